@@ -4,7 +4,7 @@ namespace Corvane.Gui.Spending;
 /// <remarks>The result is true if the player agrees.</remarks>
 public sealed class ApprovePurchaseScreen : UIScreen<bool>, IScreenSetup<ApprovePurchaseScreen.CashSpendData>
 {
-    /// <summary>The minimum time that must be left until <see cref="CashSpendData.timeout"/> when the player pays.</summary>
+    /// <summary>The time before the timeout in which a click no longer pays, because the request would arrive too late.</summary>
     static readonly Duration LastMoment = new(2);
 
     static readonly Lkey FinishNow = "Finish now?";
@@ -15,46 +15,41 @@ public sealed class ApprovePurchaseScreen : UIScreen<bool>, IScreenSetup<Approve
     static readonly Lkey Wait = "Wait";
     static readonly Lkey Finish = "Finish";
 
+    static readonly Edges ButtonMargins = new(56, 32);
+
     readonly Popup _popup = new("", 860, 600) { Rect = { Position = new(0, -110) } };
-    readonly Label _words = Lettering.Plain("", 32, Palette.Mocha).Centred(), _figure = Lettering.Plain("", 72);
-    readonly BlockButton _wait = new(Tone.Milk, radius: 30)
-    {
-        FontSize = 38,
-        Rect = { Anchor = Anchor.BottomLeft, Position = new(56, 32), Size = new(240, 108) }
-    };
+
+    /// <summary>The remaining waiting time or the price, and the words above it.</summary>
+    readonly Label _figure = Lettering.Plain("", 72), _words = Lettering.Plain("", 32, Palette.Mocha).LeftAligned(24, 1.1f);
+    readonly BlockButton _wait = new(Tone.Milk, radius: 30) { FontSize = 38 };
     CashSpendData _data;
-    Timer? _timer;
 
     public ApprovePurchaseScreen()
     {
         _popup.Closing = Close;
         _wait.Clicked = Close;
         SpendButton.Clicked = () => Spend().Forget();
-        _words.Align = new(0, .5f);
-        var stage = new Panel
-        {
-            With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 30 }, TakesPointers = false }],
-            Rect = { Anchor = Anchor.Top, Position = new(0, -78), Size = new(730, 220) },
-            Children = [Icons.Image("cash", 190).Around(130, 110), _words.At(262, 28, 440, 80), _figure.At(262, 106)],
-        };
-        var ask = Lettering.Plain("", 28).Localized(DontAsk);
+        var stage = new Panel { With = [(WellShape.Butter with { Radius = 30 }).Drawn()] };
+        stage.Add(Icons.Image("cash", 190).On(Anchor.Left, 130));
+        stage.Add(new Column { Children = [_words.Sized(440, 76), _figure] }.In(Anchor.TopLeft, new(262, 30, 0, 0)));
         _popup.Content.Add(
-            stage, ask.In(Anchor.BottomLeft, new(74, 0, 0, 186)), DontAskButton.In(Anchor.BottomRight, new(0, 0, 74, 174)), _wait, SpendButton);
+            stage.Sized(730, 220).In(Anchor.Top, 78),
+            Lettering.Plain("", 28).Localized(DontAsk).In(Anchor.BottomLeft, new(74, 186)),
+            DontAskButton.In(Anchor.BottomRight, new(74, 174)),
+            _wait.Sized(240, 108).In(Anchor.BottomLeft, ButtonMargins),
+            SpendButton.Sized(460, 108).In(Anchor.BottomRight, ButtonMargins));
         // Lisa looks over the upper edge of the popup.
-        Children = [new Panel { With = [new FadingPart()], Rect = { Position = new(0, 300), Size = new(440) }, Children = [Icons.Image("lisa", 440)] }, _popup];
+        var lisa = new Panel { With = [new FadingPart()], Children = [Icons.Image("lisa", 440)] };
+        Children = [lisa.Sized(440, 440).On(Anchor.Center, y: 300), _popup];
     }
 
     /// <summary>Describes the payment that the player should approve.</summary>
     /// <param name="timeout">The time at which the screen closes, because paying is pointless then. <see cref="Timestamp.Null"/> if there is none.</param>
-    /// <param name="isSpeedup">Whether the player pays to end a waiting time. The price then falls until <paramref name="timeout"/>.</param>
+    /// <param name="isSpeedup">Whether the player pays to end the wait until <paramref name="timeout"/>. The price then falls while the screen is open.</param>
+    /// <param name="speedupType">The price table for that waiting time.</param>
     public readonly record struct CashSpendData(int cashValue, Timestamp timeout, bool isSpeedup, SpeedupType speedupType);
 
-    public BlockButton SpendButton { get; } = new(Tone.Plum, radius: 30)
-    {
-        Icon = "cash",
-        FontSize = 44,
-        Rect = { Anchor = Anchor.BottomRight, Position = new(-56, 32), Size = new(460, 108) }
-    };
+    public BlockButton SpendButton { get; } = new(Tone.Plum, radius: 30) { Icon = "cash", FontSize = 44 };
 
     /// <summary>Whether the game should spend diamonds without asking from now on.</summary>
     public Switch DontAskButton { get; } = new();
@@ -62,30 +57,20 @@ public sealed class ApprovePurchaseScreen : UIScreen<bool>, IScreenSetup<Approve
     /// <summary>Whether the screen may be unloaded to save memory. It always stays loaded, because it opens often.</summary>
     public override bool Releasable => false;
 
-    bool HasTimeout => !_data.timeout.IsNull;
-
-    bool IsSpeedup => HasTimeout && _data.isSpeedup;
-
     public Task Setup(CashSpendData data)
     {
         _data = data;
         DontAskButton.IsOn = false;
-        _popup.Board.Localized(IsSpeedup ? FinishNow : SpendCash);
-        _words.Localized(IsSpeedup ? ComesByItself : Price);
-        _wait.Localized(IsSpeedup ? Wait : GlobalKeys.Cancel);
-        SpendButton.Localized(IsSpeedup ? Finish : GlobalKeys.Buy);
-        SpendButton.Glyph = IsSpeedup ? "speedUp" : null;
+        bool isSpeedup = data.isSpeedup && !data.timeout.IsNull;
+        _popup.Board.Localized(isSpeedup ? FinishNow : SpendCash);
+        _words.Localized(isSpeedup ? ComesByItself : Price);
+        _wait.Localized(isSpeedup ? Wait : GlobalKeys.Cancel);
+        SpendButton.Localized(isSpeedup ? Finish : GlobalKeys.Buy);
+        SpendButton.Glyph = isSpeedup ? "speedUp" : null;
         _figure.Text = SpendButton.Price = $"{data.cashValue:N0}";
         ShowTime();
-        Timer.SetTimeout(ref _timer, Close, HasTimeout && !data.timeout.Passed ? data.timeout : null);
+        CloseAt(data.timeout.IsActive ? data.timeout : null);
         return Task.CompletedTask;
-    }
-
-    protected internal override Task OnClose()
-    {
-        _timer?.Stop();
-        _timer = null;
-        return base.OnClose();
     }
 
     protected override void OnEnable()
@@ -94,9 +79,10 @@ public sealed class ApprovePurchaseScreen : UIScreen<bool>, IScreenSetup<Approve
         OwnWhileEnabled(VornSchedule.EachSecond(ShowTime));
     }
 
+    /// <summary>Shows the remaining waiting time and the current price for ending it. Does nothing if the player pays for something else.</summary>
     void ShowTime()
     {
-        if (!IsSpeedup || _data.timeout.Passed)
+        if (!_data.isSpeedup || !_data.timeout.IsActive)
             return;
         _figure.Text = _data.timeout.TimeLeft.GetFormatter().Countdown;
         SpendButton.ShowSpeedupCost(SharedUtils.GetSpeedupCashCost(_data.timeout, _data.speedupType));
@@ -104,9 +90,10 @@ public sealed class ApprovePurchaseScreen : UIScreen<bool>, IScreenSetup<Approve
 
     async Task Spend()
     {
-        bool isInTime = !HasTimeout || _data.timeout.TimeLeft > LastMoment, isLast = DontAskButton.IsOn;
+        bool isInTime = _data.timeout.IsNull || _data.timeout.TimeLeft > LastMoment;
+        bool stopsAsking = DontAskButton.IsOn;
         CloseWithResult(isInTime);
-        if (isInTime && isLast)
+        if (isInTime && stopsAsking)
             await new Status.UpdateCashConfirmSettings { cashSpendConfirm = false };
     }
 }

@@ -7,17 +7,13 @@ namespace Corvane.Gui.Spending;
 /// <remarks>The result is true if the player wants to buy it and has everything that it costs.</remarks>
 public sealed class BuySomethingScreen : PurseScreen, IScreenSetup<BuySomethingData>
 {
-    const float Width = 1020, Height = 740, ViewHeight = 380;
+    const float Width = 1020, PreviewTop = 70, PreviewHeight = 380;
 
-    /// <summary>The size of the tiles for the cost, in UI units. Three of them fit beside the button.</summary>
+    /// <summary>The size of the tiles for requirements and cost, in UI units. Three of them fit beside the button.</summary>
     const float TileSize = 110;
 
-    /// <summary>The additional height of the popup if it has a second row of tiles, in UI units.</summary>
-    const float MoreHeight = 110;
-
-    readonly Popup _popup = new("", Width, Height) { Rect = { Position = new(0, -30) } };
-    readonly LandPhoto _view = new(new(900, ViewHeight), 30) { Rect = { Anchor = Anchor.Top, Position = new(0, -70) } };
-    readonly Panel _picture = new() { Rect = { Anchor = Anchor.Top, Position = new(0, -70), Size = new(900, ViewHeight) } };
+    readonly Popup _popup = new("", Width, 740) { Rect = { Position = new(0, -30) } };
+    readonly Panel _preview = new();
     readonly TimeLabel _unlockTime = new("", Palette.Cocoa, 30);
     readonly Pill _timeBlock;
     readonly SimpleList _costList = new() { prefab = () => new NeedItemStackFull(TileSize), With = [new Row { Gap = 18, Align = new(0, .5f) }] };
@@ -28,19 +24,17 @@ public sealed class BuySomethingScreen : PurseScreen, IScreenSetup<BuySomethingD
     {
         _popup.Closing = Close;
         BuyButton.Clicked = () => Buy().Forget();
-        _timeBlock = new(52, _unlockTime) { Rect = { Anchor = Anchor.TopRight } };
+        _timeBlock = new(52, _unlockTime);
         _popup.Content.Add(
-            _view,
-            _picture,
+            _preview.Sized(900, PreviewHeight).In(Anchor.Top, PreviewTop),
             _timeBlock,
-            _costList.Sized(380, TileSize).In(Anchor.BottomLeft, new(50, 0, 0, 62)),
-            _requirementList.Sized(380, TileSize).In(Anchor.BottomLeft, new(50, 0, 0, 222)),
-            BuyButton);
+            new Column { Gap = 50, Children = [_requirementList.Sized(380, TileSize), _costList.Sized(380, TileSize)] }.In(Anchor.BottomLeft, new(50, 62)),
+            BuyButton.Sized(500, 116));
         Body.Add(_popup);
         SubscribeWhenActive(Refresh).To<Inventory>();
     }
 
-    public BlockButton BuyButton { get; } = new(Tone.Leaf, radius: 30) { FontSize = 46, Rect = { Anchor = Anchor.BottomRight, Size = new(500, 116) } };
+    public BlockButton BuyButton { get; } = new(Tone.Leaf, radius: 30) { FontSize = 46 };
 
     public override bool Releasable => false;
 
@@ -49,21 +43,31 @@ public sealed class BuySomethingScreen : PurseScreen, IScreenSetup<BuySomethingD
         _data = data;
         _popup.Board.Localized(data.header);
         BuyButton.Localized(data.buyButtonText);
-        _view.Object.Active = data.place != null;
-        _picture.Object.DestroyChildren();
-        if (data.picture != null)
-            _picture.Add(data.picture());
-        bool hasMore = data.requirements is not null;
-        _popup.Rect.Size = new(Width, hasMore ? Height + MoreHeight : Height);
-        BuyButton.Rect.Position = new(-54, hasMore ? 128 : 44);
-        if (data.place is { } area)
-            _view.Take(area.Center, area.Height);
-        _timeBlock.Object.Active = !data.duration.IsZero;
-        // A picture may show other durations. The time is then above the button, so that it can't be mistaken for one of them.
-        _timeBlock.Rect.Position = data.picture == null ? new(-78, -96) : new(-54, -ViewHeight - 90);
-        _unlockTime.Localized(new LDuration(data.duration, Duration.Countdown));
+        // Requirements that the player doesn't meet yet are a second row of tiles. The button is always beside the middle of the tiles.
+        bool hasRequirements = data.requirements is not null;
+        _popup.Rect.Size = new(Width, hasRequirements ? 850 : 740);
+        BuyButton.In(Anchor.BottomRight, new(54, hasRequirements ? 128 : 44));
+        ShowPreview();
         Refresh();
         return Task.CompletedTask;
+    }
+
+    /// <summary>Shows the caller's picture or a photo of the land, and the waiting time.</summary>
+    void ShowPreview()
+    {
+        _preview.Object.DestroyChildren();
+        if (_data.picture != null)
+            _preview.Add(_data.picture());
+        if (_data.place is { } area)
+        {
+            var photo = new LandPhoto(_preview.Rect.Size, 30);
+            photo.Take(area.Center, area.Height);
+            _preview.Add(photo);
+        }
+        _timeBlock.Object.Active = !_data.duration.IsZero;
+        _unlockTime.Localized(new LDuration(_data.duration, Duration.Countdown));
+        // The time is in a corner of the photo. A picture may show other durations, so the time is then below it, above the button.
+        _timeBlock.In(Anchor.TopRight, _data.picture == null ? new(78, 96) : new(54, PreviewTop + PreviewHeight + 20));
     }
 
     void Refresh()
@@ -81,6 +85,7 @@ public sealed class BuySomethingScreen : PurseScreen, IScreenSetup<BuySomethingD
         using var busy = Lock();
         if (_data.requirements is { } missing)
         {
+            // The player can't buy it yet, so another screen explains what to do first.
             Close();
             if (PopulationLimitScreen.CanShow(missing))
                 ScreenController.Screen<PopulationLimitScreen>().Show(missing).Forget();

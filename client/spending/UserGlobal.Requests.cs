@@ -9,6 +9,9 @@ namespace Corvane.Spending;
 public static partial class UserGlobal
 {
     /// <summary>Sends a request if the player can and wants to pay for it. Returns whether it was sent.</summary>
+    /// <param name="timeout">The time from which paying is pointless, for example because a recipe is ready anyway. By default, there is none.</param>
+    /// <param name="needConfirm">Whether to ask before diamonds are spent. Players can turn this question off in the settings.</param>
+    /// <param name="speedupType">The price table for ending the wait until <paramref name="timeout"/>.</param>
     /// <param name="onRequestReady">Called immediately before the request is sent. Can still change the request.</param>
     public static async Task<bool> SendRequestIfEnough(
         IEnumerable<ItemStack> items, RequestBase request, LocationType? location,
@@ -46,6 +49,7 @@ public static partial class UserGlobal
         });
 
     /// <summary>Returns whether the items fit into the barn. If not, opens the screen that enlarges it. The player then has to repeat the action.</summary>
+    /// <param name="items">The items that the player is about to receive. Null counts as no items.</param>
     public static Task<bool> EnsureEnoughStorageSpace(IEnumerable<ItemStack>? items, LocationType location) =>
         EnsureEnoughStorageSpace(items == null || Inventory.InstanceReadonly.EnoughStorageLimit(items), location);
 
@@ -65,6 +69,7 @@ public static partial class UserGlobal
     {
         if (Inventory.InstanceReadonly.expeditionEnergy >= neededEnergy)
             return true;
+        // The counter is only active on the map of an expedition.
         MainScreen.Instance?.expeditionUI.Object.GetBelow<ExpeditionEnergyCount>()?.ShowBuyEnergyTooltip();
         return false;
     }

@@ -39,6 +39,6 @@ public sealed class ProductionItemView : UIComponent, IDataView<IFarmProductionT
         _tile.Lock = tool.RequiredLevel > 0 ? GlobalKeys.LevelNumber[tool.RequiredLevel].ToString() : "";
         // For tools without a count, the tile shows how many of the recipe's products the player has.
         _tile.Count = $"{tool.Count ?? (tool.Data == null ? null : Inventory.InstanceReadonly.Count(tool.Data.rewards[0]))}";
-        _tile.HasPlus = tool is { Count: 0, RequiredLevel: 0, Data: { IsGoldenFeed: true } golden } && ItemFinderUtils.HasSource(golden.cost[0]);
+        _tile.HasPlus = tool is { Count: 0, RequiredLevel: 0, Data: { IsGoldenFeed: true } golden } && SourceSearch.HasSource(golden.cost[0]);
     }
 }

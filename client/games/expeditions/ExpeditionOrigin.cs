@@ -11,7 +11,7 @@ namespace Corvane.Games;
 /// <summary>Shows where items from expeditions are found. In the town, an arrow points at the button that opens the expedition's map.</summary>
 public sealed class ExpeditionOrigin : Origin
 {
-    public ExpeditionOrigin() => Gives = stack => stack.stackType is StackType.ExpeditionItem or StackType.ExpeditionCommonItem;
+    public ExpeditionOrigin() => Gives = stack => stack.IsFromExpedition();
 
     public override async Task Show(ItemStack stack, bool needTap)
     {

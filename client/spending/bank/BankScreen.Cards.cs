@@ -6,7 +6,10 @@ namespace Corvane.Gui.Spending;
 // Creates the cards of the offers and packages, and tells analytics which of them the player sees.
 public sealed partial class BankScreen
 {
-    const float Gap = 22, Left = 24, Width = 1632, Widest = 400, Narrowest = 306;
+    /// <summary>The width of the area for the cards, and the smallest and largest width of a package, in UI units.</summary>
+    const float Width = 1632, Narrowest = 306, Widest = 400;
+
+    const float Gap = 22, Margin = 24;
 
     static readonly Lkey More = "More";
 
@@ -20,32 +23,22 @@ public sealed partial class BankScreen
     void Show(BankOfferPromoBehaviour[] offers, BankPackageData[] packages, bool hasMore)
     {
         _cards.Object.DestroyChildren();
-        int cells = hasMore ? packages.Length + 1 : packages.Length;
-        int columns = (cells + 1) / 2;
-        float offersWidth = offers.Length * (BankOfferPackage.Width + Gap);
-        // The packages share the rest of the window. If they don't fit even when they are narrow, the player can scroll.
-        float width = Math.Clamp((Width - 2 * Left - offersWidth + Gap) / columns - Gap, Narrowest, Widest);
-        float total = offersWidth + columns * (width + Gap) - Gap;
-        _cards.Rect.PreferredWidth = MathF.Max(Width, total + 2 * Left);
-        float firstOffer = MathF.Max(Left, (Width - total) / 2);
-        float firstPackage = firstOffer + offersWidth;
-        void Place(UIComponent card, int index)
-        {
-            var (row, column) = Math.DivRem(index, columns);
-            _cards.Add(card.At(firstPackage + column * (width + Gap), 4 + row * (BankPackage.Height + Gap), width, BankPackage.Height));
-        }
-
-        // After a purchase, the bank closes, unless the player has cancelled it.
-        for (int i = 0; i < packages.Length; i++)
-            Place(new BankPackage(packages[i], i, package => IAPManager.Instance.BuyProductId(package.itemId, this, _data.bankType)), i);
+        List<UIComponent> cells = [.. packages.Select((package, i) => new BankPackage(package, i, Buy))];
         MoreOffers = null;
         if (hasMore)
-            Place(CreateMore(), packages.Length);
-        // Offers are added last, because their labels stick out over the neighbouring cards.
-        for (int i = 0; i < offers.Length; i++)
-            _cards.Add(new BankOfferPackage(offers[i], offer => offer.BuyProduct(this), ShowInfo).At(firstOffer + i * (BankOfferPackage.Width + Gap), 4));
+            cells.Add(CreateMore());
+        int columns = (cells.Count + 1) / 2;
+        // The packages share the space beside the offers. If they don't fit even when they are narrow, the player can scroll.
+        float space = Width - 2 * Margin - offers.Length * (BankOfferPackage.Width + Gap);
+        float width = Math.Clamp((space + Gap) / columns - Gap, Narrowest, Widest);
+        _cards.Add(new Grid { Columns = columns, CellSize = new(width, BankPackage.Height), Gap = new(Gap), Children = [.. cells] });
+        if (offers.Length > 0)
+            _cards.Add(new Row { Gap = Gap, Children = [.. offers.Select(data => new BankOfferPackage(data, offer => offer.BuyProduct(this), ShowInfo))] });
         TrackViews([.. offers.Select(offer => offer.Data)], packages, columns);
     }
+
+    /// <summary>Sells a package. The bank closes afterwards, unless the player has cancelled the purchase.</summary>
+    Task Buy(BankPackageData package) => IAPManager.Instance.BuyProductId(package.itemId, this, _data.bankType);
 
     /// <summary>Tells analytics where each offer and package is, counted from the upper left card. The offers are to the left of the packages.</summary>
     void TrackViews(BankOfferPromoData[] offers, BankPackageData[] packages, int columns)

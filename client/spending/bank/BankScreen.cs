@@ -17,7 +17,8 @@ public sealed partial class BankScreen : StallScreen<PurchaseResult?>, IScreenSe
     static readonly Lkey Diamonds = "Diamonds";
     static readonly Lkey Coins = "Coins";
 
-    readonly Panel _cards = new();
+    /// <summary>The packages and, to the left of them, the offers. These are added last, because their labels stick out over the packages.</summary>
+    readonly Row _cards = new() { Reversed = true, Gap = Gap, Align = new(.5f, 1), Padding = new(Margin, 4) };
     readonly ScrollView _scroll = new() { Horizontal = true, With = [new TouchArea()], Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
     Data _data = new(BankType.Cash);

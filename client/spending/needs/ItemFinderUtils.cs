@@ -1,7 +1,5 @@
-using Corvane.Events;
 using Corvane.Farm;
 using Corvane.Gui;
-using Corvane.Gui.Events;
 using Corvane.Shell;
 using Corvane.Town;
 using Corvane.Tutorials;
@@ -12,6 +10,7 @@ namespace Corvane.Spending;
 /// <summary>Takes the player to the place where an item comes from.</summary>
 public static class ItemFinderUtils
 {
+    /// <summary>Where to search for an item.</summary>
     [Flags]
     public enum SearchFilter
     {
@@ -25,29 +24,15 @@ public static class ItemFinderUtils
         Everywhere = Offers | SeasonPassAvailableAwards | SeasonPassLockedAwards | Buildings,
     }
 
-    /// <summary>The player's progress in the current season. Null if there is no season, or if the player has completed it.</summary>
-    static SeasonPassProgress? Season => SeasonPass.InstanceReadonly is { IsActiveNotCompleted: true, progress: { } season } ? season : null;
-
     /// <summary>Takes the player to the quickest source of an item.</summary>
-    /// <remarks>
-    /// The order is: awards of the season that are ready, the season's own offers, its locked awards, other offers, and buildings.
-    /// </remarks>
+    /// <remarks>The order is: awards of the season that are ready, the season's own offers, its locked awards, other offers, and buildings.</remarks>
     /// <param name="source">The type of the screen from which the player comes.</param>
     /// <param name="needTap">Whether to open the building as if the player had clicked it.</param>
     public static async Task ShowItemStackAvailableSource(ItemStack stack, ScreenType source, SearchFilter filter, bool needTap)
     {
-        if (stack.exists && FindSource(stack, source, filter, needTap) is { } show)
+        if (stack.exists && SourceSearch.Find(stack, source, filter, needTap) is { } show)
             await show();
     }
-
-    public static bool HasSource(ItemStack stack) => GetOffers(stack).Any() || Origins.Of(stack) != null
-        || Season is { } season && (Find(season.GetAvailableAwards(), stack) ?? Find(season.GetLockedAwards(), stack)) != null;
-
-    /// <summary>Returns the running offers that contain this item, the oldest first. Includes offers without an icon on the main screen.</summary>
-    public static IEnumerable<PromoBehaviour> GetOffers(ItemStack stack) => PromoSystem.GetActivePromos(PromoLocationType.Home).Where(promo =>
-        promo.Data is PurchasePromoData { DryRun: false } offer
-        && promo.Progress is { IsUnneeded: false, IsCooldown: false }
-        && offer.EnumerateAwards().Any(stack.EqualsType));
 
     /// <summary>Takes the player to the place where the item comes from. Does nothing if there is none.</summary>
     /// <param name="needTap">Whether to open the place as if the player had clicked it.</param>
@@ -115,46 +100,7 @@ public static class ItemFinderUtils
                 entity.Tap();
         });
 
-    /// <summary>Returns a method that takes the player to the quickest source of an item, or null if there is none.</summary>
-    /// <inheritdoc cref="ShowItemStackAvailableSource"/>
-    static Func<Task>? FindSource(ItemStack stack, ScreenType source, SearchFilter filter, bool needTap)
-    {
-        PromoBehaviour[] offers = filter.HasFlag(SearchFilter.Offers) ? [.. GetOffers(stack)] : [];
-        if (filter.HasFlag(SearchFilter.SeasonPassAvailableAwards) && FindSeasonAward(stack, isLocked: false) is { } ready)
-            return ready;
-        if (FindSeasonOffer(offers, source) is { } own)
-            return own;
-        if (filter.HasFlag(SearchFilter.SeasonPassLockedAwards) && FindSeasonAward(stack, isLocked: true) is { } locked)
-            return locked;
-        if (offers.Length > 0)
-            return () => offers[0].ShowScreen();
-        return filter.HasFlag(SearchFilter.Buildings) ? () => ShowBuilding(stack, needTap) : null;
-    }
-
-    static Func<Task>? FindSeasonAward(ItemStack stack, bool isLocked)
-    {
-        if (Season is not { } season || GameSceneSeasonPass.Get().Alive() is not { } scene)
-            return null;
-        // Players who haven't opened the season yet see its introduction first, whatever they are looking for.
-        if (!isLocked && GameSceneSeasonPass.CanShowStartScreen)
-            return () => scene.ShowSeasonPassScreen();
-        return Find(isLocked ? season.GetLockedAwards() : season.GetAvailableAwards(), stack) is { } award ? () => scene.ShowAward(award) : null;
-    }
-
-    /// <summary>Chooses an offer that belongs to the season. The starter pack at its full price has a screen of its own.</summary>
-    static Func<Task>? FindSeasonOffer(PromoBehaviour[] offers, ScreenType source)
-    {
-        if (Season?.data is not { } data)
-            return null;
-        if (offers.FirstOrDefault(offer => offer.Data == data.offerFeed || offer.Data == data.starterPackDiscount) is { } own)
-            return () => own.ShowScreen();
-        return offers.Any(offer => offer.Data == data.starterPack) ? () => ScreenController.Screen<SeasonPassOfferScreen>().Show(source) : null;
-    }
-
-    static SeasonPassProgress.SearchAwardData? Find(IEnumerable<SeasonPassProgress.SearchAwardData> awards, ItemStack stack) =>
-        awards.FirstOrDefault(award => award.stack.EqualsType(stack));
-
-    /// <summary>Chooses a field where the player can do something: an empty one if there is any, otherwise one with a ripe crop.</summary>
+    /// <summary>Chooses a field where the player can do something: an empty one if there is any, otherwise the last one with a ripe crop.</summary>
     static FarmEntityBehaviour ChooseField(FarmEntityBehaviour[] fields) =>
         fields.FirstOrDefault(field => field.Recipes is null or { IsEmpty: true }) ?? fields.LastOrDefault(field => field.Recipes!.Finished) ?? fields[0];
 }

@@ -37,8 +37,6 @@ public sealed class NeedItemStackFull : UIComponent, IDataView<ItemStack>, IData
 
     public INeedItemResource? Data { get; private set; }
 
-    bool IsFromExpedition => Data!.Stack.stackType is StackType.ExpeditionItem or StackType.ExpeditionCommonItem;
-
     public void SetData(ItemStack data) => SetData(new NeedItemWithInventoryResource(data));
 
     public void SetData(INeedItemResource data)
@@ -57,8 +55,8 @@ public sealed class NeedItemStackFull : UIComponent, IDataView<ItemStack>, IData
 
         int price = missing > 0 ? data.GetCashCost() : 0;
         _buy?.Price = $"{price:N0}";
-        _buy?.Object.Active = !IsFromExpedition && price is > 0 and < SharedUtils.NotForSale;
-        _show?.Object.Active = missing > 0 && IsFromExpedition;
+        _buy?.Object.Active = !stack.IsFromExpedition() && price is > 0 and < SharedUtils.NotForSale;
+        _show?.Object.Active = missing > 0 && stack.IsFromExpedition();
     }
 
     BlockButton AddButton(BlockButton button)

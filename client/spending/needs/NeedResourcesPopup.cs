@@ -38,8 +38,7 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
         _isFrozen = false;
         BuyButton.Localized(data.Button ?? Button);
         // Items from expeditions aren't for sale.
-        BuyButton.Interactable = data.Stack.All(stack =>
-            stack.stackType is not (StackType.ExpeditionItem or StackType.ExpeditionCommonItem) || Inventory.InstanceReadonly.Enough(stack));
+        BuyButton.Interactable = data.Stack.All(stack => !stack.IsFromExpedition() || Inventory.InstanceReadonly.Enough(stack));
         UpdateData();
         return Task.CompletedTask;
     }

@@ -2,7 +2,7 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Spending;
 
-// Chooses what the popup says about the missing items, and where it can take the player.
+// Describes what is missing. The texts of the popup and the source to which it leads depend on the kind of items.
 public sealed partial class NotEnoughResourcesPopup
 {
     // The headers.
@@ -25,7 +25,7 @@ public sealed partial class NotEnoughResourcesPopup
     static readonly Lkey GetGoldCompass = "One lies in William's chest. The rarest decorations, found twice, bring more.";
     public static readonly Lkey GetGoldenFeed = "Golden feed comes as a reward now and then.";
 
-    /// <summary>The kinds of missing items. The texts and buttons of the popup depend on them.</summary>
+    /// <summary>The kinds of missing items.</summary>
     public enum ScreenType
     {
         /// <summary>Items that the player can buy for diamonds.</summary>
@@ -41,35 +41,74 @@ public sealed partial class NotEnoughResourcesPopup
         NotEnoughEventShopCurrency = 7,
     }
 
-    /// <summary>What the popup shows for a kind of missing items.</summary>
-    /// <param name="Type">The kind of items. Only those of the default kind can be bought here.</param>
-    /// <param name="Source">Takes the player to the source of the items. Null if there is none to show.</param>
-    readonly record struct Shortage(ScreenType Type, LString Header, LString Tip, Func<Task>? Source = null, bool IsBank = false);
-
-    /// <summary>Determines the texts and the source by the first item that the player needs. The others usually come from the same source.</summary>
-    static Shortage Classify(Data data)
+    /// <summary>Determines the kind by the first item that the player needs. The others usually come from the same source.</summary>
+    static ScreenType GetScreenType(Data data)
     {
         var first = data.FirstStack;
-        Func<Task> ShowBank(BankType bank) => () => ScreenController.Screen<BankScreen>().Show(new BankScreen.Data(bank, data.location));
+        // The popup sells coins only together with other items. On their own, they lead to the bank.
         if (data.IsOnce(StackType.Currency) && first.IsCurrency(CurrencyType.Money))
-            return new(ScreenType.NotEnoughMoney, NotEnoughMoney, BuyMoneyTip, ShowBank(BankType.Money), IsBank: true);
+            return ScreenType.NotEnoughMoney;
         if (data.IsOnce(StackType.Currency) && first.IsCurrency(CurrencyType.Cash))
-            return new(ScreenType.NotEnoughCash, NotEnoughCash, BuyCashTip, ShowBank(BankType.Cash), IsBank: true);
+            return ScreenType.NotEnoughCash;
         if (first.specialItem is { } feed && feed.Equals(GlobalConfigs.Instance.items.goldenFeed))
-            return new(ScreenType.NotEnoughGoldenFeed, NotEnoughGoldenFeed, GetGoldenFeed, ShowBank(BankType.Cash), IsBank: true);
-        if (Origins.Of(first) is not { Shortage: not ScreenType.Default } origin)
-            return new(ScreenType.Default, NotEnough, first.item?.category == ItemData.Category.RecycleMaterials ? BuyRecycleTip : BuyTip);
-        var (header, tip) = GetTexts(origin.Shortage, first);
-        return new(origin.Shortage, header, tip, origin.IsOpen ? () => origin.Show(first, needTap: true) : null);
+            return ScreenType.NotEnoughGoldenFeed;
+        return Origins.Of(first)?.Shortage ?? ScreenType.Default;
     }
 
     static (LString Header, LString Tip) GetTexts(ScreenType type, ItemStack missing) => type switch
     {
+        ScreenType.NotEnoughCash => (NotEnoughCash, BuyCashTip),
+        ScreenType.NotEnoughMoney => (NotEnoughMoney, BuyMoneyTip),
         ScreenType.NotEnoughStars => (NotEnoughStars, GotoOrderboard),
         ScreenType.NotEnoughRuby => (NotEnoughRuby, GetRuby),
         ScreenType.NotEnoughCompasses =>
             (NotEnoughCompasses, missing.itemId == ArchitectureBureauData.Instance.silverCompass.itemId ? GetSilverCompass : GetGoldCompass),
+        ScreenType.NotEnoughGoldenFeed => (NotEnoughGoldenFeed, GetGoldenFeed),
         ScreenType.NotEnoughEventShopCurrency when missing.specialItem is { } item => (item.notEnoghResourcesHeader, item.notEnoughResourcesDesc),
-        _ => (NotEnough, BuyTip),
+        _ => (NotEnough, missing.item?.category == ItemData.Category.RecycleMaterials ? BuyRecycleTip : BuyTip),
     };
+
+    /// <summary>Returns a method that takes the player to the source of the items. Null if the popup sells them, or if their source is still locked.</summary>
+    static Func<Task>? GetSource(ScreenType type, Data data) => type switch
+    {
+        ScreenType.Default => null,
+        ScreenType.NotEnoughMoney => () => ShowBank(BankType.Money, data.location),
+        ScreenType.NotEnoughCash or ScreenType.NotEnoughGoldenFeed => () => ShowBank(BankType.Cash, data.location),
+        _ => Origins.Of(data.FirstStack) is { IsOpen: true } origin ? () => origin.Show(data.FirstStack, needTap: true) : null,
+    };
+
+    static Task ShowBank(BankType bank, LocationType? location) => ScreenController.Screen<BankScreen>().Show(new BankScreen.Data(bank, location));
+
+    /// <summary>The items that the player needs.</summary>
+    /// <param name="withInventory">Whether to subtract what the player already has. If false, the whole amounts are missing.</param>
+    /// <param name="location">Where the player is, for analytics.</param>
+    /// <param name="timeout">The time from which the player no longer needs the items. <see cref="Timestamp.Null"/> if there is none.</param>
+    public sealed class Data(IEnumerable<ItemStack> stacks, bool withInventory, LocationType? location = null, Timestamp timeout = default)
+    {
+        /// <summary>How long before the timeout the popup closes, so that a purchase doesn't arrive too late.</summary>
+        static readonly Duration LastMoment = new(2);
+
+        readonly List<INeedItemResource> _resources = [.. stacks.Where(stack => stack.exists)
+            .Select(stack => withInventory ? new NeedItemWithInventoryResource(stack) : new DefaultNeedItemResource(stack))];
+
+        public LocationType? location { get; } = location;
+
+        /// <summary>The time at which the popup closes, shortly before the timeout. Null if there is none.</summary>
+        public Timestamp? ClosingTime => timeout.IsNull ? null : timeout - LastMoment;
+
+        /// <summary>All items of which the player doesn't have enough yet.</summary>
+        public IEnumerable<INeedItemResource> Resources => _resources.Where(resource => resource.Missing > 0);
+
+        /// <summary>The same items as <see cref="Resources"/>, each with the amount that the player lacks.</summary>
+        public IEnumerable<ItemStack> MissingStacks => Resources.Select(resource => resource.MissingStack);
+
+        /// <summary>The first item that the player needs, even if it isn't missing.</summary>
+        public ItemStack FirstStack => _resources.Count > 0 ? _resources[0].Stack : ItemStack.None;
+
+        /// <summary>Returns whether the player needs only one kind of item, and this item has the given type.</summary>
+        public bool IsOnce(StackType type) => _resources.Count == 1 && FirstStack.stackType == type;
+
+        /// <summary>Sets whether all items count as bought, and so aren't missing any more.</summary>
+        public void MarkAllBought(bool bought) => _resources.ForEach(resource => resource.Bought = bought);
+    }
 }

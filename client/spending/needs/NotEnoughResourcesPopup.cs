@@ -4,10 +4,8 @@ using Corvane.Spending;
 namespace Corvane.Gui.Spending;
 
 /// <summary>Lists the items that the player lacks. Sells all of them together, or takes the player to their source.</summary>
-/// <remarks>
-/// The result is true if nothing is missing any more: <c>if (await NotEnoughResourcesPopup.Show(new(cost, withInventory: true))) …</c>
-/// This part contains the purchase. The other part chooses the texts and the source for each kind of items.
-/// </remarks>
+/// <remarks>The result is true if nothing is missing any more: <c>if (await NotEnoughResourcesPopup.Show(new(cost, withInventory: true))) …</c>
+/// This part contains the purchase. The other part describes the missing items, and chooses the texts and the source for them.</remarks>
 public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnoughResourcesPopup.Data>
 {
     static readonly Lkey BlastButtonText = "To the yard";
@@ -16,12 +14,12 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
 
     readonly BlockButton _bankButton;
     Data _data = new([], withInventory: true);
-    Shortage _shortage;
 
-    /// <summary>The price of all missing items, in diamonds.</summary>
+    /// <summary>Takes the player to the source of the missing items. Null if there is none to show.</summary>
+    Func<Task>? _source;
+
+    /// <summary>The price of all missing items, in diamonds. 0 if nothing is missing, <see cref="SharedUtils.NotForSale"/> if an item has no price.</summary>
     int _cash;
-
-    Timer? _timeoutTimer;
 
     public NotEnoughResourcesPopup() : base(rowsHaveButtons: false)
     {
@@ -34,10 +32,10 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
 
     public BlockButton BuyButton { get; }
 
-    /// <summary>Takes the player to the source of the missing items.</summary>
+    /// <summary>Takes the player to the source of the missing items, unless that is the bank.</summary>
     public BlockButton ShowButton { get; }
 
-    public ScreenType NotEnoughScreenType => _shortage.Type;
+    public ScreenType NotEnoughScreenType { get; private set; }
 
     public override LocationType? Location => _data.location;
 
@@ -46,36 +44,32 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
     {
         if (!data.Resources.Any())
             return true;
-        if (data.ClosingTime is { IsNull: false, Passed: true })
-            return false;
-        return await ScreenController.Screen<NotEnoughResourcesPopup>().Show(data).WaitForResult<NotEnoughResourcesPopup, bool>();
+        return data.ClosingTime is not { Passed: true }
+            && await ScreenController.Screen<NotEnoughResourcesPopup>().Show(data).WaitForResult<NotEnoughResourcesPopup, bool>();
     }
 
     public Task Setup(Data data)
     {
         _data = data;
-        _shortage = Classify(data);
-        SetTexts(_shortage.Header, _shortage.Tip);
-        ShowButton.Localized(_shortage.Type == ScreenType.NotEnoughRuby ? BlastButtonText : GlobalKeys.ShowCaps);
-        _bankButton.Object.Active = _shortage.IsBank;
-        ShowButton.Object.Active = _shortage is { IsBank: false, Source: not null };
+        NotEnoughScreenType = GetScreenType(data);
+        _source = GetSource(NotEnoughScreenType, data);
+        var (header, tip) = GetTexts(NotEnoughScreenType, data.FirstStack);
+        SetTexts(header, tip);
+        bool isBank = NotEnoughScreenType is ScreenType.NotEnoughCash or ScreenType.NotEnoughMoney or ScreenType.NotEnoughGoldenFeed;
+        _bankButton.Object.Active = isBank;
+        ShowButton.Object.Active = !isBank && _source != null;
+        ShowButton.Localized(NotEnoughScreenType == ScreenType.NotEnoughRuby ? BlastButtonText : GlobalKeys.ShowCaps);
         UpdateData();
-        Timer.SetTimeout(ref _timeoutTimer, Close, data.ClosingTime.IsNull ? null : data.ClosingTime);
+        CloseAt(data.ClosingTime);
         Track();
         return Task.CompletedTask;
     }
 
-    protected internal override Task OnClose()
-    {
-        _timeoutTimer?.Stop();
-        _timeoutTimer = null;
-        return base.OnClose();
-    }
-
+    /// <summary>Shows what is missing now. Closes the popup instead if the player has bought or received everything.</summary>
     void UpdateData()
     {
         bool isForSale = NotEnoughScreenType == ScreenType.Default;
-        _cash = SharedUtils.GetCashCost(_data.Resources.Select(resource => resource.MissingStack));
+        _cash = SharedUtils.GetCashCost(_data.MissingStacks);
         // The popup can't return a result during its setup. When it has opened, this method is called again.
         if (isForSale && active && _cash < 1)
         {
@@ -83,22 +77,22 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
             return;
         }
         // The timer can't close the popup while another screen is above it, so check the time again. The rows stay visible while the popup closes.
-        if (active && _data.ClosingTime is { IsNull: false, Passed: true })
+        if (active && _data.ClosingTime is { Passed: true })
             Close();
         SetRows(_data.Resources);
         BuyButton.Price = $"{_cash:N0}";
         BuyButton.Object.Active = isForSale && _cash != SharedUtils.NotForSale;
-        Offer.FindMaterials(_data.Resources.Select(resource => resource.MissingStack));
+        Offer.FindMaterials(_data.MissingStacks);
         FitHeight();
     }
 
     async Task BuyAll()
     {
         var data = _data;
-        if (!await UserGlobal.EnsureEnoughCash(_cash, withInventory: true, Location, data.ClosingTime, isSpeedup: false))
+        if (!await UserGlobal.EnsureEnoughCash(_cash, withInventory: true, Location, data.ClosingTime ?? Timestamp.Null, isSpeedup: false))
             return;
         using var busy = Lock();
-        var request = new Inventory.Buy { stacks = [.. data.Resources.Select(resource => resource.MissingStack)], location = Location ?? LocationType.Main };
+        var request = new Inventory.Buy { stacks = [.. data.MissingStacks], location = Location ?? LocationType.Main };
         // The request changes the wallet, which calls UpdateData. If all items are marked as bought by then, UpdateData closes the popup.
         data.MarkAllBought(true);
         bool isBought = false;
@@ -117,7 +111,7 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
 
     async Task GoToSource()
     {
-        var source = _shortage.Source!;
+        var source = _source!;
         CloseWithResult(false);
         await source();
     }
@@ -131,43 +125,5 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
             _ => AnalyticsEvent.OpenResourceBuy(_data.Resources.Select(resource => resource.Stack), Location),
         };
         missing.ClientTrack();
-    }
-
-    /// <summary>The items that the player needs.</summary>
-    public sealed class Data
-    {
-        /// <summary>How long before the timeout the popup closes.</summary>
-        static readonly Duration LastMoment = new(2);
-
-        readonly List<INeedItemResource> _resources;
-
-        /// <param name="withInventory">Whether to subtract what the player already has. If false, the whole amounts are missing.</param>
-        /// <param name="timeout">The time from which the player no longer needs the items. <see cref="Timestamp.Null"/> if there is none.</param>
-        public Data(IEnumerable<ItemStack> stacks, bool withInventory, LocationType? location = null, Timestamp timeout = default)
-        {
-            _resources = [.. stacks.Where(stack => stack.exists)
-                .Select(stack => withInventory ? new NeedItemWithInventoryResource(stack) : new DefaultNeedItemResource(stack))];
-            this.location = location;
-            this.timeout = timeout;
-        }
-
-        public LocationType? location { get; }
-
-        public Timestamp timeout { get; }
-
-        /// <summary>The time at which the popup closes: shortly before <see cref="timeout"/>, or null if there is none.</summary>
-        public Timestamp ClosingTime => timeout.IsNull ? timeout : timeout - LastMoment;
-
-        /// <summary>All items of which the player doesn't have enough yet.</summary>
-        public IEnumerable<INeedItemResource> Resources => _resources.Where(resource => resource.Missing > 0);
-
-        /// <summary>The first item that the player needs, even if it isn't missing.</summary>
-        public ItemStack FirstStack => _resources.Count > 0 ? _resources[0].Stack : ItemStack.None;
-
-        /// <summary>Returns whether the player needs only one kind of item, and this item has the given type.</summary>
-        public bool IsOnce(StackType type) => _resources.Count == 1 && FirstStack.stackType == type;
-
-        /// <summary>Sets whether all items count as bought, and so aren't missing any more.</summary>
-        public void MarkAllBought(bool bought) => _resources.ForEach(resource => resource.Bought = bought);
     }
 }

@@ -19,7 +19,6 @@ public sealed class MarketSpecialOfferScreen : UIScreen<bool>, IScreenSetup<Mark
     readonly Label _usualPriceText = Lettering.Plain("", 32, Palette.Mocha);
     readonly Panel _discount = new();
     MarketOffer _offer = null!;
-    Timer? _closeTimer;
 
     public MarketSpecialOfferScreen()
     {
@@ -59,14 +58,8 @@ public sealed class MarketSpecialOfferScreen : UIScreen<bool>, IScreenSetup<Mark
     protected internal override Task OnActivate(bool push)
     {
         if (push)
-            _closeTimer = Timer.SetTimeout(Close, Market.InstanceReadonly.UpdateTime);
+            CloseAt(Market.InstanceReadonly.UpdateTime);
         return base.OnActivate(push);
-    }
-
-    protected internal override Task OnClose()
-    {
-        _closeTimer?.Stop();
-        return base.OnClose();
     }
 
     async Task Buy()

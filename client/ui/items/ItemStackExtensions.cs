@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Extension methods that return the name and the description of a stack, and buy it.</summary>
+/// <summary>Extension methods that describe a stack, and buy it.</summary>
 public static class ItemStackExtensions
 {
     public static LString GetName(this ItemStack stack) => Describe(stack, item => item.caption, look => look.GetName(stack), GlobalKeys.Currency);
@@ -19,6 +19,9 @@ public static class ItemStackExtensions
     /// <summary>Returns the stack's text in the season pass or, if that is empty, its description. Null if both are empty.</summary>
     public static LString? GetExplanation(this ItemStack stack) =>
         new[] { stack.GetSeasonPassDescription(), stack.GetDescription() }.FirstOrDefault(text => text is not Lkey { EmptyKey: true } && $"{text}" != "");
+
+    /// <summary>Whether the item can only be found or made on an expedition, so that it isn't for sale.</summary>
+    public static bool IsFromExpedition(this ItemStack stack) => stack.stackType is StackType.ExpeditionItem or StackType.ExpeditionCommonItem;
 
     /// <summary>Creates the request that buys this stack with diamonds.</summary>
     public static Inventory.Buy BuyRequest(this ItemStack stack, LocationType? location = null) =>

@@ -22,6 +22,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     List<IModulesSubscriber>? _moduleListeners;
     List<(Canvas Canvas, int Order)>? _childCanvases;
     Action? _closeListeners;
+    Timer? _closing;
     bool _outsideClick;
 
     protected UIScreen()
@@ -120,6 +121,9 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
 
     /// <summary>Closes the screen after other screens have finished opening or closing, if it is the top screen at that time.</summary>
     public virtual void Close() => CloseOnce().Forget();
+
+    /// <summary>Closes the screen at a moment of game time, unless it closes earlier. Null cancels this.</summary>
+    protected void CloseAt(Timestamp? time) => Timer.SetTimeout(ref _closing, Close, time);
 
     /// <summary>Closes the screen because the player has clicked something else. This counts as a click outside the screen.</summary>
     public async Task<bool> CloseForOutsideClick()
@@ -235,6 +239,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
 
     protected internal virtual async Task OnClose()
     {
+        _closing?.Stop();
         OnPlaySound(SoundEvent.OnClose);
         popupHider.Hide();
         // A screen without a window fades out as a single picture, so its parts needn't fade.

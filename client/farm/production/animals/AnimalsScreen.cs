@@ -130,7 +130,7 @@ public sealed partial class AnimalsScreen : FarmProductionScreen<AnimalsEntityBe
 
     /// <summary>Returns whether the player has a feed or can buy it.</summary>
     static bool IsAvailable(RecipeData recipe) =>
-        Inventory.InstanceReadonly.Enough(recipe.cost) || ItemFinderUtils.GetOffers(recipe.cost[0]).Any();
+        Inventory.InstanceReadonly.Enough(recipe.cost) || SourceSearch.GetOffers(recipe.cost[0]).Any();
 
     /// <summary>Adapts the size of the panel to the numbers of feeds and animals.</summary>
     void FitPanel()

@@ -17,7 +17,7 @@ public sealed class ExpeditionInventoryButton : UIComponent, IDropTarget
         _button.Clicked = () => ScreenController.Screen<ExpeditionInventoryScreen>().Show().Forget();
     }
 
-    public static bool IsTarget(ItemStack stack) => stack.stackType is StackType.ExpeditionItem or StackType.ExpeditionCommonItem;
+    public static bool IsTarget(ItemStack stack) => stack.IsFromExpedition();
 
     public void EndFly(ItemStack stack)
     {
