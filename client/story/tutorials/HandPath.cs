@@ -57,7 +57,7 @@ sealed class HandPath(SceneObject hand)
 
     void AddDot()
     {
-        // The dots become larger towards the end of the path, to show its direction.
+        // The dots become larger along the path, up to a limit.
         float size = 12 + MathF.Min(10, _dots.Count * .8f);
         var dot = new ShapeImage
         {
