@@ -4,7 +4,7 @@ using Corvane.World;
 namespace Corvane.Streets;
 
 /// <summary>A node of the town's road graph: a crossroads, the road between two of them, or a paved area.</summary>
-/// <remarks>Nodes refer to each other by their index in <see cref="CityBuilder.Nodes"/>. The other part contains these connections.</remarks>
+/// <remarks>The surface (<see cref="AreaNode.surf"/>) determines the type. Two other parts contain the connections, and what only roads have.</remarks>
 public sealed partial class Node : AreaNode, ICurveNode
 {
     public enum NodeType
@@ -59,35 +59,31 @@ public sealed partial class Node : AreaNode, ICurveNode
         this.connections = [.. connections];
     }
 
-    /// <summary>The indices of the neighbours. A road has two: the crossroads at its ends.</summary>
+    /// <summary>The indices of the neighbours in <see cref="CityBuilder.Nodes"/>. A road has two: the crossroads at its start and its end.</summary>
     [JsonInclude] public List<int> connections { get; private set; } = [];
 
-    /// <summary>The stored value of <see cref="Position"/>. It means nothing for roads, because they are always between their ends.</summary>
+    /// <summary>The stored value behind <see cref="Position"/>, which is also correct for roads: they are always between their ends.</summary>
     [JsonInclude] public Vector3 position { get; private set; }
-
-    /// <summary>The last computed curve of a road, or null. <see cref="RoadCurves.ToCurve"/> uses it again while the ends of the road stay in place.</summary>
-    [JsonIgnore] internal BezierCurve? CacheCurve { get; set; }
 
     /// <summary>The position, relative to the <see cref="CityBuilder"/>. Setting the position of a road moves both of its ends.</summary>
     [JsonIgnore]
     public Vector3 Position
     {
-        get => type == NodeType.RoadConnectionNode ? RoadGenerator.RoadPosition(this, .5f) : position;
+        get => IsRoad ? RoadGenerator.RoadPosition(this, .5f) : position;
         set
         {
-            if (type == NodeType.RoadConnectionNode)
+            if (IsRoad)
                 MoveRoad(value - Position);
             else if (Vector3.DistanceSquared(position, value) > 1e-10f)
             {
                 SetDirty();
                 position = value with { Y = 0 };
-                ResetCache();
             }
         }
     }
 
     /// <summary>Whether the node can be drawn. False for a road that has lost one of its two crossroads.</summary>
-    [JsonIgnore] public bool IsValid => type != NodeType.RoadConnectionNode || EnumerateConnections(NodeType.RoadNode).Count() == 2;
+    [JsonIgnore] public bool IsValid => !IsRoad || EnumerateConnections(NodeType.RoadNode).Count() == 2;
 
     /// <summary>Rounds a position down to the editing grid, which is rotated by 45 degrees.</summary>
     public static Vector3 snap(Vector2 point)
@@ -101,23 +97,13 @@ public sealed partial class Node : AreaNode, ICurveNode
     /// <summary>Gives the node its initial shape: a straight line if the node is a road, or a square if it is a paved area.</summary>
     public void Reset(CityBuilder builder)
     {
-        if (type == NodeType.RoadConnectionNode)
+        if (IsRoad)
         {
-            var offset = (builder[connections[1]]!.position - builder[connections[0]]!.position) * .1f;
+            var offset = (builder[connections[1]]!.Position - builder[connections[0]]!.Position) * .1f;
             points = [offset, -offset];
         }
         else if (type == NodeType.AreaNode)
             points = [new(-.5f, 0, -.5f), new(.5f, 0, -.5f), new(.5f, 0, .5f), new(-.5f, 0, .5f)];
-    }
-
-    /// <summary>Returns the start (0) or end (1) of this road: the node of the crossroads, the position at which the road leaves it, and the tangent.</summary>
-    /// <returns>A null node if this isn't a road between two crossroads.</returns>
-    public (Node? Node, Vector3 Position, Vector3 Tangent) GetRoadPosition(int end)
-    {
-        bool hasEnd = type == NodeType.RoadConnectionNode && end < connections.Count;
-        if (!hasEnd || GetNeighbour(end) is not { type: NodeType.RoadNode } node)
-            return default;
-        return (node, node.Position + points[end].Normalized() * node.size, points[end]);
     }
 
     /// <summary>Marks the node as changed, together with its neighbours, whose shape depends on it.</summary>
@@ -139,12 +125,4 @@ public sealed partial class Node : AreaNode, ICurveNode
 
     /// <summary>Creates a copy for another graph, in which the neighbours have the same indices.</summary>
     public override Node Copy() => new(surf!, position, [.. connections]) { flags = flags, points = [.. points] };
-
-    public void ResetCache() => CacheCurve = null;
-
-    void MoveRoad(Vector3 offset)
-    {
-        foreach (var (end, _) in EnumerateConnections(NodeType.RoadNode))
-            end.Position += offset;
-    }
 }

@@ -1,9 +1,13 @@
 namespace Corvane.Streets;
 
 /// <summary>Draws a single paved area, such as the yard of a building. The points of the area are relative to this object.</summary>
+/// <remarks>The derived <see cref="SlicedAreaBuilder"/> draws an area that lies on another one.</remarks>
 public class AreaBuilder : Component, IBuilder, IEditable
 {
+    readonly MeshRenderer _renderer = new() { CastsShadow = false };
     AreaCityPolygon? _polygon;
+
+    public AreaBuilder() => With = [_renderer];
 
     /// <summary>The area to draw. If it is null, <see cref="Init"/> creates a small oval.</summary>
     public AreaNode? area { get; set; }
@@ -14,15 +18,7 @@ public class AreaBuilder : Component, IBuilder, IEditable
     public float quality { get; init; }
 
     /// <summary>Whether the area is included when the size of its parent is computed.</summary>
-    public bool ExpandBounds
-    {
-        get;
-        set
-        {
-            field = value;
-            Object.Get<MeshRenderer>()?.IgnoresGroup = !value;
-        }
-    } = true;
+    public bool ExpandBounds { get => !_renderer.IgnoresGroup; set => _renderer.IgnoresGroup = !value; }
 
     /// <summary>Whether there is an area with enough points to draw.</summary>
     public bool IsInitialize => area is { points.Length: > 2 };
@@ -54,14 +50,11 @@ public class AreaBuilder : Component, IBuilder, IEditable
         if (IsDestroyed || !forceRebuild)
             return;
         Init();
-        Free();
+        _polygon?.DestroyPolygon();
         _polygon = new(area!) { Dirty = true, Quality = quality };
         _polygon.Build(CityBuilder.VisibleModes.All);
-        var renderer = Object.GetOrAdd<MeshRenderer>();
-        renderer.Mesh = _polygon.Mesh;
-        renderer.CastsShadow = false;
-        renderer.Material = App.Assets.Get<Material>(CityBuilderConfig.instance!.areaMaterial.guid);
-        renderer.IgnoresGroup = !ExpandBounds;
+        _renderer.Mesh = _polygon.Mesh;
+        _renderer.Material = App.Assets.Get<Material>(CityBuilderConfig.instance!.areaMaterial.guid);
     }
 
     private protected virtual AreaNode CreateArea() => new();
@@ -72,11 +65,5 @@ public class AreaBuilder : Component, IBuilder, IEditable
             Rebuild(forceRebuild: true);
     }
 
-    protected override void OnDestroy() => Free();
-
-    void Free()
-    {
-        _polygon?.DestroyPolygon();
-        _polygon = null;
-    }
+    protected override void OnDestroy() => _polygon?.DestroyPolygon();
 }

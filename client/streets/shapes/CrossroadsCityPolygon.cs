@@ -5,7 +5,7 @@ namespace Corvane.Streets;
 /// <summary>Draws a crossroads, a bend, or the end of a road. If the roads form a straight line, there can also be a crosswalk.</summary>
 /// <remarks>
 /// Drawing a crossroads also shortens its roads and links their edges, so the roads must be prepared before and drawn afterwards. The other part
-/// contains these changes to the roads.
+/// contains these changes to the roads. There, a <c>Leg</c> is a road as seen from the crossroads.
 /// </remarks>
 public sealed partial class CrossroadsCityPolygon(Node node) : CityPolygon
 {
@@ -19,25 +19,23 @@ public sealed partial class CrossroadsCityPolygon(Node node) : CityPolygon
     {
         if (node.Desc<RoadSurfaceDescription>() is not { } desc)
             return;
-        Leg[] legs = [.. node.EnumerateConnections(Node.NodeType.RoadConnectionNode)
-            .Select(connection => connection.node.GetPolygon())
-            .OfType<RoadCityPolygon>()
-            .Where(road => road.Curve != null)
-            .Select(CreateLeg)
-            .OrderByDescending(leg => leg.Heading)];
+        var legs = FindLegs();
+        float? axis = GetAxis(legs);
         // Set even if nothing is drawn, because the search for paths needs it.
-        float? axis = legs.Length > 1 ? GetAxis(legs) : null;
         Crosswalk = axis != null && desc.crossDecorator != null && !node.HasFlag(Node.NodeFlags.HideDecorator);
-        bool isVisible = mode.HasFlag(CityBuilder.VisibleModes.ShowBycicle) || legs.Any(leg => !leg.Road.IsBicycleRoad);
-        if (!isVisible)
+        if (!mode.HasFlag(CityBuilder.VisibleModes.ShowBycicle) && legs.All(leg => leg.Road.IsBicycleRoad))
             return;
-        var outline = GetOutline(legs);
+        // This comes first, because the corners and the road ends depend on it.
         CropRoads(legs);
-        bool isPaved = mode.HasFlag(CityBuilder.VisibleModes.Road), isHidden = node.HasFlag(Node.NodeFlags.HideNode);
-        for (int i = 0; i < legs.Length && !isHidden; i++)
-            LinkCorner(legs[(i + legs.Length - 1) % legs.Length], legs[i], outline);
-        if (isPaved && !isHidden)
-            AddSurface(meshBuilder, desc, outline);
+        bool isPaved = mode.HasFlag(CityBuilder.VisibleModes.Road);
+        if (!node.HasFlag(Node.NodeFlags.HideNode))
+        {
+            var outline = GetOutline(legs);
+            for (int i = 0; i < legs.Length; i++)
+                LinkCorner(legs[(i + legs.Length - 1) % legs.Length], legs[i], outline);
+            if (isPaved)
+                AddSurface(meshBuilder, desc, outline);
+        }
         if (isPaved)
             AddRoadEnds(meshBuilder, desc, legs);
         if (!mode.HasFlag(CityBuilder.VisibleModes.RoadMarking) || legs.Length < 2)
@@ -47,6 +45,15 @@ public sealed partial class CrossroadsCityPolygon(Node node) : CityPolygon
         else if (desc.connection is RoadConnectionDescription { roadMarking: { } marking })
             JoinMarkings(meshBuilder, marking, legs);
     }
+
+    /// <summary>Returns the roads at the crossroads. After each road comes the next one to its left.</summary>
+    Leg[] FindLegs() =>
+        [.. node.EnumerateConnections(Node.NodeType.RoadConnectionNode)
+            .Select(connection => connection.node.GetPolygon())
+            .OfType<RoadCityPolygon>()
+            .Where(road => road.Curve != null)
+            .Select(CreateLeg)
+            .OrderByDescending(leg => leg.Heading)];
 
     /// <summary>Returns the convex outline around the round centre and the beginnings of all roads.</summary>
     List<Vector3> GetOutline(Leg[] legs)
@@ -70,18 +77,17 @@ public sealed partial class CrossroadsCityPolygon(Node node) : CityPolygon
         meshBuilder.AddPoints(hull, indices, [.. RoadGenerator.GenerateUV(hull, desc)], Color.White);
     }
 
-    /// <summary>Draws the ends of the roads at this crossroads. They overlap the rest of each road slightly, so that there are no gaps.</summary>
+    /// <summary>Draws the parts by which <see cref="CropRoads"/> has shortened the roads. They overlap the rest slightly, so that there are no gaps.</summary>
     void AddRoadEnds(MeshBuilder meshBuilder, RoadSurfaceDescription desc, Leg[] legs)
     {
         const float Overlap = .01f;
         var uv = RoadGenerator.GenerateUVFunc(desc);
-        foreach (var leg in legs)
-            if (leg.Crop > 0)
-            {
-                meshBuilder.StartPair();
-                foreach (var (right, left, _, _) in leg.Road.Stripe(node, 0, leg.Crop + Overlap, node.size))
-                    meshBuilder.AddPair(right, left, Vector3.UnitY, uv(right), uv(left), Color.White);
-            }
+        foreach (var leg in legs.Where(leg => leg.Crop > 0))
+        {
+            meshBuilder.StartPair();
+            foreach (var (right, left, _, _) in leg.Road.Stripe(node, 0, leg.Crop + Overlap, node.size))
+                meshBuilder.AddPair(right, left, Vector3.UnitY, uv(right), uv(left), Color.White);
+        }
     }
 
     /// <summary>Draws the <see cref="RoadSurfaceDescription.crossDecorator"/>, such as a crosswalk, across the common direction of the roads.</summary>
@@ -109,10 +115,12 @@ public sealed partial class CrossroadsCityPolygon(Node node) : CityPolygon
                         meshBuilder.AddMarking(new BezierCurve(null, null, legs[i].Rim, legs[j].Rim, node.Position, node.Position), marking);
     }
 
-    /// <summary>Returns the common direction of all roads, from 0 to 180 degrees. Null if they don't form a straight line.</summary>
+    /// <summary>Returns the common direction of the roads, from 0 to 180 degrees. Null if they don't form a straight line, or if there is only one.</summary>
     static float? GetAxis(Leg[] legs)
     {
         const float Straight = 20;
+        if (legs.Length < 2)
+            return null;
         // Angles are relative to the first road. Otherwise, the average of 1 and 179 degrees would be 90, although both are nearly the same line.
         float first = legs[0].Heading % 180;
         float[] turns = [.. legs.Select(leg => MathUtils.Mod(leg.Heading - first + 90, 180) - 90)];

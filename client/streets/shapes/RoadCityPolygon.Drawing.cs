@@ -22,7 +22,7 @@ public sealed partial class RoadCityPolygon
     void AddSurface(MeshBuilder meshBuilder, RoadConnectionDescription desc)
     {
         // These are the same points as those of the crossroads at the ends of the road. Otherwise, there would be gaps.
-        var stripe = Stripe((Node)Curve!.StartNode!, FromT, ToT, Size);
+        var stripe = Curve!.Stripe(Points.Crop(FromT, ToT), Size);
         meshBuilder.AddStripe(stripe.Select(edge => (edge.right, edge.left, edge.offset)), RoadGenerator.RoadUVGenerator(desc), lift: default);
     }
 
@@ -35,33 +35,34 @@ public sealed partial class RoadCityPolygon
         meshBuilder.AddMarking(Curve!, marking);
     }
 
+    /// <summary>Draws the raised edges. Those around corners are also drawn if the flags of the road hide the edge beside it.</summary>
     void Curbsides(MeshBuilder meshBuilder, RoadConnectionDescription desc)
     {
         if (desc.connection is not CurbsideDescription curbside)
             return;
         using var _ = meshBuilder.SubmeshScope((int)CityPolygonMeshMaterial.Curbsides);
         if (!node.HasFlag(Node.NodeFlags.HideLeftCurbside))
-            AddEdge(meshBuilder, curbside, Left, isLeft: true);
+            AddEdge(meshBuilder, curbside, Left);
         AddCorner(meshBuilder, curbside, Left);
         if (!node.HasFlag(Node.NodeFlags.HideRightCurbside))
-            AddEdge(meshBuilder, curbside, Right, isLeft: false);
+            AddEdge(meshBuilder, curbside, Right);
         AddCorner(meshBuilder, curbside, Right);
     }
 
     /// <summary>Draws the raised edge along one side of the road.</summary>
-    void AddEdge(MeshBuilder meshBuilder, CurbsideDescription curbside, Porebrik edge, bool isLeft)
+    void AddEdge(MeshBuilder meshBuilder, CurbsideDescription curbside, Porebrik edge)
     {
-        var side = GetSide((Node)Curve!.StartNode!, isLeft);
-        Vector3[] line = [.. side.Crop(edge.FromT, edge.ToT).Select(sample => sample.v)];
+        bool isLeft = edge == Left;
+        Vector3[] line = [.. GetSide((Node)Curve!.StartNode!, isLeft).Crop(edge.FromT, edge.ToT).Select(sample => sample.v)];
         if (line.Length < 2)
             return;
-        line[0] = edge.CornerFrom?.Point ?? line[0];
-        line[^1] = edge.CornerTo?.Point ?? line[^1];
+        line[0] = edge.JoinFrom?.Point ?? line[0];
+        line[^1] = edge.JoinTo?.Point ?? line[^1];
         RoadGenerator.GenerateCurbsideExt(
-            meshBuilder, line, curbside, Color.White, loop: false, invertUV: !isLeft, edge.CornerFrom?.Direction, edge.CornerTo?.Direction);
+            meshBuilder, line, curbside, Color.White, loop: false, invertUV: !isLeft, edge.JoinFrom?.Direction, edge.JoinTo?.Direction);
     }
 
-    /// <summary>Draws the raised edge around a corner of a crossroads, if there is one.</summary>
+    /// <summary>Draws the raised edge around a corner of a crossroads, if there is one. It is always to the right of its points.</summary>
     static void AddCorner(MeshBuilder meshBuilder, CurbsideDescription curbside, Porebrik edge)
     {
         if (edge.Points != null)

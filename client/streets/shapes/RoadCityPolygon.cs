@@ -8,24 +8,28 @@ namespace Corvane.Streets;
 /// Three steps must follow each other: <see cref="OnPrepare"/> resets the road, the crossroads at its ends are drawn and shorten it, and then
 /// the road itself is drawn. <see cref="CityPolygonCombiner"/> takes care of that.
 /// </para>
-/// <para>Methods with a crossroads as parameter describe the road from there: curve parameters begin with 0, and <c>left</c> is the left edge.</para>
+/// <para>
+/// <see cref="Left"/> and <see cref="Right"/> are the sides as seen from the start of the road. Methods with a crossroads as parameter describe the road
+/// as seen from there: from its end, the sides are the other way round, and curve parameters also begin with 0.
+/// </para>
 /// <para>This part contains the shape of the road, which the crossroads change. The other part draws it.</para>
 /// </remarks>
 public sealed partial class RoadCityPolygon(Node node) : CityPolygon
 {
-    /// <summary>The sides of the road for <see cref="GetSideForNode"/>. The names are the wrong way round: <see cref="LeftSize"/> is the right side.</summary>
+    /// <summary>The sides for <see cref="GetSideForNode"/>. The names are the wrong way round: <see cref="LeftSize"/> is the right side.</summary>
     public const float LeftSize = -1, RightSize = 1;
 
-    /// <summary>One of the two raised edges along the road, and another one that leads from the road around a corner of a crossroads.</summary>
+    /// <summary>The raised edge along one side of the road. It also stores an edge around a corner, which the road only draws for a crossroads.</summary>
+    /// <remarks>The corner doesn't depend on the side: <see cref="Left"/> has the one at the start of the road, and <see cref="Right"/> the one at its end.</remarks>
     public sealed class Porebrik
     {
         /// <summary>The curve parameters of the road at which the edge along it begins and ends.</summary>
         public float FromT, ToT = 1;
 
-        /// <summary>The points at which the edge meets that of another road, with the mean direction of both. Null if it ends without a corner.</summary>
-        public (Vector3 Point, Vector3 Direction)? CornerFrom, CornerTo;
+        /// <summary>The points at which the edge directly meets that of another road, with the mean direction of both. Null if there is none.</summary>
+        public (Vector3 Point, Vector3 Direction)? JoinFrom, JoinTo;
 
-        /// <summary>The points of the edge around the corner, between this road and the next one. Null if the two roads meet without a gap.</summary>
+        /// <summary>The points of the edge around the corner, which closes the gap to the next road. Null if there is no gap.</summary>
         public Vector3[]? Points;
 
         /// <summary>The directions of <see cref="Points"/> at their start and at their end.</summary>
@@ -40,10 +44,8 @@ public sealed partial class RoadCityPolygon(Node node) : CityPolygon
 
     public (Vector3 point, float t)[] Points { get; private set; } = [];
 
-    /// <summary>The edge along the left side, and the one around a corner at the start of the road.</summary>
     public Porebrik Left { get; private set; } = new();
 
-    /// <summary>The edge along the right side, and the one around a corner at the end of the road.</summary>
     public Porebrik Right { get; private set; } = new();
 
     /// <summary>Half the width of the road, in world units.</summary>
@@ -52,7 +54,7 @@ public sealed partial class RoadCityPolygon(Node node) : CityPolygon
     /// <summary>The curve parameter at which the road's own surface begins. The part before it is drawn by the crossroads.</summary>
     public float FromT { get; private set; }
 
-    /// <summary>The curve parameter at which the road's own surface ends. The part after it is drawn by the crossroads.</summary>
+    /// <summary>The curve parameter at which the road's own surface ends.</summary>
     public float ToT { get; private set; } = 1;
 
     internal bool IsBicycleRoad => node.Desc<RoadConnectionDescription>()?.moveType == MovableMoveType.Bicycle;
@@ -92,15 +94,15 @@ public sealed partial class RoadCityPolygon(Node node) : CityPolygon
             edge.ToT = 1 - crop;
     }
 
-    /// <summary>Sets the corner of a crossroads at which an edge meets that of another road.</summary>
+    /// <summary>Sets the point at which an edge directly meets that of another road.</summary>
     /// <remarks>The direction is the mean of both edges, away from the crossroads. Its length scales the width of the edge there.</remarks>
     public void JoinCurbside(Node crossroads, bool left, Vector3 point, Vector3 direction)
     {
         var edge = GetEdge(crossroads, left);
         if (IsStart(crossroads))
-            edge.CornerFrom = (point, direction);
+            edge.JoinFrom = (point, direction);
         else
-            edge.CornerTo = (point, -direction);
+            edge.JoinTo = (point, -direction);
     }
 
     /// <summary>Sets the raised edge around a corner of a crossroads. The road draws it together with its own edges.</summary>
@@ -115,7 +117,7 @@ public sealed partial class RoadCityPolygon(Node node) : CityPolygon
     }
 
     /// <summary>Returns the edge points of a strip along the road, with their distance from its start and their curve parameter.</summary>
-    /// <returns><c>left</c> and <c>right</c> are swapped when seen from the crossroads.</returns>
+    /// <returns>As for curves, the points named <c>right</c> are on the left, as seen from the crossroads.</returns>
     public IEnumerable<(Vector3 right, Vector3 left, float offset, float t)> Stripe(Node crossroads, float fromT, float toT, float radius) =>
         CurveForNode(crossroads).Stripe(GetPointsForNode(crossroads).Crop(fromT, toT), radius);
 
@@ -131,7 +133,6 @@ public sealed partial class RoadCityPolygon(Node node) : CityPolygon
         Right = new();
     }
 
-    /// <summary>Returns the left or right edge as seen from a crossroads. From the end of the road, the sides are the other way round.</summary>
     Porebrik GetEdge(Node crossroads, bool left) => left == IsStart(crossroads) ? Left : Right;
 
     bool IsStart(Node crossroads) => Curve!.StartNode == crossroads;

@@ -33,12 +33,10 @@ public static class RoadGenerator
     /// <summary>Returns the point of a road at the curve parameter <paramref name="T"/>, from 0 to 1. Returns zero if the node isn't a road.</summary>
     public static Vector3 RoadPosition(Node node, float T) => node.ToCurve()?[T] ?? default;
 
-    /// <summary>Adds a raised edge along one side of a line.</summary>
-    /// <param name="meshBuilder">The mesh to which the edge is added.</param>
+    /// <summary>Adds a raised edge, such as a kerb, along one side of a line.</summary>
     /// <param name="polygons">The points of the line.</param>
     /// <param name="curbside">The size and the picture of the edge.</param>
-    /// <param name="color">The colour by which the picture is multiplied.</param>
-    /// <param name="loop">Whether the last point is connected to the first one. Then no directions are needed.</param>
+    /// <param name="loop">Whether the edge also leads from the last point back to the first one. Then no directions are needed.</param>
     /// <param name="invertUV">Whether the edge is to the right of the line instead of the left, as seen from above.</param>
     /// <param name="firstDir">The direction of the line at its start, whose length scales the width there. Null computes it from the points.</param>
     /// <param name="lastDir">The same at the end of the line.</param>
@@ -57,7 +55,6 @@ public static class RoadGenerator
             return;
         int last = polygons.Count - 1;
         var uv = RoadUVGenerator(curbside);
-        var lift = Vector3.UnitY * curbside.y_offset;
 
         // The position of each point on the texture. It includes the segment that begins there.
         var along = new float[polygons.Count];
@@ -68,29 +65,24 @@ public static class RoadGenerator
             along[i] = length;
         }
 
+        // Backwards, because the order of the sections determines to which side their surfaces face.
         for (int i = last; i >= 0; i--)
             AddSection(i);
+        // This squeezes the whole texture into the segment that closes the loop. The pictures of edges look the same everywhere along them.
         if (loop)
             AddSection(last);
 
         void AddSection(int i)
         {
-            var direction = GetDirection(i);
+            // For a single point, the direction at the end takes precedence.
+            var direction = (i == last ? lastDir : null) ?? (i == 0 ? firstDir : null) ?? polygons.Direction(i, loop);
             var toTheLeft = CurveExtensions.GetSide(direction) * direction.Length() * curbside.width;
-            // The texture begins at the free side of the edge and ends at the line.
-            var atLine = (Point: polygons[i] + lift, UV: uv(1, along[i]));
-            var atFreeSide = (Point: atLine.Point + (invertUV ? -toTheLeft : toTheLeft), UV: uv(0, along[i]));
-            var (right, left) = invertUV ? (atFreeSide, atLine) : (atLine, atFreeSide);
-            meshBuilder.AddPairHeight(right.Point, left.Point, curbside.height, curbside.uvshift, Vector3.UnitY, right.UV, left.UV, color);
-        }
-
-        Vector3 GetDirection(int i)
-        {
-            if (i == last && lastDir is { } atEnd)
-                return atEnd;
-            if (i == 0 && firstDir is { } atStart)
-                return atStart;
-            return polygons.Direction(i, loop);
+            var point = polygons[i] + Vector3.UnitY * curbside.y_offset;
+            var (right, left) = invertUV ? (point - toTheLeft, point) : (point, point + toTheLeft);
+            // Across the edge, the texture leads from the free side (0) to the line (1).
+            float rightU = invertUV ? 0 : 1;
+            meshBuilder.AddPairHeight(
+                right, left, curbside.height, curbside.uvshift, Vector3.UnitY, uv(rightU, along[i]), uv(1 - rightU, along[i]), color);
         }
     }
 

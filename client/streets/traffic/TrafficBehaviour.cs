@@ -4,7 +4,10 @@ using Corvane.World;
 namespace Corvane.Streets;
 
 /// <summary>A vehicle that waits for obstacles ahead. If it has to wait too long, it disappears.</summary>
-/// <remarks>This part detects obstacles and contains the movement. The other part decides what to do about an obstacle.</remarks>
+/// <remarks>
+/// This part contains the movement, and a ray that detects obstacles. The ray begins inside the vehicle and ends a little in front of it. The other
+/// part decides what to do about an obstacle.
+/// </remarks>
 public partial class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdate
 {
     public enum MoveState
@@ -14,18 +17,19 @@ public partial class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle
         Waiting,
     }
 
-    /// <summary>The distance in front of the vehicle in which it detects obstacles, in world units.</summary>
+    /// <summary>How far the ray reaches beyond the front of the vehicle, in world units.</summary>
     const float RAYCAST_DISTANCE = .25f;
 
-    /// <summary>The height of the ray that detects obstacles, in world units.</summary>
+    /// <summary>The height of the ray, in world units.</summary>
     const float RAYCAST_ORIGIN_OFFSET = .25f;
-
-    /// <summary>The distance between the vehicle's centre and the start of the ray, as a fraction of the vehicle's length and width.</summary>
-    const float RayStart = .25f;
 
     readonly Hit[] _raycastHits = new Hit[10];
     Tween? _pulseTween, _pauseFade;
+
+    /// <summary>Whether the vehicle is hidden and paused because of a scenario. Its <see cref="state"/> stays the same.</summary>
     bool _isPausedForScenario;
+
+    /// <summary>The length of the ray, in world units.</summary>
     float _raycastDistance;
 
     public MoveState state { get; protected set; }
@@ -33,26 +37,20 @@ public partial class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle
     /// <summary>Makes vehicles ignore clicks, so that the player can click what is behind them.</summary>
     public override int tapPriority => IDefaultTapHandler.Untappable;
 
-    /// <summary>The object whose position and direction are used to detect obstacles.</summary>
+    /// <summary>The object that determines the position and the direction of the ray.</summary>
     protected virtual SceneObject RaycastTransform => Object;
 
     /// <summary>Whether the vehicle bounces a little while it moves.</summary>
     protected virtual bool PulseEnabled => true;
 
-    /// <summary>The start of the ray that detects obstacles.</summary>
-    /// <remarks>It is behind the vehicle's centre, so that the ray hits what overlaps the front, and to the right, away from the opposite lane.</remarks>
-    Vector3 RaycastOrigin
-    {
-        get
-        {
-            var from = RaycastTransform;
-            return from.WorldPosition
-                - from.Forward * (Bounds.Size.Z * RayStart)
-                + from.Right * (Bounds.Size.X * RayStart)
-                + from.Up * RAYCAST_ORIGIN_OFFSET;
-        }
-    }
+    /// <summary>The start of the ray: a quarter of the vehicle's length behind its centre, and a quarter of its width to the right.</summary>
+    /// <remarks>So the ray also hits what already overlaps the front, but nothing on the opposite lane.</remarks>
+    Vector3 RaycastOrigin => RaycastTransform.WorldPosition
+        - RaycastTransform.Forward * (Bounds.Size.Z / 4)
+        + RaycastTransform.Right * (Bounds.Size.X / 4)
+        + RaycastTransform.Up * RAYCAST_ORIGIN_OFFSET;
 
+    /// <summary>Returns what the ray hits, other than the vehicle itself, or null.</summary>
     public ITrafficObstacle? GetObstacleOnPath()
     {
         int count = App.Picking.Raycast(new(RaycastOrigin, RaycastTransform.Forward), _raycastHits, GameSceneTraffic.ColliderMask, _raycastDistance);
@@ -69,7 +67,6 @@ public partial class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle
             return;
         state = MoveState.Stopped;
         waitingFor = null;
-        _waitingDuration = 0;
         var move = MoveSequence;
         move?.Pause();
         if (Object.Active && View.Alive() is { } seen)
@@ -87,8 +84,8 @@ public partial class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle
     protected override void UpdateBounds()
     {
         base.UpdateBounds();
-        float untilFront = Bounds.Size.Z * (RayStart + .5f);
-        _raycastDistance = untilFront + RAYCAST_DISTANCE;
+        // Three quarters of the vehicle's length are in front of the start of the ray.
+        _raycastDistance = Bounds.Size.Z * .75f + RAYCAST_DISTANCE;
     }
 
     protected override void OnReplaceView()
@@ -136,6 +133,7 @@ public partial class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle
         _isPausedForScenario = isRunning;
         if (isRunning)
             MoveSequence?.Pause();
+        // A vehicle that was waiting for an obstacle goes on waiting.
         else if (state == MoveState.Moving)
             MoveSequence?.Resume();
         _pauseFade?.Kill();

@@ -44,8 +44,8 @@ public sealed class StreetPathTests : IDisposable
         // The vehicle turns round at the end of the second street.
         var path = CityBuilderPathUtils.FindPath(
             MovableMoveType.Vehicle,
-            new(new(2, 0, -1), streets[first].ToCurve()!, .5f),
-            new(new(2, 0, 1), streets[first].ToCurve()!, .5f));
+            new(new(2, 0, -1), streets[first]!.ToCurve()!, .5f),
+            new(new(2, 0, 1), streets[first]!.ToCurve()!, .5f));
         Assert.Equal([streets[ends[0]], streets[ends[1]], streets[ends[2]], streets[ends[1]]], path.Select(curve => curve.StartNode));
         Assert.NotEqual(0, second);
     }
