@@ -6,15 +6,15 @@ namespace Corvane.Gui.Town;
 
 /// <summary>The sign of a construction site or an empty lot.</summary>
 /// <remarks>
-/// During construction, it shows the remaining time, and then whether the player has the items for finishing the building, which
-/// <see cref="CheckCost"/> updates. On an empty lot, it shows what kind of building fits there, which <see cref="UpdateState"/> updates.
+/// A construction site first has a countdown, and then a pin that shows whether the player has the items for finishing the building. An empty lot has
+/// a pin with the kind of building that fits there.
 /// </remarks>
 public sealed class BuildEntityTooltip : PinTooltip
 {
     readonly Bar _bar = new(Tone.Honey, 40) { Rect = { Size = new(196, 40) } };
     readonly UIComponent _hammer = Icons.Inline("hammer", 84);
 
-    /// <summary>The countdown of a construction site. Otherwise, the pin is visible in its place.</summary>
+    /// <summary>The countdown. Either this or the pin is visible.</summary>
     readonly Bubble _site;
 
     readonly DisplayTimer _timer;
@@ -37,8 +37,8 @@ public sealed class BuildEntityTooltip : PinTooltip
 
     public bool IsTimerActive => _timer.IsActive;
 
-    /// <param name="entity">The building or decoration.</param>
-    /// <param name="end">The time at which construction ends, or <see cref="Timestamp.Null"/> if it hasn't started.</param>
+    /// <param name="entity">A building, a decoration, or land that is being cleared.</param>
+    /// <param name="end">The time at which construction ends. <see cref="Timestamp.Null"/> for an empty lot, which must be one for a building in the town.</param>
     /// <param name="duration">The total duration of the construction.</param>
     /// <param name="finishCost">The price for finishing the construction.</param>
     /// <param name="onComplete">Called once, when the time is up or the player has paid to skip it.</param>
@@ -49,8 +49,6 @@ public sealed class BuildEntityTooltip : PinTooltip
         if (end.IsNull)
         {
             _site.Object.Active = false;
-            // Empty lots for decorations have no pin, because they have marks of their own.
-            Pin.Object.Active = entity is CityBuildingBehaviour;
             UpdateState();
         }
         else
@@ -83,11 +81,11 @@ public sealed class BuildEntityTooltip : PinTooltip
     public void StopTimer()
     {
         _timer.Stop();
+        _site.Object.Active = false;
+        CheckCost();
         var onComplete = _onComplete;
         _onComplete = null;
         onComplete?.Invoke();
-        _site.Object.Active = false;
-        CheckCost();
     }
 
     /// <summary>Shows the pin of a construction site whose time is up: whether the player has the items for finishing it.</summary>
@@ -101,10 +99,15 @@ public sealed class BuildEntityTooltip : PinTooltip
             Pin.Show(Pin.State.Lacking);
     }
 
-    /// <summary>Shows the pin of an empty lot: what kind of building fits there, and whether it can be built now. Hides it if the level is too low.</summary>
+    /// <summary>Updates the pin of a building in the town after a change of the player's items, level or town. Does nothing during the countdown.</summary>
+    /// <remarks>An empty lot shows what kind of building fits there, and whether it can be built now. It has no pin if the player's level is too low.</remarks>
     public void UpdateState()
     {
-        if (entityBehaviour is not CityBuildingBehaviour { upgradeInProgress: false } building)
+        if (entityBehaviour is not CityBuildingBehaviour building)
+            return;
+        if (building.CanFinishBuild)
+            CheckCost();
+        if (building.upgradeInProgress)
             return;
         var missing = building.Missing;
         Pin.Object.Active = missing?.GetRequirementByType(Requirement.Type.Level) is null;

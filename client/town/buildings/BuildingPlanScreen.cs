@@ -4,13 +4,19 @@ using Corvane.World;
 namespace Corvane.Gui.Town;
 
 /// <summary>The base class of panels that offer to build or upgrade a building. They show a preview, and the price or an unmet requirement.</summary>
-/// <remarks>The result is true if the player has accepted the offer and can pay.</remarks>
+/// <remarks>
+/// When the panel opens, derived classes call <see cref="ShowBuilding"/>, <see cref="ShowPlan"/> and, for buildings with levels, <see cref="ShowLevel"/>,
+/// in this order. <see cref="Refresh"/> updates the rest. The result is true if the player has accepted the offer and can pay.
+/// </remarks>
 public abstract class BuildingPlanScreen : UIScreen<bool>
 {
     /// <summary>The size of the building's picture, in UI units. The picture is taller than the blueprint behind it.</summary>
     protected const float PictureSize = 420;
 
-    const float Width = 1716, PlanWidth = 594, NeedsWidth = 504, Height = 328, LongestTitle = 430;
+    const float Width = 1716, PlanWidth = 594, NeedsWidth = 504, CardHeight = 328, LongestTitle = 430;
+
+    /// <summary>The lowest height at which the panel doesn't cover the building, as a share of the window's height.</summary>
+    const float CoveredHeight = .62f;
 
     /// <summary>The width at the right edge of the plan that is left for the gains, beside the picture.</summary>
     const float GainsWidth = 208;
@@ -25,13 +31,13 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
     /// <summary>The character who introduces the building, and a speech bubble.</summary>
     readonly Row _owner = new() { Gap = 22, Align = new(0, .5f) };
 
+    /// <summary>The blueprint behind <see cref="_future"/>. Its dimension lines end where the gains begin.</summary>
     readonly Panel _plan = new() { With = [new BlueprintShape { Measured = .62f }.Drawn()] };
 
     /// <summary>The future building, and what it will give.</summary>
     readonly Panel _future = new();
 
-    readonly NeedsCard _needs;
-    Panel? _level, _nextLevel;
+    Panel? _level;
     EntityBehaviour? _entity;
     EntityPanelTool? _panelTool;
 
@@ -42,11 +48,11 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
         _panel.Board.LongestText = LongestTitle;
         ApplyButton = new BlockButton(Tone.Leaf) { FontSize = 40, Clicked = () => OnClickApply().Forget() }.Localized(Build);
         ShowButton = new BlockButton(Tone.Sky) { FontSize = 40, Clicked = () => OnClickShow().Forget() }.Localized(GlobalKeys.Show);
-        _needs = new NeedsCard(ApplyButton, ShowButton);
+        Needs = new NeedsCard(ApplyButton, ShowButton);
         _plan.Add(_future.In(Anchor.Fill));
         _panel.Content.Add(
             _owner.In(Anchor.Fill, new(26, 0, 0, 76)),
-            new Row { Gap = 22, Children = [_plan.Sized(PlanWidth, Height), _needs.Sized(NeedsWidth, Height)] }.In(Anchor.TopRight, new(0, 30, 28, 0)));
+            new Row { Gap = 22, Children = [_plan.Sized(PlanWidth, CardHeight), Needs.Sized(NeedsWidth, CardHeight)] }.In(Anchor.TopRight, new(0, 30, 28, 0)));
         Children = [_panel];
         SubscribeWhenActive(Refresh).To<Inventory>().To<PlayerCity>().To<Perks>();
     }
@@ -62,12 +68,16 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
 
     public sealed override ScreenControlMode screenControlMode => ScreenControlMode.None;
 
+    /// <summary>The price, or the unmet requirement if there is one.</summary>
+    private protected NeedsCard Needs { get; }
+
     /// <summary>The first unmet requirement, or null if construction can start.</summary>
     protected abstract Requirement? Missing { get; }
 
     protected abstract ItemStack[] Cost { get; }
 
-    protected abstract LocationType? Location { get; }
+    /// <summary>Where the player pays, for the analytics of purchases.</summary>
+    protected abstract LocationType Location { get; }
 
     protected Panel Paper => _panel.Content;
 
@@ -87,24 +97,21 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
 
     protected override void Arrange() => _panel.Object.Scale = new(FitWidth(Width + 40));
 
-    /// <summary>Calls <c>ShowNeeds</c>. Called when the player's items, town or perks have changed.</summary>
+    /// <summary>Updates <see cref="Needs"/>. Called when the panel becomes the top screen, and when the player's items, town or perks have changed.</summary>
     protected abstract void Refresh();
 
     /// <summary>Shows the name of the building and the character who introduces it. Moves the camera so that the building stays visible.</summary>
     protected void ShowBuilding(EntityBehaviour entity, LString name, CharacterData? person, LString words)
     {
         _entity = entity;
-        WorldController.Instance!.KeepInSight(entity, .62f);
+        WorldController.Instance!.KeepInSight(entity, CoveredHeight);
         _panel.Board.Localized(name);
         _owner.Object.DestroyChildren();
         if (person != null)
             _owner.Add(new Portrait(App.Assets.Get<Sprite>(person.icon.guid), Color.Hex(0xF6C15E), 92), words.ToSpeech(212, 27));
     }
 
-    /// <summary>Shows a picture of the future building, and what it will give. The first gain is shown larger.</summary>
-    protected void ShowPlan(string picture, IEnumerable<(string Icon, int Amount)> gains) => ShowPlan(Icons.Image(picture, PictureSize), gains);
-
-    /// <summary>Shows the future building, which must be as wide as <see cref="PictureSize"/>, and what it will give.</summary>
+    /// <summary>Shows the future building, whose picture must be as wide as <see cref="PictureSize"/>, and what it will give.</summary>
     protected void ShowPlan(UIComponent house, IEnumerable<(string Icon, int Amount)> gains)
     {
         _future.Object.DestroyChildren();
@@ -118,23 +125,15 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
         }
     }
 
-    /// <summary>Shows the price, or the unmet requirement if there is one, and the duration of the construction unless it is zero.</summary>
-    protected void ShowNeeds(LString heading, Duration time) => _needs.Show(heading, time, Missing, Cost);
-
-    /// <summary>Shows a text instead of the price, for a building that has reached its last level.</summary>
-    protected void ShowNeeds(LString words) => _needs.ShowOnly(words);
-
     /// <summary>Shows the current level beside the name, unless it is 0, and the next level beside the picture of the building.</summary>
     protected void ShowLevel(int level, bool hasNext)
     {
         _level.DestroyObject();
-        _nextLevel.DestroyObject();
         _level = level > 0 ? CreateNumber(level) : null;
-        _nextLevel = hasNext ? CreateNumber(level + 1) : null;
         if (_level != null)
             _panel.Board.Add(_level.On(Anchor.Right, -22, 4));
-        if (_nextLevel != null)
-            _plan.Add(_nextLevel.On(Anchor.TopRight, 14, 4));
+        if (hasNext)
+            _future.Add(CreateNumber(level + 1).On(Anchor.TopRight, 14, 4));
     }
 
     /// <summary>Called when the player has accepted the offer and can pay. Closes the panel with the result true.</summary>
@@ -144,11 +143,9 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
 
     async Task OnClickApply()
     {
-        if (Locked)
+        if (Locked || Missing is not null)
             return;
         using var busy = Lock();
-        if (Missing is not null)
-            return;
         bool canPay = await UserGlobal.EnsureEnough(Cost, Location);
         if (canPay)
             Begin();

@@ -11,9 +11,6 @@ public partial class CityBuildingBehaviour
     /// <summary>The timer that shows the next order of a resident when its waiting time is over.</summary>
     Timer? _orderTimer;
 
-    /// <summary>Whether the player's level is high enough for the next level, and signs for it may appear.</summary>
-    bool CanOfferUpgrade => CanUpgrade && CanShowTooltip;
-
     public override void UpdateTooltips()
     {
         UpdateActiveTooltip();
@@ -32,27 +29,21 @@ public partial class CityBuildingBehaviour
     /// <summary>Shows the sign for the building's next level, or the tooltips that all lots have if there is nothing to build.</summary>
     void UpdateActiveTooltip()
     {
-        bool hasNextLevel = canUpgrade;
+        // canUpgrade only means that the building has another level, CanUpgrade also that the player's level is high enough for it.
         if (upgradeInProgress)
-        {
-            // The sign counts down automatically. After that, it shows whether the player has the items for finishing the building.
-            if (CanFinishBuild)
-                buildTooltip.Alive()?.CheckCost();
-        }
-        else if (hasNextLevel && !isBuilt)
-        {
-            // An empty lot.
-            ShowBuildTooltip();
             buildTooltip.Alive()?.UpdateState();
+        else if (canUpgrade && !isBuilt)
+        {
+            ShowBuildTooltip();
             TryGenerateQuest();
         }
-        else if (CanOfferUpgrade)
+        else if (CanUpgrade && CanShowTooltip)
         {
             ShowUpgradeTooltip();
             TryGenerateQuest();
         }
-        else if (hasNextLevel && activeTooltip is UpgradeCityBuildingTooltip outdated)
-            // The building was upgraded, and its next level requires more. This calls OnActiveTooltipClosed, and so this method again.
+        else if (activeTooltip is UpgradeCityBuildingTooltip outdated)
+            // The player has just upgraded the building, and can't build the next level yet. When the sign has closed, this method is called again.
             outdated.Close();
         else
             base.UpdateTooltips();
@@ -65,12 +56,16 @@ public partial class CityBuildingBehaviour
         TryShowQuestTooltip(QuestSystem.GetAvailableQuest(this)).Forget();
     }
 
+    /// <summary>Shows the sign of an empty lot or a construction site, or updates it if it is already there.</summary>
     void ShowBuildTooltip()
     {
-        if (buildTooltip.Alive() == null && CanShowTooltip)
+        if (buildTooltip.Alive() is { } current)
+            current.UpdateState();
+        else if (CanShowTooltip)
             ShowBuildTooltip(profileSlot.stepTime, profileSlot.buildDuration, levelData.finishCost, UpdateFromProfileSync).Forget();
     }
 
+    /// <summary>Shows the sign that offers the next level, or updates it if it is already there.</summary>
     void ShowUpgradeTooltip()
     {
         var tooltip = activeTooltip as UpgradeCityBuildingTooltip;
@@ -96,7 +91,7 @@ public partial class CityBuildingBehaviour
         }
         // Without an order, this only stops the timer.
         Timer.SetTimeout(ref _orderTimer, UpdateOrderTooltip, order?.activeTime);
-        // This calls OnActiveTooltipClosed, and so this method again.
+        // When the sign has closed, this method is called again.
         (activeTooltip as OrderEntityTooltip)?.Close();
     }
 

@@ -22,11 +22,11 @@ public partial class CityBuildingBehaviour
     {
         using var busy = Lock();
         var response = await new PlayerCity.UpgradeBuilding { sceneId = sceneId };
-        ItemStack[] rewards = [.. response.rewards ?? []];
+        // The profile already contains the new state.
         if (upgradeInProgress)
-            await ShowBegun(rewards);
+            await ShowBegun();
         else
-            await ShowFinished(rewards);
+            await ShowFinished([.. response.rewards ?? []]);
     }
 
     public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(profileSlot.stepTime);
@@ -102,7 +102,7 @@ public partial class CityBuildingBehaviour
     }
 
     /// <summary>Shows that an upgrade has started: a cloud of dust hides the old building, and a construction site replaces it.</summary>
-    async Task ShowBegun(ItemStack[] rewards)
+    async Task ShowBegun()
     {
         (activeTooltip as UpgradeCityBuildingTooltip)?.Close();
         CloseBuildTooltip();
@@ -110,16 +110,19 @@ public partial class CityBuildingBehaviour
         var run = GameRun.Current;
         if (View.Alive() is { } before)
             await Puff.Cover(Object, before);
-        if (!run.IsOver)
-            await UpdateFromProfile();
+        // After a restart, there is no profile any more.
+        if (run.IsOver)
+            return;
+        await UpdateFromProfile();
         if (IsDestroyed || run.IsOver)
             return;
         View.Alive()?.FadeIn();
         ShowBuildTooltip();
         buildTooltip.Alive()?.PlayHammer();
-        DropReward(rewards);
+        AutoScreenSystem.TryShowScreens().Forget();
     }
 
+    /// <summary>Shows that an upgrade is finished: the building replaces the construction site, and everything that it gives flies to the counters.</summary>
     async Task ShowFinished(ItemStack[] rewards)
     {
         ItemStack[] gain = [.. GetPopulationAndProsperityDrop()];
@@ -143,15 +146,16 @@ public partial class CityBuildingBehaviour
     IEnumerable<ItemStack> GetPopulationAndProsperityDrop()
     {
         var levels = slotData.availableLevels;
-        if (clientLevel < 1 || clientLevel > levels.Length)
+        if (levels.At(clientLevel - 1) is not { } reached)
             yield break;
-        var (reached, before) = (levels[clientLevel - 1], levels.At(clientLevel - 2));
+        var before = levels.At(clientLevel - 2);
         if (reached.population - (before?.population ?? 0) is > 0 and var people)
             yield return ItemStack.Population(people);
         if (reached.prosperity - (before?.prosperity ?? 0) is > 0 and var prosperity)
             yield return ItemStack.Prosperity(prosperity);
     }
 
+    /// <summary>Shows rewards that fly to their counters, and then the screens that open automatically, for example because of a new level.</summary>
     void DropReward(ItemStack[] rewards)
     {
         if (rewards.Length > 0)

@@ -26,7 +26,7 @@ public sealed class CityBuildingScreen : BuildingPlanScreen, IScreenSetup<CityBu
 
     protected override ItemStack[] Cost => entity.levelData.cost;
 
-    protected override LocationType? Location => LocationType.City;
+    protected override LocationType Location => LocationType.City;
 
     public Task Setup(CityBuildingBehaviour building)
     {
@@ -34,7 +34,7 @@ public sealed class CityBuildingScreen : BuildingPlanScreen, IScreenSetup<CityBu
         var data = building.slotData;
         data.sounds?.dialogEvent?.PlayOnceInDefault();
         ShowBuilding(building, data.caption, data.unlockCharacter, data.unlockDesc);
-        ShowPlan(building.GetViewForLevel(building.clientLevel).guid, building.GetNextGains());
+        ShowPlan(Icons.Image(building.GetViewForLevel(building.clientLevel).guid, PictureSize), building.GetNextGains());
         ShowLevel(building.clientLevel, building.canUpgrade);
         _profit.Object.DestroyChildren();
         foreach (var profit in building.GetProfitInfo())
@@ -48,12 +48,12 @@ public sealed class CityBuildingScreen : BuildingPlanScreen, IScreenSetup<CityBu
     {
         if (!entity.canUpgrade)
         {
-            ShowNeeds(MaxLevel);
+            Needs.ShowOnly(MaxLevel);
             return;
         }
         // The duration only matters once the player can start the construction.
         var duration = Missing is null ? entity.profileSlot.GetBuildDuration() : Duration.Zero;
-        ShowNeeds(entity.isBuilt ? Upgrade : Build, duration);
+        Needs.Show(entity.isBuilt ? Upgrade : Build, duration, Missing, Cost);
     }
 
     protected override void Begin()

@@ -29,7 +29,7 @@ public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<Unlo
 
         public EntityBehaviour Entity => (EntityBehaviour?)building ?? cityBuilding!;
 
-        public LocationType? Location => building != null ? LocationType.Farm : LocationType.City;
+        public LocationType Location => building != null ? LocationType.Farm : LocationType.City;
 
         /// <summary>The construction time, with the player's current perks.</summary>
         public Duration Duration => cityBuilding != null && requirement is null ? cityBuilding.profileSlot.GetBuildDuration() : duration;
@@ -39,7 +39,7 @@ public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<Unlo
 
     protected override ItemStack[] Cost => _data.cost ?? [];
 
-    protected override LocationType? Location => _data.Location;
+    protected override LocationType Location => _data.Location;
 
     public Task Setup(Data data)
     {
@@ -49,7 +49,7 @@ public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<Unlo
             var building = inTown.slotData;
             building.sounds?.dialogEvent?.PlayOnceInDefault();
             ShowBuilding(inTown, building.caption, building.unlockCharacter, building.unlockDesc);
-            ShowPlan(inTown.GetViewForLevel(0).guid, inTown.GetNextGains());
+            ShowPlan(Icons.Image(inTown.GetViewForLevel(0).guid, PictureSize), inTown.GetNextGains());
         }
         else
         {
@@ -62,7 +62,7 @@ public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<Unlo
         return Task.CompletedTask;
     }
 
-    protected override void Refresh() => ShowNeeds(_data.requirement is null ? New : First, _data.Duration);
+    protected override void Refresh() => Needs.Show(_data.requirement is null ? New : First, _data.Duration, Missing, Cost);
 
     /// <summary>Creates the picture of a farm building. It contains an animal if the building is a pen, because an empty pen looks like any fence.</summary>
     static UIComponent CreatePicture(BuildingEntityBehaviour building)

@@ -1,10 +1,11 @@
 using Corvane.Gui.Town;
+using Corvane.Gui.World;
 using Corvane.Spending;
 
 namespace Corvane.Town;
 
 // A free lot can have one of two marks, which replace each other:
-// - A point, if the player can build the decoration now and pay for it. While a tooltip offers to build a decoration, all other free lots have it.
+// - A point, if the player can build the decoration now and pay for it. While a tooltip offers to build a decoration, all other free lots have one.
 // - A bubble with a picture, if the decoration is new to the player and there is no reason for a point.
 public sealed partial class CityDecorationBehaviour
 {
@@ -18,17 +19,18 @@ public sealed partial class CityDecorationBehaviour
 
     bool CanShowBubble => IsFree && IsUnseen;
 
+    /// <summary>Whether the lot has a point while a tooltip offers to build another decoration. False for lots that aren't visible yet.</summary>
     bool CanShowPoint => IsFree && CanShow;
 
-    /// <summary>Whether the player can build the decoration now and pay for it.</summary>
-    bool CanShowEnoughPoint => !buildInProgress && CanBuildNow && Inventory.InstanceReadonly.Enough(slotData.cost);
+    /// <summary>Whether the lot has a point at any time, because the player can build the decoration now and has enough to pay for it.</summary>
+    bool CanShowEnoughPoint => IsFree && CanBuildNow && Inventory.InstanceReadonly.Enough(slotData.cost);
 
     public override void UpdateTooltips()
     {
         // The tooltip that offers to build the decoration stays open when the player's items change.
         if (_lockUpdateTooltips || activeTooltip is BuildDecorationTooltip { Shown: true })
             return;
-        if (!IsBuilt && !buildInProgress)
+        if (IsFree)
         {
             bool keepsPoint = activeTooltip is DecorationPointTooltip && GameScenePlayerCity.Get(Scene) is { ArePointsShown: true };
             if (keepsPoint || CanShowEnoughPoint)
@@ -39,18 +41,14 @@ public sealed partial class CityDecorationBehaviour
         base.UpdateTooltips();
     }
 
-    /// <summary>Marks a free lot with a point. Called for all lots when a tooltip offers to build the active decoration, which gets no point.</summary>
+    /// <summary>Shows the point while a tooltip offers to build the active decoration, which gets none itself. Called for all lots.</summary>
     public void ShowPoint(CityDecorationBehaviour active)
     {
-        if (active == this)
-            return;
-        if (CanShowPoint)
+        if (active != this)
             ShowPoint();
-        else
-            (activeTooltip as DecorationBubbleTooltip)?.Close();
     }
 
-    /// <summary>Removes the point when that tooltip has closed, unless the player can build this decoration now and pay for it.</summary>
+    /// <summary>Removes the point when that tooltip has closed, unless the lot has one at any time.</summary>
     public void HidePoint(CityDecorationBehaviour active)
     {
         if (active != this && !CanShowEnoughPoint)
@@ -79,15 +77,9 @@ public sealed partial class CityDecorationBehaviour
     void ShowPoint()
     {
         if (activeTooltip is DecorationPointTooltip current)
-        {
             current.UpdateState();
-            return;
-        }
-        if (!CanShowPoint)
-            return;
-        var point = AddTooltip(new DecorationPointTooltip());
-        SetActiveTooltip(point);
-        point.Show(this).Forget();
+        else if (CanShowPoint)
+            SetMark(new DecorationPointTooltip());
     }
 
     /// <summary>Shows the bubble if the decoration is new. Otherwise, only removes the point.</summary>
@@ -102,11 +94,14 @@ public sealed partial class CityDecorationBehaviour
     /// <summary>Marks the lot with a bubble if its decoration is new.</summary>
     void ShowBubble()
     {
-        if (activeTooltip is DecorationBubbleTooltip || !CanShowBubble)
-            return;
-        var bubble = AddTooltip(new DecorationBubbleTooltip(slotData.mainView.guid));
-        SetActiveTooltip(bubble);
-        bubble.Show(this).Forget();
+        if (CanShowBubble && activeTooltip is not DecorationBubbleTooltip)
+            SetMark(new DecorationBubbleTooltip(slotData.mainView.guid));
+    }
+
+    void SetMark(EntityTooltipBase mark)
+    {
+        SetActiveTooltip(AddTooltip(mark));
+        mark.Show(this).Forget();
     }
 
     /// <summary>Marks the decoration as new once all its requirements are met. Follows the changes of the town and of the player's level.</summary>

@@ -29,6 +29,7 @@ public sealed partial class CityDecorationBehaviour
         get
         {
             int unskinned = IsBuilt ? 1 : 0;
+            // Only the skins of this group come with a paving of their own.
             int group = Array.FindIndex(slotData.skinGroups, group => group.hasAreaDependence);
             if (group < 0 || profileSlot.GetSkinData(group) is not { } worn)
                 return unskinned;
@@ -94,11 +95,11 @@ public sealed partial class CityDecorationBehaviour
     protected override void OnSpawnInteractable()
     {
         base.OnSpawnInteractable();
-        if (!IsBuilt || buildInProgress)
+        if (buildInProgress)
             ShowBuildTooltip().Forget();
     }
 
-    /// <summary>Handles a click. Unlike other lots, decorations don't collect the rewards of their skins.</summary>
+    /// <summary>Handles a click. Unlike clicks on other lots, it doesn't collect the rewards of skins.</summary>
     protected override async Task OnTap()
     {
         if (!District.Unlocked)
@@ -108,6 +109,7 @@ public sealed partial class CityDecorationBehaviour
         await OnTapSlot();
     }
 
+    /// <summary>Does the next step for the decoration: builds it, skips the waiting time, finishes it, and then changes its skin.</summary>
     protected override async Task OnTapSlot()
     {
         // Nothing can be done with decorations that every town has from the start, unless they have skins.
@@ -128,15 +130,11 @@ public sealed partial class CityDecorationBehaviour
             await ShowName();
     }
 
-    /// <summary>Shows the remaining time of the construction, and offers to skip it.</summary>
-    void ShowSpeedupTooltip()
-    {
-        SetActiveTooltip(SpeedupTooltip.Show(this, TooltipHeight, "hammer", slotData.caption, GetTime, this));
+    /// <summary>Shows the remaining time of the construction, with a button for paying diamonds to end it immediately.</summary>
+    void ShowSpeedupTooltip() => SetActiveTooltip(SpeedupTooltip.Show(
+        this, TooltipHeight, "hammer", slotData.caption, () => buildInProgress ? (profileSlot.stepTime, profileSlot.buildDuration) : null, this));
 
-        (Timestamp, Duration)? GetTime() => buildInProgress ? (profileSlot.stepTime, profileSlot.buildDuration) : null;
-    }
-
-    /// <summary>Shows the remaining time of a running construction. On an empty lot, the tooltip is invisible.</summary>
+    /// <summary>Shows the countdown above the construction site.</summary>
     Task ShowBuildTooltip() => ShowBuildTooltip(profileSlot.stepTime, profileSlot.buildDuration, [], null);
 
     /// <summary>Opens the tooltip that offers to build the decoration or shows the unmet requirements, and moves the camera there.</summary>
@@ -148,7 +146,6 @@ public sealed partial class CityDecorationBehaviour
         offer.Show(this, requirements).Forget();
     }
 
-    /// <summary>Finishes the construction. The decoration appears only if the request succeeds.</summary>
     async Task FinishBuild()
     {
         var response = await new PlayerCity.CompleteBuildDecor { sceneId = sceneId };
