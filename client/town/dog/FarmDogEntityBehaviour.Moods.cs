@@ -5,10 +5,10 @@ namespace Corvane.Town;
 // Chooses the dog's animations by its mood. The main part contains its tooltips.
 // - Without a house, the dog is sad, and sometimes shows a tooltip with its dream.
 // - While a reward is ready, the dog is always happy.
-// - Otherwise, the dog is happy for some seconds between two long animations.
+// - Otherwise, the dog rests or sleeps, and is happy for some seconds in between.
 public sealed partial class FarmDogEntityBehaviour
 {
-    /// <summary>The durations of long and short animations.</summary>
+    /// <summary>The time until the dog chooses another animation, usually and after a short one.</summary>
     static readonly Duration AnimationPeriod = Duration.Seconds(90), PlayedOnceAnimationDuration = Duration.Seconds(4);
 
     static readonly PlacedAnimation[] Animations =
@@ -37,8 +37,7 @@ public sealed partial class FarmDogEntityBehaviour
 
     readonly record struct PlacedAnimation(string name, AnimationState state);
 
-    bool CanShowDream =>
-        !Dog.BuiltAnyDoghouse && _tooltip.Alive() is not { DreamStateActive: true } && _showDreamCount < FarmDogData.Instance.dreamLimitPerSession;
+    bool CanShowDream => DogEntityTooltip is not { DreamStateActive: true } && _showDreamCount < FarmDogData.Instance.dreamLimitPerSession;
 
     void OnVisibilityChanged(bool isVisible)
     {
@@ -47,48 +46,51 @@ public sealed partial class FarmDogEntityBehaviour
         _isVisible = isVisible;
         if (!isVisible)
             _heartsTooltip.Alive()?.Close();
+        // Outside the view, the dog is calm. This only matters if a tutorial is running when the player sees it again.
         UpdateView(showIdle: !isVisible);
     }
 
-    /// <summary>Plays an animation that suits the dog's mood.</summary>
-    /// <param name="showIdle">Whether a long animation is due. Otherwise, the dog can also be happy for some seconds, or show its dream.</param>
-    /// <param name="keepStateIfHappy">Whether a happy dog stays happy.</param>
+    /// <summary>Plays an animation that suits the dog's mood. Does nothing during tutorials.</summary>
+    /// <param name="showIdle">Whether the dog only shows its usual mood. Otherwise, it may also show its dream, or be happy for some seconds.</param>
+    /// <param name="keepStateIfHappy">Whether a happy dog stays happy, if it has a house.</param>
     void UpdateView(bool showIdle, bool keepStateIfHappy = false)
     {
         if (TutorialSystem.active)
             return;
-        bool isHappy = Farm is { CanClaimDailyReward: true } || keepStateIfHappy && _currentAnimationState == AnimationState.Happy;
-        if (!isHappy && !Dog.BuiltAnyDoghouse)
+        var mood = GetMood(keepStateIfHappy);
+        bool mayAct = _isVisible && !showIdle;
+        if (mayAct && mood == AnimationState.Sad && CanShowDream)
         {
-            if (_isVisible && !showIdle && CanShowDream)
-                ShowDream();
-            PlayAnimation(AnimationState.Sad, isIdle: true);
+            ShowEntityTooltip(showDream: true);
+            _showDreamCount++;
         }
-        else if (_isVisible && isHappy)
-            PlayAnimation(AnimationState.Happy, isIdle: true);
-        else if (_isVisible && !showIdle && _animationTimer == null)
-            PlayAnimation(AnimationState.Happy, isIdle: false);
-        else
-            PlayAnimation(AnimationState.Default, isIdle: true);
+        // Between two calm animations, or when the player returns after a while, the dog is happy for some seconds.
+        bool isShort = mayAct && mood == AnimationState.Default && _animationTimer == null;
+        PlayAnimation(isShort ? AnimationState.Happy : mood, isShort);
     }
 
-    void ShowDream()
+    /// <summary>Returns the dog's usual mood at this time.</summary>
+    AnimationState GetMood(bool keepStateIfHappy)
     {
-        ShowEntityTooltip(showDream: true);
-        _showDreamCount++;
+        bool hasReward = Farm is { CanClaimDailyReward: true };
+        if (!hasReward && !Dog.BuiltAnyDoghouse)
+            return AnimationState.Sad;
+        bool isHappy = hasReward || keepStateIfHappy && _currentAnimationState == AnimationState.Happy;
+        // The dog becomes happy only when the player can see it.
+        return isHappy && _isVisible ? AnimationState.Happy : AnimationState.Default;
     }
 
-    /// <summary>Plays a random animation for a mood: a long one, or one that is replaced after a few seconds.</summary>
-    void PlayAnimation(AnimationState mood, bool isIdle)
+    /// <summary>Plays a random animation for a mood. After its time, <see cref="UpdateView"/> chooses another one.</summary>
+    void PlayAnimation(AnimationState mood, bool isShort = false)
     {
         _currentAnimationState = mood;
-        // Outside the camera's view, no new timer starts. One that is already running still chooses another animation, which then stays.
+        // Outside the view, the dog needs no new timer, because it chooses another animation when it comes into view.
         if (_isVisible)
             Timer.SetTimeout(
                 ref _animationTimer,
-                // A long animation must follow a happy one, or the dog would always be happy.
+                // After being happy, the dog returns to its usual mood. Otherwise, it would be happy again.
                 () => OnAnimationTimerFinished(showIdle: mood == AnimationState.Happy),
-                Timestamp.Now + (isIdle ? AnimationPeriod : PlayedOnceAnimationDuration));
+                Timestamp.Now + (isShort ? PlayedOnceAnimationDuration : AnimationPeriod));
         var suitable = Array.FindAll(Animations, animation => animation.state == mood);
         PlayAnimatorAnim(suitable[Random.Shared.Next(suitable.Length)].name);
     }

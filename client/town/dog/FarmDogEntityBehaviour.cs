@@ -21,19 +21,17 @@ public sealed partial class FarmDogEntityBehaviour : CharacterBehaviour
     static readonly Vector2 HeartsAside = new(122, -96);
 
     readonly SoundEmitterSequiential _soundEmitter = new() { sounds = [Bark("dog"), Bark("dogYap"), Bark("dogWoof")] };
-    FarmDogEntityTooltip? _tooltip;
     HeartsTooltip? _heartsTooltip;
-    Action? _stopFollowingPromos;
 
-    /// <summary>Whether this click may open the dog's tooltip. Stored when the press begins, because the press may close the tooltip.</summary>
+    /// <summary>Whether this click opens the dog's tooltip if there is no reward to collect. False if the press has just closed the tooltip.</summary>
     bool _showDogEntityTooltip = true;
 
     public FarmDogEntityBehaviour() => Object.AddChild(_soundEmitter);
 
     /// <summary>The tooltip above the dog, or null if none was shown yet.</summary>
-    public FarmDogEntityTooltip? DogEntityTooltip => _tooltip.Alive();
+    public FarmDogEntityTooltip? DogEntityTooltip { get => field.Alive(); private set; }
 
-    public bool CanShowDogEntityTooltip => _tooltip.Alive() is not { Shown: true };
+    public bool CanShowDogEntityTooltip => DogEntityTooltip is not { Shown: true };
 
     /// <summary>The priority of clicks. It is higher than that of the doghouse, so that a click on both goes to the dog.</summary>
     public override int tapPriority => (Farm?.DoghouseEntity?.tapPriority ?? 0) + 1;
@@ -42,17 +40,19 @@ public sealed partial class FarmDogEntityBehaviour : CharacterBehaviour
 
     static FarmDog Dog => FarmDog.InstanceReadonly;
 
+    /// <summary>Whether the dog can get another house: its first one, or a premium one that is on sale.</summary>
+    static bool CanGetHouse => !Dog.BuiltAnyDoghouse || GetPremiumDoghousePromo() != null;
+
     public void SetPosition(Vector3 position) => Object.WorldPosition = position;
 
     /// <summary>Opens the tooltip above the dog. Moves the camera there if the tooltip shows the dog's name.</summary>
     /// <param name="showDream">True shows the dog's dream. False shows its reward, or its name and the time until the next reward.</param>
     public void ShowEntityTooltip(bool showDream)
     {
-        if (_tooltip.Alive() is not { } tooltip)
+        if (DogEntityTooltip is not { } tooltip)
         {
-            tooltip = ui.AddUI(new FarmDogEntityTooltip(), TooltipHeight);
+            DogEntityTooltip = tooltip = ui.AddUI(new FarmDogEntityTooltip(), TooltipHeight);
             tooltip.OnClosed += UpdateDoghouse;
-            _tooltip = tooltip;
         }
         if (!showDream && Farm is { CanClaimDailyReward: false })
             WorldController.Instance!.CameraController.MoveCameraTo(Object.WorldPosition, offset: TooltipViewOffset);
@@ -62,8 +62,8 @@ public sealed partial class FarmDogEntityBehaviour : CharacterBehaviour
 
     public void OnClaimedReward()
     {
-        _tooltip.Alive()?.Close();
-        PlayAnimation(AnimationState.Happy, isIdle: true);
+        DogEntityTooltip?.Close();
+        PlayAnimation(AnimationState.Happy);
     }
 
     public override void OnTapStarted()
@@ -75,13 +75,9 @@ public sealed partial class FarmDogEntityBehaviour : CharacterBehaviour
     protected override async Task OnSpawn()
     {
         await base.OnSpawn();
-        if (!Dog.BuiltAnyDoghouse)
-            OwnWhileSpawned(FarmDog.Follow(OnFarmDogChanged));
-        if (!Dog.BuiltAnyDoghouse || GetPremiumDoghousePromo() != null)
-        {
-            _stopFollowingPromos = Promotions.Follow(OnPromoUpdated);
-            OwnWhileSpawned(_stopFollowingPromos);
-        }
+        OwnWhileSpawned(FarmDog.Follow(OnFarmDogChanged));
+        if (CanGetHouse)
+            OwnWhileSpawned(Promotions.Follow(OnPromoUpdated));
         OwnWhileSpawned(EventManager.Instance.AddHandler<Scenario.Changed>(changed => OnScenarioChanged(changed.scenario)));
         // The tooltip with the dog's dream appears only while the player can see the dog.
         Object.Add(new VisibilityArea { Camera = Cameras.Instance?.TerrainCamera, Changed = OnVisibilityChanged });
@@ -97,7 +93,7 @@ public sealed partial class FarmDogEntityBehaviour : CharacterBehaviour
     protected override async Task OnTap()
     {
         await base.OnTap();
-        if (_tooltip.Alive() is { DreamStateActive: true } dream && GetPremiumDoghousePromo() is { } offer)
+        if (DogEntityTooltip is { DreamStateActive: true } dream && GetPremiumDoghousePromo() is { } offer)
         {
             dream.Close();
             offer.ShowScreen().Forget();
@@ -109,7 +105,7 @@ public sealed partial class FarmDogEntityBehaviour : CharacterBehaviour
         bool hasClaimed = await farm.TryClaimDailyReward(_showDogEntityTooltip);
         if (hasClaimed)
             return;
-        PlayAnimation(AnimationState.Happy, isIdle: true);
+        PlayAnimation(AnimationState.Happy);
         _heartsTooltip = _heartsTooltip.Alive() ?? ui.AddUI(new HeartsTooltip(HeartsAside), TooltipHeight);
         _heartsTooltip.Show(this).Forget();
     }
@@ -118,21 +114,21 @@ public sealed partial class FarmDogEntityBehaviour : CharacterBehaviour
     void OnFarmDogChanged()
     {
         if (Dog.BuiltAnyDoghouse && _currentAnimationState == AnimationState.Sad)
-            PlayAnimation(AnimationState.Happy, isIdle: true);
+            PlayAnimation(AnimationState.Happy);
     }
 
-    /// <summary>Closes the thought bubble with the dog's dream if the dog has a house and no premium doghouse is on sale.</summary>
+    /// <summary>Closes the thought bubble with the dog's dream as soon as the dog can't get another house.</summary>
     void OnPromoUpdated()
     {
-        if (!Dog.BuiltAnyDoghouse || GetPremiumDoghousePromo() != null)
+        if (CanGetHouse)
             return;
-        _stopFollowingPromos?.Invoke();
+        Promotions.Changed -= OnPromoUpdated;
         // A tooltip with a reward stays open until the player collects it.
         if (Farm is { CanClaimDailyReward: false })
-            _tooltip.Alive()?.Close();
+            DogEntityTooltip?.Close();
         // The offer has ended because the player has bought it.
         if (Dog.BuiltPremiumDoghouse)
-            PlayAnimation(AnimationState.Happy, isIdle: true);
+            PlayAnimation(AnimationState.Happy);
     }
 
     static SoundData Bark(string sound) => new() { asset = { guid = sound }, minPitch = .96f, maxPitch = 1.04f };
@@ -150,10 +146,10 @@ public sealed partial class FarmDogEntityBehaviour : CharacterBehaviour
             return;
         if (scenario.IsActive)
         {
-            _tooltip.Alive()?.Close();
+            DogEntityTooltip?.Close();
             return;
         }
-        UpdateView(showIdle: true, keepStateIfHappy: Dog.BuiltAnyDoghouse);
+        UpdateView(showIdle: true, keepStateIfHappy: true);
         if (Farm is { CanClaimDailyReward: true })
             ShowEntityTooltip(showDream: false);
         else

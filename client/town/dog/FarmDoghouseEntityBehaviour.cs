@@ -7,16 +7,21 @@ using Corvane.Services;
 namespace Corvane.Town;
 
 /// <summary>The doghouse. A click unlocks the dog, finishes the construction or collects a reward, whichever is possible now.</summary>
+/// <remarks>
+/// After a quest, the player waits for the dog (until <see cref="FarmDog.UnlockedDog"/>), then for its house (until <see cref="FarmDog.BuiltAnyDoghouse"/>).
+/// <see cref="FarmDog.endTime"/> is the end of either wait. A premium doghouse can be bought at any time, and is ready immediately.
+/// </remarks>
 public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
 {
+    readonly NewestLoad _sites = new();
     FarmDogUnlockTooltip? _dogUnlockTooltip;
 
-    /// <summary>The part of the construction site that removes it with an animation. Set as soon as the site begins to load, and null without a site.</summary>
+    /// <summary>The part of the construction site that removes it with an animation. Null without a site, and while it is loading.</summary>
     ContructFinishView? _finishView;
 
     FarmDogState _lastDogState;
 
-    /// <summary>Whether this click may open the dog's tooltip. Stored when the press begins, because the press may close the tooltip.</summary>
+    /// <summary>Whether this click opens the dog's tooltip if there is no reward to collect. False if the press has just closed the tooltip.</summary>
     bool _showDogEntityTooltip = true;
 
     /// <summary>The priority of clicks. It is higher than that of the farmhouse, so that a click on both goes to the doghouse.</summary>
@@ -62,21 +67,15 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
     {
         if (_finishView.Alive() != null || View.Alive() is not { } view)
             return;
-        if (GlobalContent.instance?.buildingsContruct.doghouseConstruct is not { } construct)
-            return;
-        var finishView = new ContructFinishView { hideSound = ContructFinishView.HideSound.PremiumDoghouse };
-        _finishView = finishView;
-        if (await construct.InstantiateAsync(view.Object) is not { } site)
-            return;
-        site.Add(finishView);
-        // HideConstructView was called in the meantime.
-        if (_finishView != finishView)
-            site.Destroy();
+        if (GlobalContent.instance?.buildingsContruct.doghouseConstruct is { } construct)
+            await _sites.Show(this, construct.InstantiateAsync(view.Object), discard: site => site?.Destroy(),
+                show: site => _finishView = site?.Add(new ContructFinishView { hideSound = ContructFinishView.HideSound.PremiumDoghouse }));
     }
 
-    /// <summary>Removes the construction site. Completes when it is gone.</summary>
+    /// <summary>Removes the construction site, also if it is still loading. Completes when it is gone.</summary>
     public async Task HideConstructView()
     {
+        _sites.Cancel();
         var site = _finishView.Alive();
         _finishView = null;
         if (site is not { Object.IsLive: true })
@@ -95,29 +94,27 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
             OwnWhileSpawned(FarmDog.Follow(OnFarmDogChanged));
     }
 
-    protected override void OnShowQuestTooltip()
-    {
-        base.OnShowQuestTooltip();
-        Farm?.FarmMainHouseEntity?.EnableUnlockingDogAnimState(true);
-    }
+    /// <summary>Shows the dog's eyes in a window of the farmhouse, because the quest announces the dog.</summary>
+    protected override void OnShowQuestTooltip() => Farm?.FarmMainHouseEntity?.EnableUnlockingDogAnimState(true);
 
     /// <summary>Does what is possible now, from the dog's arrival to its daily reward.</summary>
     protected override async Task OnTapBuilt()
     {
-        bool hasCountdown = !Dog.endTime.IsNull;
-        if (hasCountdown)
-            // The player waits for the dog or its house. Finishes this if the time is up. Otherwise shows the remaining time.
-            await (Farm?.TryFinishDogState() ?? Task.CompletedTask);
+        if (Farm is not { } farm)
+            return;
+        bool isWaiting = !Dog.endTime.IsNull;
+        if (isWaiting)
+            // Finishes the wait if its time is up. Otherwise shows the remaining time.
+            await farm.TryFinishDogState();
         else if (Dog.CanClaimDoghouseReward)
         {
-            // The house is new, and its reward hasn't been collected.
             var response = await new FarmDog.TryClaimDefaultDoghouseReward();
             DropSystem.Drop(response.rewards ?? [], Object.WorldPosition);
         }
         else if (!Dog.UnlockedDog && HasHouse)
             await ShowName();
-        // Does nothing before the dog has arrived.
-        else if (Farm is { } farm)
+        else
+            // Does nothing before the dog has arrived.
             await farm.TryClaimDailyReward(_showDogEntityTooltip);
     }
 

@@ -13,7 +13,7 @@ public sealed partial class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>
 
     FarmDogEntityBehaviour? _dogEntity;
 
-    /// <summary>Whether the dog was added to the scene. It may still be loading.</summary>
+    /// <summary>Whether the dog is in the scene, or is being loaded. There can be only one.</summary>
     bool _hasCome;
 
     public FarmDoghouseEntityBehaviour? DoghouseEntity =>
@@ -24,8 +24,8 @@ public sealed partial class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>
     /// <summary>Whether the dog has arrived and has no open tooltip.</summary>
     public bool CanShowDogEntityTooltip => _dogEntity.Alive() is { CanShowDogEntityTooltip: true };
 
-    /// <summary>Whether the dog has arrived and has an open tooltip.</summary>
-    public bool IsDogEntityTooltipShown => _dogEntity.Alive() is { CanShowDogEntityTooltip: false };
+    /// <summary>Whether the dog has an open tooltip.</summary>
+    public bool IsDogEntityTooltipShown => _dogEntity.Alive()?.DogEntityTooltip is { Shown: true };
 
     public bool CanClaimDailyReward => Dog.CanClaimDailyReward(GameTime.timezone);
 
@@ -33,23 +33,26 @@ public sealed partial class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>
 
     public override void WorldLoaded()
     {
-        base.WorldLoaded();
+        // If the dog or its house is ready, the introduction begins with a look at the doghouse.
         _needFocusOnSlot = Dog.CanUnlockDogNow || Dog.CanBuildDefaultDoghouseNow;
-        if (!Dog.UnlockedDog)
-            Own(FarmDog.Follow(OnFarmDogChanged));
-        if (!Dog.UnlockedDog && FarmDogData.Instance.GetRequirement() is { } requirement)
+        if (Dog.UnlockedDog)
         {
-            WaitForQuest(requirement);
+            DoghouseEntity?.UpdateDogState();
+            // If the scenario with the dog's arrival is due, the dog is added only after it.
+            if (!CanShowUnlockDogFinish)
+                SpawnFarmDog().Forget();
             return;
         }
-        DoghouseEntity?.UpdateDogState();
-        // If the scenario with the dog's arrival is due, the dog is added only after it.
-        if (!CanShowUnlockDogFinish)
-            SpawnFarmDog().Forget();
+        Own(FarmDog.Follow(OnFarmDogChanged));
+        if (FarmDogData.Instance.GetRequirement() is { } quest)
+            WaitForQuest(quest);
+        else
+            DoghouseEntity?.UpdateDogState();
     }
 
-    /// <summary>Collects the dog's daily reward. If there is none now, the dog can show the time until the next one.</summary>
-    /// <returns>False if there was no reward.</returns>
+    /// <summary>Collects the dog's daily reward. Does nothing before the dog has arrived.</summary>
+    /// <param name="showDogEntityTooltip">Whether the dog shows the time until its next reward if there is none now.</param>
+    /// <returns>Whether there was a reward.</returns>
     public async Task<bool> TryClaimDailyReward(bool showDogEntityTooltip)
     {
         if (_dogEntity.Alive() is not { } dog)
