@@ -5,24 +5,30 @@ namespace Corvane.Gui.Town;
 /// <summary>Shows a part of a building on a screen, with its current skin. The model fills the rectangle of this object.</summary>
 public class SkinGroupUIView : SkinGroupView
 {
-    /// <summary>The rotation of the model in degrees. Not applied to models that were made for screens.</summary>
+    /// <summary>The rotation of models from the town, in degrees. Models that were made for screens aren't rotated.</summary>
     public Vector3 worldAngles { get; init; }
 
-    protected override AssetReferenceGameObject GetViewRef() =>
-        (Slot.profileSlot.GetSkinData(GroupIndex) is { } skin ? skin.uiView : SkinGroup!.defaultUIView) is var look && look.IsNull() ? base.GetViewRef() : look;
+    protected override AssetReferenceGameObject GetViewRef()
+    {
+        var skin = Slot.profileSlot.GetSkinData(GroupIndex);
+        var look = skin == null ? SkinGroup!.defaultUIView : skin.uiView;
+        // Without a model for screens, the one from the town is shown.
+        return look.IsNull() ? base.GetViewRef() : look;
+    }
 
     protected sealed override async Task<SceneObject?> Build(string name)
     {
         if (await base.Build(name) is not { } look)
             return null;
-        if (SkinGroup is not { } group || group.defaultUIView.guid != name && group.skins.All(skin => skin.uiView.guid != name))
+        // The guid of a reference is the name of its model.
+        bool isMadeForScreens = SkinGroup is { } group && (group.defaultUIView.guid == name || group.skins.Any(skin => skin.uiView.guid == name));
+        if (!isMadeForScreens)
             look.Angles = worldAngles;
-        var picture = CreatePicture();
-        picture.Rect.Anchor = Anchor.Fill;
-        picture.Rect.Margins = 0;
+        var picture = CreatePicture().In(Anchor.Fill);
         picture.SetView(new("look") { Children = [look] });
         return picture.Object;
     }
 
+    /// <summary>Creates the component that shows the model. Derived classes can return another one, for example one that also draws water.</summary>
     protected virtual UIPrefabView CreatePicture() => new();
 }

@@ -29,6 +29,20 @@ sealed class SkinRail : UIComponent
 
     public Row Cards { get; } = new() { Gap = 26, Padding = new(16, 0), FitsWidth = true };
 
+    /// <summary>Replaces the cards.</summary>
+    /// <param name="worn">The building's current skin, whose card has a check mark. Null is the building without a skin.</param>
+    public void Show(IEnumerable<SkinViewData> skins, CitySlotSkinData? worn, Action<SkinViewData> clicked)
+    {
+        Cards.Object.DestroyChildren();
+        foreach (var (index, skin) in skins.Index())
+        {
+            // The cards lean to the left and to the right in turn.
+            float lean = index % 2 == 0 ? .9f : -.9f;
+            Cards.Add(new SkinView(skin, lean, skin.SkinData == worn, () => clicked(skin)));
+        }
+        Scroll.Value = default;
+    }
+
     static ShapeImage CreatePost() => new BlockShape(Palette.Wood, 16, 8).Drawn().Sized(38, 520);
 
     /// <summary>Creates the board with the building's name, which hangs on two ropes, and the button below it.</summary>

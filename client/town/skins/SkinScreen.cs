@@ -1,4 +1,3 @@
-using Corvane.Events;
 using Corvane.Town;
 using Corvane.Tutorials;
 using Corvane.World;
@@ -6,12 +5,13 @@ using Corvane.World;
 namespace Corvane.Gui.Town;
 
 /// <summary>The screen for choosing a building's skins. The building shows each selected skin, but only <see cref="ApplyButton"/> saves it.</summary>
+/// <remarks>A building can have several parts with their own skins. Each part has a skin group, and the screen shows one group at a time.</remarks>
 public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorldTool, IGestureControl
 {
     /// <summary>The size of the camera's view relative to the building. Higher values show more of the surroundings.</summary>
     const float ViewScale = 1.8f;
 
-    /// <summary>The skin group while the player hasn't chosen a part of the building yet.</summary>
+    /// <summary>The index of the skin group while the player hasn't chosen a part of the building yet.</summary>
     const int NoGroup = -1;
 
     /// <summary>The name of a part without a skin.</summary>
@@ -61,9 +61,10 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     /// <summary>What the screen shows when it opens: a building and, unless it is null, a skin that is selected immediately.</summary>
     public sealed record Data(CitySlotBehaviour slot, CitySlotSkinData? selectedSkin = null)
     {
-        /// <summary>The index of the skin group that is shown first. -1 if the player must choose a part of the building first.</summary>
+        /// <summary>The index of the skin group that is shown first, or <see cref="NoGroup"/>.</summary>
         public int selectedGroup { get; } = selectedSkin != null ? slot.slotData.GetGroupForSkin(selectedSkin) : FindFirstGroup(slot);
 
+        /// <summary>Returns the only group with a choice. If there is none, the first group just shows the current skin.</summary>
         static int FindFirstGroup(CitySlotBehaviour slot) => SkinChoice.GetGroups(slot).ToArray() switch { [] => 0, [var only] => only, _ => NoGroup };
     }
 
@@ -88,7 +89,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
         return data.selectedSkin is { } skin ? TryOn(skin, skin.view) : Task.CompletedTask;
     }
 
-    /// <summary>Scrolls to a skin.</summary>
+    /// <summary>Shows the part of the building to which a skin belongs, and scrolls to the skin.</summary>
     /// <returns>The card of the skin. Null if the player can't choose it.</returns>
     public SkinView? GetSkinView(CitySlotSkinData skin)
     {
@@ -101,21 +102,20 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
         return card;
     }
 
-    /// <summary>Shows the skins of a part of the building, or lets the player choose a part if the group is -1.</summary>
+    /// <summary>Shows the skins of a part of the building, or lets the player choose a part if the group is <see cref="NoGroup"/>.</summary>
     public void SelectSkinGroup(int group)
     {
         _selectedGroup = group;
         _choosePanel.Object.Active = group == NoGroup;
         _rail.Object.Active = group != NoGroup;
-        ShowSigns();
-        _rail.Cards.Object.DestroyChildren();
-        if (active)
-            ShowOutline();
-        if (group == NoGroup)
-            return;
-        ShowSkins();
+        _rail.Show(
+            group == NoGroup ? [] : SkinChoice.GetAvailableSkins(_slot, group),
+            _slot.profileSlot.GetSkinData(group),
+            skin => TryOn(skin.SkinData, skin.View).Forget());
         UpdateSelection();
-        _rail.Scroll.Value = default;
+        ShowSigns();
+        if (active)
+            ShowOutline(true);
     }
 
     protected internal override async Task OnOpen()
@@ -130,7 +130,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
 
     protected internal override async Task OnActivate(bool push)
     {
-        ShowOutline();
+        ShowOutline(true);
         _slot.Scene?.StartWorldTool(this);
         await base.OnActivate(push);
         if (push && _slot.FirstSkinWithTutorial is { } skin)
@@ -139,7 +139,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
 
     protected internal override Task OnDeactivate(bool pop)
     {
-        HideOutline();
+        ShowOutline(false);
         _slot.Scene?.StopWorldTool(this);
         return base.OnDeactivate(pop);
     }
@@ -166,11 +166,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
 
     // While the screen is open, it is the tool of the world. So it receives the clicks outside its panel, which close it.
 
-    void IWorldTool.StopTool() { }
-
     IGestureControl IWorldTool.Tap(Vector2 point) => this;
-
-    void IGestureControl.StartGestureControl(Vector2 point) { }
 
     bool IGestureControl.UpdateGestureControl(Vector2 point, float seconds) => true;
 
@@ -192,42 +188,14 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
                 AddSign(group, () => part.tooltipPivot);
     }
 
-    void ShowSkins()
-    {
-        var worn = _slot.profileSlot.GetSkinData(_selectedGroup);
-        foreach (var (index, skin) in SkinChoice.GetAvailableSkins(_slot, _selectedGroup).Index())
-        {
-            // The cards lean to the left and to the right in turn.
-            float lean = index % 2 == 0 ? .9f : -.9f;
-            var card = new SkinView(skin, lean, skin.SkinData == worn, () => TryOn(skin.SkinData, skin.View).Forget());
-            card.SeasonButton.Clicked = () => ShowSeason(skin).Forget();
-            _rail.Cards.Add(card);
-        }
-    }
-
     void AddSign(int group, Func<Vector3> pivot) => _tooltips.Add(new SkinGroupTooltip(group, pivot, _tooltips.Rect, () => SelectSkinGroup(group)));
 
-    /// <summary>Leads the player to the season's award that contains the skin.</summary>
-    static Task ShowSeason(SkinViewData skin) => ScreenController.LeaveFor(() =>
+    /// <summary>Shows or hides the outline of the part whose skins are shown. Until the player has chosen a part, the whole building has one.</summary>
+    void ShowOutline(bool shown)
     {
-        if (GameSceneSeasonPass.Get() is not { } season || skin.SeasonAward is not { } award)
-            return Task.CompletedTask;
-        return SeasonPass.InstanceReadonly.CanReceiveFinalAwards ? season.FinishWithNotify() : season.ShowAward(award);
-    });
-
-    /// <summary>Shows an outline around the part whose skins are shown. Until the player has chosen a part, the whole building has one.</summary>
-    void ShowOutline()
-    {
-        _slot.SetOutline(_selectedGroup == NoGroup || _selectedGroup == _slot.slotData.OwnSkinGroup);
+        _slot.SetOutline(shown && (_selectedGroup == NoGroup || _selectedGroup == _slot.slotData.OwnSkinGroup));
         foreach (var part in _slot.SkinGroupViews)
-            part.SetOutline(part.GroupIndex == _selectedGroup);
-    }
-
-    void HideOutline()
-    {
-        _slot.SetOutline(false);
-        foreach (var part in _slot.SkinGroupViews)
-            part.SetOutline(false);
+            part.SetOutline(shown && part.GroupIndex == _selectedGroup);
     }
 
     /// <summary>Selects a skin and shows it on the building, without saving it.</summary>
@@ -268,16 +236,13 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
     {
         List<PlayerCity.SetSlotSkin.SkinGroup> groups = [.. _selection.Savable];
         if (groups.Count > 0 && _slot.profileSlot.CanWearSkins)
-            await Save(groups);
+        {
+            using var busy = Lock();
+            // The replaced skins return to the inventory. Without this, a tutorial would present them as new.
+            foreach (var worn in groups.Select(group => _slot.profileSlot.GetSkinData(group.index)).OfType<CitySlotSkinData>())
+                GameSceneSkins.CompleteTutorial(worn, _slot);
+            await new PlayerCity.SetSlotSkin { sceneId = _slot.sceneId, groups = groups };
+        }
         Close();
-    }
-
-    async Task Save(List<PlayerCity.SetSlotSkin.SkinGroup> groups)
-    {
-        using var busy = Lock();
-        // The replaced skins return to the inventory. Without this, a tutorial would present them as new.
-        foreach (var worn in groups.Select(group => _slot.profileSlot.GetSkinData(group.index)).OfType<CitySlotSkinData>())
-            GameSceneSkins.CompleteTutorial(worn, _slot);
-        await new PlayerCity.SetSlotSkin { sceneId = _slot.sceneId, groups = groups };
     }
 }

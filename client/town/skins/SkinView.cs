@@ -1,3 +1,5 @@
+using Corvane.Events;
+
 namespace Corvane.Gui.Town;
 
 /// <summary>A skin on the <see cref="SkinScreen"/>. <c>SkinData</c> is null for the building without a skin.</summary>
@@ -28,6 +30,7 @@ public sealed class SkinView : UIComponent
         {
             FontSize = 27,
             IgnoresDoubleClicks = true,
+            Clicked = () => ShowSeason(data).Forget(),
             Object = { Active = data.IsLocked }
         }.Localized(Season);
         var name = Lettering.Plain("", 28).Localized(data.Name).Centred();
@@ -70,6 +73,13 @@ public sealed class SkinView : UIComponent
             Paint();
         }
     }
+
+    static Task ShowSeason(SkinViewData skin) => ScreenController.LeaveFor(() =>
+    {
+        if (GameSceneSeasonPass.Get() is not { } season || skin.SeasonAward is not { } award)
+            return Task.CompletedTask;
+        return SeasonPass.InstanceReadonly.CanReceiveFinalAwards ? season.FinishWithNotify() : season.ShowAward(award);
+    });
 
     /// <summary>Sets the angle of the card at a time from 0 to 1, in which it swings twice, less and less.</summary>
     void Swing(float time) => _hanger.Object.Angles = new(0, 0, 5 * MathF.Sin(time * 2 * MathF.Tau) * (1 - time));

@@ -26,8 +26,6 @@ public sealed class EntityPanelTool(EntityBehaviour entity, UIScreen panel) : IW
         entity.Scene?.StopWorldTool(this);
     }
 
-    void IWorldTool.StopTool() { }
-
     IGestureControl? IWorldTool.Tap(Vector2 point) => this;
 
     Task<bool> IWorldTool.TryEnd() => panel.CloseForOutsideClick();

@@ -68,8 +68,6 @@ public abstract class GameScene : Component, IWorldTool
 
     IGestureControl? IWorldTool.Tap(Vector2 point) => RaycastTap(point) is { } handler ? new GameSceneTapHandler(handler) : CreateEmptyTapHandler(point);
 
-    void IWorldTool.StopTool() { }
-
     /// <summary>Starts a tool and stops the previous one. Null only stops the previous one.</summary>
     public void StartWorldTool(IWorldTool? tool)
     {

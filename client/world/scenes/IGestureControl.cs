@@ -6,7 +6,7 @@ public interface IGestureControl
     /// <summary>Whether a drag ends this gesture and moves the camera instead.</summary>
     bool stopOnDrag { get; }
 
-    void StartGestureControl(Vector2 point);
+    void StartGestureControl(Vector2 point) { }
 
     /// <summary>Called for every point that the pointer passes, which can be many in a slow frame. Only needed by gestures that follow its path.</summary>
     void PassOver(Vector2 point) { }

@@ -11,7 +11,7 @@ public interface IWorldTool
     EntityBehaviour? Subject => null;
 
     /// <summary>Called when the tool was removed or replaced.</summary>
-    void StopTool();
+    void StopTool() { }
 
     /// <summary>Returns the handler for a press on the world. Null lets the player move the camera.</summary>
     IGestureControl? Tap(Vector2 point);

@@ -80,8 +80,6 @@ public sealed class ExpeditionScene(ExpeditionSceneData data) : GameScene
     {
         public bool stopOnDrag => true;
 
-        public void StartGestureControl(Vector2 point) { }
-
         public bool UpdateGestureControl(Vector2 point, float seconds) => true;
 
         public void StopGestureControl(Vector2 point, float seconds, bool touchUp)
