@@ -11,19 +11,14 @@ namespace Corvane.Town;
 /// <summary>A decoration from a chest of the architecture bureau. When the player gets it, a citizen appears and celebrates.</summary>
 public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecorSlotData, CitySurpriseDecorInstanceData, PlayerCitySlotSurpriseDecor>
 {
-    /// <summary>The radius of the area around the celebrating citizen, in world units. The citizen is removed when this area is no longer visible.</summary>
-    const float CitizenRadius = 2;
-
-    /// <summary>Whether to skip the next update, when the lot has become interactable.</summary>
-    /// <remarks>
-    /// That happens as soon as the decoration comes out of its chest, while the chest's screen still covers the town. After that,
-    /// <see cref="ShowUpgrade"/> moves the camera to the lot and shows the decoration.
-    /// </remarks>
+    /// <summary>Whether the lot waits for a decoration from a chest, and must ignore the update with which it arrives.</summary>
+    /// <remarks>At that time, the chest's screen still covers the town. <see cref="ShowUpgrade"/> shows the decoration when the player can see it.</remarks>
     bool _skipUpdateFromProfile;
 
-    /// <summary>The citizen who celebrated the last upgrade. Stays beside the decoration until the player can no longer see that place.</summary>
+    /// <summary>The citizen who celebrates the decoration. Stays there until the player can no longer see that place.</summary>
     RandomCitizenBehaviour? _citizen;
 
+    /// <summary>The visible level, or 0 without a decoration. In a locked district, the level that the lot gets when the district is unlocked.</summary>
     public int ClientLevel => District.Unlocked ? profileSlot.level : sceneSlot.initialLevel;
 
     protected override bool CanShow => base.CanShow && profileSlot.IsBuilt;
@@ -40,6 +35,7 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
     public override Task UpdateFromProfile()
     {
         if (!Interactable)
+            // A lot with an initial level gets its decoration together with the district, not from a chest.
             _skipUpdateFromProfile = sceneSlot.initialLevel < 1;
         else if (_skipUpdateFromProfile)
         {
@@ -49,34 +45,29 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
         return base.UpdateFromProfile();
     }
 
-    /// <summary>Moves the camera to the decoration and shows its new level, with a citizen who celebrates.</summary>
+    /// <summary>Moves the camera to the lot and shows the new decoration, with a citizen who celebrates.</summary>
     /// <param name="reward">The items that were in the same chest as the decoration. The counters don't include them yet.</param>
     public async Task ShowUpgrade(FakeStack reward)
     {
-        RandomCitizenBehaviour? citizen = null;
-        EmojiTooltip? cheer = null;
+        using var quietScreens = AutoScreenSystem.Lock();
+        using var quietTutorials = TutorialSystem.Lock();
+        // The counters include the items as soon as these fly there, not only at the end of the celebration.
         using (reward)
-        using (AutoScreenSystem.Lock())
-        using (TutorialSystem.Lock())
         {
             await ScreenController.LeaveFor(async () => await WorldController.Instance!.CameraController.MoveCameraTo(Object.WorldPosition));
             if (reward.items.Length > 0)
                 DropSystem.Drop(reward.items, Object.WorldPosition);
-            // The counters include the items as soon as these fly there, not only at the end of the celebration.
-            reward.Dispose();
-            // Only one citizen can celebrate here at a time.
-            if (_citizen.Alive() != null)
-                return;
-            _citizen = citizen = await SpawnCitizen();
-            SoundConfig.C.buildSurpriseDecor.PlayOnceInDefault();
-            await UpdateFromProfile();
-            if (citizen != null)
-                cheer = await citizen.PlayEmotionsAnim();
         }
-        await ArchitectureBureauData.Instance.citizenTooltipDelay;
-        cheer.Alive()?.Close();
-        if (citizen.Alive() is { } guest)
-            WatchCitizen(guest);
+        // Only one citizen celebrates here at a time. The decoration is already visible then, because the player gets it only once.
+        if (_citizen.Alive() != null)
+            return;
+        _citizen = await SpawnCitizen();
+        SoundConfig.C.buildSurpriseDecor.PlayOnceInDefault();
+        await UpdateFromProfile();
+        if (_citizen is not { } citizen)
+            return;
+        var cheer = await citizen.PlayEmotionsAnim();
+        EndCelebration(citizen, cheer).Forget();
     }
 
     /// <summary>Always animates the decoration growing out of the ground when it appears. The base class does this only on some lots.</summary>
@@ -100,15 +91,19 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
         return citizen;
     }
 
-    /// <summary>Removes the citizen as soon as the player can't see the place of the celebration any more.</summary>
-    void WatchCitizen(RandomCitizenBehaviour citizen)
+    /// <summary>Closes the citizen's tooltip after a while. Then removes the citizen as soon as the player can't see the place of the celebration.</summary>
+    async Task EndCelebration(RandomCitizenBehaviour citizen, EmojiTooltip cheer)
     {
+        await ArchitectureBureauData.Instance.citizenTooltipDelay;
+        cheer.Alive()?.Close();
+        if (citizen.IsDestroyed)
+            return;
         var marker = Object.Parent!.AddChild(new SceneObject("Citizen's place"));
         marker.WorldPosition = citizen.Object.WorldPosition;
         marker.Add(new VisibilityArea
         {
             Camera = Cameras.Instance?.TerrainCamera,
-            Radius = CitizenRadius,
+            Radius = 2,
             Changed = isVisible =>
             {
                 if (isVisible)

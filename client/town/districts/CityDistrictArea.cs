@@ -8,7 +8,7 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
     /// <summary>Half the width of the border's mesh, in world units. It leaves space for the flags that hang from the rope.</summary>
     internal const float BORDER_SIZE = .25f;
 
-    /// <summary>The coarseness of the drawn curves. A larger value gives fewer points.</summary>
+    /// <summary>How much the drawn lines may deviate from the curves of the outline. It has no unit: a larger value gives fewer points.</summary>
     const float STEP = .05f;
 
     /// <summary>How far the border is below the district's cover, in world units. The border stays above grass and sand, but below water and streets.</summary>
@@ -56,32 +56,13 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
                 return;
             field = value;
             ShowNext(value);
-            // The next district to unlock draws all borders that it shares with other districts, so their borders change, too.
-            UpdateBorder();
             UpdateAllBorders();
         }
     }
 
     public void SetVisible(bool visible) => _meshRenderer.Enabled = _borderRenderer.Enabled = visible;
 
-    /// <summary>Replaces the outline while the town is edited. Call <see cref="SetDirty"/> afterwards to show it.</summary>
-    public void SetPoints(Vector3[] points) => _points = points;
-
-    /// <summary>Shows a changed outline, and updates the borders of all districts.</summary>
-    public void SetDirty()
-    {
-        UpdateMesh();
-        UpdateAllBorders();
-    }
-
-    /// <summary>Draws the area, with the default outline if its own has too few points.</summary>
-    public void DoValidate()
-    {
-        _points = OrDefault(_points);
-        UpdateMesh();
-    }
-
-    /// <summary>Draws the ground and the border of this area. Others stay as they are.</summary>
+    /// <summary>Draws the ground and the border of this area. Called when the district appears in the game.</summary>
     public void UpdateMesh()
     {
         Vector3[] outline = [.. MeshBuilder.GetCurvePoints(_points, STEP, isLoop: true)];
@@ -94,6 +75,24 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
             _meshRenderer.Mesh = Collider.Mesh = _mesh;
         }
         UpdateBorder();
+    }
+
+    // The next three methods are only for tools that edit the town.
+
+    public void SetPoints(Vector3[] points) => _points = points;
+
+    /// <summary>Draws a changed outline, including the borders that other districts share with it.</summary>
+    public void SetDirty()
+    {
+        UpdateMesh();
+        UpdateAllBorders();
+    }
+
+    /// <summary>Draws the area, with the default outline if its own has too few points.</summary>
+    public void DoValidate()
+    {
+        _points = OrDefault(_points);
+        UpdateMesh();
     }
 
     /// <summary>Hides the area while the town is edited, because it would cover the ground. Has no effect in the game.</summary>
@@ -109,24 +108,28 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
     /// <summary>Returns an outline, or the default one if it has fewer than two corners.</summary>
     static Vector3[] OrDefault(Vector3[] points) => points.Length < DefaultOutline.Length ? DefaultOutline : points;
 
-    /// <summary>Returns the areas of all districts, in the order of the districts.</summary>
+    /// <summary>Returns the areas of all districts, in their order. An area is a child of its district, and all districts have the same parent.</summary>
     CityDistrictArea[] GetAreas() => Object.Parent?.Parent?.AllBelow<CityDistrictArea>(inactive: true).ToArray() ?? [this];
 
-    /// <summary>Draws the borders of all other areas again, because they may share some with this one.</summary>
-    void UpdateAllBorders()
-    {
-        foreach (var area in GetAreas())
-            if (area != this)
-                area.UpdateBorder();
-    }
-
-    /// <summary>Draws the parts of the border that belong to this area.</summary>
-    /// <remarks>If districts share a part, the next district to unlock draws it, otherwise the last of them.</remarks>
-    void UpdateBorder()
+    /// <summary>Returns the areas that draw the parts of the border that they share with this one. Each part is drawn only once.</summary>
+    /// <remarks>The next district to unlock draws its whole border, because only it has flags. Other shared parts belong to the last district.</remarks>
+    CityDistrictArea[] GetAreasWithPriority()
     {
         var areas = GetAreas();
         int own = Array.IndexOf(areas, this);
-        CityDistrictArea[] others = IsNext ? [] : [.. areas.Where((area, i) => i > own || area.IsNext)];
+        return IsNext ? [] : [.. areas.Where((area, i) => i > own || area.IsNext)];
+    }
+
+    void UpdateAllBorders()
+    {
+        foreach (var area in GetAreas())
+            area.UpdateBorder();
+    }
+
+    /// <summary>Draws the border, without the parts that another area draws.</summary>
+    void UpdateBorder()
+    {
+        var others = GetAreasWithPriority();
         var builder = new MeshBuilder();
         foreach (var curve in MeshBuilder.GetCurves(_points, (start, end) => !IsSharedWith(others, start, end), isLoop: true))
         {

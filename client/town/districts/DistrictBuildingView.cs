@@ -7,13 +7,11 @@ public sealed class DistrictBuildingView : UIComponent, IDataView<CityBuildingSl
 
     readonly Image _picture = Icons.Image("question", 236);
     readonly Label _caption = Lettering.Plain("", 26).Centred(), _description = Lettering.Sentence("", 25);
-    readonly Panel _tip = new()
-    {
-        With = [new ShapeImage { Shape = new PlateShape(Palette.Butter, 22) }],
-        Object = { Active = false }
-    };
+    readonly Panel _tip = new() { With = [new ShapeImage { Shape = new PlateShape(Palette.Butter, 22) }], Object = { Active = false } };
     readonly RoundButton _tipButton = new(Tone.Sky, "help", 25);
     Tween? _slide;
+
+    /// <summary>Whether the description covers the picture, or is on its way there.</summary>
     bool _isTipShown;
 
     public DistrictBuildingView(float width)
@@ -37,21 +35,23 @@ public sealed class DistrictBuildingView : UIComponent, IDataView<CityBuildingSl
 
     public void SetData(CityBuildingSlotData data)
     {
-        var look = data.skinGroups.FirstOrDefault(group => group.slotViewAsPicture)?.defaultView;
-        _picture.Sprite = App.Assets.Get<Sprite>((look.IsNull() ? data.mainView : look!).guid);
+        // A skin group can provide the picture in place of the building's main model.
+        var picture = data.skinGroups.FirstOrDefault(group => group.slotViewAsPicture)?.defaultView;
+        _picture.Sprite = App.Assets.Get<Sprite>((picture is null || picture.IsNull() ? data.mainView : picture).guid);
         _caption.Localized(data.caption);
-        var words = data.description.EmptyKey ? data.unlockDesc : data.description;
-        _description.Localized(words);
+        _description.Localized(data.description.EmptyKey ? data.unlockDesc : data.description);
         _tipButton.Object.Active = _description.Text != "";
         _slide?.Kill();
-        _isTipShown = false;
         _tip.Object.Active = false;
+        _isTipShown = false;
+        _tipButton.Glyph = "help";
     }
 
     /// <summary>Slides the description up over the picture, or down again.</summary>
     void ShowTip(bool shown)
     {
         _isTipShown = shown;
+        _tipButton.Glyph = shown ? "close" : "help";
         _tip.Object.Active = true;
         _slide?.Kill();
         var (from, to) = shown ? (-Height, 0f) : (0f, -Height);
@@ -60,6 +60,5 @@ public sealed class DistrictBuildingView : UIComponent, IDataView<CityBuildingSl
             if (isComplete && !shown)
                 _tip.Object.Active = false;
         });
-        _tipButton.Glyph = shown ? "close" : "help";
     }
 }

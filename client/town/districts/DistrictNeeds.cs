@@ -2,13 +2,10 @@ using Corvane.Gui.Spending;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>Icons with the unmet requirements of a district and the items that it costs. They are as large as the card allows.</summary>
+/// <summary>Icons with the unmet requirements of a district and the items that it costs, in the upper part of a card.</summary>
 sealed class DistrictNeeds : UIComponent
 {
-    const float Gap = 18;
-
-    /// <summary>The size of icons in two rows, and their maximum size in one row.</summary>
-    const float SmallIcon = 104, LargeIcon = 150;
+    const float Gap = 18, Margin = 30;
 
     readonly float _width;
 
@@ -23,22 +20,29 @@ sealed class DistrictNeeds : UIComponent
     {
         Object.DestroyChildren();
         int count = missing.Length + goods.Length;
+        if (count <= 3)
+        {
+            float available = (_width - 2 * Margin - Gap * (count - 1)) / count;
+            this.Add(new Row { Gap = Gap, Children = [.. CreateIcons(missing, goods, MathF.Min(150, available))] });
+            this.On(Anchor.Top, y: 120);
+            return;
+        }
         // In one row, four icons would be so small that the numbers below them overlap.
-        bool hasTwoRows = count > 3;
-        float size = hasTwoRows ? SmallIcon : MathF.Min(LargeIcon, (_width - 60 - Gap * (count - 1)) / count);
-        this.Sized(height: 160).In(Anchor.FillTop, new(0, hasTwoRows ? 66 : 40, 0, 0));
-        UIComponent[] tiles =
-        [
-            .. missing.Select(requirement => Fill(new NeedRequirement(size), requirement)),
-            .. goods.Select(good => Fill(new NeedItemStackFull(size), good))
-        ];
-        foreach (var row in tiles.Chunk(hasTwoRows ? (count + 1) / 2 : 3))
-            this.Add(new Row { Gap = hasTwoRows ? 64 : Gap, Align = new(.5f), Children = [.. row.Select(tile => tile.Object)] }.Sized(_width, size));
+        var icons = CreateIcons(missing, goods, size: 104);
+        foreach (var row in icons.Chunk((count + 1) / 2))
+            this.Add(new Row { Gap = 64, Children = [.. row] });
+        this.On(Anchor.Top, y: 146);
     }
 
-    static T Fill<T, TData>(T tile, TData data) where T : UIComponent, IDataView<TData>
+    static UIComponent[] CreateIcons(Requirement[] missing, ItemStack[] goods, float size) =>
+    [
+        .. missing.Select(requirement => Fill(new NeedRequirement(size), requirement)),
+        .. goods.Select(good => Fill(new NeedItemStackFull(size), good))
+    ];
+
+    static T Fill<T, TData>(T icon, TData data) where T : UIComponent, IDataView<TData>
     {
-        tile.SetData(data);
-        return tile;
+        icon.SetData(data);
+        return icon;
     }
 }

@@ -5,7 +5,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
-// Leads the player to buildings and districts that increase population or prosperity.
+// Leads the player to buildings and districts that increase population or prosperity. The other part explains why that is necessary.
 public sealed partial class PopulationLimitScreen
 {
     /// <summary>Opens this screen if the player's level is too low. Otherwise leads to a building or district that raises prosperity or population.</summary>
@@ -14,10 +14,8 @@ public sealed partial class PopulationLimitScreen
     {
         if (chain.Any(one => one.type == Requirement.Type.Level))
             await ScreenController.Screen<PopulationLimitScreen>().Show(chain);
-        else if (chain.Any(one => one.type == Requirement.Type.Prosperity))
-            await TutorialSystem.Start(ProsperityTutorial);
         else
-            await TutorialSystem.Start(PopulationTutorial);
+            await TutorialSystem.Start(chain.Any(one => one.type == Requirement.Type.Prosperity) ? ProsperityTutorial : PopulationTutorial);
     }
 
     public static Task ProsperityTutorial() => Tutorial(isProsperity: true);
@@ -29,30 +27,37 @@ public sealed partial class PopulationLimitScreen
     {
         if (GameScenePlayerCity.Get() is not { } city)
             return null;
-        CityBuildingBehaviour[] buildings = [.. GetBuildings(city, isProsperity)];
-        // A building that only waits for a click comes first, then one that can be started, if possible one that the player can pay.
-        var best = Array.Find(buildings, building => building.CanFinishBuild)
-            ?? buildings.Where(building => building.CanBegin).MaxBy(building => building.CanPay);
-        if (best != null)
-            return best;
-        bool haveAllLastLevel = buildings.Length > 0 && buildings.All(building => !building.canUpgrade);
-        if (city.GetDistrict(CityDistrictBehaviour.NextDistrictId) is { } district && (district.CanOpen || haveAllLastLevel))
-            return district;
-        return buildings.FirstOrDefault();
+        CityBuildingBehaviour[] buildings = [.. city.GetSlots<CityBuildingBehaviour>()
+            .Where(building => building.Interactable && (isProsperity ? building.slotData.IsInfrastructure : building.slotData.IsLivingHouse))
+            .OrderBy(GetRank)
+            .ThenBy(building => building.isBuilt)
+            .ThenBy(building => building.sceneSlot.requiredLevel)];
+        return Array.Find(buildings, building => building.CanFinishBuild)
+            ?? Array.Find(buildings, building => building is { CanBegin: true, CanPay: true })
+            ?? Array.Find(buildings, building => building.CanBegin)
+            ?? FindDistrict(city, buildings)
+            ?? buildings.FirstOrDefault();
     }
 
-    /// <summary>Returns the buildings that give prosperity or population. Those that the player can improve soonest come first.</summary>
-    static IEnumerable<CityBuildingBehaviour> GetBuildings(GameScenePlayerCity city, bool isProsperity) => city.GetSlots<CityBuildingBehaviour>()
-        .Where(building => building.Interactable && (isProsperity ? building.slotData.IsInfrastructure : building.slotData.IsLivingHouse))
-        .OrderByDescending(building => building.canUpgrade)
-        // All requirements are met. Upgrades come before new buildings.
-        .ThenByDescending(building => building.CanUpgradeNow)
-        .ThenByDescending(building => building.CanBuildNow)
-        // At least the player's level is high enough. New buildings come before upgrades.
-        .ThenByDescending(building => building.CanUpgrade)
-        .ThenBy(building => building.isBuilt)
-        .ThenBy(building => building.sceneSlot.requiredLevel);
+    /// <summary>Returns how soon the player can build the next level of a building, from 0 (now) to 4 (never, because there is none).</summary>
+    static int GetRank(CityBuildingBehaviour building) => building switch
+    {
+        { CanUpgradeNow: true } => 0,
+        { CanBuildNow: true } => 1,
+        // The player's level is high enough, but another requirement is unmet.
+        { CanUpgrade: true } => 2,
+        { canUpgrade: true } => 3,
+        _ => 4,
+    };
 
+    /// <summary>Returns the next district if the player can open it, or if there is nothing else to do because all buildings have their last level.</summary>
+    static EntityBehaviour? FindDistrict(GameScenePlayerCity city, CityBuildingBehaviour[] buildings)
+    {
+        bool haveAllLastLevel = buildings.Length > 0 && buildings.All(building => !building.canUpgrade);
+        return city.GetDistrict(CityDistrictBehaviour.NextDistrictId) is { } district && (district.CanOpen || haveAllLastLevel) ? district : null;
+    }
+
+    /// <summary>Closes all screens and shows the building or district that helps. Does nothing if there is none.</summary>
     static async Task Tutorial(bool isProsperity)
     {
         if (FindTarget(isProsperity) is not { } target)

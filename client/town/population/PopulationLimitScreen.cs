@@ -1,11 +1,11 @@
 using Corvane.Gui.Shell;
-using Corvane.Story;
 using Corvane.Town;
 using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>Explains that the level, population or prosperity is too low. Leads to a building or district that increases population or prosperity.</summary>
+/// <summary>Explains that the player's level, the town's population or its prosperity is too low.</summary>
+/// <remarks>The other part finds a building or district that increases population or prosperity, and leads the player there.</remarks>
 public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requirement>, IScreenSetup<(Requirement, PopulationLimitScreen.Character)>
 {
     static readonly Lkey Prosperity = "That takes more hearts. Cafés and schools bring them.";
@@ -22,6 +22,7 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
     /// <summary>The left part of the card: the building or district that helps, or the player's experience.</summary>
     readonly Panel _target = new();
 
+    /// <summary>The requirement that the screen explains: a level, prosperity or population.</summary>
     Requirement _missing = null!;
 
     public PopulationLimitScreen()
@@ -56,9 +57,6 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
 
     bool IsProsperity => _missing.type == Requirement.Type.Prosperity;
 
-    /// <summary>The icon of what the player needs more of, if it isn't the level.</summary>
-    string Icon => IsProsperity ? "prosperity" : "population";
-
     /// <summary>Returns whether the screen can explain at least one of the requirements.</summary>
     public static bool CanShow(Requirement? chain) =>
         chain?.Any(one => one.type is Requirement.Type.Level or Requirement.Type.Population or Requirement.Type.Prosperity) == true;
@@ -69,9 +67,9 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
     public Task Setup((Requirement, Character) data)
     {
         var (unmet, character) = data;
-        // The player's level comes first, because it is needed to meet the others. If there is none of these requirements, the screen is about people.
+        // The level comes first, because it is needed to meet the others. Without any of the three, the screen is about the population.
         _missing = Find(Requirement.Type.Level) ?? Find(Requirement.Type.Prosperity) ?? Find(Requirement.Type.Population)
-            ?? new(Requirement.Type.Population, 0);
+            ?? new(Requirement.Type.Population, PlayerCity.InstanceReadonly.population);
         ShowMissing(character);
         ShowTarget();
         return Task.CompletedTask;
@@ -81,31 +79,18 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
 
     void ShowMissing(Character character)
     {
-        int required = _missing.value;
-        switch (_missing.type)
+        int required = _missing.value, population = PlayerCity.InstanceReadonly.population;
+        (string icon, int number, LString missing, LString advice) = _missing.type switch
         {
-            case Requirement.Type.Level:
-                _sign.Show("exp", required, LString.Empty);
-                ShowAdvice(character, Level[required]);
-                break;
-            case Requirement.Type.Prosperity:
-                _sign.Show(Icon, required, LString.Empty);
-                ShowAdvice(character, Prosperity);
-                break;
-            default:
-                int population = PlayerCity.InstanceReadonly.population;
-                _sign.Show(Icon, population, GlobalKeys.PlusValue[required - population]);
-                ShowAdvice(character, Population);
-                break;
-        }
-    }
-
-    void ShowAdvice(Character character, LString words)
-    {
-        _advice.Object.DestroyChildren();
+            Requirement.Type.Level => ("exp", required, LString.Empty, Level[required]),
+            Requirement.Type.Prosperity => ("prosperity", required, LString.Empty, Prosperity),
+            _ => ("population", population, GlobalKeys.PlusValue[required - population], Population),
+        };
+        _sign.Show(icon, number, missing);
         // The picture of Vova has another name.
         var person = App.Assets.Get<Sprite>(character == Character.Meylin ? "meylin" : "jeff");
-        _advice.Add(new Portrait(person, Color.Hex(0x9ED3E8), 88), words.ToSpeech(600, 32));
+        _advice.Object.DestroyChildren();
+        _advice.Add(new Portrait(person, Color.Hex(0x9ED3E8), 88), advice.ToSpeech(600, 32));
     }
 
     void ShowTarget()
@@ -117,26 +102,29 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
         if (_missing.type == Requirement.Type.Level)
             _target.Add(new ExpView().In(Anchor.Left, new(116, 0, 0, 8)));
         else if (target is CityBuildingBehaviour house)
-            AddTargetCard(Icons.Image(house.GetViewForLevel(house.clientLevel).guid, 250), house.slotData.caption, GetGain(house));
+        {
+            var words = AddTargetCard(Icons.Image(house.GetViewForLevel(house.clientLevel).guid, 250), house.slotData.caption);
+            int gain = house.profileSlot.GetProfitInfo().FirstOrDefault(profit => profit.type == _missing.type).value;
+            if (gain > 0)
+                words.Add(new Pill(66, new Amount(IsProsperity ? "prosperity" : "population", $"+{gain}", 42)) { Color = Palette.Butter });
+        }
         else if (target != null)
-            AddTargetCard(Icons.Image("scissors", 170), target.GetName(), gain: 0);
+            // When a district is opened, scissors cut its ribbon.
+            AddTargetCard(Icons.Image("scissors", 170), target.GetName());
     }
 
-    /// <summary>Shows a building or district, and the population or prosperity that it brings. A gain of 0 isn't shown.</summary>
-    void AddTargetCard(Image picture, LString name, int gain)
+    /// <summary>Shows the picture and the name of a building or district.</summary>
+    /// <returns>The column with the name, to which more can be added.</returns>
+    Column AddTargetCard(Image picture, LString name)
     {
         var background = new PlateShape(Color.Hex(0xEFF5D4), 98).Drawn().Sized(196, 196);
         background.Add(picture.On(Anchor.Center, y: 8));
         var caption = Lettering.Plain("", 34).Localized(name).Centred(1.05f);
         caption.Align = new(0, .5f);
         var words = new Column { Gap = 8, Children = [caption.Sized(262, 86)] };
-        if (gain > 0)
-            words.Add(new Pill(66, new Amount(Icon, $"+{gain}", 42)) { Color = Palette.Butter });
         _target.Add(background.On(Anchor.Left, 160, 4), words.In(Anchor.TopLeft, new(318, 26, 0, 0)));
+        return words;
     }
-
-    /// <summary>Returns how much of the missing population or prosperity the building brings.</summary>
-    int GetGain(CityBuildingBehaviour house) => house.profileSlot.GetProfitInfo().FirstOrDefault(gain => gain.type == _missing.type).value;
 
     /// <summary>Returns the building or district that helps. Null if there is none, or if the player needs a higher level.</summary>
     EntityBehaviour? FindTarget() => _missing.type == Requirement.Type.Level ? null : FindTarget(IsProsperity);
@@ -150,6 +138,6 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
             return;
         }
         using var busy = Lock();
-        await TutorialSystem.Start(IsProsperity ? ProsperityTutorial : PopulationTutorial);
+        await ShowRequiredTutorial(_missing);
     }
 }

@@ -5,11 +5,15 @@ public abstract partial class CitySlotBehaviour
 {
     static readonly Lkey<LString, int> SlotDependencyText = "[0] level [1]";
 
+    /// <summary>The buildings in the lot's record that must reach a certain level. Set by <see cref="Setup"/>.</summary>
     SlotDependence[] _dependences = [];
 
-    /// <summary>The cached value of <see cref="Missing"/>, and the progress of the player for which it was computed.</summary>
+    /// <summary>The cached value of <see cref="Missing"/>, and the progress for which it was computed.</summary>
     Requirement? _missing;
-    (int, int, int, int, bool) _missingFor;
+    Progress _missingFor;
+
+    /// <summary>The progress of the player and of the building. Must include everything on which the requirements of lots can depend.</summary>
+    readonly record struct Progress(int PlayerLevel, int Population, int Prosperity, int BuildingLevel, bool HasReadTale);
 
     /// <summary>Whether the next level can't be built yet, because a requirement is unmet or another building must reach a higher level first.</summary>
     public bool AnyRequirements => Missing is not null || _dependences.Length > 0 && GetActiveDependencies().Any();
@@ -21,8 +25,7 @@ public abstract partial class CitySlotBehaviour
         {
             var city = PlayerCity.InstanceReadonly;
             bool hasReadTale = sceneSlot.requiredTale.ToVariant() is not { } tale || Tales.InstanceReadonly.IsComplete(tale);
-            // These values must include everything on which the requirements of lots can depend.
-            var progress = (Inventory.InstanceReadonly.level, city.population, city.prosperity, profileSlot.buildingLevel, hasReadTale);
+            var progress = new Progress(Inventory.InstanceReadonly.level, city.population, city.prosperity, profileSlot.buildingLevel, hasReadTale);
             if (_missingFor != progress)
                 (_missingFor, _missing) = (progress, GetRequirement());
             return _missing;
@@ -44,15 +47,11 @@ public abstract partial class CitySlotBehaviour
         return requirement;
     }
 
-    /// <summary>Returns whether another building must reach a higher level before this lot appears.</summary>
-    /// <remarks>Unlike <see cref="GetActiveDependencies"/>, uses the saved levels, and also counts buildings that are locked themselves.</remarks>
-    bool IsAnyDependenceOpen()
-    {
-        foreach (var dependence in sceneSlot.dependence)
-            if (dependence.sceneId < SceneId.None
-                && PlayerCity.InstanceReadonly.slots[dependence.sceneId] is { } other
-                && (other.IsLockedByDependence || other.buildingLevel < dependence.level))
-                return true;
-        return false;
-    }
+    /// <summary>Returns whether another building must first reach a higher level, or be unlocked itself. Some lots are hidden until then.</summary>
+    /// <remarks>Uses the saved levels. <see cref="GetActiveDependencies"/> uses the visible ones, which are higher in locked districts.</remarks>
+    bool IsAnyDependenceOpen() => Array.Exists(sceneSlot.dependence, dependence =>
+        // Lots have negative ids. Looking for another id would throw an exception.
+        dependence.sceneId < SceneId.None
+        && PlayerCity.InstanceReadonly.slots[dependence.sceneId] is { } other
+        && (other.IsLockedByDependence || other.buildingLevel < dependence.level));
 }

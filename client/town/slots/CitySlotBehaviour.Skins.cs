@@ -9,14 +9,13 @@ public abstract partial class CitySlotBehaviour
 {
     SkinGroupMovableView[] _movableParts = [];
 
-    /// <summary>Whether a tooltip about skins was open when the press began. The press closes it before <see cref="OnTap"/> is called.</summary>
+    /// <summary>Whether a tooltip about skins was open when the press began. The press closes it, before <see cref="ShowSkins"/> handles the click.</summary>
     bool _hadSkinTooltip;
-
-    CitySlotSkinData[]? _skins;
 
     /// <summary>The parts of the building that have their own skins.</summary>
     public virtual SkinGroupView[] SkinGroupViews => [.. FixedParts, .. _movableParts];
 
+    /// <summary>The rewards of the building's skins. Lots without rewards share an empty object.</summary>
     public PlayerSkinReward skinReward => SkinReward.InstanceReadonly.skinRewards[sceneId]!;
 
     /// <summary>Whether the player has a skin for the building, or can get one in the current season.</summary>
@@ -42,7 +41,7 @@ public abstract partial class CitySlotBehaviour
 
     BaseCitySlotSkinTooltip? SkinTooltip => ui.GetEntityTooltip<BaseCitySlotSkinTooltip>() is { Shown: true } tooltip ? tooltip : null;
 
-    CitySlotSkinData[] Skins => _skins ??= [.. slotData.SlotSkins];
+    CitySlotSkinData[] Skins => field ??= [.. slotData.SlotSkins];
 
     /// <summary>Whether the player can still get a skin for the building in the current season.</summary>
     bool HasSeasonSkin => Skins.Length > 0 && SeasonPass.InstanceReadonly.progress?.GetNotReceivedSkins().Intersect(Skins).Any() == true;
@@ -50,7 +49,7 @@ public abstract partial class CitySlotBehaviour
     public override void OnTapStarted()
     {
         _hadSkinTooltip = SkinTooltip != null;
-        // The second click of a double click must not close the tooltip that the first one has opened.
+        // The second press of a double click must not close the tooltip that the first click has opened.
         if (IsSecondClick && SkinTooltip is { AutoHide: true } tooltip)
             App.Pointers.Selected = tooltip.Object;
         base.OnTapStarted();
@@ -78,8 +77,8 @@ public abstract partial class CitySlotBehaviour
     /// <summary>Applies the saved skins to the vehicles that belong to the building.</summary>
     protected Task UpdateMovableParts() => Task.WhenAll(_movableParts.Select(part => part.UpdateState(this)));
 
-    /// <summary>Handles a click on a building with skins. The first click opens a tooltip about them, the second one the <see cref="SkinScreen"/>.</summary>
-    /// <remarks>The press of the second click closes the tooltip before this method is called, so <see cref="OnTapStarted"/> remembers it.</remarks>
+    /// <summary>Handles a click on a building with skins. The first click opens a tooltip about them, the next one the <see cref="SkinScreen"/>.</summary>
+    /// <remarks>The press of that click closes the tooltip, so <see cref="OnTapStarted"/> remembers it. A double click only opens the tooltip.</remarks>
     protected virtual Task ShowSkins()
     {
         bool isFirstClick = !_hadSkinTooltip && SkinTooltip == null;
@@ -90,7 +89,6 @@ public abstract partial class CitySlotBehaviour
                 ? AddTooltip(new CitySlotSkinRewardTooltip()).Show(this)
                 : AddTooltip(new CitySlotSkinTooltip()).Show(this, isNew: false, reward.CanCollectAny);
         }
-        // The second click of a double click does nothing, so that a double click only opens the tooltip.
         return AnswersSecondClick ? Task.CompletedTask : ScreenController.Screen<SkinScreen>().Show(new SkinScreen.Data(this));
     }
 
@@ -109,7 +107,8 @@ public abstract partial class CitySlotBehaviour
     async Task CollectSkinReward()
     {
         var response = await new SkinReward.Collect { skin = skinReward.NearRewardSkin, sceneId = sceneId };
-        DropSystem.Drop((response.rewards ?? []).SplitItem(1, 5), Object.WorldPosition);
+        // Up to five icons fly to the counter.
+        DropSystem.Drop((response.rewards ?? []).SplitItem(min: 1, count: 5), Object.WorldPosition);
         if (!skinReward.HasReward)
             AddTooltip(new CitySlotSkinRewardsCollectedTooltip()).Show(this).Forget();
         UpdateTooltips();

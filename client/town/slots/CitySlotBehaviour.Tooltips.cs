@@ -9,17 +9,17 @@ public abstract partial class CitySlotBehaviour
     /// <summary>The height of tooltips above the roof, in world units.</summary>
     protected const float TooltipHeight = .1f;
 
-    /// <summary>The timer that updates the tooltips when the next reward of a skin is ready, and its moment.</summary>
+    /// <summary>The timer that updates the tooltips when the next reward of a skin is ready, and the moment at which it ends.</summary>
     Timer? _rewardTimer;
     Timestamp _rewardTime;
 
     /// <summary>The current tooltip, or null. There is only one at a time.</summary>
-    protected EntityTooltipBase? activeTooltip { get; private set; }
+    protected EntityTooltipBase? activeTooltip { get => field.Alive(); private set; }
 
     /// <summary>The sign that shows the state of the construction. It is hidden while there is an <see cref="activeTooltip"/>.</summary>
     protected BuildEntityTooltip? buildTooltip { get; private set; }
 
-    /// <summary>Shows a tooltip if a skin has a reward, or otherwise if the player has a new skin for the building.</summary>
+    /// <summary>Shows a tooltip if the player can collect a reward of a skin, or otherwise if the player has a new skin for the building.</summary>
     /// <remarks>Called after every change of the inventory, so it mustn't allocate memory if nothing is new.</remarks>
     public virtual void UpdateTooltips()
     {
@@ -28,21 +28,23 @@ public abstract partial class CitySlotBehaviour
         {
             if (reward.CanCollectAny)
             {
-                ShowSkinTooltip(isNew: false, hasReward: true);
+                ShowSkinTooltip(hasReward: true);
                 return;
             }
-            WaitForReward(reward.NearRewardTime);
+            UpdateTooltipsAt(reward.NearRewardTime);
         }
-        if (FirstSkinWithTutorial is null)
+        // A skin is new until the player has seen its tutorial.
+        bool hasNewSkin = FirstSkinWithTutorial is not null;
+        if (!hasNewSkin)
             (activeTooltip as CitySlotSkinTooltip)?.Close();
         else if (CanShowSkinTooltip)
-            ShowSkinTooltip(isNew: true, hasReward: false);
+            ShowSkinTooltip(hasReward: false);
     }
 
     /// <summary>Makes a tooltip the current one of this lot, and closes the previous one.</summary>
     protected virtual void SetActiveTooltip(EntityTooltipBase tooltip)
     {
-        if (activeTooltip.Alive() is { } old)
+        if (activeTooltip is { } old)
         {
             old.OnClosed -= OnActiveTooltipClosed;
             old.Close();
@@ -73,7 +75,7 @@ public abstract partial class CitySlotBehaviour
     /// <summary>Closes the sign of the construction, and the offer to skip the waiting time.</summary>
     protected void CloseBuildTooltip()
     {
-        (activeTooltip.Alive() as SpeedupTooltip)?.Close();
+        (activeTooltip as SpeedupTooltip)?.Close();
         buildTooltip.Alive()?.Close();
         buildTooltip = null;
     }
@@ -85,21 +87,21 @@ public abstract partial class CitySlotBehaviour
 
     void UpdateBuildTooltip() => buildTooltip.Alive()?.Object.Active = activeTooltip == null;
 
-    void ShowSkinTooltip(bool isNew, bool hasReward)
+    /// <summary>Shows the tooltip about skins, with a reward or otherwise with the mark for a new skin.</summary>
+    void ShowSkinTooltip(bool hasReward)
     {
         var tooltip = activeTooltip as CitySlotSkinTooltip;
-        if (tooltip?.IsShown(isNew, hasReward) == true)
+        if (tooltip?.IsShown(isNew: !hasReward, hasReward) == true)
             return;
         if (tooltip == null)
         {
             tooltip = AddTooltip(new CitySlotSkinTooltip());
             SetActiveTooltip(tooltip);
         }
-        tooltip.Show(this, isNew, hasReward).Forget();
+        tooltip.Show(this, isNew: !hasReward, hasReward).Forget();
     }
 
-    /// <summary>Updates the tooltips when the next reward of a skin is ready.</summary>
-    void WaitForReward(Timestamp time)
+    void UpdateTooltipsAt(Timestamp time)
     {
         if (_rewardTime == time && _rewardTimer is { IsCompleted: false })
             return;
