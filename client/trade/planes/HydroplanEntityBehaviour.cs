@@ -1,18 +1,15 @@
 using Corvane.Gui;
 using Corvane.Gui.Trade;
-using Corvane.Services;
 using Corvane.Town;
 using Corvane.World;
 
 namespace Corvane.Trade;
 
 /// <summary>The pier of the hydroplanes, with a <see cref="HydroplanePlaneView"/> for each of the player's planes.</summary>
-public sealed class HydroplanEntityBehaviour : CityBuildingBehaviour
+public sealed partial class HydroplanEntityBehaviour : CityBuildingBehaviour
 {
+    /// <summary>The player's planes, by their index in the profile.</summary>
     readonly List<HydroplanePlaneView> _slots = [];
-
-    /// <summary>The islands with unmet requirements, until analytics know that they are met. The values report when they are.</summary>
-    readonly Dictionary<HydroplaneIslandData, IAwaitable> _awaitableByIsland = [];
 
     static Hydroplanes Module => Hydroplanes.InstanceReadonly;
 
@@ -39,24 +36,9 @@ public sealed class HydroplanEntityBehaviour : CityBuildingBehaviour
 
     protected override async Task OnSpawn()
     {
-        foreach (var island in HydroplaneData.Instance.Islands)
-            if (!Module.IsIslandBought(island) && island.GetRequirement() is { } missing)
-            {
-                var availability = Await.GetAwaiter(missing);
-                _awaitableByIsland[island] = availability;
-                availability.OnCompleted(OnIslandPrerequisitesCompleted);
-            }
+        FollowIslands();
         OwnWhileSpawned(Hydroplanes.Follow(OnHydroplaneChanged));
         await base.OnSpawn();
-    }
-
-    protected override void OnDespawn()
-    {
-        foreach (var waiting in _awaitableByIsland.Values)
-            waiting.Cancel(OnIslandPrerequisitesCompleted);
-        _awaitableByIsland.Clear();
-        _slots.ForEach(plane => plane.Despawn());
-        base.OnDespawn();
     }
 
     protected override EntityView CreateView(SceneObject model) => new HydroplaneEntityView(model);
@@ -72,6 +54,7 @@ public sealed class HydroplanEntityBehaviour : CityBuildingBehaviour
         if (View.Alive() is not HydroplaneEntityView view)
             return;
         view.SetHydroplaneBuildingLevel(Module.CurrentPlaneCount);
+        // Planes for which there is no berth are visible only on the screen of the pier.
         int count = Math.Min(Module.CurrentPlaneCount, LandData.Instance.planeBerths.Length);
         for (int i = 0; i < count; i++)
             UpdateSlot(i);
@@ -80,39 +63,12 @@ public sealed class HydroplanEntityBehaviour : CityBuildingBehaviour
     /// <summary>Shows the current state of a plane. Adds its view if the player has just bought it.</summary>
     void UpdateSlot(int index)
     {
-        if (index == _slots.Count)
+        while (_slots.Count <= index)
         {
-            _slots.Add(Object.AddChild(new HydroplanePlaneView(this, index)));
-            _slots[index].Spawn(Scene!).Forget();
+            var plane = Object.AddChild(new HydroplanePlaneView(this, _slots.Count));
+            _slots.Add(plane);
+            plane.Spawn(Scene!).Forget();
         }
         _slots[index].UpdateView();
-    }
-
-    void OnIslandPrerequisitesCompleted()
-    {
-        foreach (var (island, _) in _awaitableByIsland.Where(pair => pair.Value.IsCompleted).ToArray())
-        {
-            SendIslandAnalytic(island.itemId);
-            _awaitableByIsland.Remove(island);
-        }
-    }
-
-    /// <summary>Tells analytics that the player can buy an island. Each island is reported only once, even after a restart.</summary>
-    static void SendIslandAnalytic(ItemId island)
-    {
-        var told = Storage.Player().openedIsland;
-        if (told.Contains(island))
-            return;
-        told.Add(island);
-        AnalyticsEvent.NewHydroIsland(island).ClientTrack();
-    }
-
-    sealed class Storage : LocalStorage.LocalStorageData<HydroplanEntityBehaviour, StorageData>;
-
-    [SharedSerializable(SharedSerializableMode.Public)]
-    public sealed class StorageData
-    {
-        /// <summary>The islands that were already reported to analytics as available.</summary>
-        public List<ItemId> openedIsland = [];
     }
 }

@@ -10,8 +10,14 @@ namespace Corvane.Gui.Trade;
 /// <summary>The screen of the pier, with the player's planes and the islands to which they fly.</summary>
 public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProvider
 {
-    /// <summary>The height of the whole pier, the height of the part with its planks, and the left edge of the area for the planes, in UI units.</summary>
-    const float Quay = 204, Deck = 76, PierStart = 400;
+    /// <summary>The height of the whole pier, in UI units.</summary>
+    const float Quay = 204;
+
+    /// <summary>The height of the pier's planks, in UI units.</summary>
+    const float Deck = 76;
+
+    /// <summary>The left edge of the area for the planes, in UI units. The pilot stands to the left of it.</summary>
+    const float PierStart = 400;
 
     /// <summary>The distance from the pier to the wide part of the river that is the background of the screen, in cells.</summary>
     static readonly Vector2 WaterFromPier = new(-14.4f, 6.7f);
@@ -35,25 +41,17 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
         foreach (var island in Islands)
             _islands.Add(island);
         var help = new RoundButton(Tone.Sky, "help") { Clicked = () => ScreenController.Screen<HydroTipScreen>().Show().Forget() };
-        var words = Lettering.Sentence("", 28).Localized(WhereTo);
-        words.Rect.PreferredWidth = 170;
-        var pilot = new Row
-        {
-            Gap = 24,
-            Align = new(0, .5f),
-            Children =
-            [
-                new Portrait(App.Assets.Get<Sprite>("ivy"), Color.Hex(0xF6D08A), 84),
-                new Bubble(words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) }
-            ]
-        };
+        var question = Lettering.Sentence("", 28).Localized(WhereTo);
+        question.Rect.PreferredWidth = 170;
+        var pilot = new Portrait(App.Assets.Get<Sprite>("ivy"), Color.Hex(0xF6D08A), 84);
+        var speech = new Bubble(question) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) };
         Body.Add(
             new Shade(),
             _routes.In(Anchor.Fill),
             new ShapeImage { Shape = new PierShape(Deck) }.Sized(height: Quay).In(Anchor.FillBottom),
             _islands.In(Anchor.Fill),
             _planes.container.In(Anchor.Fill),
-            pilot.In(Anchor.BottomLeft, new(40, 0, 0, 100)),
+            new Row { Gap = 24, Align = new(0, .5f), Children = [pilot, speech] }.In(Anchor.BottomLeft, new(40, 0, 0, 100)),
             _title.Localized(Header).In(Anchor.TopLeft, new(32, 22, 0, 0)),
             _storage.In(Anchor.TopRight, new(0, 32, 122 + PurseWidth, 0)),
             CreateCloseButton(),
@@ -94,31 +92,28 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
 
     public void OnRefresh()
     {
-        // The player's planes come first, then the one for sale, and then empty places for all others.
-        var planes = (Module.planes ?? []).Select((plane, index) => new HydroplanePierView.Data(HydroplanePierView.PlaneState.Ready, plane, index)).ToList();
-        if (Module.CanHaveMore)
-            planes.Add(new(HydroplanePierView.PlaneState.Sale, null, planes.Count, Module.GetNextPlaneCost()));
-        while (planes.Count < Module.MaxPlanes)
-            planes.Add(new(HydroplanePierView.PlaneState.OnlyPlate, null, planes.Count));
-        _planes.SetData(planes);
+        _planes.SetData(GetPlaces());
         Arrange();
     }
 
-    /// <summary>Highlights the islands to which a plane can fly. Called when the player clicks a plane that is ready.</summary>
-    /// <param name="tipDuration">How long the islands are highlighted, in seconds.</param>
-    public void OnPlaneTap(float tipDuration)
+    /// <summary>Highlights the islands to which planes can fly, and shows a tip. Called when the player clicks a plane that is ready.</summary>
+    /// <param name="plane">The plane, above which the tip appears.</param>
+    /// <param name="tipDuration">How long the islands are highlighted and the tip is visible, in seconds.</param>
+    public void OnPlaneTap(UIRect plane, LString tip, float tipDuration)
     {
         foreach (var island in Islands)
             island.Highlight(tipDuration);
         _tipTime?.Kill();
         _tipTime = new Sequence(this).Delay(tipDuration).Call(Tip.Close).InRealTime();
+        Tip.Show(plane, tip);
     }
 
-    /// <summary>Stops highlighting the islands. Called when the player has chosen one.</summary>
+    /// <summary>Ends what <see cref="OnPlaneTap"/> has started. Called when the player has chosen an island.</summary>
     public void OnIslandSelect()
     {
         foreach (var island in Islands)
             island.Unhighlight();
+        _tipTime?.Kill();
         Tip.Close();
     }
 
@@ -127,6 +122,18 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
 
     protected internal override RenderTarget CaptureWorld() =>
         Pier is { } pier ? RiverPhoto.Take(pier.position + WaterFromPier, WaterSize) : base.CaptureWorld();
+
+    /// <summary>Returns the places at the pier: the player's planes, the one for sale, and empty places for all others.</summary>
+    static List<HydroplanePierView.Data> GetPlaces()
+    {
+        List<HydroplanePierView.Data> places =
+            [.. (Module.planes ?? []).Select((plane, index) => new HydroplanePierView.Data(HydroplanePierView.PlaneState.Ready, plane, index))];
+        if (Module.CanHaveMore)
+            places.Add(new(HydroplanePierView.PlaneState.Sale, null, places.Count, Module.GetNextPlaneCost()));
+        while (places.Count < Module.MaxPlanes)
+            places.Add(new(HydroplanePierView.PlaneState.OnlyPlate, null, places.Count));
+        return places;
+    }
 
     protected override void Arrange()
     {
@@ -137,8 +144,7 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
             // The outer islands are lower, as if they were nearer to the pier.
             Islands[i].Arrange((i + .5f) * islandWidth, islandWidth, i == 0 || i == Islands.Count - 1 ? 50 : 0);
         float width = (ScreenWidth - PierStart) / Math.Max(1, _planes.itemsCount);
-        int index = 0;
-        foreach (var plane in Planes)
-            plane.Arrange(PierStart + (index++ + .5f) * width, width);
+        foreach (var (index, plane) in Planes.Index())
+            plane.Arrange(PierStart + (index + .5f) * width, width);
     }
 }

@@ -14,15 +14,32 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
     /// <summary>How long the islands are highlighted after a click on a plane that is ready to fly, in seconds.</summary>
     const float IslandTipDuration = 5.2f;
 
+    /// <summary>The first and the last part of a flight, as a fraction of its time. The plane is then so close to the pier that no buoy is needed.</summary>
+    const float NearPier = .15f;
+
+    const float SignGap = 14;
+
     static readonly Lkey ReadyToFly = "Ready to fly";
     static readonly Lkey ChooseIsland = "Choose an island";
     static readonly Lkey Unload = "Unload";
 
     readonly HydroplanScreen _screen;
-    readonly UIPrefabView _plane = new() { IsOnWater = true }, _buoy = new() { IsOnWater = true };
+    readonly UIPrefabView _plane = new() { IsOnWater = true };
+
+    /// <summary>The buoy that keeps the place of a plane that is away, or that the player doesn't have yet.</summary>
+    readonly UIPrefabView _buoy = new() { IsOnWater = true };
+    readonly PlaneRoute _route;
+    readonly Button _tap = new();
+
+    /// <summary>The texts and icons on the sign. During a flight, the sign shows the remaining time instead.</summary>
+    readonly Row _info = new() { Gap = SignGap, Align = new(.5f) };
+    readonly Bar _speedupTimer = new(Tone.Sky);
+    readonly BlockButton _buyButton = new BlockButton(Tone.Leaf) { FontSize = 34 }.Localized(GlobalKeys.Buy);
+    readonly BlockButton _speedupButton = new(Tone.Plum, radius: 20) { Glyph = "speedUp", FontSize = 30 };
+    readonly BlockButton _getAwardButton = new BlockButton(Tone.Leaf, radius: 20) { FontSize = 30 }.Localized(Unload);
     readonly Row _sign = new()
     {
-        Gap = 14,
+        Gap = SignGap,
         Align = new(.5f),
         Padding = new(22, 0, 22, 8),
         FitsWidth = true,
@@ -30,28 +47,23 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         Rect = { MinWidth = 340 }
     };
 
-    readonly Button _tap = new();
-    readonly PlaneRoute _route;
-
-    /// <summary>The remaining time of the flight, and the button that ends it. Null unless the sign shows them.</summary>
-    (Bar Time, BlockButton SpeedUp)? _voyage;
-
-    /// <summary>What the sign shows about the player's plane. Null for other places, whose signs are replaced at each update.</summary>
-    Look? _shown;
-
     public HydroplanePierView(HydroplanScreen screen)
     {
         _screen = screen;
+        _route = new(screen);
         _buoy.Set(new AssetReferenceGameObject { guid = "buoy" });
         _buoy.Bob();
         _plane.Bob();
+        _buyButton.Clicked = () => OnBuyPlane().Forget();
+        _speedupButton.Clicked = () => OnSpeedUp().Forget();
+        _getAwardButton.Clicked = GetAward;
+        _sign.Add(_info, _speedupTimer.Sized(160, 42), _buyButton.Sized(310, 80), _speedupButton.Sized(160, 72), _getAwardButton.Sized(204, 72));
         var tapArea = new Panel { With = [new TouchArea(), _tap] };
         this.Add(
             _buoy.Sized(76, 110).In(Anchor.Bottom, new(0, 0, 0, Shore + 16)),
             _plane.Sized(290, 216).In(Anchor.Bottom, new(0, 0, 0, Shore)),
             tapArea.Sized(330, 220).In(Anchor.Bottom, new(0, 0, 0, Shore)),
             _sign.Sized(370, 112).In(Anchor.Bottom, new(0, 0, 0, 28)));
-        _route = new(screen);
     }
 
     public enum PlaneState
@@ -83,6 +95,11 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
 
     string ModelName => $"hydroplane{data.planeId % 3 + 1}";
 
+    /// <summary>The fraction of the flight's time that has passed. 0 if the plane isn't flying.</summary>
+    float FlightProgress => data.plane is { IsFlying: true, island: { } island } plane
+        ? 1 - plane.finishTime.TimeLeft.value / (float)Math.Max(1, island.deliveryTime.value)
+        : 0;
+
     /// <summary>The unmet requirement for buying the next plane, or null.</summary>
     Requirement? Missing => !Module.CanBuy ? Requirement.Level(Module.GetNextRequiredLevel(), CompareType.GreaterOrEqual) : data.cost?.GetRequirement();
 
@@ -100,7 +117,7 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         Rect.Position = new(middle, 0);
         Rect.Size = new(width, 520);
         _sign.Object.Scale = new(MathF.Min(1, (width - 12) / 380));
-        ShowFlight();
+        ShowRoute();
     }
 
     protected override void OnEnable()
@@ -121,36 +138,23 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         return new("plane") { Children = [plane] };
     }
 
-    /// <summary>Updates the plane and its sign. An owned plane's sign is replaced only after a change, because the player may be pressing its button.</summary>
     void UpdateView()
     {
-        Look? look = data.plane is not { } own ? null : new(
-            own.finishTime,
-            own.IsFlying,
-            own.IsFinishFly ? own.award!.Count(slot => !slot.done) : 0,
-            own.IsFinishFly && ChestScreenHydro.IsNewAward(data.planeId));
-        if (look != null && look == _shown)
-            return;
-        _shown = look;
-        _sign.Object.DestroyChildren();
-        _voyage = null;
-        ActionButton = null;
-        _tap.Clicked = null;
-        bool isEmpty = data.planeState == PlaneState.OnlyPlate, isFlying = data.plane is { IsFlying: true };
-        bool isPlaneHere = !isEmpty && !isFlying;
-        _plane.Object.Active = isPlaneHere;
-        _buoy.Object.Active = !isPlaneHere;
-        _plane.Object.Scale = new(data.planeState == PlaneState.Sale ? .78f : 1);
-        _sign.Object.Active = !isEmpty;
+        bool isForSale = data.planeState == PlaneState.Sale, isFlying = data.plane is { IsFlying: true };
+        _plane.Object.Active = data.planeState != PlaneState.OnlyPlate && !isFlying;
+        _plane.Object.Scale = new(isForSale ? .78f : 1);
         _route.IsShown = isFlying;
-        if (data.planeState == PlaneState.Sale)
+        if (isForSale)
             ShowSale();
         else if (isFlying)
-            ShowVoyage();
+            ShowSign(_speedupButton, planeClicked: null);
         else if (data.plane is { IsFinishFly: true } landed)
-            ShowCargo(landed);
+            ShowSign(_getAwardButton, GetAward, [.. CreateCargo(landed)]);
         else if (data.plane != null)
-            ShowReady();
+            ShowSign(button: null, TapReadyPlane, Badge.Check(24), Lettering.Plain("", 32).Localized(ReadyToFly));
+        else
+            ShowSign(button: null, planeClicked: null);
+        Tick();
     }
 
     /// <summary>Updates the sign of the next plane, which shows whether the player can afford it.</summary>
@@ -160,95 +164,68 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
             UpdateView();
     }
 
-    void ShowReady()
-    {
-        _sign.Add(Badge.Check(24), Lettering.Plain("", 32).Localized(ReadyToFly));
-        _tap.Clicked = TapReadyPlane;
-    }
-
+    /// <summary>Shows the price of the next plane, or an unmet requirement for buying it.</summary>
     void ShowSale()
     {
-        _tap.Clicked = TapLockedPlane;
-        if (Missing?.First() is { } missing)
+        if (Missing?.First() is not { } missing)
         {
-            _sign.Add(Icons.Inline("lock", 76), missing.type == Requirement.Type.Level
-                ? Lettering.Plain("", 32, Palette.Mocha).Localized(GlobalKeys.LevelNumber[missing.value])
-                : new Amount("population", $"{missing.value:N0}", 36, Palette.Mocha));
+            _buyButton.ShowCost(data.cost!.Value.cost);
+            ShowSign(_buyButton, TapLockedPlane);
             return;
         }
-        ActionButton = new BlockButton(Tone.Leaf)
-        {
-            FontSize = 34,
-            Clicked = () => OnBuyPlane().Forget()
-        }.Localized(GlobalKeys.Buy).Sized(310, 80);
-        ActionButton.ShowCost(data.cost!.Value.cost);
-        _sign.Add(ActionButton);
+        ShowSign(button: null, TapLockedPlane, Icons.Inline("lock", 76), missing.type == Requirement.Type.Level
+            ? Lettering.Plain("", 32, Palette.Mocha).Localized(GlobalKeys.LevelNumber[missing.value])
+            : new Amount("population", $"{missing.value:N0}", 36, Palette.Mocha));
     }
 
-    void ShowVoyage()
+    /// <summary>Shows some information and a button on the sign, or hides the sign if there is neither.</summary>
+    /// <param name="planeClicked">What a click on the plane does. Null does nothing.</param>
+    void ShowSign(BlockButton? button, Action? planeClicked, params UIComponent[] info)
     {
-        var time = new Bar(Tone.Sky).Sized(160, 42);
-        var speedUp = new BlockButton(Tone.Plum, radius: 20)
-        {
-            Glyph = "speedUp",
-            Icon = "cash",
-            FontSize = 30,
-            Clicked = () => OnSpeedUp().Forget()
-        }.Sized(160, 72);
-        _voyage = (time, speedUp);
-        ActionButton = speedUp;
-        _sign.Add(time, speedUp);
-        Tick();
+        ActionButton = button;
+        foreach (var other in (BlockButton[])[_buyButton, _speedupButton, _getAwardButton])
+            other.Object.Active = other == button;
+        _speedupTimer.Object.Active = button == _speedupButton;
+        _info.Refill(info);
+        _info.Object.Active = info.Length > 0;
+        _sign.Object.Active = button != null || info.Length > 0;
+        _tap.Clicked = planeClicked;
     }
 
-    /// <summary>Shows a plane that has landed: the name of its island, or the remaining items if the player has already opened the chest.</summary>
-    void ShowCargo(Hydroplanes.Plane plane)
+    /// <summary>Creates the name of the plane's island, or icons of the remaining items if the player has already opened the chest with the cargo.</summary>
+    IEnumerable<UIComponent> CreateCargo(Hydroplanes.Plane plane)
     {
-        if (ChestScreenHydro.IsNewAward(data.planeId))
-        {
-            var from = Lettering.Plain("", 28).Localized(plane.island!.caption);
-            from.Wraps = true;
-            from.MinFontSize = 22;
-            from.LineSpacing = 1.1f;
-            _sign.Add(from.Sized(146, 84));
-        }
-        else
-            foreach (var slot in plane.award!)
-                if (!slot.done)
-                    _sign.Add(Icons.Inline(slot.award.GetIcon(), 68));
-        ActionButton = new BlockButton(Tone.Leaf, radius: 20) { FontSize = 30, Clicked = GetAward }.Localized(Unload).Sized(204, 72);
-        _sign.Add(ActionButton);
-        _tap.Clicked = GetAward;
+        if (!ChestScreenHydro.IsNewAward(data.planeId))
+            return plane.award!.Where(slot => !slot.done).Select(slot => Icons.Inline(slot.award.GetIcon(), 68));
+        var from = Lettering.Plain("", 28).Localized(plane.island!.caption);
+        from.Wraps = true;
+        from.MinFontSize = 22;
+        from.LineSpacing = 1.1f;
+        return [from.Sized(146, 84)];
     }
 
+    /// <summary>Updates everything that changes during a flight, and shows when the plane has landed.</summary>
     void Tick()
     {
-        if (_voyage is not { } voyage)
+        _buoy.Object.Active = data.planeState == PlaneState.OnlyPlate || FlightProgress is > NearPier and < 1 - NearPier;
+        if (ActionButton != _speedupButton)
             return;
         if (data.plane is not { IsFlying: true } plane)
         {
             UpdateView();
             return;
         }
-        voyage.Time.Text = plane.finishTime.TimeLeft.GetFormatter().Countdown;
-        voyage.SpeedUp.ShowSpeedupCost(SharedUtils.GetSpeedupCashCost(plane.finishTime, SpeedupType.Hydroplane));
-        ShowFlight();
+        _speedupTimer.Value = FlightProgress;
+        _speedupTimer.Text = plane.finishTime.TimeLeft.GetFormatter().Countdown;
+        _speedupButton.ShowSpeedupCost(SharedUtils.GetSpeedupCashCost(plane.finishTime, SpeedupType.Hydroplane));
+        ShowRoute();
     }
 
-    /// <summary>Shows the progress of a flight on the sign and on the way to the island.</summary>
-    void ShowFlight()
+    /// <summary>Shows a flying plane on its route, which begins high enough above the berth to pass over the other planes.</summary>
+    void ShowRoute()
     {
-        if (data.plane is not { IsFlying: true, island: { } island } plane || _screen.Islands.FirstOrDefault(view => view.Island == island) is not { } target)
-            return;
-        float done = 1 - plane.finishTime.TimeLeft.value / (float)Math.Max(1, island.deliveryTime.value);
-        _voyage?.Time.Value = done;
-        // The buoy keeps the plane's place while the plane is far enough from the pier.
-        _buoy.Object.Active = done is > .15f and < .85f;
-
-        // The route begins high enough above this plane's berth to pass over the other planes, and ends at the lower edge of the island.
-        var from = new Vector2(Rect.Position.X, Shore + 236);
-        var to = new Vector2(target.Rect.Position.X, _screen.Rect.Height + target.Rect.Position.Y - target.Rect.Size.Y + 20);
-        _route.Show(ModelName, from, to, done);
+        if (data.plane is { IsFlying: true } plane && _screen.Islands.FirstOrDefault(view => view.Island == plane.island) is { } island)
+            _route.Show(ModelName, new(Rect.Position.X, Shore + 236), island.Landing, FlightProgress);
     }
 
     Task OnBuyPlane() => _screen.PayOnce(async () =>
@@ -278,21 +255,11 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
             ChestScreenHydro.Unload(data.planeId).Forget();
     }
 
-    void TapReadyPlane()
-    {
-        _screen.OnPlaneTap(IslandTipDuration);
-        _screen.Tip.Show(_plane.Rect, ChooseIsland);
-    }
+    void TapReadyPlane() => _screen.OnPlaneTap(_plane.Rect, ChooseIsland, IslandTipDuration);
 
     void TapLockedPlane()
     {
         if (Missing is { } missing && PopulationLimitScreen.CanShow(missing))
             ScreenController.Screen<PopulationLimitScreen>().Show(missing).Forget();
     }
-
-    /// <summary>Everything that the sign shows about one of the player's planes. The sign is replaced only if a value changes.</summary>
-    /// <param name="FinishTime">The end of the flight. It also distinguishes two flights with the same cargo.</param>
-    /// <param name="Cargo">The number of items that aren't unloaded yet.</param>
-    /// <param name="IsNew">Whether the plane has landed and the player hasn't opened the chest with its cargo yet.</param>
-    readonly record struct Look(Timestamp FinishTime, bool IsFlying, int Cargo, bool IsNew);
 }

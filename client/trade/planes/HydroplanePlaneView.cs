@@ -8,35 +8,29 @@ namespace Corvane.Trade;
 /// <remarks>The entity itself stays at the pier, together with its signs. Only its view flies.</remarks>
 public sealed class HydroplanePlaneView : EntityBehaviour
 {
-    /// <summary>The time from the pier until the plane is out of sight, and the time from there back to the pier, in seconds.</summary>
-    const float TakeOffTime = 14, LandTime = 18;
-
     const float Size = .72f, SignHeight = .2f;
 
-    /// <summary>The number of points that are left on the path home when the sound of the plane starts.</summary>
-    const int PointsInSight = 2;
-
-    /// <summary>The heights above the water along the path, in world units. The first value is for the point closest to the pier.</summary>
-    static readonly float[] Heights = [0, 0, 1.4f, 4.5f, 9, 14];
-
-    /// <summary>The settings for moving along a path. The front of the models is in the direction of -z.</summary>
-    static readonly PathOptions Flying = new() { Kind = PathKind.CatmullRom, Forward = -Vector3.UnitZ, Upright = false };
+    /// <summary>The part of the way home that the player sees after ending a flight early, in seconds.</summary>
+    const float LastPart = 12;
 
     readonly HydroplanEntityBehaviour _pier;
-    readonly LandData.Berth _berth;
-    readonly ArrivalAnimation _arrival = new(LandTime, lastPart: 12);
+    readonly HydroplaneFlight _flight;
+    readonly ArrivalAnimation _arrival = new(HydroplaneFlight.LandTime, LastPart);
     HydroplaneReadyTooltip? _readyTooltip;
     HydroplaneSpeedupTooltip? _speedupTooltip;
+
+    /// <summary>Calls <see cref="UpdateView"/> when a flying plane must begin to land, and again at the end of the flight.</summary>
     Timer? _landTimer;
     Tween? _departure;
 
+    /// <summary>Where the plane was at the last update. If it has left or come back since then, the player sees it flying.</summary>
     LastSeen _lastSeen;
 
     public HydroplanePlaneView(HydroplanEntityBehaviour pier, int index)
     {
         _pier = pier;
         Index = index;
-        _berth = LandData.Instance.planeBerths[index];
+        _flight = new(this, LandData.Instance.planeBerths[index]);
     }
 
     public int Index { get; }
@@ -47,23 +41,28 @@ public sealed class HydroplanePlaneView : EntityBehaviour
     /// <summary>The priority of clicks. It is higher than that of the pier behind the plane. A flying plane can't be clicked.</summary>
     public override int tapPriority => PlaneData.IsFlying ? IDefaultTapHandler.Untappable : _pier.tapPriority + 1;
 
-    /// <summary>Whether a flying plane is on the last part of its way home, where the player sees it.</summary>
-    bool IsLanding => PlaneData.finishTime.TimeLeft.value <= LandTime;
+    /// <summary>Whether the plane is flying and doesn't have to land yet.</summary>
+    bool IsAway => PlaneData.IsFlying && PlaneData.finishTime.TimeLeft.value > HydroplaneFlight.LandTime;
 
+    /// <summary>Shows the current state of the plane. Called when the planes in the profile change, when the model has loaded, and by the timer.</summary>
     public void UpdateView()
     {
         if (View.Alive() is not { } view)
             return;
         _landTimer?.Stop();
         var before = _lastSeen;
-        bool isFlying = PlaneData.IsFlying;
-        _lastSeen = isFlying ? LastSeen.Away : LastSeen.Home;
-        if (!isFlying)
-            ShowAtPier(before);
-        else if (IsLanding)
-            ShowLanding();
-        else
+        _lastSeen = PlaneData.IsFlying ? LastSeen.Away : LastSeen.Home;
+        if (IsAway)
             ShowAway(view, before);
+        else if (PlaneData.IsFlying)
+            ShowLanding();
+        else if (before == LastSeen.Away)
+            _arrival.ArriveSoon(this, _flight.Land);
+        else if (before == LastSeen.Never)
+            _flight.Moor();
+        bool isTakingOff = IsAway && before == LastSeen.Home;
+        UpdateSpeedupTooltip(delay: isTakingOff ? HydroplaneFlight.TakeOffTime / 2 : 0).Forget();
+        UpdateReadyTooltip();
     }
 
     /// <summary>Shows the plane leaving in a scenario. If it is away or landing, it comes to the pier first. Does nothing if it is already leaving.</summary>
@@ -82,14 +81,14 @@ public sealed class HydroplanePlaneView : EntityBehaviour
     {
         if (!_arrival.EndScenario())
             return;
-        // In the scenario, the plane has really left the pier, so it now lands as after a flight.
+        // The scenario has sent the plane away, so UpdateView must let it land as after a flight.
         _lastSeen = LastSeen.Away;
         UpdateView();
     }
 
     protected override async Task OnSpawn()
     {
-        Object.WorldPosition = FieldSpace.ToWorld(_berth.at);
+        Object.WorldPosition = _flight.Pier;
         await ReplaceView($"hydroplane{Index + 1}");
         UpdateView();
     }
@@ -103,6 +102,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
         ui.CenterOffset = new(0, View.Bounds.Max.Y * Size, 0);
     }
 
+    /// <summary>Handles a click on the plane or on one of its signs.</summary>
     protected override async Task OnTap()
     {
         if (_readyTooltip.Alive() is { Shown: true })
@@ -119,79 +119,28 @@ public sealed class HydroplanePlaneView : EntityBehaviour
 
     protected override void OnLongTap() => Tap();
 
-    void ShowAtPier(LastSeen before)
-    {
-        HideSpeedupTooltip();
-        if (before == LastSeen.Away)
-            _arrival.ArriveSoon(this, Land);
-        else if (before == LastSeen.Never)
-            Moor();
-        UpdateReadyTooltip();
-    }
-
-    void ShowLanding()
-    {
-        HideSpeedupTooltip();
-        _arrival.Play(PlaneData.finishTime.TimeLeft.value, Land);
-        _landTimer = Timer.SetTimeout(UpdateView, PlaneData.finishTime);
-    }
-
     void ShowAway(EntityView view, LastSeen before)
     {
-        UpdateReadyTooltip();
         if (before == LastSeen.Home)
             TakeOff();
         else if (before == LastSeen.Never)
             view.Object.Active = false;
-        _landTimer = Timer.SetTimeout(UpdateView, PlaneData.finishTime - Duration.Seconds((int)LandTime));
-        ShowSpeedupTooltip(before == LastSeen.Home ? TakeOffTime / 2 : 0).Forget();
+        _landTimer = Timer.SetTimeout(UpdateView, PlaneData.finishTime - Duration.Seconds((int)HydroplaneFlight.LandTime));
+    }
+
+    void ShowLanding()
+    {
+        _arrival.Play(PlaneData.finishTime.TimeLeft.value, _flight.Land);
+        _landTimer = Timer.SetTimeout(UpdateView, PlaneData.finishTime);
     }
 
     void TakeOff()
     {
         _arrival.Stop();
-        View!.Model.PlayAnim("fly");
-        _departure = View.Object.FollowPath([FieldSpace.ToWorld(_berth.at), .. Rise(_berth.exit)], TakeOffTime, Flying, Ease.InQuad).OnEnd(isOut =>
-        {
-            if (isOut)
-                View.Alive()?.Object.Active = false;
-        });
+        _departure = _flight.TakeOff();
     }
 
-    Tween Land()
-    {
-        // Starts the sound only when the plane is near, because its path home begins far away.
-        var coming = Flying with
-        {
-            Passed = point =>
-            {
-                if (point == _berth.entry.Length - PointsInSight)
-                    SoundConfig.C.hydroplaneComeBackEvent.PlayEntityInDefault(this);
-            },
-        };
-        // The path home begins with the farthest point, but the heights begin at the pier.
-        var home = Rise([.. _berth.entry.Reverse()]).Reverse();
-        View!.Object.Active = true;
-        View.Model.PlayAnim("fly");
-        return View.Object.FollowPath([.. home, FieldSpace.ToWorld(_berth.at)], LandTime, coming, Ease.OutSine).OnEnd(isThere =>
-        {
-            if (isThere)
-                Moor();
-        });
-    }
-
-    /// <summary>Puts the plane at the pier, and turns it around for the next flight.</summary>
-    void Moor()
-    {
-        View!.Object.Position = default;
-        View.Object.TurnTo(Quaternion.Identity, 2);
-        View.Model.PlayAnim("default");
-    }
-
-    /// <summary>Converts a path from cells to positions in the world, with increasing height. The path begins at the pier.</summary>
-    static IEnumerable<Vector3> Rise(Vector2[] line) =>
-        line.Select((point, i) => FieldSpace.ToWorld(point) + new Vector3(0, Heights[Math.Min(i, Heights.Length - 1)], 0));
-
+    /// <summary>Shows the items of a plane that has landed on a sign, or closes the sign.</summary>
     void UpdateReadyTooltip()
     {
         if (!PlaneData.IsFinishFly)
@@ -205,17 +154,17 @@ public sealed class HydroplanePlaneView : EntityBehaviour
         }
     }
 
-    /// <summary>Shows the sign with the remaining time of the flight.</summary>
+    /// <summary>Shows the remaining time of a flight on a sign, or closes the sign.</summary>
     /// <param name="delay">The time until the sign appears, in seconds, so that the plane flies away first.</param>
-    async Task ShowSpeedupTooltip(float delay)
+    async Task UpdateSpeedupTooltip(float delay)
     {
+        if (!IsAway)
+            _speedupTooltip.Alive()?.Close();
         if (delay > 0)
             await delay;
-        if (IsDestroyed || !PlaneData.IsFlying || IsLanding || _speedupTooltip.Alive() is { Shown: true })
+        if (IsDestroyed || !IsAway || _speedupTooltip.Alive() is { Shown: true })
             return;
         _speedupTooltip = ui.AddUI(new HydroplaneSpeedupTooltip(this), SignHeight);
         await _speedupTooltip.Show(this);
     }
-
-    void HideSpeedupTooltip() => _speedupTooltip.Alive()?.Close();
 }

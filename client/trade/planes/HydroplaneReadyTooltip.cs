@@ -12,10 +12,8 @@ public sealed class HydroplaneReadyTooltip : ClickableEntityTooltip
     public HydroplaneReadyTooltip(HydroplanePlaneView plane)
     {
         _plane = plane;
-        Children =
-        [
-            new Bubble(_list) { TailLength = 22, Padding = new(16, 12), Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 22) } }
-        ];
+        var bubble = new Bubble(_list) { TailLength = 22, Padding = new(16, 12) };
+        Children = [bubble.In(Anchor.Center with { Pivot = new(.5f, 0) }, new(0, 0, 0, 22))];
         UpdateCargo();
     }
 

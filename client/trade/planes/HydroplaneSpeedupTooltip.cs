@@ -12,20 +12,10 @@ public sealed class HydroplaneSpeedupTooltip : ClickableEntityTooltip
     {
         var bar = new Bar(Tone.Sky, 36) { Rect = { Size = new(180, 36) } };
         _timer = new() { progressBar = new(bar, ProgressBarFormat.Countdown), onTimer = Close, Rect = { Size = new(180, 36) }, Children = [bar] };
-        var content = new Panel
-        {
-            With = [new Column { Gap = 6, Align = new(.5f) }],
-            Children = [Lettering.Plain("", 26).Localized(plane.PlaneData.island!.caption), _timer]
-        };
-        Children =
-        [
-            new Bubble(content)
-            {
-                TailLength = 22,
-                Padding = new(18, 12, 18, 16),
-                Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 22) }
-            }
-        ];
+        var island = Lettering.Plain("", 26).Localized(plane.PlaneData.island!.caption);
+        var content = new Column { Gap = 6, Align = new(.5f), Children = [island, _timer] };
+        var bubble = new Bubble(content) { TailLength = 22, Padding = new(18, 12, 18, 16) };
+        Children = [bubble.In(Anchor.Center with { Pivot = new(.5f, 0) }, new(0, 0, 0, 22))];
         _timer.range = TimeRange.FromEnd(plane.PlaneData.finishTime, plane.PlaneData.island.deliveryTime);
     }
 

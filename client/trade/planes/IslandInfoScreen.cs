@@ -10,40 +10,32 @@ public sealed class IslandInfoScreen : UIScreen, IScreenSetup<HydroplaneIslandDa
     static readonly Lkey Fly = "Fly";
 
     readonly Popup _popup = new("", 940, 770);
-    readonly UIPrefabView _image = new() { Rect = { Anchor = Anchor.Top, Position = new(0, -56), Size = new(460, 300) } };
+    readonly UIPrefabView _image = new();
     readonly HydroplaneItemTooltip _itemTooltip = new();
     readonly IslandCargoList _awardsList;
     readonly TimeLabel _flyTimer = new("", Palette.Cocoa, 36);
 
     /// <summary>The price of a flight, if it consists of several items. A single one is on the button.</summary>
-    readonly ItemStackList _flyCost = new() { container = new Panel { With = [new Row { Gap = 14, Align = new(.5f) }] } };
+    readonly ItemStackList _flyCost = new() { container = new Row { Gap = 14, Align = new(.5f) } };
 
     HydroplaneIslandData _island = null!;
 
     public IslandInfoScreen()
     {
-        _awardsList = new(_itemTooltip) { Rect = { Anchor = Anchor.FillTop, Position = new(0, -364), Size = new(0, 170) } };
+        _awardsList = new(_itemTooltip);
         _popup.Closing = Close;
         FlyButton.Clicked = () => StartFly().Forget();
-        var time = new Panel
-        {
-            With = [new Column { Gap = 2, Align = new(.5f) }],
-            Rect = { Anchor = Anchor.BottomLeft, Position = new(70, 40), Size = new(300, 96) },
-            Children = [Lettering.Plain("", 26, Palette.Mocha).Localized(DurationKey), _flyTimer],
-        };
-        _flyCost.container.Rect.Anchor = Anchor.BottomLeft;
-        _flyCost.container.Rect.Position = new(350, 36);
-        _flyCost.container.Rect.Size = new(330, 108);
-        _popup.Content.Add(_image, _awardsList, time, _flyCost.container, FlyButton);
+        var time = new Column { Gap = 2, Align = new(.5f), Children = [Lettering.Plain("", 26, Palette.Mocha).Localized(DurationKey), _flyTimer] };
+        _popup.Content.Add(
+            _image.Sized(460, 300).In(Anchor.Top, new(0, 56, 0, 0)),
+            _awardsList.Sized(height: 170).In(Anchor.FillTop, new(0, 364, 0, 0)),
+            time.Sized(300, 96).In(Anchor.BottomLeft, new(70, 0, 0, 40)),
+            _flyCost.container.Sized(330, 108).In(Anchor.BottomLeft, new(350, 0, 0, 36)),
+            FlyButton.In(Anchor.BottomRight, new(0, 0, 54, 36)));
         Children = [_popup, _itemTooltip];
     }
 
-    public BlockButton FlyButton { get; } = new BlockButton(Tone.Leaf, radius: 30)
-    {
-        FontSize = 46,
-        IgnoresDoubleClicks = true,
-        Rect = { Anchor = Anchor.BottomRight, Position = new(-54, 36) },
-    }.Localized(Fly);
+    public BlockButton FlyButton { get; } = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 46, IgnoresDoubleClicks = true }.Localized(Fly);
 
     static Hydroplanes Module => Hydroplanes.InstanceReadonly;
 
@@ -51,13 +43,11 @@ public sealed class IslandInfoScreen : UIScreen, IScreenSetup<HydroplaneIslandDa
     {
         _island = island;
         _popup.Board.Localized(island.caption);
+        // The model of an island has the same name as its record.
         _image.Set(new AssetReferenceGameObject { guid = island.name });
         _awardsList.Show(island);
         _flyTimer.Localized(new LDuration(island.deliveryTime, Duration.Countdown));
-        ItemStack[] cost = island.flyCost;
-        (FlyButton.Icon, FlyButton.Price) = cost is [var price] ? (price.GetIcon(), $"{price.amount:N0}") : (null, "");
-        FlyButton.Rect.Size = new(cost.Length > 1 ? 180 : 420, 108);
-        _flyCost.SetData(cost.Length > 1 ? cost : []);
+        ShowCost(island.flyCost);
         return Task.CompletedTask;
     }
 
@@ -69,25 +59,38 @@ public sealed class IslandInfoScreen : UIScreen, IScreenSetup<HydroplaneIslandDa
         return base.OnOpen();
     }
 
+    void ShowCost(ItemStack[] cost)
+    {
+        bool isBesideButton = cost.Length > 1;
+        _flyCost.SetData(isBesideButton ? cost : []);
+        FlyButton.Sized(isBesideButton ? 180 : 420, 108);
+        (FlyButton.Icon, FlyButton.Price) = cost is [var price] ? (price.GetIcon(), $"{price.amount:N0}") : (null, "");
+    }
+
     async Task StartFly()
     {
         if (Locked)
             return;
         if (Module.GetFreePlaneIndex() is { } planeId)
-        {
-            using var busy = Lock();
-            if (!await UserGlobal.SendRequestIfEnough(
-                _island.flyCost, new Hydroplanes.SendPlaneRequest { planeId = planeId, itemId = _island.itemId }, LocationType.Hydroplane))
-                return;
-            SoundConfig.C.hydroplaneStartFlyEvent.PlayOnceInUI();
-            Close();
+            await Send(planeId);
+        else
+            await ShowWhyNoPlaneIsFree();
+    }
+
+    async Task Send(int planeId)
+    {
+        using var busy = Lock();
+        if (!await UserGlobal.SendRequestIfEnough(
+            _island.flyCost, new Hydroplanes.SendPlaneRequest { planeId = planeId, itemId = _island.itemId }, LocationType.Hydroplane))
             return;
-        }
+        SoundConfig.C.hydroplaneStartFlyEvent.PlayOnceInUI();
+        Close();
+    }
+
+    Task ShowWhyNoPlaneIsFree()
+    {
         Close();
         int landed = Array.FindIndex(Module.planes ?? [], plane => plane is { IsFinishFly: true });
-        if (landed >= 0)
-            await ScreenController.Screen<UnloadPlanesScreen>().Show(landed);
-        else
-            await ScreenController.Screen<FreePlanesScreen>().Show();
+        return landed >= 0 ? ScreenController.Screen<UnloadPlanesScreen>().Show(landed) : ScreenController.Screen<FreePlanesScreen>().Show();
     }
 }

@@ -1,36 +1,32 @@
-using Corvane.Gui.Shell;
 using Corvane.Gui.Spending;
-using Corvane.Gui.Town;
-using Corvane.Spending;
 
 namespace Corvane.Gui.Trade;
 
 /// <summary>An island on the screen of the pier. Below it is a button for the next step: buying the island, waiting, or flying there.</summary>
-public sealed class IslandView : UIComponent
+public sealed partial class IslandView : UIComponent
 {
     const float Width = 370, PictureHeight = 300;
 
     /// <summary>The height of the island with everything below it, and its distance from the top of the screen, in UI units.</summary>
     const float Height = PictureHeight + 136, Top = 132;
 
-    static readonly Lkey UnlockIsland = "A new island";
-    static readonly Lkey ExploreIsland = "Explore";
-
     readonly HydroplanScreen _screen;
     readonly UIPrefabView _picture = new() { IsOnWater = true };
     readonly Image _lockMark = Icons.Image("lock", 96);
     readonly Bubble _hint;
 
-    /// <summary>The part below the picture: a card to click if the island is available, otherwise the name with the next step.</summary>
+    /// <summary>The part below the picture. It contains the controls for all states, but only those for the current state are active.</summary>
     readonly Column _container = new() { Align = new(.5f, 1) };
 
-    /// <summary>The remaining time until a bought island is ready, and the button that ends the wait. Null unless the card shows them.</summary>
-    (Bar IslandTimer, BlockButton SpeedUp)? _wait;
-
+    /// <summary>The name of an island that isn't ready yet. For one that is ready, the name is on the card.</summary>
+    readonly Label _name = Lettering.Outlined("", 34).Centred();
+    readonly BlockButton _levelLockedButton = new(Tone.Off) { FontSize = 28 };
+    readonly BlockButton _buyButton = new BlockButton(Tone.Leaf) { FontSize = 32 }.Localized(ExploreIsland);
+    readonly Bar _islandTimer = new(Tone.Sky);
+    readonly BlockButton _speedUpIslandButton = new(Tone.Plum, radius: 20) { Glyph = "speedUp", FontSize = 30 };
+    readonly Row _waiting = new() { Gap = 12, Align = new(.5f) };
+    readonly Column _card;
     Tween? _highlight;
-
-    /// <summary>Whether the card already shows that the island is available, and so doesn't change any more.</summary>
-    bool _isReadyShown;
 
     public IslandView(HydroplanScreen screen, HydroplaneIslandData island)
     {
@@ -38,20 +34,30 @@ public sealed class IslandView : UIComponent
         Island = island;
         _picture.Set(new AssetReferenceGameObject { guid = island.name });
         _hint = new(IslandPicture.CreateGoods(island, 84, 12)) { TailLength = 26, Padding = new(20, 14) };
-        var press = new IslandHintButton
+        var pictureButton = new IslandHintButton
         {
             OnHintButtonPointerDown = () => ShowItemsHint(true),
             OnHintButtonPointUp = () => ShowItemsHint(false),
             Clicked = OnPictureClicked
         };
+        _levelLockedButton.Localized(GlobalKeys.LevelNumber[island.requiredLevel]).Clicked = SelectLevelLocked;
+        _buyButton.Clicked = () => BuyIsland().Forget();
+        _speedUpIslandButton.Clicked = () => SpeedUpIsland().Forget();
+        _waiting.Add(_islandTimer.Sized(160, 42), _speedUpIslandButton.Sized(160, 72));
+        _card = CreateCard();
+        _container.Add(
+            _name.Localized(island.caption).Sized(Width - 10, 48),
+            _levelLockedButton.Sized(190, 60),
+            _buyButton.Sized(330, 80),
+            _waiting.Sized(340, 80),
+            _card.Sized(316, 118));
         this.Add(
             _picture.Sized(Width, PictureHeight).In(Anchor.Top),
             _lockMark.On(Anchor.Top, 10, 198),
-            press.Sized(Width - 40, PictureHeight).In(Anchor.Top),
+            pictureButton.Sized(Width - 40, PictureHeight).In(Anchor.Top),
             _container.Sized(Width, 130).In(Anchor.Top, new(0, PictureHeight - 6, 0, 0)),
-            _hint.In(Anchor.Top with { Pivot = new(.5f, 0) }));
-        // The bubble ends above the middle of the picture.
-        _hint.Rect.Position = new(0, -96);
+            // The bubble ends above the middle of the picture.
+            _hint.In(Anchor.Top with { Pivot = new(.5f, 0) }, new(0, 0, 0, -96)));
         ShowItemsHint(false);
     }
 
@@ -71,7 +77,16 @@ public sealed class IslandView : UIComponent
     public HydroplaneIslandData Island { get; }
 
     /// <summary>The button below the island. It opens the island's popup, buys the island, ends the waiting time or explains what is missing.</summary>
-    public Control? SelectButton { get; private set; }
+    public UIComponent SelectButton => GetState() switch
+    {
+        PopUpState.Locked => _levelLockedButton,
+        PopUpState.NotBuy => _buyButton,
+        PopUpState.TimerNotPassed => _speedUpIslandButton,
+        _ => _card,
+    };
+
+    /// <summary>The end of the routes to this island, at its lower edge, in UI units from the lower left corner of the screen.</summary>
+    internal Vector2 Landing => new(Rect.Position.X, _screen.Rect.Height + Rect.Position.Y - Rect.Size.Y + 20);
 
     static Hydroplanes Module => Hydroplanes.InstanceReadonly;
 
@@ -122,81 +137,53 @@ public sealed class IslandView : UIComponent
         OwnWhileEnabled(VornSchedule.EachSecond(Tick));
     }
 
-    /// <summary>Updates the button below the island. The button of an available island is kept, because a tutorial may point at it.</summary>
-    void UpdateView()
-    {
-        var state = GetState();
-        if (state == PopUpState.Ready && _isReadyShown)
-            return;
-        _isReadyShown = state == PopUpState.Ready;
-        _lockMark.Object.Active = state == PopUpState.Locked;
-        _container.Object.DestroyChildren();
-        _wait = null;
-        if (state == PopUpState.Ready)
-        {
-            ShowReady();
-            return;
-        }
-        _container.Add(Lettering.Outlined("", 34).Localized(Island.caption).Centred().Sized(Width - 10, 48));
-        if (state == PopUpState.TimerNotPassed)
-            ShowTimer();
-        else
-            ShowOffer(isOpen: state == PopUpState.NotBuy);
-    }
-
-    void ShowReady()
+    /// <summary>Creates the card of an island that is ready. A click on it opens the popup that sends a plane.</summary>
+    Column CreateCard()
     {
         var goods = IslandPicture.CreateGoods(Island, 74, 14);
         goods.Add(IslandPicture.CreateFlightTime(Island));
-        var click = new Button { Clicked = Select };
-        SelectButton = click;
-        var card = new Column
+        return new()
         {
             Gap = 8,
             Align = new(.5f),
             Padding = new(26, 0, 26, 6),
             FitsWidth = true,
-            With = [new ShapeImage { Shape = new BlockShape(Palette.Card with { Lip = Tone.Leaf.Lip }, 28, 8) { Ring = Tone.Leaf.Face } }, click],
+            With =
+            [
+                new ShapeImage { Shape = new BlockShape(Palette.Card with { Lip = Tone.Leaf.Lip }, 28, 8) { Ring = Tone.Leaf.Face } },
+                new Button { Clicked = Select }
+            ],
             Rect = { MinWidth = 316 },
             Children = [Lettering.Plain("", 30).Localized(Island.caption).Centred().Sized(300, 40), goods]
         };
-        _container.Add(card.Sized(316, 118));
     }
 
-    /// <summary>Shows the price of the island, or the required level.</summary>
-    void ShowOffer(bool isOpen)
+    void UpdateView()
     {
-        var button = isOpen
-            ? new BlockButton(Tone.Leaf) { FontSize = 32, Clicked = () => BuyIsland().Forget() }.Localized(ExploreIsland)
-            : new BlockButton(Tone.Off) { FontSize = 28, Clicked = SelectLevelLocked }.Localized(GlobalKeys.LevelNumber[Island.requiredLevel]);
-        if (isOpen)
-            button.ShowCost(Island.islandCost);
-        SelectButton = button.Object.Get<Button>();
-        _container.Add(isOpen ? button.Sized(330, 80) : button.Sized(190, 60));
-    }
-
-    void ShowTimer()
-    {
-        var time = new Bar(Tone.Sky);
-        var speedUp = new BlockButton(Tone.Plum, radius: 20) { Glyph = "speedUp", FontSize = 30, Clicked = () => SpeedUpIsland().Forget() };
-        _wait = (time, speedUp);
-        SelectButton = speedUp.Object.Get<Button>();
-        _container.Add(new Row { Gap = 12, Align = new(.5f), Children = [time.Sized(160, 42), speedUp.Sized(160, 72)] }.Sized(340, 80));
+        var state = GetState();
+        _lockMark.Object.Active = _levelLockedButton.Object.Active = state == PopUpState.Locked;
+        _buyButton.Object.Active = state == PopUpState.NotBuy;
+        _waiting.Object.Active = state == PopUpState.TimerNotPassed;
+        _card.Object.Active = state == PopUpState.Ready;
+        _name.Object.Active = state != PopUpState.Ready;
+        if (state == PopUpState.NotBuy)
+            _buyButton.ShowCost(Island.islandCost);
         Tick();
     }
 
+    /// <summary>Updates the waiting time and the price for ending it, and shows when the wait is over.</summary>
     void Tick()
     {
-        if (_wait is not { IslandTimer.IsDestroyed: false } wait)
+        if (!_waiting.Object.IsLive)
             return;
         if (ReadyTime.Passed)
         {
             UpdateView();
             return;
         }
-        wait.IslandTimer.Value = 1 - ReadyTime.TimeLeft.value / (float)Math.Max(1, Island.unlockTime.value);
-        wait.IslandTimer.Text = ReadyTime.TimeLeft.GetFormatter().Countdown;
-        wait.SpeedUp.ShowSpeedupCost(SpeedupCost);
+        _islandTimer.Value = 1 - ReadyTime.TimeLeft.value / (float)Math.Max(1, Island.unlockTime.value);
+        _islandTimer.Text = ReadyTime.TimeLeft.GetFormatter().Countdown;
+        _speedUpIslandButton.ShowSpeedupCost(SpeedupCost);
     }
 
     void ShowItemsHint(bool shown)
@@ -209,18 +196,8 @@ public sealed class IslandView : UIComponent
     /// <summary>Does the same as the button below the island, unless that would spend diamonds immediately.</summary>
     void OnPictureClicked()
     {
-        switch (GetState())
-        {
-            case PopUpState.Ready:
-                Select();
-                break;
-            case PopUpState.NotBuy:
-                BuyIsland().Forget();
-                break;
-            case PopUpState.Locked:
-                SelectLevelLocked();
-                break;
-        }
+        if (GetState() != PopUpState.TimerNotPassed)
+            SelectButton.Object.Get<Button>()!.Click();
     }
 
     void Select()
@@ -228,49 +205,4 @@ public sealed class IslandView : UIComponent
         _screen.OnIslandSelect();
         ScreenController.Screen<IslandInfoScreen>().Show(Island).Forget();
     }
-
-    void SelectLevelLocked()
-    {
-        var missing = Requirement.Level(Island.requiredLevel, CompareType.GreaterOrEqual);
-        if (PopulationLimitScreen.CanShow(missing))
-            ScreenController.Screen<PopulationLimitScreen>().Show(missing!).Forget();
-    }
-
-    async Task BuyIsland()
-    {
-        if (_screen.Locked)
-            return;
-        var offer = new BuySomethingData
-        {
-            header = UnlockIsland,
-            duration = Island.unlockTime,
-            cost = Island.islandCost,
-            requirements = Island.GetRequirement(),
-            location = LocationType.Hydroplane,
-            buyButtonText = ExploreIsland,
-            picture = () => IslandPicture.Create(Island),
-        };
-        if (!await ScreenController.Screen<BuySomethingScreen>().Show(offer).WaitForResult<BuySomethingScreen, bool>())
-            return;
-        await _screen.PayOnce(async () =>
-        {
-            if (!await UserGlobal.SendRequestIfEnough(Island.islandCost, new Hydroplanes.BuyIslandRequest { itemId = Island.itemId }, LocationType.Hydroplane,
-                onRequestReady: () => DropSystem.FlyPayment(Island.islandCost, _picture.Rect.ScreenAt(.5f, .5f), _screen)))
-                return false;
-            SoundConfig.C.hydroplaneBuyIslandEvent.PlayOnceInUI();
-            return true;
-        });
-    }
-
-    Task SpeedUpIsland() => _screen.PayOnce(async () =>
-    {
-        if (GetState() != PopUpState.TimerNotPassed)
-            return false;
-        int cash = SpeedupCost;
-        if (!await UserGlobal.SendRequestIfEnough(
-            cash, new Hydroplanes.SpeedupIslandRequest { itemId = Island.itemId, cash = cash }, LocationType.Hydroplane, ReadyTime))
-            return false;
-        SoundConfig.C.hydroplaneIslandOpenedEvent.PlayOnceInUI();
-        return true;
-    });
 }
