@@ -11,7 +11,6 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
 {
     readonly SkinGroupShipView[] _berths = [.. LandData.Instance.berths.Select((berth, index) => new SkinGroupShipView(berth, index))];
     PortTooltip? _portTooltip;
-    bool _isSchoolAwaited;
 
     public PortEntityBehaviour() => Children = [.. _berths];
 
@@ -54,10 +53,7 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
         base.OnSpawnInteractable();
         OwnWhileSpawned(Cargoport.Follow(OnPortChanged));
         if (School is { isBuilt: false, upgradeInProgress: false })
-        {
-            _isSchoolAwaited = true;
             OwnWhileSpawned(PlayerCity.Follow(OnCityChanged));
-        }
     }
 
     protected override Task OnTapBuilt()
@@ -68,14 +64,17 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
         return Task.CompletedTask;
     }
 
+    protected override void UpdateSigns() =>
+        _portTooltip = ShowSign(!TutorialSystem.active && Interactable && (CargoportTutorial.IsDue || AnyCanComplete()), _portTooltip);
+
     CityBuildingBehaviour? School => GameScenePlayerCity.Get(Scene)?.GetBuilding(CityBuildingType.School, district: 1);
 
     /// <summary>Starts the tutorial about the port when the player starts to build the school, because the teacher arrives by ship.</summary>
     void OnCityChanged()
     {
-        if (!_isSchoolAwaited || School is not ({ isBuilt: true } or { upgradeInProgress: true }))
+        if (School is not ({ isBuilt: true } or { upgradeInProgress: true }))
             return;
-        _isSchoolAwaited = false;
+        PlayerCity.Changed -= OnCityChanged;
         CargoportTutorial.Start().Forget();
     }
 
@@ -90,16 +89,16 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
 
     async Task UpdateSlots()
     {
-        var ships = Module.ships ?? [];
-        for (int i = 0; i < Math.Min(ships.Length, _berths.Length); i++)
-            _berths[i].SetAvailable();
+        // If there are more ships than berths, the others are visible only on the screen of the port.
+        var ships = _berths.Zip(Module.ships ?? []);
+        // Berths load the model of their ship only if they are available.
+        foreach (var (berth, _) in ships)
+            berth.SetAvailable();
         await Task.WhenAll(_berths.Select(berth => berth.UpdateState(this)));
-        for (int i = 0; i < Math.Min(ships.Length, _berths.Length); i++)
-            _berths[i].ShipView.SetData(ships[i]);
+        // The ships begin to move only when their models have loaded.
+        foreach (var (berth, ship) in ships)
+            berth.ShipView.SetData(ship);
     }
-
-    protected override void UpdateSigns() =>
-        _portTooltip = ShowSign(!TutorialSystem.active && Interactable && (CargoportTutorial.IsDue || AnyCanComplete()), _portTooltip);
 
     static bool AnyCanComplete() => Array.Exists(Module.ships ?? [], ship => ship is { CanComplete: true });
 }

@@ -8,6 +8,9 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     /// <summary>The time from the quay until the ship is out of sight, and the time from there back to the quay, in seconds.</summary>
     const float DepartTime = 30, ArriveTime = 50;
 
+    /// <summary>The part of the way home that the player sees after ending a journey early, in seconds.</summary>
+    const float LastPart = 20;
+
     /// <summary>The time in which the ship turns around at the quay, in seconds.</summary>
     const float TurnTime = 3.5f;
 
@@ -17,7 +20,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
 
     static readonly Quaternion Moored = Rotation.Look(Vector3.UnitX);
 
-    readonly ArrivalAnimation _arrival = new(ArriveTime, lastPart: 20);
+    readonly ArrivalAnimation _arrival = new(ArriveTime, LastPart);
 
     /// <summary>The trail behind the moving ship.</summary>
     readonly SceneObject _wake = new("wake")
@@ -74,6 +77,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     {
         if (_departure is { IsRunning: true } || !await _arrival.ArriveForScenario(this))
             return;
+        // The ship is really on a journey, and out of sight.
         if (!Object.Active)
             ComeToQuay();
         Depart();
@@ -84,7 +88,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     {
         if (!_arrival.EndScenario())
             return;
-        // In the scenario, the ship has really left the port.
+        // The scenario has sent the ship away, so UpdateView must let it sail home.
         _lastSeen = LastSeen.Away;
         UpdateView();
     }
@@ -97,41 +101,36 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     {
         _timer?.Stop();
         _cargo?.Show(_ship);
-        var before = _lastSeen;
         if (_ship is { finishTime: { IsActive: true } finish })
         {
-            ShowJourney(finish, before);
+            ShowJourney(finish);
             return;
         }
-        _lastSeen = LastSeen.Home;
-        if (before == LastSeen.Away)
+        if (_lastSeen == LastSeen.Away)
             _arrival.ArriveSoon(this, SailHome);
-        else if (before == LastSeen.Never)
+        else if (_lastSeen == LastSeen.Never)
             Moor(0);
+        _lastSeen = LastSeen.Home;
     }
 
     /// <summary>Shows the ship leaving, being away or coming home, and schedules the next change.</summary>
-    void ShowJourney(Timestamp finish, LastSeen before)
+    void ShowJourney(Timestamp finish)
     {
         float left = finish.TimeLeft.value;
-        if (before == LastSeen.Home && left < DepartTime + ArriveTime)
-        {
-            // There isn't enough time to leave and to return, so the ship stays at the quay.
-            _timer = Timer.SetTimeout(OnFinish, finish);
+        bool isArriving = left <= ArriveTime, isTooShort = _lastSeen == LastSeen.Home && left < DepartTime + ArriveTime;
+        _timer = isArriving || isTooShort
+            ? Timer.SetTimeout(OnFinish, finish)
+            : Timer.SetTimeout(UpdateView, finish - Duration.Seconds((int)ArriveTime));
+        // There isn't enough time to leave and to return, so the ship stays at the quay.
+        if (isTooShort)
             return;
-        }
-        _lastSeen = LastSeen.Away;
-        if (left <= ArriveTime)
-        {
+        if (isArriving)
             _arrival.Play(left, SailHome);
-            _timer = Timer.SetTimeout(OnFinish, finish);
-            return;
-        }
-        if (before == LastSeen.Home)
+        else if (_lastSeen == LastSeen.Home)
             Depart();
-        else if (before == LastSeen.Never)
+        else if (_lastSeen == LastSeen.Never)
             Object.Active = false;
-        _timer = Timer.SetTimeout(UpdateView, finish - Duration.Seconds((int)ArriveTime));
+        _lastSeen = LastSeen.Away;
     }
 
     static Vector3[] ToWorld(Vector2[] line) => Array.ConvertAll(line, FieldSpace.ToWorld);
