@@ -17,16 +17,8 @@ public sealed class GameScenePlayerMap : WorldComponent<GameScenePlayerMap>
 
     public IEnumerable<PlayerEntityBehaviour> PlayerEntities => _playerEntities.Values.Where(entity => !entity.IsDestroyed);
 
-    public bool CanUpgradeFactory
-    {
-        get
-        {
-            foreach (var entity in _playerEntities.Values)
-                if (entity is FactoryEntityBehaviour { IsDestroyed: false, Unlocked: true, IsBuilt: true, CanUpgrade: true })
-                    return true;
-            return false;
-        }
-    }
+    public bool CanUpgradeFactory =>
+        PlayerEntities.Any(entity => entity is FactoryEntityBehaviour { Unlocked: true, IsBuilt: true, CanUpgrade: true });
 
     /// <summary>All pieces of the farm's land, in the order of their ids.</summary>
     public IReadOnlyList<ExpansionBehaviour> Expansions => _expansions;
@@ -36,7 +28,6 @@ public sealed class GameScenePlayerMap : WorldComponent<GameScenePlayerMap>
     /// <summary>Returns the first entity of this type, such as the first field, or null.</summary>
     public PlayerEntityBehaviour? GetEntity(ItemId itemId) => GetEntities(itemId).FirstOrDefault();
 
-    /// <summary>Returns the entity at a position, or null.</summary>
     public PlayerEntityBehaviour? GetEntity(Vector2 field) =>
         HomeSceneGrid.Get(Scene)?.GetEntity((int)MathF.Floor(field.X), (int)MathF.Floor(field.Y)) as PlayerEntityBehaviour;
 

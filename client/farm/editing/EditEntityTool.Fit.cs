@@ -18,11 +18,8 @@ public sealed partial class EditEntityTool
     bool? _isFarmFull;
 
     /// <summary>The button that leads to land which the player can open. Visible if the farm is full.</summary>
-    public BlockButton LandButton { get; } = new BlockButton(Tone.Sky, radius: 18)
-    {
-        FontSize = 28,
-        Rect = { Size = new(220, 60) }
-    }.Localized(ExpansionBehaviour.Expansion);
+    public BlockButton LandButton { get; } =
+        new BlockButton(Tone.Sky, radius: 18) { FontSize = 28 }.Localized(ExpansionBehaviour.Expansion).Sized(220, 60);
 
     /// <summary>The land to which <see cref="LandButton"/> leads, or null. Land being cleared comes first, then land whose requirements are met.</summary>
     static ExpansionBehaviour? NextLand =>

@@ -33,7 +33,10 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
         _tray.Rect.Size = new(width, 208);
         _tray.Object.Add(_clickDelay);
         Title = new TitleBoard("", 36, 230) { Rect = { Anchor = Anchor.TopLeft with { Pivot = new(0, .5f) }, Position = new(44, 18) } };
-        _tray.Content.Add(Title, CancelButton, ApplyButton);
+        _tray.Content.Add(
+            Title,
+            CancelButton.Sized(220, 98).In(Anchor.BottomRight, new(0, 0, 382, 36)),
+            ApplyButton.Sized(326, 98).In(Anchor.BottomRight, new(0, 0, 34, 36)));
         Rect.Anchor = Anchor.Fill;
         Children = [_tray];
         Object.Active = false;
@@ -42,18 +45,8 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
     /// <summary>The entity that the player is editing. Null if the tool isn't active, or if it doesn't edit a single entity.</summary>
     public EntityBehaviour? Entity { get; private set; }
 
-    public BlockButton ApplyButton { get; } = new BlockButton(Tone.Leaf, radius: 28)
-    {
-        Glyph = "check",
-        FontSize = 40,
-        Rect = { Anchor = Anchor.BottomRight, Position = new(-34, 36), Size = new(326, 98) }
-    };
-
-    public BlockButton CancelButton { get; } = new BlockButton(Tone.Milk, radius: 28)
-    {
-        FontSize = 34,
-        Rect = { Anchor = Anchor.BottomRight, Position = new(-382, 36), Size = new(220, 98) }
-    }.Localized(GlobalKeys.Cancel);
+    public BlockButton ApplyButton { get; } = new(Tone.Leaf, radius: 28) { Glyph = "check", FontSize = 40 };
+    public BlockButton CancelButton { get; } = new BlockButton(Tone.Milk, radius: 28) { FontSize = 34 }.Localized(GlobalKeys.Cancel);
 
     /// <summary>Whether a drag ends the gesture and moves the camera. False if the player has grabbed the edited object, which moves instead.</summary>
     public bool stopOnDrag => !_holds;

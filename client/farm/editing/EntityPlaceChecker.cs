@@ -67,23 +67,13 @@ public static class EntityPlaceChecker
 
     /// <summary>Returns whether another entity of the farm would hide the centre of this one from the player. Crops don't hide other fields.</summary>
     /// <param name="position">The corner of its area with the smallest coordinates, in farm cells.</param>
-    public static bool IsHidden(PlayerEntityBehaviour entity, Vector2 position)
-    {
-        foreach (var other in GameScenePlayerMap.Get()!.PlayerEntities)
-            if (other.HasCells && Hides(other, other.position, entity, position))
-                return true;
-        return false;
-    }
+    public static bool IsHidden(PlayerEntityBehaviour entity, Vector2 position) =>
+        GameScenePlayerMap.Get()!.PlayerEntities.Any(other => other.HasCells && Hides(other, other.position, entity, position));
 
     /// <summary>Returns whether this entity would hide the centre of another one of the farm from the player.</summary>
     /// <param name="position">The corner of its area with the smallest coordinates, in farm cells.</param>
-    public static bool HidesAnother(PlayerEntityBehaviour entity, Vector2 position)
-    {
-        foreach (var other in GameScenePlayerMap.Get()!.PlayerEntities)
-            if (other.HasCells && Hides(entity, position, other, other.position))
-                return true;
-        return false;
-    }
+    public static bool HidesAnother(PlayerEntityBehaviour entity, Vector2 position) =>
+        GameScenePlayerMap.Get()!.PlayerEntities.Any(other => other.HasCells && Hides(entity, position, other, other.position));
 
     /// <summary>Returns whether an entity would hide the centre of another one, if both were at these positions.</summary>
     static bool Hides(PlayerEntityBehaviour front, Vector2 frontPosition, PlayerEntityBehaviour back, Vector2 backPosition)

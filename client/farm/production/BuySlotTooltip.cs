@@ -7,11 +7,9 @@ namespace Corvane.Gui.Farm;
 /// <summary>Offers another slot for sale, for example for one more animal. Shows what the slot is for and a button that buys it.</summary>
 public class BuySlotTooltip : TooltipBase
 {
-    const float MaxWidth = 290;
-
     readonly UIScreen _screen;
     readonly Lkey _use;
-    readonly Label _words;
+    readonly Label _words = Lettering.Sentence("", 28).WrappedAt(290);
 
     RecipeHost _host = null!;
     ItemStack[] _price = [];
@@ -19,21 +17,16 @@ public class BuySlotTooltip : TooltipBase
 
     /// <param name="screen">The screen that contains the slot. It ignores clicks during the purchase.</param>
     public BuySlotTooltip(UIScreen screen, Lkey use)
-        : this(
-            screen, use, Lettering.Sentence("", 28),
-            new BlockButton(Tone.Leaf, radius: 20) { FontSize = 32, Rect = { Size = new(260, 72), Stretches = true } }.Localized(GlobalKeys.Buy))
     {
+        _screen = screen;
+        _use = use;
+        _words.Font = Fonts.Title;
+        BuyButton.Clicked = () => Buy().Forget();
+        Bubble.Add(_words, BuyButton);
     }
 
-    BuySlotTooltip(UIScreen screen, Lkey use, Label words, BlockButton buyButton) : base(words, buyButton)
-    {
-        (_screen, _use, _words, BuyButton) = (screen, use, words, buyButton);
-        words.Font = Fonts.Title;
-        words.MaxWidth = MaxWidth;
-        buyButton.Clicked = () => Buy().Forget();
-    }
-
-    public BlockButton BuyButton { get; }
+    public BlockButton BuyButton { get; } =
+        new BlockButton(Tone.Leaf, radius: 20) { FontSize = 32, Rect = { Size = new(260, 72), Stretches = true } }.Localized(GlobalKeys.Buy);
 
     public Action? Bought { get; init; }
 

@@ -6,8 +6,6 @@ namespace Corvane.Farm;
 /// <summary>A factory. A sign above it shows the first product on its shelf.</summary>
 public sealed class FactoryEntityBehaviour : ProductionEntityBehaviour
 {
-    Timer? _timer;
-
     public override RecipeHostFactory? Recipes => RecipesHost<RecipeHostFactory>();
 
     public RecipesUpgrades? Upgrades => Modules.Recipes.InstanceReadonly.upgrades[FactoryData];
@@ -32,12 +30,9 @@ public sealed class FactoryEntityBehaviour : ProductionEntityBehaviour
     {
         if (Recipes is not { } host)
             return;
-        _timer?.Stop();
+        UpdateAgainAt(host.FinishTime);
         if (host.FinishTime.IsActive)
-        {
-            _timer = Timer.SetTimeout(UpdateRecipes, host.FinishTime);
             SetWorkingAnimation();
-        }
         else
             SetDoneAnimation();
         (View.Alive() as PlayerEntityView)?.SetOffScreenAnimEnabled(host.FinishTime.IsActive);
@@ -49,12 +44,6 @@ public sealed class FactoryEntityBehaviour : ProductionEntityBehaviour
     {
         base.SetLockedState(isLocked);
         UpdateDoneEffect();
-    }
-
-    protected override void OnDespawn()
-    {
-        _timer?.Stop();
-        base.OnDespawn();
     }
 
     protected override void OnTapBuilt() => ScreenController.Screen<FactoryScreen>().Show(this).Forget();

@@ -10,6 +10,7 @@ namespace Corvane.Farm;
 public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, ICollectionChangedHandler
 {
     DoneEffect? _doneEffect;
+    Timer? _nextUpdate;
 
     public override bool Flip
     {
@@ -113,6 +114,15 @@ public abstract class ProductionEntityBehaviour : BuildingEntityBehaviour, IColl
         Own(() => buildings.RemoveListener(SceneId, this));
         OnRecipesChanged();
     }
+
+    protected override void OnDespawn()
+    {
+        _nextUpdate?.Stop();
+        base.OnDespawn();
+    }
+
+    /// <summary>Calls <see cref="UpdateRecipes"/> again at this time, if it is in the future.</summary>
+    protected void UpdateAgainAt(Timestamp time) => Timer.SetTimeout(ref _nextUpdate, UpdateRecipes, time.IsActive ? time : null);
 
     /// <summary>Called when the player has paid to speed up the running recipe.</summary>
     protected virtual void OnSingleSpeedup() { }

@@ -12,8 +12,6 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
     /// <summary>The view of all animals. Effects on the pen, such as the darkening on closed land, are also applied to it.</summary>
     EntityView? _herd;
 
-    Timer? _timer;
-
     public override RecipeHostAnimals? Recipes => RecipesHost<RecipeHostAnimals>();
 
     public IReadOnlyList<AnimalSlotView> Slots => _slots?.Slots ?? [];
@@ -54,7 +52,7 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
             _herd.underVignette = Expansion?.Locked == true;
         }
         _slots.SetRecipeHost(host).Forget();
-        Timer.SetTimeout(ref _timer, UpdateRecipes, host.FinishTime.IsActive ? host.FinishTime : null);
+        UpdateAgainAt(host.FinishTime);
         Sign.Show(host.Finished ? host.AllReadyItems.First().GetIcon() : null, Data.height + .2f);
         UpdateDoneEffect();
     }
@@ -85,12 +83,6 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
     {
         base.ShowOutline(width);
         _herd?.Outline(Color.White, width);
-    }
-
-    protected override void OnDespawn()
-    {
-        _timer?.Stop();
-        base.OnDespawn();
     }
 
     AnimalSlotView CreateSlot() => Data.name switch

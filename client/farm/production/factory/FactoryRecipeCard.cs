@@ -5,7 +5,7 @@ namespace Corvane.Gui.Farm;
 /// <summary>The card of the chosen recipe in a factory's panel: its name, its experience points, its ingredients, and the button that starts it.</summary>
 sealed class FactoryRecipeCard : UIComponent
 {
-    readonly Label _name = Lettering.Plain("", 34), _experience = Lettering.Plain("", 30);
+    readonly Label _name = Lettering.Plain("", 34).LeftAligned(smallest: 25, spacing: 1), _experience = Lettering.Plain("", 30);
     readonly Row _worth = new() { Gap = 4, Align = new(1, .5f) };
     readonly Row _needs = new() { Gap = 18, Align = new(.5f) };
     readonly BlockButton _makeButton;
@@ -13,10 +13,6 @@ sealed class FactoryRecipeCard : UIComponent
     public FactoryRecipeCard(BlockButton makeButton)
     {
         _makeButton = makeButton;
-        _name.Align = new(0, .5f);
-        _name.Wraps = true;
-        _name.LineSpacing = 1;
-        _name.MinFontSize = 25;
         // The name gets the width that remains beside the experience points.
         _name.Sized(0, 58).Rect.Grow = 1;
         _worth.Add(Icons.Inline("exp", 54), _experience);

@@ -42,14 +42,8 @@ public sealed class ManufactureItemView : UIComponent, IDataView<ManufactureTool
         int count = tool.Incoming.point;
         if (_grains.Object.Children.Count == count)
             return;
-        _grains.Object.DestroyChildren();
         float size = MathF.Min(17, (Rect.Size.X - 20) / count - 4);
-        for (int i = 0; i < count; i++)
-            _grains.Object.AddChild(new ShapeImage
-            {
-                Shape = new PlateShape(Tone.Honey.Face, size / 2) { Line = (Tone.Honey.Lip, 2) },
-                TakesPointers = false,
-                Rect = { Size = new(size) }
-            });
+        var grain = new PlateShape(Tone.Honey.Face, size / 2) { Line = (Tone.Honey.Lip, 2) };
+        _grains.Refill(Enumerable.Range(0, count).Select(_ => grain.Drawn().Sized(size, size)));
     }
 }

@@ -12,16 +12,7 @@ public sealed class ManufactureReadyItemView : UIComponent, IDataView<Manufactur
         Rect.Size = new(136, 200);
         _feed.Object.Add(new Button { Clicked = () => Clicked?.Invoke(this) });
         _sack = new() { Rect = { Position = new(0, -28) }, Children = [_feed, _amount] };
-        Children =
-        [
-            new ShapeImage
-            {
-                Shape = new PlateShape(Palette.Crust.Fade(.45f), 8),
-                TakesPointers = false,
-                Rect = { Anchor = Anchor.Bottom, Position = new(0, 0), Size = new(90, 16) }
-            },
-            _sack
-        ];
+        Children = [new PlateShape(Palette.Crust.Fade(.45f), 8).Drawn().Sized(90, 16).In(Anchor.Bottom), _sack];
     }
 
     /// <param name="Goods">The feed in the slot, or null if the slot is free.</param>

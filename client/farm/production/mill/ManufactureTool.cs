@@ -13,13 +13,11 @@ public sealed class ManufactureTool(ManufactureEntityBehaviour building, int inc
     public string Icon => Incoming.item.GetIcon();
     public LString Name => Incoming.item.item!.caption;
     public int? Count => Inventory.InstanceReadonly.Count(Incoming.item);
-    public bool CanDrag => true;
 
     /// <summary>Always true. If the player has none of the crop, using the tool offers to buy some.</summary>
     public bool CanUse => true;
 
     public bool HideOnDrag => false;
-    public bool ShowTooltipOnDrag => false;
 
     ManufactureData.Manufacture Settings => building.Mill.Data.manufacture;
 
@@ -52,8 +50,4 @@ public sealed class ManufactureTool(ManufactureEntityBehaviour building, int inc
     }
 
     public void OnActivate() => SoundConfig.C.startToolFeedMill.PlayOnceInUI();
-
-    public Task FlushRequest() => Task.CompletedTask;
-
-    public void OnDeactivate() { }
 }

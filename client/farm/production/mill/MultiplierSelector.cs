@@ -6,12 +6,7 @@ public sealed class MultiplierSelector : UIComponent
     const float Cell = 74, Height = 56, Inset = 5;
 
     readonly int[] _multipliers;
-    readonly ShapeImage _marker = new()
-    {
-        Shape = new BlockShape(Tone.Leaf, 18, 5),
-        TakesPointers = false,
-        Rect = { Anchor = Anchor.Left, Size = new(Cell, Height - 2 * Inset) }
-    };
+    readonly ShapeImage _marker = new BlockShape(Tone.Leaf, 18, 5).Drawn().Sized(Cell, Height - 2 * Inset).In(Anchor.Left);
     readonly Label[] _texts;
     Tween? _moveTween;
 
@@ -45,16 +40,11 @@ public sealed class MultiplierSelector : UIComponent
 
     static float GetPosition(int index) => Inset + index * Cell;
 
-    Panel CreateButton(int index)
+    Panel CreateButton(int index) => new Panel
     {
-        _texts[index].On(Tone.Milk);
-        return new Panel
-        {
-            With = [new Button { Clicked = () => Select(index) }, new TouchArea()],
-            Rect = { Anchor = Anchor.Left, Size = new(Cell, Height), Position = new(GetPosition(index), 0) },
-            Children = [_texts[index]],
-        };
-    }
+        With = [new Button { Clicked = () => Select(index) }, new TouchArea()],
+        Children = [_texts[index]]
+    }.Sized(Cell, Height).In(Anchor.Left, new(GetPosition(index), 0, 0, 0));
 
     void Select(int index)
     {

@@ -14,7 +14,6 @@ public abstract class BatchedProductionTool : IFarmProductionTool
 
     public virtual RecipeData? Data => null;
     public virtual int? Count => null;
-    public virtual bool CanDrag => true;
     public virtual bool CanUse => true;
     public virtual bool HideOnDrag => true;
     public virtual bool ShowTooltipOnDrag => false;

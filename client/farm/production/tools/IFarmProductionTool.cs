@@ -6,7 +6,7 @@ namespace Corvane.Gui.Farm;
 public interface IFarmProductionTool : IProductionTool
 {
     /// <summary>The recipe that the tool starts, or null if it does something else.</summary>
-    RecipeData? Data { get; }
+    RecipeData? Data => null;
 
     /// <summary>The price of using the tool on one slot.</summary>
     ItemStack[] Cost => Data?.cost ?? [];

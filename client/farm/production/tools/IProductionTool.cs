@@ -11,7 +11,7 @@ public interface IProductionTool
     /// <summary>The number that the tool's tile shows, such as how much feed the player has. Null for tools without a number.</summary>
     int? Count { get; }
 
-    bool CanDrag { get; }
+    bool CanDrag => true;
 
     /// <summary>Whether the player can use the tool. Otherwise its tile shakes when the player tries to drag it.</summary>
     bool CanUse { get; }
@@ -20,13 +20,13 @@ public interface IProductionTool
     bool HideOnDrag { get; }
 
     /// <summary>Whether the tooltip that explains the tool stays beside it during the drag.</summary>
-    bool ShowTooltipOnDrag { get; }
+    bool ShowTooltipOnDrag => false;
 
-    void OnActivate();
+    void OnActivate() { }
 
-    /// <summary>Sends all changes that the tool has made but not sent yet.</summary>
-    Task FlushRequest();
+    /// <summary>Sends all changes that the tool has made but not sent yet. Most tools send each change immediately.</summary>
+    Task FlushRequest() => Task.CompletedTask;
 
     /// <summary>Called when the player has released the tool and its changes have been sent.</summary>
-    void OnDeactivate();
+    void OnDeactivate() { }
 }

@@ -9,19 +9,13 @@ public abstract class OperationTool(ProductionToolData toolData) : IFarmProducti
     public LString Name => toolData.caption;
     public abstract LString Hint { get; }
     public virtual int? Count => null;
-    public RecipeData? Data => null;
     public virtual ItemStack[] Cost => [];
-    public bool CanDrag => true;
     public bool CanUse => toolData.GetRequirement().Satisfied();
     public bool HideOnDrag => true;
     public virtual bool ShowTooltipOnDrag => true;
     public int RequiredLevel => CanUse ? 0 : toolData.level;
 
     public virtual void OnActivate() { }
-
-    public Task FlushRequest() => Task.CompletedTask;
-
-    public void OnDeactivate() { }
 
     public abstract bool Suits(ProductionEntityBehaviour entity);
 

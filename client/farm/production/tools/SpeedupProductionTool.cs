@@ -12,17 +12,8 @@ public sealed class SpeedupProductionTool(ItemStack[] speedupCost, Duration dura
     public LString Name => speedupCost[0].GetName();
     public LString Hint => SpeedupDescription[(LString)duration.GetFormatter().Countdown];
     public int? Count => Inventory.InstanceReadonly.Count(speedupCost[0]);
-    public RecipeData? Data => null;
-    public bool CanDrag => true;
     public bool CanUse => true;
     public bool HideOnDrag => false;
-    public bool ShowTooltipOnDrag => false;
-
-    public void OnActivate() { }
-
-    public Task FlushRequest() => Task.CompletedTask;
-
-    public void OnDeactivate() { }
 
     public bool Suits(ProductionEntityBehaviour entity) => ProductionEntityBehaviour.CanSpeedup(entity.Recipes as RecipeHostSingle);
 

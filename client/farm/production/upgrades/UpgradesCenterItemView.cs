@@ -20,7 +20,7 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
     const float TextWidth = 500;
 
     readonly UIPrefabView _view = new();
-    readonly Label _level = Lettering.Outlined("", 30), _caption = CreateText(34, Palette.Cocoa);
+    readonly Label _level = Lettering.Outlined("", 30), _caption = Lettering.Plain("", 34).LeftAligned(smallest: 25, spacing: 1);
     readonly Image _star = Icons.Image("exp", 92);
     readonly SimpleList _upgrades = new() { prefab = () => new UpgradesCenterUpgradeView(), With = [new Row { Gap = 12, Stretches = true }] };
 
@@ -99,8 +99,6 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
     /// <summary>Creates the name of the factory, and below it the effects of its upgrades and the price of the next one.</summary>
     Column CreateTexts()
     {
-        _caption.LineSpacing = 1;
-        _caption.MinFontSize = 25;
         _priceRow.Add(_priceCaption, _priceItems);
         return new()
         {
