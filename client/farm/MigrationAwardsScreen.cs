@@ -10,26 +10,17 @@ public sealed class MigrationAwardsScreen : UIScreen, IScreenSetup
     static readonly Lkey Header = "Your farm has moved";
     static readonly Lkey Description = "The game has a new map, and everything has found its place on it. This is for your trouble.";
 
-    readonly Popup _popup = new("", 1000, 560);
-    readonly SimpleList _awardsList = new()
-    {
-        prefab = () => new AwardCard(),
-        With = [new Row { Gap = 22, Align = new(.5f) }],
-        Rect = { Anchor = Anchor.FillBottom, Position = new(0, 118), Size = new(0, AwardCard.Size.Y) }
-    };
+    readonly Popup _popup = new Popup("", 1000, 560).Titled(Header);
+    readonly SimpleList _awardsList = new() { prefab = () => new AwardCard(), With = [new Row { Gap = 22, Align = new(.5f) }] };
 
     public MigrationAwardsScreen()
     {
         var description = Lettering.Sentence("", 30).Centred(1.3f).Localized(Description);
-        ClaimButton = new BlockButton(Tone.Leaf, radius: 30)
-        {
-            FontSize = 44,
-            Clicked = () => OnClickClaim().Forget(),
-            Rect = { Anchor = Anchor.Bottom with { Pivot = new(.5f) }, Position = new(0, 4), Size = new(400, 108) }
-        }.Localized(GlobalKeys.Collect);
-        _popup.Board.Localized(Header);
-        _popup.Content.Add(description.Sized(height: 90).In(Anchor.FillTop, new(60, 64, 60, 0)), _awardsList);
-        _popup.Add(ClaimButton);
+        ClaimButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 44, Clicked = () => OnClickClaim().Forget() }.Localized(GlobalKeys.Collect);
+        _popup.Content.Add(
+            description.Sized(height: 90).In(Anchor.FillTop, new(60, 64, 60, 0)),
+            _awardsList.Sized(height: AwardCard.Size.Y).In(Anchor.FillBottom, new(0, 0, 0, 118)));
+        _popup.Add(ClaimButton.Sized(400, 108).On(Anchor.Bottom, y: 4));
         Children = [_popup];
     }
 

@@ -1,7 +1,7 @@
 namespace Corvane.Kit;
 
 /// <summary>A tab on the left side of a window. The chosen tab is connected with the page beside it.</summary>
-public sealed class SideTab : UIComponent
+public sealed class SideTab : UIComponent, ITextControl
 {
     const float Over = 30;
 
@@ -37,6 +37,7 @@ public sealed class SideTab : UIComponent
 
     public Image Icon => _icon;
     public Label Label => _text;
+    public string Text { get => _text.Text; set => _text.Text = value; }
 
     public Action? Clicked { get => _button.Clicked; set => _button.Clicked = value; }
 

@@ -1,12 +1,14 @@
 namespace Corvane.Kit;
 
-/// <summary>A window or panel that opens over the world and closes again.</summary>
+/// <summary>A window or panel that opens over the world and closes again. Unless it has its own animations, it needs a <see cref="WindowMotion"/>.</summary>
 public interface IWindow
 {
+    SceneObject Object { get; }
+
     /// <summary>Called when the player clicks the close button or presses Escape. Null if the player can't close the window.</summary>
     Action? Closing { get; }
 
-    Tween Open();
+    Tween Open() => Object.Get<WindowMotion>()!.Open();
 
-    Tween Close();
+    Tween Close() => Object.Get<WindowMotion>()!.Close();
 }

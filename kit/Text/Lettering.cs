@@ -37,12 +37,13 @@ public static class Lettering
     }
 
     /// <summary>Centres a text in its rectangle. Long texts get smaller letters and several lines.</summary>
-    public static Label Centred(this Label label, float spacing = 1.1f)
+    /// <param name="smallest">The smallest font size.</param>
+    public static Label Centred(this Label label, float spacing = 1.1f, float smallest = 24)
     {
         label.Wraps = true;
         label.Align = new(.5f);
         label.LineSpacing = spacing;
-        label.MinFontSize = 24;
+        label.MinFontSize = smallest;
         return label;
     }
 
@@ -53,6 +54,27 @@ public static class Lettering
         label.Wraps = true;
         label.Align = new(0, .5f);
         label.LineSpacing = spacing;
+        label.MinFontSize = smallest;
+        return label;
+    }
+
+    /// <summary>Aligns a text within its rectangle: 0 is the left or lower edge, 1 the right or upper one.</summary>
+    public static Label Aligned(this Label label, float x, float y = .5f)
+    {
+        label.Align = new(x, y);
+        return label;
+    }
+
+    /// <summary>Wraps a text at this width, in UI units, if the layout lets the label choose its width.</summary>
+    public static Label WrappedAt(this Label label, float width)
+    {
+        label.MaxWidth = width;
+        return label;
+    }
+
+    /// <summary>Shrinks the letters of a long text until it fits into its rectangle, but not below this font size.</summary>
+    public static Label Shrinking(this Label label, float smallest)
+    {
         label.MinFontSize = smallest;
         return label;
     }

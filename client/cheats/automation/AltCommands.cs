@@ -61,7 +61,6 @@ public static partial class AltCommands
     public static void AdvanceTime(int minutes) =>
         Send(new Cheat.UpdateTimeDiff { diff = Status.InstanceReadonly.timeDiff + Duration.Minutes(minutes) }, "Add minutes", minutes).Forget();
 
-    /// <summary>Gives the player an item.</summary>
     /// <param name="itemId">The item's id in the game data, which is a number. If it isn't one, the call fails.</param>
     [AltVorn("Drop item example")]
     public static void DropItem(string itemId, int amount)

@@ -41,11 +41,7 @@ public sealed class EventCurrencyRenderer : WalletBlockRenderer
         _nextLife = Timer.SetTimeout(UpdateView, next);
     }
 
-    protected override void OnDisable()
-    {
-        _nextLife?.Stop();
-        base.OnDisable();
-    }
+    protected override void OnDisable() => _nextLife?.Stop();
 
     async Task AddLives()
     {

@@ -24,7 +24,6 @@ public sealed class EventLifeAvailableNotifierView : UIComponent
 
     protected override void OnEnable()
     {
-        base.OnEnable();
         // Follow also calls UpdateView at once.
         OwnWhileEnabled(Advertisement.Follow(UpdateView));
         OwnWhileEnabled(() => _timer?.Stop());

@@ -26,11 +26,5 @@ public abstract class WalletBlockRenderer : PromoBlockRenderer, ILateUpdate
         UpdateView();
     }
 
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        OwnWhileEnabled(Inventory.Follow(Invalidate));
-    }
-
-    void Invalidate() => _isOutdated = true;
+    protected override void OnEnable() => OwnWhileEnabled(Inventory.Follow(() => _isOutdated = true));
 }

@@ -13,7 +13,7 @@ public sealed class FarrowindMigrationScreen : UIScreen, IScreenSetup<FarrowindM
     static readonly Lkey ToStore = "Have a look";
     static readonly Lkey Tip = "Type the code in the settings of the other game.";
 
-    readonly Popup _popup = new("", 1000, 640);
+    readonly Popup _popup = new Popup("", 1000, 640).Titled(Header);
     readonly Label _promoCodeText = Lettering.Plain("", 54);
     readonly MessageTooltip _tooltip = new();
     Data _data = new(TriggerType.MigrationPromo);
@@ -24,7 +24,6 @@ public sealed class FarrowindMigrationScreen : UIScreen, IScreenSetup<FarrowindM
     public FarrowindMigrationScreen()
     {
         _popup.Closing = Close;
-        _popup.Board.Localized(Header);
         AppStoreButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 44, Clicked = OnClickAppStoreButton }.Localized(ToStore);
         CopyPromoCodeButton = new(Tone.Milk, "copy", 36) { Clicked = OnClickCopyPromoCodeButton };
         _popup.Content.Add(new Column

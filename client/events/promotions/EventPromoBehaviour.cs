@@ -75,7 +75,6 @@ public abstract class EventPromoBehaviour<T, TP>(T data) : PromoBehaviour<T, TP>
 
     public virtual bool TryStartIntroTutorial() => false;
 
-    /// <summary>Opens the event's main screen.</summary>
     /// <returns>The screen, or null if the event has no screen for this data.</returns>
     public virtual Task<UIScreen?> ShowMainScreen(PromoView.Data? data) => Task.FromResult<UIScreen?>(null);
 

@@ -41,11 +41,7 @@ public sealed class PromoButtonView : UIComponent, IDataView<(PromoBehaviour Pro
     }
 
     /// <summary>Subscribes to changes of promotions, because the end time of the offer may change.</summary>
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        OwnWhileEnabled(EventManager.Instance.AddHandler<PromoBehaviour.Changed>(_ => UpdateView()));
-    }
+    protected override void OnEnable() => OwnWhileEnabled(EventManager.Instance.AddHandler<PromoBehaviour.Changed>(_ => UpdateView()));
 
     void UpdateView()
     {

@@ -34,7 +34,6 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
     /// <summary>Whether the season's screen should open because it is the first start of the day and daily tasks are done.</summary>
     bool _needToShowWindow;
 
-    /// <summary>Raised when a season has started.</summary>
     public readonly record struct Started : EventManager.IEvent;
 
     /// <summary>Whether the season's screen has been opened since the farm was loaded. A link to the season doesn't open it again then.</summary>
@@ -50,7 +49,6 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
 
     public override void WorldLoaded()
     {
-        base.WorldLoaded();
         Own(CleanUp);
         Init().Forget();
     }

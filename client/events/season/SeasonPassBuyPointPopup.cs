@@ -27,7 +27,7 @@ public sealed class SeasonPassBuyPointPopup : UIComponent
     };
 
     readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
-    readonly Label _topText = Lettering.Plain("", 30).Centred();
+    readonly Label _topText = Lettering.Plain("", 30).LeftAligned(smallest: 24, spacing: 1.1f);
     Tween? _motion;
     Action? _unfollow;
 
@@ -41,7 +41,6 @@ public sealed class SeasonPassBuyPointPopup : UIComponent
         Rect.Anchor = Anchor.TopLeft;
         Rect.Size = new(Width, Height);
         Rect.Position = new(24, Hidden);
-        _topText.Align = new(0, .5f);
         BuyButton = new BlockButton(Tone.Honey, radius: 22)
         {
             FontSize = 32,

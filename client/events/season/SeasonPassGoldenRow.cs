@@ -49,12 +49,11 @@ public sealed class SeasonPassAwardScreenGoldenView : UIComponent, IDataView<Sea
 
     readonly ShapeImage _bg = new() { TakesPointers = false };
     readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
-    readonly Label _counter = Lettering.Outlined("", 32), _skinName = Lettering.Plain("", 22).Centred();
+    readonly Label _counter = Lettering.Outlined("", 32), _skinName = Lettering.Plain("", 22).Centred(smallest: 14);
 
     public SeasonPassAwardScreenGoldenView()
     {
         Rect.Size = new(Side, Side + 26);
-        _skinName.MinFontSize = 14;
         _bg.Add(_icon.Sized(112, 112).On(Anchor.Center, y: 10), _counter.On(Anchor.Bottom, y: 28));
         Children = [_bg.Sized(Side, Side).In(Anchor.Top), _skinName.Sized(Side + 12, 30).On(Anchor.Bottom, y: 12)];
     }

@@ -21,8 +21,7 @@ public sealed class SeasonPassLockedAwardScreen : UIScreen<bool>, IScreenSetup<S
         var diamonds = Disc(Icons.Image("cash", 180), _cashText);
         var exchange = new Row { Gap = 64, Align = new(.5f), Children = [award, new Glyph("next", 64) { Color = Palette.Mocha }, diamonds] };
         var buttons = new Row { Gap = 32, Align = new(.5f), Children = [CancelButton.Sized(390, 96), GetButton.Sized(390, 96)] };
-        var popup = new Popup("", 960, 620) { Closing = Close };
-        popup.Board.Localized(Header);
+        var popup = new Popup("", 960, 620) { Closing = Close }.Titled(Header);
         popup.Content.Add(
             exchange.Sized(height: 220).In(Anchor.FillTop, new(0, 80, 0, 0)),
             _levelText.Sized(800, 100).In(Anchor.Top, new(0, 324, 0, 0)),

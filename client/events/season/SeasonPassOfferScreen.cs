@@ -18,7 +18,7 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
     static readonly Lkey Everything = "Everything on the golden side is yours, even on lanterns that are lit already.";
     static readonly Lkey StarterPack = "With a welcome present";
 
-    readonly Popup _popup = new("", 1300, 830);
+    readonly Popup _popup = new Popup("", 1300, 830).Titled(Header);
 
     /// <summary>The perks of the golden pass, and the cards of the offers below them.</summary>
     readonly Panel _offers;
@@ -37,7 +37,6 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
     public SeasonPassOfferScreen()
     {
         _popup.Closing = Close;
-        _popup.Board.Localized(Header);
         BuySimpleOfferButton = CreateBuyButton(() => SeasonPass.InstanceReadonly.progress?.data.simpleOffer);
         BuyStarterPackButton = CreateBuyButton(() => _activeStarterPack);
         _starterPackBlock = new(StarterPack, BuyStarterPackButton);

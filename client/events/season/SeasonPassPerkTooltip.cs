@@ -8,8 +8,6 @@ namespace Corvane.Gui.Events;
 /// <summary>Explains a perk or another award of the season, and when it becomes available. Skins can be tried on.</summary>
 public sealed class SeasonPassPerkTooltip : TooltipBase
 {
-    const float MaxWidth = 420;
-
     static readonly Lkey<LString> MaxLevelText = "Highest level: [0]";
     static readonly Lkey<LString> NextLevelText = "Next level: [0]";
     static readonly Lkey LifeTime = "Until the season ends.";
@@ -21,19 +19,16 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
     readonly Label _unlockStage = Lettering.Plain("", 30);
     readonly Panel _unlockStagePanel;
 
-    public SeasonPassPerkTooltip() : this(new Panel { With = [new Column { Gap = 8, FitsWidth = true, FitsHeight = true }] })
+    public SeasonPassPerkTooltip()
     {
-    }
-
-    /// <param name="parts">The content of the tooltip, which the base class needs before this constructor can fill it.</param>
-    SeasonPassPerkTooltip(Panel parts) : base(parts)
-    {
+        var parts = new Column { Gap = 8, FitsWidth = true, FitsHeight = true };
         position = TooltipPosition.LeftOrRight;
         ShowButton = new BlockButton(Tone.Sky, radius: 20) { FontSize = 30, IgnoresDoubleClicks = true }.Localized(TryOn).Sized(260, 72);
         _unlockStagePanel = new() { With = [new Row { Gap = 6, Align = new(.5f) }], Children = [_sectionIcon, _unlockStage] };
         _perkLifeTimeTip.Localized(LifeTime);
         _inactiveState.Localized(NeedsTicket);
         parts.Add(_titleText, _descText, _nextLevelText, _perkLifeTimeTip, _inactiveState, _unlockStagePanel, ShowButton);
+        Bubble.Add(parts);
     }
 
     public BlockButton ShowButton { get; }
@@ -64,12 +59,7 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
         return data.CanUpgrade && data.IsActive ? NextLevelText[PerkViewData.GetAmountText(data.perk, data.Level + 1)] : null;
     }
 
-    static Label Text()
-    {
-        var text = Lettering.Sentence("", 26);
-        text.MaxWidth = MaxWidth;
-        return text;
-    }
+    static Label Text() => Lettering.Sentence("", 26).WrappedAt(420);
 
     void Show(UIRect target, Explanation content)
     {

@@ -33,8 +33,8 @@ public sealed class SeasonPassPerkView : UIComponent, IDataView<PerkViewData>
     readonly ShapeImage _lantern = new() { TakesPointers = false }, _card = new BlockShape(Palette.Card, 24, 7).Drawn();
     readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
     readonly Label _effectText = Lettering.Plain("", 50).Centred(),
-        _titleText = Lettering.Plain("", 29).Centred(1.05f),
-        _descText = Lettering.Plain("", 22, Palette.Mocha).Centred(1.05f);
+        _titleText = Lettering.Plain("", 29).Centred(1.05f, smallest: 20),
+        _descText = Lettering.Plain("", 22, Palette.Mocha).Centred(1.05f, smallest: 18);
     readonly SeasonStageSectionIcon _sectionIcon = new(54);
     readonly Label _stageNumText = Lettering.Plain("", 32);
     readonly Pill _stagePanel;
@@ -44,8 +44,6 @@ public sealed class SeasonPassPerkView : UIComponent, IDataView<PerkViewData>
     {
         Rect.Size = new(Width, Height);
         _stagePanel = new(51, _sectionIcon, _stageNumText);
-        _titleText.MinFontSize = 20;
-        _descText.MinFontSize = 18;
         _card.Add(
             new Column
             {

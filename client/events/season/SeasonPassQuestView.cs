@@ -23,7 +23,7 @@ public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuest
     readonly ShapeImage _card = new();
     readonly Image _questImage = new() { KeepsAspect = true, TakesPointers = false };
     readonly Image _point = Icons.Image("seasonPoint", 92);
-    readonly Label _reward = Lettering.Outlined("", 36), _text = Lettering.Plain("", 25).Centred(1.05f);
+    readonly Label _reward = Lettering.Outlined("", 36), _text = Lettering.Plain("", 25).Centred(1.05f, smallest: 18);
     readonly Bar _progressBar = new(Tone.Leaf, 34);
     readonly UIComponent _completedRoot = Badge.Check(25);
     readonly Panel _body;
@@ -32,7 +32,6 @@ public sealed class SeasonPassQuestView : UIComponent, IDataView<SeasonPassQuest
     public SeasonPassQuestView()
     {
         Rect.Size = new(Width, Height + Pegs);
-        _text.MinFontSize = 18;
         _body = new Panel
         {
             With = [_card, _group, new Taps(this)],

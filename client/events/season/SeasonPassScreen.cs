@@ -75,7 +75,8 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     public SeasonPassTicketView PassPanel { get; }
 
     /// <summary>The buttons of the tabs, indexed by <see cref="TabType"/>.</summary>
-    public IReadOnlyList<SideTab> Tabs { get; } = [CreateTab("quest", Tasks), CreateTab("riverLantern", Awards), CreateTab("luck", PerksTab)];
+    public IReadOnlyList<SideTab> Tabs { get; } =
+        [new SideTab("quest", "").Localized(Tasks), new SideTab("riverLantern", "").Localized(Awards), new SideTab("luck", "").Localized(PerksTab)];
 
     static SeasonPassProgress? Season => SeasonPass.InstanceReadonly?.progress;
 
@@ -159,13 +160,6 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         // OnChange isn't called if the season ends while another screen covers this one.
         OwnWhileEnabled(SeasonPass.Follow(TryFinish));
         UpdateCounters();
-    }
-
-    static SideTab CreateTab(string icon, Lkey name)
-    {
-        var tab = new SideTab(icon, "");
-        tab.Label.Localized(name);
-        return tab;
     }
 
     /// <summary>Adds the buttons of the tabs to a column. The one of the awards has a badge with the number of available awards.</summary>

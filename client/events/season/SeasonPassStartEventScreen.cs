@@ -10,13 +10,12 @@ public sealed class SeasonPassStartEventScreen : UIScreen, IScreenSetup<SeasonPa
 
     readonly Popup _popup = new("", 900, 620);
     readonly Figure _characterImage = new(App.Assets.Get<Sprite>("victoria"), 560);
-    readonly Label _description = Lettering.Sentence("", 34);
+    readonly Label _description = Lettering.Sentence("", 34).Aligned(0);
     SeasonPassData _data = null!;
 
     public SeasonPassStartEventScreen()
     {
         _popup.Closing = Close;
-        _description.Align = new(0, .5f);
         StartButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 44, Clicked = Close }.Localized(Come);
         _popup.Content.Add(
             _characterImage.OnFoot(220, 590),

@@ -3,28 +3,27 @@ namespace Corvane.Gui.Events;
 /// <summary>Shows what a task still needs and how many points it gives. The button takes the player to the place where the task can be done.</summary>
 public sealed class SeasonPassTaskTooltip : TooltipBase
 {
-    const float MaxWidth = 420;
-
     static readonly Lkey<LString, LString> Missing = "[0]: [1] more";
     static readonly Lkey<LString, LString, LString> MissingOf = "[0]: [1], [2] more";
     static readonly Lkey ShowMe = "Show me";
 
-    readonly Label _header = Lettering.Sentence("", 30);
+    readonly Label _header = Lettering.Sentence("", 30).WrappedAt(420);
     readonly ItemStackView _reward = new(64);
     SeasonPassQuestView? _questView;
 
-    public SeasonPassTaskTooltip() : this(new Panel { With = [new Column { Gap = 12, Align = new(.5f), FitsWidth = true, FitsHeight = true }] })
-    {
-    }
-
-    /// <param name="parts">The content of the tooltip, which the base class needs before this constructor can fill it.</param>
-    SeasonPassTaskTooltip(Panel parts) : base(parts)
+    public SeasonPassTaskTooltip()
     {
         position = TooltipPosition.LeftOrRight;
         _header.Font = Fonts.Title;
-        _header.MaxWidth = MaxWidth;
         ShowButton = new BlockButton(Tone.Sky, radius: 20) { FontSize = 30, IgnoresDoubleClicks = true, Clicked = ShowBuilding }.Localized(ShowMe);
-        parts.Add(_header, _reward, ShowButton.Sized(260, 72));
+        Bubble.Add(new Column
+        {
+            Gap = 12,
+            Align = new(.5f),
+            FitsWidth = true,
+            FitsHeight = true,
+            Children = [_header, _reward, ShowButton.Sized(260, 72)]
+        });
     }
 
     public BlockButton ShowButton { get; }

@@ -42,8 +42,6 @@ public sealed partial class SeasonPassTasksTab : SeasonPassBaseTab
             With = [new TouchArea()],
             Content = _longQuestsList.container.Rect
         }.Sized(height: 272).In(Anchor.FillTop, new(Left, LongY + CardsBelow, 0, 0));
-        var words = Lettering.Sentence("", 28).Localized(Enough);
-        words.MaxWidth = 116;
         Children =
         [
             Wire(DailyY),
@@ -54,7 +52,7 @@ public sealed partial class SeasonPassTasksTab : SeasonPassBaseTab
             Heading(LongY, AllSeason, _longTimerPill),
             // The character sits to the right of the daily tasks. There is room for three.
             Icons.Image("victoria", 250).In(Anchor.TopLeft, new(920, 196, 0, 0)),
-            new Bubble(words) { TailFrom = new(0, .6f) }.In(Anchor.TopLeft, new(1142, 240, 0, 0)),
+            new Bubble(Lettering.Sentence("", 28).Localized(Enough).WrappedAt(116)) { TailFrom = new(0, .6f) }.In(Anchor.TopLeft, new(1142, 240, 0, 0)),
             _taskTooltip
         ];
     }

@@ -19,8 +19,6 @@ public sealed class SeasonPassTicketView : UIComponent, ICounter
     public SeasonPassTicketView(Action buy, Action<SeasonPassProgress.SearchAwardData> show)
     {
         Rect.Size = new(262, 404);
-        var name = Lettering.Plain("", 32).Localized(GoldenSide).Centred();
-        name.MinFontSize = 20;
         _ticket.Object.Angles = new(0, 0, 8);
         BuyButton = new BlockButton(Tone.Honey, radius: 24) { FontSize = 42, Clicked = buy };
         Stand = new() { Clicked = show };
@@ -30,7 +28,7 @@ public sealed class SeasonPassTicketView : UIComponent, ICounter
         With = [new ShapeImage { Shape = new BlockShape(SeasonPassAwardGoldenView.Gold, 28, 8) }];
         Children =
         [
-            name.Sized(240, 40).On(Anchor.Top, y: 38),
+            Lettering.Plain("", 32).Localized(GoldenSide).Centred(smallest: 20).Sized(240, 40).On(Anchor.Top, y: 38),
             Stand.In(Anchor.TopLeft, new(0, 50, 0, 0)),
             _ticket.On(Anchor.TopLeft, 66, 246),
             _owned.In(Anchor.Fill),

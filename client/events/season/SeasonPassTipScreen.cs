@@ -13,8 +13,7 @@ public sealed class SeasonPassTipScreen : UIScreen, IScreenSetup
 
     public SeasonPassTipScreen()
     {
-        var popup = new Popup("", 1240, 640) { Closing = Close };
-        popup.Board.Localized(Header);
+        var popup = new Popup("", 1240, 640) { Closing = Close }.Titled(Header);
         popup.Content.Add(
             new Column
             {
@@ -39,10 +38,10 @@ public sealed class SeasonPassTipScreen : UIScreen, IScreenSetup
             _mainAwardImage.Show(await App.Assets.LoadAsync<Sprite>(picture.guid));
     }
 
-    static Row Step(string icon, Lkey words)
+    static Row Step(string icon, Lkey words) => new()
     {
-        var text = Lettering.Sentence("", 32).Localized(words);
-        text.Align = new(0, .5f);
-        return new Row { Gap = 24, Align = new(0, .5f), Children = [Icons.Image(icon, 140), text.Sized(500, 148)] };
-    }
+        Gap = 24,
+        Align = new(0, .5f),
+        Children = [Icons.Image(icon, 140), Lettering.Sentence("", 32).Localized(words).Aligned(0).Sized(500, 148)]
+    };
 }

@@ -91,9 +91,8 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
     {
         int places = Math.Max(stacks.Length, MostInRow);
         float width = (ContentWidth - (places - 1) * CouponGap) / places;
-        _awardsRoot.Object.DestroyChildren();
         Coupon[] coupons = [.. stacks.Select((stack, index) => new Coupon(stack, width, isWarm: index % 2 == 0))];
-        _awardsRoot.Add(coupons);
+        _awardsRoot.Refill(coupons);
         if (coupons is not [var first, ..])
             return;
         var scissors = Icons.Image("scissors", 124).On(Anchor.TopLeft, -14, 52);

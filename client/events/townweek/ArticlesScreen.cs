@@ -78,9 +78,8 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         week = Week ?? week;
         _title.Localized(promo.Data.caption);
         GlobalProgressBar.Setup(promo.Data.GlobalAwards, week.GlobalProgress.startLevel);
-        _columns.Object.DestroyChildren();
         _stages = [.. week.Data.dayData.Select((_, index) => new ArticlesStageView(week, index))];
-        _columns.Add(_stages);
+        _columns.Refill(_stages);
         ShowLastSeen(week);
     }
 

@@ -49,10 +49,8 @@ public sealed class ArticlesTasksScreen : UIScreen, IScreenSetup<CoreEventDayDat
         _ads.Columns = columns;
         _ads.CellSize = new((width + Gap) / columns - Gap, AdHeight);
         _ads.Sized(width, height);
-        _ads.Object.DestroyChildren();
         // With up to four tasks, every third one being shaded gives a chessboard.
-        for (int i = 0; i < tasks.Length; i++)
-            _ads.Add(new ArticlesTaskView(day, tasks[i], _ads.CellSize, isShaded: i % 3 == 0));
+        _ads.Refill(tasks.Select((task, index) => new ArticlesTaskView(day, task, _ads.CellSize, isShaded: index % 3 == 0)));
         _page.Rect.Size = new(Width, Top + height + Bottom);
     }
 }

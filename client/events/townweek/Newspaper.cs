@@ -3,12 +3,10 @@ namespace Corvane.Gui.Events;
 /// <summary>A page of the town's newspaper, used as a window.</summary>
 public sealed class Newspaper : UIComponent, IWindow
 {
-    readonly WindowMotion _motion = new();
-
     public Newspaper(float width, float height)
     {
         Rect.Size = new(width, height);
-        With = [_motion, new ShapeImage { Shape = new NewspaperShape() }];
+        With = [new WindowMotion(), new ShapeImage { Shape = new NewspaperShape() }];
     }
 
     public required Action? Closing { get; init; }
@@ -19,8 +17,4 @@ public sealed class Newspaper : UIComponent, IWindow
     public void AddRule(float y, float margin) => this.Add(
         new PlateShape(Palette.Cocoa, 3.5f).Drawn().Sized(height: 7).In(Anchor.FillTop, new(margin, y, margin, 0)),
         new PlateShape(Palette.Cocoa, 1.5f).Drawn().Sized(height: 3).In(Anchor.FillTop, new(margin, y + 12, margin, 0)));
-
-    public Tween Open() => _motion.Open();
-
-    public Tween Close() => _motion.Close();
 }

@@ -6,27 +6,28 @@ public sealed class InventoryItemTooltip : TooltipBase
     static readonly Lkey Sell = "Sell";
     static readonly Lkey<int> InTheBarn = "[value] in the barn";
 
-    readonly Label _name = Lettering.Plain("", 34), _stock = Lettering.Plain("", 24, Palette.Mocha), _count = Lettering.Plain("", 44);
+    readonly Label _name = Lettering.Plain("", 34).Aligned(0).Shrinking(24),
+        _stock = Lettering.Plain("", 24, Palette.Mocha).Aligned(1),
+        _count = Lettering.Plain("", 44);
     readonly HoldButton _decreaseHold, _increaseHold;
     ItemData _item = null!;
     int _amount;
 
-    public InventoryItemTooltip() : this(new Column { Gap = 12 }) { }
-
-    /// <param name="content">The parent of all parts. A parameter, because the base class needs it first.</param>
-    InventoryItemTooltip(Column content) : base(content)
+    public InventoryItemTooltip()
     {
         Decrease = new(Tone.Milk, "remove", 34) { With = [_decreaseHold = new() { OnTriggered = () => Change(-1) }] };
         Increase = new(Tone.Milk, "add", 34) { With = [_increaseHold = new() { OnTriggered = () => Change(1) }] };
         SellButton = new BlockButton(Tone.Leaf) { Icon = "money", FontSize = 34, Clicked = () => SellClick().Forget() }.Localized(Sell);
-        _name.MinFontSize = 24;
-        _name.Align = new(0, .5f);
-        _stock.Align = new(1, .5f);
-        _count.Align = new(.5f);
         var amount = new Row { Align = new(0, .5f), Children = [Decrease, _count.Sized(80), Increase] };
-        content.Add(
-            new Row { Padding = new(6, 0, 0, 0), Align = new(0, .5f), Children = [_name.Sized(290, 44), _stock.Sized(200, 34)] },
-            new Row { Gap = 20, Align = new(0, .5f), Children = [amount, SellButton.Sized(264, 92)] });
+        Bubble.Add(new Column
+        {
+            Gap = 12,
+            Children =
+            [
+                new Row { Padding = new(6, 0, 0, 0), Align = new(0, .5f), Children = [_name.Sized(290, 44), _stock.Sized(200, 34)] },
+                new Row { Gap = 20, Align = new(0, .5f), Children = [amount, SellButton.Sized(264, 92)] }
+            ]
+        });
     }
 
     public RoundButton Decrease { get; }

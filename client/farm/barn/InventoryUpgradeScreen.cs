@@ -16,7 +16,7 @@ public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType
     static readonly Lkey SellSomething = "It can't get any larger. Sell something to make room.";
     static readonly Lkey ToTheBarn = "To the barn";
 
-    readonly Popup _popup = new("", Width, Height);
+    readonly Popup _popup = new Popup("", Width, Height).Titled(Full);
     readonly Label _tip = Lettering.Sentence("", 34).Centred();
     readonly SimpleList _upgradeCost = new() { prefab = () => new NeedItemStackFull(150), With = [new Row { Gap = 36, Align = new(.5f) }] };
 
@@ -25,15 +25,12 @@ public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType
 
     public InventoryUpgradeScreen()
     {
-        UpgradeButton = new BlockButton(Tone.Leaf, radius: 30)
-        {
-            FontSize = 42,
-            Clicked = () => OnClickUpgrade().Forget(),
-            Rect = { Anchor = Anchor.Bottom, Position = new(0, 24), Size = new(500, 104) }
-        };
-        _popup.Board.Localized(Full);
+        UpgradeButton = new(Tone.Leaf, radius: 30) { FontSize = 42, Clicked = () => OnClickUpgrade().Forget() };
         _popup.Closing = Close;
-        _popup.Content.Add(_tip.Around(416, 118, 720, 110), _upgradeCost.Around(416, 290, 780, 180), UpgradeButton);
+        _popup.Content.Add(
+            _tip.Around(416, 118, 720, 110),
+            _upgradeCost.Around(416, 290, 780, 180),
+            UpgradeButton.Sized(500, 104).In(Anchor.Bottom, new(0, 0, 0, 24)));
         Children = [_popup];
         SubscribeWhenActive(ShowCost).To<Inventory>();
     }

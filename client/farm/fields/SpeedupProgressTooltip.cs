@@ -46,7 +46,6 @@ public sealed class SpeedupProgressTooltip : ClickableEntityTooltip, IPointerFil
 
     protected override void OnEnable()
     {
-        base.OnEnable();
         OwnWhileEnabled(VornSchedule.EachSecond(Refresh));
         Refresh();
     }

@@ -141,7 +141,6 @@ sealed class ExpansionView : Component
         _expansionProcess.Alive()?.Model.PlayAnim(_look == Look.Cleared ? "wait" : "work");
     }
 
-    /// <summary>Loads a model.</summary>
     /// <returns>Null if the model is no longer needed.</returns>
     async Task<EntityView?> Build(AssetReferenceGameObject template, Func<bool> isWanted) =>
         await BuildModel(template, isWanted) is { } model ? Object.AddChild(new EntityView(model)) : null;

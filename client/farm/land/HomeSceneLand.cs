@@ -10,7 +10,6 @@ public sealed class HomeSceneLand : WorldComponent<HomeSceneLand>
 
     public override void WorldLoaded()
     {
-        base.WorldLoaded();
         Own(EventManager.Instance.AddHandler<CitySlotBehaviour.BuildComplete>(_ => AddSounds()));
         AddSounds();
     }

@@ -14,12 +14,8 @@ public abstract class BaseEntityPanel : UIComponent
         card.PlayerData.caption is { EmptyKey: false } caption ? caption : (LString)card.PlayerData.name;
 
     /// <summary>Creates the label for the name. Long names get a smaller font.</summary>
-    protected static LText NewTitle(Color? color = null)
-    {
-        var title = new LText(Lettering.Plain("", 28, color)) { Rect = { Anchor = Anchor.FillBottom, Size = new(-24, 37), Position = new(0, 99) } };
-        title.label.MinFontSize = 20;
-        return title;
-    }
+    protected static LText NewTitle(Color? color = null) =>
+        new(Lettering.Plain("", 28, color).Shrinking(20)) { Rect = { Anchor = Anchor.FillBottom, Size = new(-24, 37), Position = new(0, 99) } };
 
     protected static T AtLowerEdge<T>(T block) where T : UIComponent =>
         block.Sized(height: BlockHeight).In(Anchor.FillBottom, new(18, 0, 18, 21));

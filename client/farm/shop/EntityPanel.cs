@@ -15,8 +15,7 @@ public sealed class EntityPanel : BaseEntityPanel
         [
             new ShapeImage { Shape = new PlateShape(Palette.Butter, 20), TakesPointers = false },
             new Row { Padding = new(14, 4), Align = new(.5f), FitsWidth = true, FitsHeight = true }
-        ],
-        Rect = { Anchor = Anchor.TopRight, Position = new(-12, -12) },
+        ]
     };
 
     public EntityPanel()
@@ -24,7 +23,7 @@ public sealed class EntityPanel : BaseEntityPanel
         _counterContainer.Object.AddChild(_counter);
         _cost = new(Button);
         Button.Put(_free);
-        Children = [_title, Button, _counterContainer];
+        Children = [_title, Button, _counterContainer.In(Anchor.TopRight, 12)];
     }
 
     /// <summary>The button that buys the object, or takes it out of storage.</summary>

@@ -34,7 +34,7 @@ public sealed class RequirementPanel : BaseEntityPanel
         readonly Requirement.Type[] _requirements;
         readonly bool _notEqualRequirement;
         readonly Image? _requirementIcon;
-        readonly LText _requirementDesc = new(Lettering.Plain("", 30, Tone.Off.Ink));
+        readonly LText _requirementDesc = new(Lettering.Plain("", 30, Tone.Off.Ink).Shrinking(20));
 
         /// <param name="notEqualRequirement">Whether to show requirements of all other types instead, as a sentence without an icon.</param>
         public RequirementCount(Requirement.Type[] requirements, bool notEqualRequirement = false)
@@ -45,7 +45,6 @@ public sealed class RequirementPanel : BaseEntityPanel
             With = [new Row { Gap = 8, Align = new(.5f) }];
             if (!notEqualRequirement)
                 this.Add(_requirementIcon = new Image { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(52) } });
-            _requirementDesc.label.MinFontSize = 20;
             this.Add(_requirementDesc);
         }
 

@@ -14,20 +14,8 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
 
     readonly Panel _cards = new() { With = [new Grid { CellSize = new(300, 346), Gap = new(22, 16), Align = new(.5f, 1), Padding = new(20, 24) }] };
     readonly ScrollView _scroll = new() { Vertical = true, With = [new TouchArea()], Rect = { Anchor = Anchor.Fill, Margins = new(4, 0, 4, 6) } };
-    readonly TabBar _tabs = new()
-    {
-        tabPrototype = () => new ShopTab(),
-        With = [new Column { Gap = 10 }],
-        Rect = { Anchor = Anchor.TopLeft, Position = new(22, -10) }
-    };
-
-    readonly TabBar _subTabs = new()
-    {
-        tabPrototype = () => new StateTab(),
-        reorderTabsOnActivate = true,
-        Rect = { Anchor = Anchor.TopLeft, Position = new(320, 10) }
-    };
-
+    readonly TabBar _tabs = new() { tabPrototype = () => new ShopTab(), With = [new Column { Gap = 10 }] };
+    readonly TabBar _subTabs = new() { tabPrototype = () => new StateTab(), reorderTabsOnActivate = true };
     ShopPageData? _currentPage;
     int _lastLevel;
 
@@ -41,14 +29,14 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
     public ShopScreen() : base(Shop, StallWindow.Shop)
     {
         _scroll.Content = _cards.Rect;
-        Content.Add(new Panel
+        var page = new Panel
         {
             With = [new ShapeImage { Shape = new BlockShape(Tone.Milk with { Face = Palette.Butter, Light = Palette.Butter }, 28, 6) { HasShadow = false } }],
-            Rect = { Anchor = Anchor.Fill, Margins = new(294, 4, 22, 24) },
-            Children = [_scroll],
-        }, _tabs, _subTabs);
-        foreach (var page in ShopData.Instance.pages)
-            _tabs.AddTab(page, page.caption, page.icon.GetSprite());
+            Children = [_scroll]
+        };
+        Content.Add(page.In(Anchor.Fill, new(294, 4, 22, 24)), _tabs.In(Anchor.TopLeft, new(22, 10, 0, 0)), _subTabs.In(Anchor.TopLeft, new(320, -10, 0, 0)));
+        foreach (var tab in ShopData.Instance.pages)
+            _tabs.AddTab(tab, tab.caption, tab.icon.GetSprite());
         _tabs.OnTabChange = tab => OnTabChange((ShopPageData)tab!.key!);
         _subTabs.OnTabChange = tab => ShowPage((ShopPageData)tab!.key!);
         SubscribeWhenActive(Refresh).To<Inventory>();
@@ -132,9 +120,7 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
         if (page == _currentPage && !force)
             return;
         (_currentPage, s_lastPage, _lastLevel) = (page, page, Inventory.InstanceReadonly.level);
-        _cards.Object.DestroyChildren();
-        foreach (var offer in GetOffers(page))
-            _cards.Object.AddChild(new ShopEntityItemView(offer));
+        _cards.Refill(GetOffers(page).Select(offer => new ShopEntityItemView(offer)));
         _scroll.Value = new(0, 1);
         ClearNotifies(page).Forget();
     }

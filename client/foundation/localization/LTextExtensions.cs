@@ -17,6 +17,13 @@ public static class LTextExtensions
         return control;
     }
 
+    /// <summary>Sets the title of a popup.</summary>
+    public static Popup Titled(this Popup popup, LString title)
+    {
+        popup.Board.Localized(title);
+        return popup;
+    }
+
     /// <summary>Creates a speech bubble for a character who is shown to its left.</summary>
     /// <inheritdoc cref="Bubble.Speech"/>
     public static Bubble ToSpeech(this LString words, float maxWidth, float size)

@@ -6,7 +6,6 @@ public interface IFacebookService
     bool IsInitialized { get; }
     bool IsLoggedIn { get; }
 
-    /// <summary>Prepares the service.</summary>
     /// <param name="done">Called once, even if the preparation has failed.</param>
     void Init(Action done);
 

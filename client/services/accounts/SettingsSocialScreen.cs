@@ -12,13 +12,11 @@ public sealed partial class SettingsSocialScreen : UIScreen, IScreenSetup
     const float ShelfLeft = 396, ShelfWidth = 780;
 
     readonly Figure _postman = new(App.Assets.Get<Sprite>("sam"), 560);
-    readonly Label _words = Lettering.Sentence("", 32);
+    readonly Label _words = Lettering.Sentence("", 32).WrappedAt(690);
 
     public SettingsSocialScreen()
     {
-        var popup = new Popup("", Width, Height) { Closing = Close, Rect = { Position = new(0, -20) } };
-        popup.Board.Localized(Header);
-        _words.MaxWidth = 690;
+        var popup = new Popup("", Width, Height) { Closing = Close, Rect = { Position = new(0, -20) } }.Titled(Header);
         FacebookButton = new(this);
         AppleAuthButton = new(this);
         GoogleGameServicesButton = new(this);

@@ -13,7 +13,7 @@ public sealed class SocialConflictScreen : UIScreen<bool?>, IScreenSetup<Status.
     readonly WindowMotion _motion = new();
     readonly Panel _townsContainer;
     readonly SimpleList _profilesList = new() { With = [new Row { Gap = 44, Align = new(.5f, 1) }] };
-    readonly Label _desc = Lettering.Sentence("", 32), _hint = Lettering.Sentence("", 32);
+    readonly Label _desc = Lettering.Sentence("", 32).Localized(Desc).WrappedAt(640), _hint = Lettering.Sentence("", 32).Localized(Hint).WrappedAt(640);
     readonly Bubble _hintRoot;
 
     public SocialConflictScreen()
@@ -43,8 +43,6 @@ public sealed class SocialConflictScreen : UIScreen<bool?>, IScreenSetup<Status.
     {
         var current = GetProfileInfo();
         _profilesList.SetData<SocialProfileView.Data>([new(current, other.level, true), new(other, current.level, false)]);
-        foreach (var (label, text) in new[] { (_desc, Desc), (_hint, Hint) })
-            label.Localized(text).MaxWidth = 640;
         _hintRoot.Object.Active = false;
         return Task.CompletedTask;
     }

@@ -15,7 +15,7 @@ public sealed class SocialProfileView : UIComponent, IDataView<SocialProfileView
     readonly UIComponent _currentPanel =
         new Pill(62, new Glyph("home", 34) { Color = Palette.Cocoa }, Lettering.Plain("", 32).Localized(Current)) { Color = Tone.Honey.Light };
     readonly AvatarFace _avatar = new(64);
-    readonly Label _name = Lettering.Plain("", 46),
+    readonly Label _name = Lettering.Plain("", 46).Aligned(0).Shrinking(24),
         _level = Lettering.Outlined("", 48),
         _lastVisit = Lettering.Plain("", 28, Palette.Mocha).Localized(LastVisit),
         _lastAuth = Lettering.Plain("", 28, Palette.Mocha);
@@ -26,8 +26,6 @@ public sealed class SocialProfileView : UIComponent, IDataView<SocialProfileView
     {
         _screen = screen;
         SelectButton.Clicked = () => OnClickSelect().Forget();
-        _name.Align = new(0, .5f);
-        _name.MinFontSize = 24;
         var star = Icons.Image("exp", 150);
         star.Add(_level.On(Anchor.Center, y: -4));
         var visit = new Row { Gap = 8, Align = new(0, .5f), Children = [new Glyph("clock", 30) { Color = Palette.Mocha }, _lastVisit, _lastAuth] };

@@ -6,7 +6,6 @@ public interface IAttributionService
     void SetCustomerUserId(string id);
     void SetDebugMode(bool on);
 
-    /// <summary>Prepares the service.</summary>
     /// <param name="key">The key of the developer's account.</param>
     /// <param name="storeId">The ID of the game in the device's store.</param>
     void Initialize(string key, string storeId);

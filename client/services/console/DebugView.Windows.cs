@@ -8,7 +8,6 @@ public sealed partial class DebugView
     readonly List<TaskCompletionSource> _openWindows = [];
     int _windowCount;
 
-    /// <summary>Opens a window.</summary>
     /// <param name="draw">Draws the window. Called in each frame. Returning true closes the window.</param>
     /// <param name="size">The size of the window as a fraction of the screen.</param>
     /// <returns>A task that completes when the window has closed.</returns>

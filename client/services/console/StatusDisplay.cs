@@ -26,7 +26,6 @@ public abstract class StatusDisplay(string name) : IFeaturePart
 
     protected virtual void Count() { }
 
-    /// <summary>Reads the current values.</summary>
     /// <returns>The text to show until the next update, and whether the values are good.</returns>
     protected abstract (string Text, bool IsGood) Read();
 }

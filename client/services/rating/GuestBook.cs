@@ -11,8 +11,6 @@ sealed class GuestBook : UIComponent, IWindow
     static readonly Lkey William = "Forty-one steps to the bakery.";
     static readonly Lkey Lisa = "Nobody leaves hungry, dear.";
 
-    readonly WindowMotion _motion = new();
-
     /// <summary>The paper behind the content of the right page. Only visible while the page is being turned.</summary>
     readonly ShapeImage _leaf = new() { Shape = new PlateShape(Palette.White, 8) { HasShadow = true }, TakesPointers = false };
     readonly Figure _cat = new Figure(App.Assets.Get<Sprite>("zazoza"), 250).OnFoot(Width - 210, 44);
@@ -23,7 +21,7 @@ sealed class GuestBook : UIComponent, IWindow
         Page.Add(_leaf.In(Anchor.Fill, new(0, 22, 28, 38)));
         _leaf.Object.Active = false;
         Rect.Size = new(Width, Height);
-        With = [_motion, new ShapeImage { Shape = new OpenBookShape(Tone.Sky) }];
+        With = [new WindowMotion(), new ShapeImage { Shape = new OpenBookShape(Tone.Sky) }];
         Children =
         [
             CreateEntries().Sized(Fold - 140).In(Anchor.TopLeft, new(80, 56, 0, 0)),
@@ -44,10 +42,6 @@ sealed class GuestBook : UIComponent, IWindow
 
     /// <summary>Loads the large picture of the cat, which sits on the book. Until then, the cat's small icon is visible.</summary>
     public async Task LoadCat() => _cat.Person = await App.Assets.LoadAsync<Sprite>("zazozaFigure");
-
-    public Tween Open() => _motion.Open();
-
-    public Tween Close() => _motion.Close();
 
     /// <summary>Turns the right page over.</summary>
     /// <param name="show">Called when the next page becomes visible. It must replace the content of the <see cref="Page"/>.</param>
@@ -87,14 +81,7 @@ sealed class GuestBook : UIComponent, IWindow
         ]
     }.Sized(height: 132);
 
-    static Label CreateWords(Lkey words)
-    {
-        var line = Lettering.Sentence("", 34).Localized(words);
-        line.Align = new(0, .5f);
-        line.LineSpacing = 1.15f;
-        line.MinFontSize = 24;
-        return line;
-    }
+    static Label CreateWords(Lkey words) => Lettering.Sentence("", 34).Localized(words).LeftAligned(smallest: 24, spacing: 1.15f);
 
     static Panel CreatePawPrints() => new() { Children = [CreatePaw(10).Around(40, 56), CreatePaw(1).Around(132, 34), CreatePaw(-8).Around(224, 56)] };
 

@@ -31,11 +31,7 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
     public RateUsScreen()
     {
         fade = BlurredWorld();
-        _book = new()
-        {
-            Closing = () => Decline(showSecondWindow ? RateUsCloseType.SecondWindowDefaultClose : RateUsCloseType.FirstWindowDefaultClose),
-            Rect = { Anchor = Anchor.Center }
-        };
+        _book = new() { Closing = () => Decline(showSecondWindow ? RateUsCloseType.SecondWindowDefaultClose : RateUsCloseType.FirstWindowDefaultClose) };
         goToStoreButton.Clicked = Rate;
         badButton.Clicked = Complain;
         helpshiftButton.Clicked = AskForHelp;

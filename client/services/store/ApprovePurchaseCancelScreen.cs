@@ -24,8 +24,7 @@ public sealed class ApprovePurchaseCancelScreen : UIScreen<bool>, IScreenSetup
 
     public ApprovePurchaseCancelScreen()
     {
-        var popup = new Popup("", 1160, 760) { Closing = Close };
-        popup.Board.Localized(PutItBack);
+        var popup = new Popup("", 1160, 760) { Closing = Close }.Titled(PutItBack);
         YesButton = new BlockButton(Tone.Milk, radius: 28) { FontSize = 38, Clicked = () => PutBack().Forget() }.Localized(Yes);
         GoOnButton = new BlockButton(Tone.Leaf, radius: 28) { FontSize = 44, Clicked = Close }.Localized(GoOn);
         var answers = new Row { Gap = 20, Children = [YesButton.Sized(300, 108), GoOnButton.Sized(320, 108)] };

@@ -7,8 +7,8 @@ public sealed class AdvertisementConfirmScreen : UIScreen<bool>, IScreenSetup<Ad
 
     static readonly Lkey Header = "A short video?", Desc = "Watch it to the end, and this is yours:", Cancel = "No, thanks";
 
-    readonly Label _words = Lettering.Sentence("", 36);
-    readonly Popup _popup = new("", 1060, 640);
+    readonly Label _words = Lettering.Sentence("", 36).WrappedAt(430);
+    readonly Popup _popup = new Popup("", 1060, 640).Titled(Header);
     readonly Figure _ray = new(null!, 560);
     readonly Image _icon = Icons.Image("video", IconSize);
     readonly Glyph _arrow = new("next", 56) { Color = Palette.Mocha };
@@ -27,8 +27,6 @@ public sealed class AdvertisementConfirmScreen : UIScreen<bool>, IScreenSetup<Ad
         };
         playBtn.Clicked = () => CloseWithResult(true);
         cancelBtn.Clicked = _popup.Closing = () => CloseWithResult(false);
-        _popup.Board.Localized(Header);
-        _words.MaxWidth = 430;
         _popup.Content.Add(
             _ray.OnFoot(220, 590),
             new Bubble(_words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) }.At(448, 66),

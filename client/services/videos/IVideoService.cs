@@ -6,7 +6,6 @@ public interface IVideoService
     /// <summary>Whether a video can be played now.</summary>
     bool IsRewardedAvailable { get; }
 
-    /// <summary>Starts the service.</summary>
     /// <param name="appKey">The game's ID at the service.</param>
     /// <param name="playback">Notified about all videos.</param>
     void Initialize(string appKey, VideoPlayback playback);

@@ -97,19 +97,13 @@ public sealed class NewsreelScreen : UIScreen<bool>, IScreenSetup<AdvertisementD
 
     sealed class Board : UIComponent, IWindow
     {
-        readonly WindowMotion _motion = new();
-
         public Board()
         {
             Rect.Size = new(Width, Height);
-            With = [_motion, new ShapeImage { Shape = new BlockShape(Palette.Sign, 30, 16, 7) }];
+            With = [new WindowMotion(), new ShapeImage { Shape = new BlockShape(Palette.Sign, 30, 16, 7) }];
             Children = [new WellShape(Color.Hex(0xD9A66C), Color.Hex(0x8A5A32), 18, 10).Drawn().In(Anchor.Fill, new(26, 26, 26, 46))];
         }
 
         public Action? Closing { get; init; }
-
-        public Tween Open() => _motion.Open();
-
-        public Tween Close() => _motion.Close();
     }
 }

@@ -41,22 +41,15 @@ public sealed class ItemFinderView : LongTapHandler
 
     sealed class ItemTooltip : TooltipBase
     {
-        const float Width = 380;
-
         static readonly Lkey<LString> Source = "Comes from: [0]";
 
-        readonly Label _name, _description, _source;
-        readonly TimeLabel _time;
+        readonly Label _name = Lettering.Plain("", 30), _description = Lettering.Sentence("", 24, Palette.Mocha), _source = Lettering.Plain("", 24);
+        readonly TimeLabel _time = new(color: Palette.Cocoa, size: 26);
 
         public ItemTooltip()
-            : this(Lettering.Plain("", 30), Lettering.Sentence("", 24, Palette.Mocha), Lettering.Plain("", 24), new TimeLabel(color: Palette.Cocoa, size: 26))
         {
-        }
-
-        ItemTooltip(Label name, Label description, Label source, TimeLabel time) : base(name, description, source, time)
-        {
-            (_name, _description, _source, _time) = (name, description, source, time);
-            _description.Rect.PreferredWidth = Width;
+            _description.Rect.PreferredWidth = 380;
+            Bubble.Add(_name, _description, _source, _time);
         }
 
         public void Show(UIRect target, ItemStack stack)

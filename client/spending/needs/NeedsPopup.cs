@@ -9,7 +9,7 @@ public abstract class NeedsPopup : UIScreen<bool>, INeedResourceScreen
     const int Columns = 4;
 
     readonly Popup _popup = new("", Width, 600);
-    readonly Label _tip = Lettering.Sentence("", 34);
+    readonly Label _tip = Lettering.Sentence("", 34).Aligned(.5f);
     readonly SimpleList _list;
     readonly List<BlockButton> _buttons = [];
     readonly Vector2 _cell;
@@ -23,12 +23,9 @@ public abstract class NeedsPopup : UIScreen<bool>, INeedResourceScreen
             prefab = () => new NeedItemStackFull(hasButtons: rowsHaveButtons),
             With = [new Grid { CellSize = _cell, Gap = new(36, LineGap), Columns = Columns, Align = new(.5f, 1) }]
         };
-        _tip.Align = new(.5f);
         _tip.Rect.Anchor = _list.Rect.Anchor = Anchor.Top;
         _popup.Closing = Close;
-        _popup.Content.Object.AddChild(_tip);
-        _popup.Content.Object.AddChild(_list);
-        _popup.Content.Object.AddChild(Offer);
+        _popup.Content.Add(_tip, _list, Offer);
         Children = [_popup];
     }
 
@@ -55,10 +52,9 @@ public abstract class NeedsPopup : UIScreen<bool>, INeedResourceScreen
         {
             FontSize = 42,
             IgnoresDoubleClicks = true,
-            Clicked = () => clicked().Forget(),
-            Rect = { Anchor = Anchor.Bottom, Size = new(500, ButtonHeight), Position = new(0, 24) },
+            Clicked = () => clicked().Forget()
         };
-        _popup.Content.Object.AddChild(button);
+        _popup.Content.Add(button.Sized(500, ButtonHeight).In(Anchor.Bottom, new(0, 0, 0, 24)));
         _buttons.Add(button);
         return button;
     }

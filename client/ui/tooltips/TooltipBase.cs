@@ -10,18 +10,17 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerClick, IPo
     /// <summary>The minimum distance from the edges of the parent.</summary>
     const float Margin = 18;
 
-    readonly Bubble _bubble;
     IChangeEvent? _changeEvent;
     UIRect? _target;
     bool _isShowing;
 
     protected TooltipBase(params ReadOnlySpan<UIComponent> content)
     {
-        _bubble = new(content) { TailLength = Tail };
+        Bubble.Add(content);
         Object.Active = false;
         Rect.IgnoresLayout = true;
         With = [new Column { FitsWidth = true, FitsHeight = true }, clickDelay];
-        Children = [_bubble];
+        Children = [Bubble];
         SetSide(position);
     }
 
@@ -36,7 +35,7 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerClick, IPo
     }
 
     /// <summary>The start of the tail, as a fraction of the tooltip's size. Only useful for tooltips that don't move to their target.</summary>
-    public Vector2 TailFrom { init => _bubble.TailFrom = value; }
+    public Vector2 TailFrom { init => Bubble.TailFrom = value; }
 
     /// <summary>An offset from the calculated position, in UI units.</summary>
     public Vector2 offset { get; init; }
@@ -48,6 +47,9 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerClick, IPo
     public bool autoClose { get; set; } = true;
 
     protected ClickDelay clickDelay { get; } = new();
+
+    /// <summary>The bubble. Subclasses add their parts to it, unless they pass them to the constructor.</summary>
+    protected Bubble Bubble { get; } = new() { TailLength = Tail };
 
     void ISelectable.OnSelected(bool selected) { }
 
@@ -74,7 +76,7 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerClick, IPo
         App.Pointers.Selected = Object;
         Follow(changeEvent);
         UpdateTooltipPosition();
-        _bubble.Pop();
+        Bubble.Pop();
     }
 
     public virtual void Close()
@@ -125,7 +127,7 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerClick, IPo
     {
         if (side is TooltipPosition.Fixed or TooltipPosition.NoMove)
         {
-            _bubble.TailLength = 0;
+            Bubble.TailLength = 0;
             return;
         }
         Rect.Pivot = side switch
@@ -136,8 +138,8 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerClick, IPo
             TooltipPosition.Center => new(.5f),
             _ => new(.5f, 0),
         };
-        _bubble.TailLength = side == TooltipPosition.Center ? 0 : Tail;
-        _bubble.TailFrom = Rect.Pivot;
+        Bubble.TailLength = side == TooltipPosition.Center ? 0 : Tail;
+        Bubble.TailFrom = Rect.Pivot;
     }
 
     /// <summary>Points the tail at the target, even if the tooltip was moved to stay inside its parent.</summary>
@@ -145,7 +147,7 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerClick, IPo
     void PointTail(TooltipPosition side, Vector2 pushed)
     {
         var along = Vector2.Clamp(Rect.Pivot + pushed / Vector2.Max(Rect.Local.Size, Vector2.One), new(.12f), new(.88f));
-        _bubble.TailFrom = side is TooltipPosition.Left or TooltipPosition.Right ? new(Rect.Pivot.X, along.Y) : new(along.X, Rect.Pivot.Y);
+        Bubble.TailFrom = side is TooltipPosition.Left or TooltipPosition.Right ? new(Rect.Pivot.X, along.Y) : new(along.X, Rect.Pivot.Y);
     }
 
     void Follow(IChangeEvent? changeEvent)

@@ -6,21 +6,18 @@ namespace Corvane.Gui.Events;
 /// <summary>The tooltip over the event island. It says which event starts there, and when.</summary>
 public sealed class MiniGameIslandAnnounceTooltip : ClickableEntityTooltip
 {
-    const float TextWidth = 380;
-
     static readonly Lkey Started = "Come and play!";
     static readonly Lkey<LString> StartsIn = "Starts in [0]";
 
     readonly Image _announceIcon = new() { KeepsAspect = true, TakesPointers = false, Rect = { PreferredWidth = 110, PreferredHeight = 110 } };
     readonly Panel _host = new() { Rect = { PreferredWidth = 100, PreferredHeight = 100 } };
     readonly TimeLabel _announceTimer = new("", Palette.Cocoa, 36);
-    readonly Label _name = Lettering.Plain("", 36), _words = Lettering.Sentence("", 26, Tone.Leaf.Ink);
+    readonly Label _name = Lettering.Plain("", 36), _words = Lettering.Sentence("", 26, Tone.Leaf.Ink).WrappedAt(380);
     EventData? _event;
     Look _look;
 
     public MiniGameIslandAnnounceTooltip()
     {
-        _words.MaxWidth = TextWidth;
         var words = new Column { Gap = 4, Align = new(0, .5f), FitsWidth = true, FitsHeight = true, Children = [_name, _words, _announceTimer] };
         var content = new Row { Gap = 16, Align = new(.5f), FitsWidth = true, FitsHeight = true, Children = [_announceIcon, _host, words] };
         Message = new(content)

@@ -76,11 +76,7 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
     }
 
     /// <summary>Called each time that the player opens the leaderboard's tab.</summary>
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        Open();
-    }
+    protected override void OnEnable() => Open();
 
     /// <summary>Shows the leaderboard, or a text if it is empty, and stores that the player has seen it.</summary>
     void Open()
@@ -126,13 +122,8 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
 
     void UpdateScrollView() => _ownRow.Follow(PlayerCellView);
 
-    static Bubble CreatePlaceholder()
-    {
-        var words = Lettering.Sentence("", 34).Localized(NoRanking);
-        words.Align = new(.5f);
-        words.MaxWidth = 560;
-        return new(words) { TailLength = 0, Object = { Active = false } };
-    }
+    static Bubble CreatePlaceholder() =>
+        new(Lettering.Sentence("", 34).Localized(NoRanking).Aligned(.5f).WrappedAt(560)) { TailLength = 0, Object = { Active = false } };
 
     /// <summary>The data of one row: a player with <c>User</c>, <c>Offset</c> and <c>ScoreSprite</c>, or a heading with the other values.</summary>
     /// <param name="Offset">The number of ranks that the player has gained.</param>

@@ -8,12 +8,11 @@ public sealed class LeaderboardAvatarView : UIComponent
     readonly NewestLoad _avatars = new();
     readonly Image _playerAvatar = new() { KeepsAspect = true, TakesPointers = false };
     readonly Amount _playerRatingText = new("trophy", "", 30);
-    readonly Label _playerNameText = Lettering.Plain("", 28);
+    readonly Label _playerNameText = Lettering.Plain("", 28).Shrinking(20);
 
     public LeaderboardAvatarView()
     {
         _playerNameText.HasTags = false;
-        _playerNameText.MinFontSize = 20;
         Rect.Size = new(Width, 218);
         this.Add(
             new ShapeImage

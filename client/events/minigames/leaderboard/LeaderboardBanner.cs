@@ -10,7 +10,7 @@ public sealed class LeaderboardBanner : UIComponent
     static readonly string[] RateTopSprites = ["goldMedal", "silverMedal", "bronzeMedal"];
     readonly NewestLoad _avatars = new();
     readonly ShapeImage _banner = new() { TakesPointers = false, With = [new Row { Gap = 12, Align = new(0, .5f), Padding = new(24, 0) }] };
-    readonly Label _rank = Lettering.Plain("", 38), _score = Lettering.Plain("", 36), _name = Lettering.Plain("", 34);
+    readonly Label _rank = Lettering.Plain("", 38), _score = Lettering.Plain("", 36).Aligned(0), _name = Lettering.Plain("", 34).Aligned(0).Shrinking(20);
     readonly Image _medal = Icons.Image(RateTopSprites[0], 78),
         _avatar = new() { KeepsAspect = true, TakesPointers = false },
         _scoreIcon = Icons.Image("trophy", 70),
@@ -24,9 +24,6 @@ public sealed class LeaderboardBanner : UIComponent
     {
         // Names are typed by other players, so they must not be read as markup.
         _name.HasTags = false;
-        _name.Align = new(0, .5f);
-        _name.MinFontSize = 20;
-        _score.Align = new(0, .5f);
         // The picture shows a plane that flies to the left.
         _plane.Object.Scale = new(-1, 1, 1);
         _changePlate.Rect.IgnoresLayout = true;

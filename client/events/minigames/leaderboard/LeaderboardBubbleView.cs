@@ -7,14 +7,13 @@ public sealed class LeaderboardBubbleView : UIComponent
     static readonly Lkey<Data> leaderboardBubbleDescrLocale = "Only [score] more, and place [place] with its reward is yours!";
     static readonly Lkey leaderboardBubbleFirstPlaceLocale = "You are in the lead. Another game, and you'll stay there!";
 
-    readonly Label _ratingTitleText = Lettering.Plain("", 38).Localized(leaderboardBubbleTitleLocale), _ratingDescrText = Lettering.Sentence("", 30);
+    readonly Label _ratingTitleText = Lettering.Plain("", 38).Localized(leaderboardBubbleTitleLocale),
+        _ratingDescrText = Lettering.Sentence("", 30).Aligned(.5f).WrappedAt(600);
     readonly LeaderboardAvatarView _playerAvatar = new(), _opponentAvatar = new();
     readonly Panel _players;
 
     public LeaderboardBubbleView()
     {
-        _ratingDescrText.Align = new(.5f);
-        _ratingDescrText.MaxWidth = 600;
         _players = new()
         {
             With = [new Row { Gap = 36, Align = new(.5f) }],

@@ -7,7 +7,7 @@ public sealed class RewardsChainScreen : UIScreen, IScreenSetup<RewardsChainScre
 
     static readonly Lkey Header = "Rewards along the way";
 
-    readonly Popup _popup = new("", 1140, 730);
+    readonly Popup _popup = new Popup("", 1140, 730).Titled(Header);
     readonly TimeLabel _timer = new("", Palette.Cocoa, 30);
     readonly ProgressBar _progress = new(new Bar(Tone.Honey, 44));
     readonly ItemStackView _targetItemView = new(92);
@@ -20,7 +20,6 @@ public sealed class RewardsChainScreen : UIScreen, IScreenSetup<RewardsChainScre
     public RewardsChainScreen()
     {
         _popup.Closing = Close;
-        _popup.Board.Localized(Header);
         var nextAward = new Row { Gap = 24, Align = new(.5f), Children = [_progress.bar!.Sized(720, 44), _targetItemView] };
         _popup.Content.Add(
             new Pill(52, _timer).On(Anchor.Top, y: 92),

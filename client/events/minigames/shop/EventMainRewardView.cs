@@ -9,7 +9,7 @@ public sealed class EventMainRewardView : UIComponent, IDataView<EventMainReward
     const float ButtonY = 40;
 
     readonly ThingView _rewardView = new(276);
-    readonly Label _name = Lettering.Outlined("", 34, Palette.Sign.Ink);
+    readonly Label _name = Lettering.Outlined("", 34, Palette.Sign.Ink).Shrinking(22);
     readonly NeedItemStackLite _rewardCostView = new(62) { defaultMode = ItemStackView.ViewMode.InventoryRequired };
     readonly ShapeImage _inStockState = new DomeShape().Drawn();
     readonly UIComponent _outOfStockState = Badge.Check(34);
@@ -20,7 +20,6 @@ public sealed class EventMainRewardView : UIComponent, IDataView<EventMainReward
     {
         BuyButton.Clicked = () => OnBuyClick().Forget();
         BuyButton.Put(_rewardCostView.In(Anchor.Center));
-        _name.MinFontSize = 22;
         var board = new BlockShape(Palette.Sign, 16, 8).Drawn();
         board.Add(_name.In(Anchor.Fill, new(15, 4, 15, 12)));
         Rect.Size = new(324, 442);

@@ -13,7 +13,7 @@ public sealed class EventShopRenderer : WalletBlockRenderer
 
     readonly TitleBoard _header;
     readonly Bubble _words;
-    readonly Label _desc = Lettering.Sentence("", 30);
+    readonly Label _desc = Lettering.Sentence("", 30).WrappedAt(172);
     readonly Grid _grid = new() { CellSize = new(EventShopItemView.Width, EventShopItemView.Height) };
     readonly SimpleList<EventShopItemView, EventShopItemView.Data> _list;
     readonly ScrollView _scroll;
@@ -27,7 +27,6 @@ public sealed class EventShopRenderer : WalletBlockRenderer
         _columns = (int)((width - left) / EventShopItemView.Width);
         _list = new(() => new()) { container = new Panel { With = [_grid] } };
         _scroll = new() { Horizontal = true, With = [new TouchArea()], Content = _list.container.Rect };
-        _desc.MaxWidth = 172;
         _words = new(_desc) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(24, 18) };
         Rect.Size = new(width, 772);
         With = [new ShapeImage { Shape = new ShelfShape(Boards), TakesPointers = false }];

@@ -12,8 +12,7 @@ public abstract class PromoLayout : PromoBlockRenderer
     protected PromoLayout()
     {
         var window = new StallWindow("", StallWindow.Events) { Closing = () => Object.GetAbove<UIScreen>()!.Close() }.In(Anchor.Fill);
-        var words = Lettering.Sentence("", 30);
-        words.MaxWidth = 238;
+        var words = Lettering.Sentence("", 30).WrappedAt(238);
         Content = window.Content;
         // The left side, from top to bottom. The bubble's tail ends above the seller's head.
         Content.Add(

@@ -135,12 +135,10 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
     /// <summary>Opens and closes all pages together, like one window. Reports clicks on the pages and around them.</summary>
     sealed class Pages : UIComponent, IWindow, IPointerClick
     {
-        readonly WindowMotion _motion = new();
-
         public Pages(SwipeList list)
         {
             Rect.Position = new(0, -44);
-            With = [_motion];
+            With = [new WindowMotion()];
             Children = [list];
         }
 
@@ -154,10 +152,6 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
             if (Rect.FromScreen(e.Position, out var position))
                 Clicked(position);
         }
-
-        public Tween Open() => _motion.Open();
-
-        public Tween Close() => _motion.Close();
     }
 
     [SharedSerializable(SharedSerializableMode.Public)]

@@ -18,7 +18,6 @@ sealed class SpriteMeshBuilder(float height)
     /// <summary>The width and the height of the largest sprites.</summary>
     Vector2 _reach;
 
-    /// <summary>Adds a sprite.</summary>
     /// <param name="scale">The number of cells that 1000 pixels of the sprite cover, in width and height.</param>
     /// <param name="landState">The district, the piece of land, and whether the sprite moves in the wind, as the shader expects them.</param>
     public void AddSprite(Vector3 root, Sprite look, Vector2 scale, Vector3 landState)

@@ -31,12 +31,10 @@ public sealed class MultiPromoPackageAwardRenderer : MultiPromoRenderer
     protected override void Show(MultiOfferMultiPromoBehaviour promo, PromoPackageAwardData package, bool isBought)
     {
         _things.Object.DestroyChildren();
-        _counts.Object.DestroyChildren();
         // Repeats the awards until the container is full.
         for (int i = 0; i < _heap && package.awards.Length > 0; i++)
             _things.Add(CreateThing(package.awards[i % package.awards.Length].GetIcon(), i));
-        foreach (var award in package.awards)
-            _counts.Add(new Pill(54, new Amount(award.GetIcon(), $"{award.amount:N0}", 34)) { Color = Palette.Butter });
+        _counts.Refill(package.awards.Select(award => new Pill(54, new Amount(award.GetIcon(), $"{award.amount:N0}", 34)) { Color = Palette.Butter }));
     }
 
     /// <summary>Creates an item that sticks out of the container. The sizes and distances are shares of the container's size.</summary>
