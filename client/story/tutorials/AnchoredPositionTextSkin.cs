@@ -17,10 +17,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
 
     readonly Image _figure = new() { KeepsAspect = true, Rect = { Size = new(1060), Anchor = Anchor.BottomLeft with { Pivot = new(.5f, 0) } } };
     readonly Panel _portrait = new() { Rect = { Size = default, Anchor = Anchor.BottomLeft } };
-
-    /// <summary>The request for the character's picture. A new request interrupts the previous one.</summary>
-    readonly InterruptibleProcess _process = new();
-
+    readonly NewestLoad _pictures = new();
     readonly NeededAreas _needed;
 
     /// <summary>The text of the last step.</summary>
@@ -32,11 +29,8 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     /// <summary>The current position, or null before a new character appears.</summary>
     TutorialPlaces.Place? _place;
 
-    /// <summary>Whether the current text has a position. Otherwise, the next frame decides it.</summary>
-    bool _isPlaced;
-
-    /// <summary>The rest of <see cref="Settling"/>, in seconds.</summary>
-    float _settling;
+    /// <summary>The rest of <see cref="Settling"/>, in seconds, or null before the current text has a position.</summary>
+    float? _settling;
 
     /// <summary>The size of the screen for which the position was chosen.</summary>
     Vector2 _placedIn;
@@ -45,7 +39,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     {
         _needed = new(Rect);
         Children = [_figure, _portrait, Text];
-        // The character looks as if breathing.
+        // The character looks as if breathing. It faces the text, so it is mirrored on the left.
         _figure.Animate(0, 1, 1.5f, breath => _figure.Object.Scale = new(_place == TutorialPlaces.Place.Left ? -1 : 1, 1 + .01f * breath, 1), Ease.InOutSine)
             .InRealTime()
             .Repeat(backAndForth: true);
@@ -56,20 +50,20 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     public override void ShowText(LString text, CharacterData? character, Pivot? pivot, float wpart)
     {
         bool isNewSpeaker = character != Speaker || !IsSeen;
+        bool isSameText = !isNewSpeaker && ReferenceEquals(text, _said);
         base.ShowText(text, character, pivot, wpart);
-        // If the text is the same as in the last step, it stays where it is and doesn't appear letter by letter again.
-        bool staysSame = !isNewSpeaker && ReferenceEquals(text, _said);
         _said = text;
         _wanted = pivot;
-        _isPlaced = staysSame && !IsLeaving;
-        _settling = Settling;
-        if (!staysSame)
-            Text.Show(text, character, TextWidth * wpart);
+        _settling = isSameText && !IsLeaving ? Settling : null;
+        // The text of the last step stays where it is, and doesn't appear letter by letter again.
+        if (isSameText)
+            return;
+        Text.Show(text, character, TextWidth * wpart);
         if (!isNewSpeaker)
             return;
         _place = null;
         if (character != null)
-            SetImage(character).Forget();
+            SetImage(character);
     }
 
     public override void LateUpdate()
@@ -77,26 +71,27 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
         base.LateUpdate();
         if (!IsShown || !NeedsPlace())
             return;
-        bool appears = !_isPlaced && !IsHiddenByPress;
-        _isPlaced = true;
+        // A text that is hidden by a press reappears after it, at its new position.
+        bool appears = _settling == null && !IsHiddenByPress;
+        _settling ??= Settling;
         _placedIn = Rect.Local.Size;
         bool moves = ChoosePlace();
-        if (!appears)
-            return;
-        Appear();
-        if (moves)
+        if (appears)
+            Appear();
+        if (appears && moves)
             SlideIn();
     }
 
     bool NeedsPlace()
     {
-        if (!_isPlaced || _placedIn != Rect.Local.Size)
+        if (_settling == null || _placedIn != Rect.Local.Size)
             return true;
         _settling -= MathF.Min(App.Clock.RealDelta, LongestFrame);
         return _settling > 0;
     }
 
     /// <summary>Moves character and text to the position at which they cover the fewest important parts of the screen.</summary>
+    /// <returns>Whether that is another position than before.</returns>
     bool ChoosePlace()
     {
         Rect.LayoutNow();
@@ -129,17 +124,14 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
         _figure.Animate(from, 0, .26f, x => _figure.Rect.Shift = new(x, 0), Ease.OutBack).InRealTime();
     }
 
-    async Task SetImage(CharacterData speaker)
+    void SetImage(CharacterData speaker)
     {
-        var token = _process.New();
+        _pictures.Cancel();
         _figure.Sprite = null;
         _portrait.Object.DestroyChildren();
         if (App.Assets.Find<Sprite>(speaker.icon.guid) is { } face)
             _portrait.Object.AddChild(new Portrait(face, Tone.Honey.Light, TutorialPlaces.PortraitRadius));
-        if (speaker.full.IsNull())
-            return;
-        var picture = await App.Assets.LoadAsync<Sprite>(speaker.full.guid);
-        if (!token.interrupted && !IsDestroyed)
-            _figure.Sprite = picture;
+        if (!speaker.full.IsNull())
+            _pictures.Show(this, App.Assets.LoadAsync<Sprite>(speaker.full.guid), picture => _figure.Sprite = picture).Forget();
     }
 }

@@ -27,11 +27,13 @@ public sealed class FixedPositionTextSkin : TutorialTextSkin
             _right.Person = _left.Person = null;
         }
         base.ShowText(text, character, pivot, wpart);
-        // A character stays on the same side. A new character replaces the listener.
-        _speaking = character == _right.Person ? _right : character == _left.Person ? _left : _speaking == _right ? _left : _right;
+        // A character stays on the same side. A new character replaces the listener, and the first one of a dialogue is on the right.
+        _speaking = character == _right.Person ? _right
+            : character == _left.Person ? _left
+            : _speaking == _right ? _left : _right;
         _speaking.Person = character;
-        foreach (var slot in (CharacterSlot[])[_right, _left])
-            slot.IsSpeaking = slot == _speaking;
+        _right.IsSpeaking = _speaking == _right;
+        _left.IsSpeaking = _speaking == _left;
         Text.Show(text, character, (IsNarrow ? NarrowTextWidth : TextWidth) * wpart);
         Arrange();
         Appear();
@@ -58,10 +60,14 @@ public sealed class FixedPositionTextSkin : TutorialTextSkin
     /// <summary>The character at one side of the screen.</summary>
     sealed class CharacterSlot : UIComponent
     {
-        /// <summary>The sizes and positions of a speaking and a listening character, in UI units. The listener is smaller, as if further away.</summary>
-        const float SpeakerSize = 980, ListenerSize = 740, SpeakerFoot = -210, ListenerFoot = -40, ToSpeaker = 340, ToListener = 300;
+        /// <summary>The sizes of a speaking and a listening character, in UI units. The listener is smaller, as if further away.</summary>
+        const float SpeakerSize = 980, ListenerSize = 740;
 
+        /// <summary>The duration of all movements, in seconds, and the distance from which a new character slides in, in UI units.</summary>
         const float StepTime = .26f, SlideDistance = 80;
+
+        /// <summary>The positions of the characters' lower ends, from the side and from the lower edge of the screen, in UI units.</summary>
+        static readonly Vector2 SpeakerFoot = new(340, -210), ListenerFoot = new(300, -40);
 
         readonly bool _isLeft;
         readonly NewestLoad _pictures = new();
@@ -69,8 +75,6 @@ public sealed class FixedPositionTextSkin : TutorialTextSkin
 
         /// <summary>How far the character has moved from the listener's position (0) to the speaker's (1).</summary>
         float _front;
-
-        float _slide;
         Tween? _step;
 
         public CharacterSlot(bool isLeft)
@@ -117,8 +121,8 @@ public sealed class FixedPositionTextSkin : TutorialTextSkin
                 return;
             float bar = letterBoxHeight * (1 - _front);
             Rect.Margins = new(0, 0, 0, bar);
-            float x = float.Lerp(ToListener, ToSpeaker, _front) - outside - _slide;
-            _figure.Rect.Position = new(_isLeft ? x : -x, float.Lerp(ListenerFoot, SpeakerFoot, _front) - bar);
+            var foot = Vector2.Lerp(ListenerFoot, SpeakerFoot, _front) - new Vector2(outside, bar);
+            _figure.Rect.Position = new(_isLeft ? foot.X : -foot.X, foot.Y);
             float size = float.Lerp(ListenerSize, SpeakerSize, _front) / SpeakerSize;
             // The character looks as if breathing.
             _figure.Object.Scale = new(size, size * (1 + .005f * MathF.Sin((float)(App.Clock.Now % 3 / 3) * MathF.Tau)), 1);
@@ -126,16 +130,17 @@ public sealed class FixedPositionTextSkin : TutorialTextSkin
 
         void Enter(Sprite person)
         {
-            _figure = new Figure(person, SpeakerSize)
+            var figure = _figure = new Figure(person, SpeakerSize)
             {
                 IsMirrored = _isLeft,
                 IsQuiet = !IsSpeaking,
                 Rect = { Anchor = (_isLeft ? Anchor.BottomLeft : Anchor.BottomRight) with { Pivot = new(.5f, 0) } }
             };
-            Object.AddChild(_figure);
+            Object.AddChild(figure);
             _step?.Kill();
             _front = IsSpeaking ? 1 : 0;
-            this.Animate(SlideDistance, 0, StepTime, distance => _slide = distance, Ease.OutBack).InRealTime();
+            float outside = _isLeft ? -SlideDistance : SlideDistance;
+            figure.Animate(outside, 0, StepTime, x => figure.Rect.Shift = new(x, 0), Ease.OutBack).InRealTime();
         }
     }
 }

@@ -7,8 +7,11 @@ namespace Corvane.Story;
 /// <param name="screen">The whole screen, which contains the button.</param>
 sealed class SkipButtonPlacement(BlockButton button, UIRect screen)
 {
-    /// <summary>The distances from the upper and the side edge of the screen, and from the event icons, in UI units.</summary>
-    const float BelowCounters = 140, AtTop = 18, Side = 32, Gap = 8;
+    /// <summary>The distances from the top of the screen, with and without counters, in UI units.</summary>
+    const float BelowCounters = 140, AtTop = 18;
+
+    /// <summary>The distances from the side of the screen or a title, and from the event icons, in UI units.</summary>
+    const float Side = 32, Gap = 8;
 
     /// <summary>How far the button moves aside if it would cover something, in addition to its own width, in UI units. It isn't checked again there.</summary>
     const float Aside = 140;
@@ -23,25 +26,19 @@ sealed class SkipButtonPlacement(BlockButton button, UIRect screen)
             return;
         // Screens that blur the world have their purse and their close button at the top right.
         bool isLeft = ScreenController.Instance.IsWorldBlurred;
-        if (isLeft)
-            Place(Anchor.TopLeft, Side, AtTop);
-        else if (Scenario.IsLetterboxActive)
-            Place(Anchor.TopRight, -Side, AtTop);
-        else
-            Place(Anchor.TopRight, -GetInsetBesideEvents(), BelowCounters);
-
-        var corner = button.Rect.Position;
-        float aside = button.Rect.Width + Aside;
+        MoveToCorner(isLeft);
         if (needed.Any(Covers))
-            button.Rect.Position = corner + new Vector2(isLeft ? aside : -aside, 0);
-        else if (isLeft && FindCoveredTitle() is { } title && screen.FromScreen(TutorialTargets.GetArea(title).Max, out var end))
-            button.Rect.Position = new(end.X - screen.Local.X + Side, corner.Y);
+            button.Rect.Position += new Vector2((button.Rect.Width + Aside) * (isLeft ? 1 : -1), 0);
+        else if (isLeft)
+            MoveBesideTitle();
     }
 
-    void Place(Anchor corner, float x, float fromTop)
+    void MoveToCorner(bool isLeft)
     {
-        button.Rect.Anchor = corner;
-        button.Rect.Position = new(x, -fromTop);
+        button.Rect.Anchor = isLeft ? Anchor.TopLeft : Anchor.TopRight;
+        button.Rect.Position = isLeft ? new(Side, -AtTop)
+            : Scenario.IsLetterboxActive ? new(-Side, -AtTop)
+            : new(-GetInsetBesideEvents(), -BelowCounters);
     }
 
     /// <summary>Returns the distance from the right edge at which the button is beside the event icons of the main screen.</summary>
@@ -49,16 +46,20 @@ sealed class SkipButtonPlacement(BlockButton button, UIRect screen)
     float GetInsetBesideEvents() =>
         MainScreen.Instance is { } main && screen.FromScreen(main.Events.Rect.ScreenAt(0, 1), out var events) ? screen.Local.Right - events.X + Gap : Side;
 
-    /// <summary>Returns the title of the top screen if the button covers it, otherwise null.</summary>
-    SceneObject? FindCoveredTitle()
+    /// <summary>Moves the button to the right of the top screen's title if it covers the title.</summary>
+    void MoveBesideTitle()
     {
-        if (ScreenController.Instance.Peek() is { } top)
-            foreach (var title in top.Object.AllBelow<TitleBoard>())
-                if (Covers(title.Object))
-                    return title.Object;
-        return null;
+        if (ScreenController.Instance.Peek() is not { } top)
+            return;
+        foreach (var title in top.Object.AllBelow<TitleBoard>())
+            if (Covers(title.Object) && screen.FromScreen(TutorialTargets.GetArea(title.Object).Max, out var end))
+            {
+                button.Rect.Position = button.Rect.Position with { X = end.X - screen.Local.X + Side };
+                return;
+            }
     }
 
+    /// <summary>Returns whether the button covers an object at its current position.</summary>
     bool Covers(SceneObject target)
     {
         if (target.Alive() is not { IsLive: true })

@@ -48,6 +48,7 @@ sealed class TutorialGate(SceneObject locker, Action pressed) : IPointerGate
 
     public bool Allows(PointerKind kind, PointerEvent e, SceneObject taker)
     {
+        // Objects without a filter are in front of the tutorial. Choose leaves out all others.
         if (Find(taker) is not { } filter)
             return true;
         // These two events always reach the object: otherwise it would stay pressed or highlighted.
@@ -61,13 +62,31 @@ sealed class TutorialGate(SceneObject locker, Action pressed) : IPointerGate
         // The mouse wheel works only if the player can also move the camera by dragging.
         if (kind == PointerKind.Scroll)
             return TutorialSystem.currentStep is { dragLocked: false };
-        bool isAllowed = AskStep(filter, kind, e, taker);
+        return AskStep(filter, kind, e, taker) || endsPress;
+    }
+
+    /// <summary>Returns whether the current step lets an object receive an event. The event can also end the step.</summary>
+    bool AskStep(GraphicsEventInterceptor filter, PointerKind kind, PointerEvent e, SceneObject taker)
+    {
+        // Apart from the mouse wheel, which doesn't get here, both enums have the same values for the same events.
+        bool isAllowed = filter.predicate?.Invoke((TutorialStep.Event)kind, e) != false;
+        // The step must hear of each press, even if a part of a screen keeps it from the land.
+        isAllowed &= !(kind == PointerKind.Down && _isLandCovered && IsLand(taker));
         if (kind == PointerKind.Up)
             RecognizeWorldClick(filter, e, taker);
+        if (isAllowed && kind is PointerKind.Down or PointerKind.DragBegin)
+            pressed();
         // Log ignored clicks. A step that ends at any click logs them itself.
         if (!isAllowed && !FinishesOnAnyTap && kind is PointerKind.Down or PointerKind.Click)
             App.Pointers.Ignore(taker, "the tutorial doesn't allow it");
-        return isAllowed || endsPress;
+        return isAllowed;
+    }
+
+    /// <summary>Tells the step about a click in the world, which handles presses itself and never receives a click event.</summary>
+    static void RecognizeWorldClick(GraphicsEventInterceptor filter, PointerEvent e, SceneObject taker)
+    {
+        if (taker.Get<IPointerClick>() == null && Vector2.Distance(e.Position, e.PressPosition) < ClickReach)
+            filter.predicate?.Invoke(TutorialStep.Event.UIPointerClick, e);
     }
 
     /// <summary>Returns the first object that the player can use, or null if something else covers it.</summary>
@@ -106,25 +125,6 @@ sealed class TutorialGate(SceneObject locker, Action pressed) : IPointerGate
         return null;
     }
 
-    /// <summary>Returns whether the current step lets an object receive an event. The event can also end the step.</summary>
-    bool AskStep(GraphicsEventInterceptor filter, PointerKind kind, PointerEvent e, SceneObject taker)
-    {
-        // Apart from the mouse wheel, both enums have the same values for the same events.
-        bool isAllowed = filter.predicate?.Invoke((TutorialStep.Event)kind, e) != false;
-        if (kind == PointerKind.Down && _isLandCovered && IsLand(taker))
-            isAllowed = false;
-        if (kind is PointerKind.Down or PointerKind.DragBegin && isAllowed)
-            pressed();
-        return isAllowed;
-    }
-
-    /// <summary>Tells the step about a click in the world, which handles presses itself and never receives a click event.</summary>
-    static void RecognizeWorldClick(GraphicsEventInterceptor filter, PointerEvent e, SceneObject taker)
-    {
-        if (taker.Get<IPointerClick>() == null && Vector2.Distance(e.Position, e.PressPosition) < ClickReach)
-            filter.predicate?.Invoke(TutorialStep.Event.UIPointerClick, e);
-    }
-
     static bool IsLand(SceneObject thing) => thing == WorldController.Instance?.Object;
 
     /// <summary>Returns whether an object or one of its ancestors handles clicks or drags.</summary>
@@ -136,15 +136,8 @@ sealed class TutorialGate(SceneObject locker, Action pressed) : IPointerGate
         && (taker.Get<ScrollView>() is { } and not HorizontalScrollRectEx || taker.Get<CustomList>() != null);
 
     /// <summary>Returns the filter that applies to an object, or null. This can be the filter of a part of the object, such as an item in a list.</summary>
-    GraphicsEventInterceptor? Find(SceneObject taker)
-    {
-        if (FindCovering(taker) is { } covering)
-            return covering;
-        foreach (var filter in _filters)
-            if (filter.uiTarget.Alive()?.IsBelow(taker) == true)
-                return filter;
-        return null;
-    }
+    GraphicsEventInterceptor? Find(SceneObject taker) =>
+        FindCovering(taker) ?? _filters.Find(filter => filter.uiTarget.Alive()?.IsBelow(taker) == true);
 
     GraphicsEventInterceptor? FindCovering(SceneObject thing)
     {
