@@ -13,8 +13,7 @@ public sealed class StoryUpgradeBuildingView : UIComponent
     readonly Label _desc = Lettering.Plain("", 27, Palette.Mocha).At(0, 50, 400, 36);
     readonly Bar _progressBlock = new Bar(Tone.Honey, 36).At(0, 50, 330, 36);
     readonly DisplayTimer _timer;
-    HaveCityBuildingsStep? _step;
-    QuestStepProgress? _stepData;
+    QuestStepProgress _stepData = null!;
 
     public StoryUpgradeBuildingView()
     {
@@ -26,11 +25,13 @@ public sealed class StoryUpgradeBuildingView : UIComponent
         Children = [_header, _desc, _progressBlock];
     }
 
+    HaveCityBuildingsStep Step => (HaveCityBuildingsStep)_stepData.step;
+
     public void Show(ClientQuestBehaviour quest, QuestStepProgress progress)
     {
         Object.Active = true;
-        (_step, _stepData) = ((HaveCityBuildingsStep)progress.step, progress);
-        _header.Localized(quest.data.isGeneric ? _step.GetSlotData(progress)?.caption : quest.data.caption);
+        _stepData = progress;
+        _header.Localized(quest.data.isGeneric ? Step.GetSlotData(progress)?.caption : quest.data.caption);
         StopTimer();
     }
 
@@ -40,23 +41,29 @@ public sealed class StoryUpgradeBuildingView : UIComponent
         Object.Active = false;
     }
 
+    /// <summary>Ends the countdown, and shows what comes next. Also called when the building time is over.</summary>
     void StopTimer()
     {
         _timer.Stop();
         UpdateStatus();
     }
 
+    /// <summary>Shows the remaining building time, or what the player has to do. Shows neither if the building already has the required level.</summary>
     void UpdateStatus()
     {
-        int level = _step!.GetLevel(_stepData);
-        var building = _step.GetSlotId(_stepData) is not SceneId.None and var id ? PlayerCity.InstanceReadonly.slots[id] as PlayerCitySlotBuilding : null;
-        bool isComing = building is { BuildInProgress: true } && building.level + 1 == level;
-        bool isCounting = isComing && !building!.stepTime.Passed;
+        int level = Step.GetLevel(_stepData);
+        var building = Step.GetSlotId(_stepData) is not SceneId.None and var id ? PlayerCity.InstanceReadonly.slots[id] as PlayerCitySlotBuilding : null;
+        // An update of the game may have removed the building. The quest's name then takes its place.
+        var caption = Step.GetSlotData(_stepData)?.caption ?? _header.Text;
+        bool isInProgress = building is { BuildInProgress: true } && building.level + 1 == level;
+        bool isCounting = isInProgress && !building!.stepTime.Passed;
         _progressBlock.Object.Active = isCounting;
         _desc.Object.Active = !isCounting && (building?.level ?? 0) < level;
-        _desc.Localized(isComing ? Ready : (level == 1 ? RequiredBuild : RequiredLevel)[_step.GetSlotData(_stepData)?.caption ?? _header.Text, level]);
-        _desc.Color = isComing ? Tone.Leaf.Ink : Palette.Mocha;
         if (isCounting)
             _timer.range = TimeRange.FromEnd(building!.stepTime, building.buildDuration);
+        else if (isInProgress)
+            _desc.Localized(Ready).Color = Tone.Leaf.Ink;
+        else
+            _desc.Localized((level == 1 ? RequiredBuild : RequiredLevel)[caption, level]).Color = Palette.Mocha;
     }
 }

@@ -16,7 +16,9 @@ public sealed class Letterbox : ObjectStateController<MainScreen>
 
     readonly Label _scenarioText = Lettering.Plain("", 24, Palette.White.Fade(.5f));
     readonly EveningLight _evening = new();
-    Canvas? _bars;
+
+    /// <summary>The frame to which both black bars are attached. It is larger than the screen while they are outside.</summary>
+    Panel? _bars;
 
     public Letterbox()
     {
@@ -41,22 +43,7 @@ public sealed class Letterbox : ObjectStateController<MainScreen>
     {
         parent?.SetVisible(false);
         Object.Active = true;
-        // The bars are drawn behind the dialogue.
-        _bars = KitCanvas.Create();
-        _bars.SortingOrder = CanvasOrder.World;
-        _bars.Object.Name = "Letterbox";
-        foreach (var (anchor, side) in (ReadOnlySpan<(Anchor, int)>)[(Anchor.FillTop, 1), (Anchor.FillBottom, -1)])
-        {
-            var bar = new Image
-            {
-                Color = Color.Hex(0x1C120C),
-                TakesPointers = false,
-                Rect = { Anchor = anchor, Size = new(0, BarHeight), Shift = new(0, side * BarHeight) }
-            };
-            _bars.Object.AddChild(bar);
-            bar.Animate(side * BarHeight, 0, CloseIn, y => bar.Rect.Shift = new(0, y), Ease.OutCubic).InRealTime();
-        }
-        WorldController.Instance?.CurrentScene?.Object.Scene?.Add(_bars);
+        ShowBars();
         SoundConfig.C.scenarioBegin.PlayOnceInUI();
         _evening.FadeToDusk(Nightfall);
         SceneMusic.Get()?.PlayTheme();
@@ -71,11 +58,24 @@ public sealed class Letterbox : ObjectStateController<MainScreen>
         _evening.FadeToDay(Nightfall);
         SceneMusic.Get()?.EndTheme();
         if (_bars.Alive() is { } bars)
-            foreach (var bar in bars.Children)
-            {
-                float away = bar.Rect.AnchorMin.Y > 0 ? BarHeight : -BarHeight;
-                bars.Animate(0, away, CloseIn, y => bar.Rect.Shift = new(0, y), Ease.InCubic).InRealTime().OnEnd(_ => bars.DestroyObject());
-            }
+            Slide(bars, 0, BarHeight, Ease.InCubic).OnEnd(_ => bars.Object.GetAbove<Canvas>().DestroyObject());
         Object.Active = false;
     }
+
+    /// <summary>Moves black bars into the screen, behind the dialogue. They belong to the world's scene, so they disappear if the map changes.</summary>
+    void ShowBars()
+    {
+        var canvas = KitCanvas.Create();
+        canvas.SortingOrder = CanvasOrder.World;
+        canvas.Object.Name = "Letterbox";
+        _bars = new Panel { Children = [CreateBar().In(Anchor.FillTop), CreateBar().In(Anchor.FillBottom)] };
+        canvas.Add(_bars.In(Anchor.Fill, -BarHeight));
+        WorldController.Instance?.CurrentScene?.Object.Scene?.Add(canvas);
+        Slide(_bars, BarHeight, 0, Ease.OutCubic);
+    }
+
+    static Image CreateBar() => new Image { Color = Color.Hex(0x1C120C), TakesPointers = false }.Sized(height: BarHeight);
+
+    static Tween Slide(Panel bars, float from, float to, Ease ease) =>
+        bars.Animate(from, to, CloseIn, outside => bars.Rect.Margins = -outside, ease).InRealTime();
 }
