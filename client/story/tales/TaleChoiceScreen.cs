@@ -10,23 +10,16 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
 {
     static readonly Lkey BewareText = "You can't come back to this choice later. Leave it at that?";
 
-    const float ScreenHeight = 1080, BoardWidth = 480, BoardHeight = 122;
-    const float FillTime = .3f;
-
-    readonly Panel _container = new() { Rect = { Anchor = Anchor.Center, Size = new(1920, ScreenHeight) } };
+    readonly Panel _container = new() { Rect = { Anchor = Anchor.Center, Size = new(1920, 1080) } };
     readonly Inscription _words = new(1420);
     readonly TaleRewardTooltip _rewardToolTip = new();
     readonly Figure _characterImage = new(App.Assets.Get<Sprite>("meylin"), 860);
     readonly Panel _speech = new();
+    readonly AnswerSignpost _signpost = new();
 
-    /// <summary>The signpost with both answers, and the button that repeats the scenario. Hidden when the player has answered.</summary>
+    /// <summary>The signpost, and the button that repeats the scenario. Hidden when the player has answered.</summary>
     readonly Panel _waitAnswerObjects = new();
 
-    readonly Panel _bonus = new();
-
-    /// <summary>The price of answering yes, if it consists of several items.</summary>
-    readonly SimpleList _cost = new() { prefab = () => new TaleCostView(), With = [new Row { Gap = 10, Align = new(.5f) }] };
-    readonly Label _yesText = BoardText(), _cancelText = BoardText();
     DefaultTaleActionData _actionData = null!;
     Tween? _progress;
 
@@ -40,17 +33,16 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
     {
         // The background shows the place in the world that the question is about.
         fade = BlurredWorld();
-        _words.RewardClicked = OnClickReward;
-        yesButton = new BlockButton(Tone.Leaf, radius: 26) { FontSize = 42, Clicked = () => CheckYes().Forget() };
-        cancelButton = new BlockButton(Tone.Milk, radius: 26) { FontSize = 38, Clicked = () => CheckCancel().Forget() };
+        _words.RewardClicked = index => _rewardToolTip.ShowIfMissing(_words, index);
+        yesButton.Clicked = () => CheckYes().Forget();
+        cancelButton.Clicked = () => CheckCancel().Forget();
         replayButton = new BlockButton(Tone.Milk)
         {
             Glyph = "undo",
             FontSize = 30,
             Clicked = () => ShowAnswer(ScreenResult.Replay).Forget()
         }.Localized(GlobalKeys.Repeat);
-        AddSignpost();
-        _waitAnswerObjects.Add(replayButton.Sized(196, 72).In(Anchor.BottomLeft, new(430, 0, 0, 48)));
+        _waitAnswerObjects.Add(_signpost.At(524, 250), replayButton.Sized(196, 72).In(Anchor.BottomLeft, new(430, 0, 0, 48)));
         _container.Add(
             _characterImage.OnFoot(206, 1350),
             _speech.At(36, 360),
@@ -69,12 +61,12 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Full;
 
-    /// <summary>The area of the signpost with both answers, which tutorials highlight.</summary>
-    public Panel Signpost { get; } = new();
+    /// <inheritdoc cref="AnswerSignpost.Answers"/>
+    public Panel Signpost => _signpost.Answers;
 
-    public BlockButton yesButton { get; }
+    public BlockButton yesButton => _signpost.YesButton;
 
-    public BlockButton cancelButton { get; }
+    public BlockButton cancelButton => _signpost.CancelButton;
 
     public BlockButton replayButton { get; }
 
@@ -82,19 +74,12 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
     {
         _actionData = data;
         _rewardToolTip.Close();
-        _yesText.Localized(data.yesAnswer);
-        _cancelText.Localized(data.cancelAnswer);
-        yesButton.Localized(data.yesButton);
-        cancelButton.Localized(data.cancelButton);
-        ShowPrice(data.choiceData!.cost);
-        var bonus = new Amount(data.ChoiceReward.GetIcon(), "", 36).Localized(GlobalKeys.PlusValue[data.ChoiceReward.amount]);
-        _bonus.Object.DestroyChildren();
-        _bonus.Add(new Pill(58, bonus) { Color = Tone.Honey.Light });
+        _signpost.SetData(data);
         _words.SetTale(data.owner);
         SetCurrentProgress();
         Say(data.mainBubble);
         SetAnswerState(true);
-        _characterImage.Object.Active = data.choiceData.character != null;
+        _characterImage.Object.Active = data.choiceData!.character != null;
         if (data.choiceData.character is { } person)
             _characterImage.Person = await App.Assets.LoadAsync<Sprite>(person.full.guid);
     }
@@ -106,10 +91,11 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
     public Tween SetCurrentProgress()
     {
         _lettersAfterNo = GameSceneTales.Get()!.CurrentRewardAmount + _actionData.RewardAmount;
-        return SetProgress(_lettersAfterNo + _actionData.ChoiceReward.amount, FillTime);
+        return SetProgress(_lettersAfterNo + _actionData.ChoiceReward.amount, duration: .3f);
     }
 
     /// <summary>Animates the letters that the player would have after answering yes. Never shows fewer than after answering no.</summary>
+    /// <param name="predict">The number of letters after answering yes.</param>
     /// <param name="startValue">The share of these letters with which the animation starts, from 0 to 1. The tutorial begins with the current letters.</param>
     public Tween SetProgress(float predict, float duration, bool loop = false, float startValue = 0)
     {
@@ -129,56 +115,6 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
     }
 
     protected override void Arrange() => _container.Object.Scale = new(FitWidth(1920));
-
-    /// <summary>Adds a post with two boards. The upper one, for yes, points to the left, and the lower one to the right.</summary>
-    void AddSignpost()
-    {
-        const float PostX = 960, PostWidth = 42, Overlap = 2;
-        const float YesLeft = PostX + PostWidth + Overlap - BoardWidth, NoLeft = PostX + Overlap;
-        var yes = new Column
-        {
-            Gap = 10,
-            Align = new(.5f, 1),
-            Children = [Board(_yesText, pointsLeft: true), yesButton.Sized(330, 100), _cost.Sized(400, 58), _bonus.Sized(400, 58)]
-        };
-        var no = new Column
-        {
-            Gap = 10,
-            Children =
-            [
-                Board(_cancelText, pointsLeft: false),
-                new Panel { Children = [cancelButton.Sized(260, 92).On(Anchor.Center, -32)] }.Sized(BoardWidth, 92)
-            ]
-        };
-        _waitAnswerObjects.Add(
-            new BlockShape(Palette.Sign, 14, 8).Drawn().At(PostX, 232, PostWidth, 476),
-            yes.At(YesLeft, 270),
-            no.At(NoLeft, 400),
-            Signpost.At(YesLeft, 250, NoLeft + BoardWidth - YesLeft, 384));
-    }
-
-    static Label BoardText() => Lettering.Outlined("", 46, Palette.Sign.Ink, Color.Hex(0xFFF3D6), .17f).Centred(1.05f);
-
-    /// <summary>Creates a board of the signpost. Its text is a little away from the tip.</summary>
-    static Panel Board(Label text, bool pointsLeft)
-    {
-        var board = new ArrowBoardShape(BoardHeight).Drawn();
-        board.Object.Scale = new(pointsLeft ? -1 : 1, 1, 1);
-        return new Panel
-        {
-            Children = [board.In(Anchor.Fill), text.Sized(BoardWidth - 110, 100).On(Anchor.Center, pointsLeft ? 16 : -16, 4)]
-        }.Sized(BoardWidth, BoardHeight);
-    }
-
-    /// <summary>Shows what the answer yes costs. A single price fits on the button. Several are listed below it.</summary>
-    void ShowPrice(ItemStack[] cost)
-    {
-        bool isSingle = cost.Length == 1;
-        yesButton.Icon = isSingle ? cost[0].GetIcon() : null;
-        yesButton.Price = isSingle ? $"{cost[0].amount}" : "";
-        _cost.Object.Active = cost.Length > 1;
-        _cost.SetData(cost.Length > 1 ? cost : []);
-    }
 
     void Say(Lkey text)
     {
@@ -239,6 +175,4 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
         while (!_isTap && App.Clock.Now < end && !IsDestroyed)
             await 0f;
     }
-
-    void OnClickReward(int index) => _rewardToolTip.ShowIfMissing(_words, index);
 }

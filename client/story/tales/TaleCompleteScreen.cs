@@ -3,6 +3,7 @@ namespace Corvane.Gui.Story;
 /// <summary>Shows the end of a tale: its picture, the letters that the player has found, the main reward, and when the next tale starts.</summary>
 public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Completed, TaleData? Next, int Letters)>
 {
+    // The texts of NextTaleBookmark. They stay here, because their keys contain the name of this class.
     internal static readonly Lkey NextTale = "Next tale";
     internal static readonly Lkey NextTaleWait = "The next tale hasn't happened yet.";
     internal static readonly Lkey<int> NextTaleLocked = "The next tale begins at level [0]";
@@ -13,11 +14,11 @@ public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Comple
 
     const float ScreenHeight = 1080;
 
-    readonly Image _taleImage = new() { TakesPointers = false, Rect = { Anchor = Anchor.Center } };
-    readonly Inscription _words = new(1380) { Rect = { Anchor = Anchor.Top } };
+    readonly Image _taleImage = new() { TakesPointers = false, Rect = { Anchor = Anchor.Center, Position = new(0, PictureShift) } };
+    readonly Inscription _words = new(1380) { Rect = { Anchor = Anchor.Top, Position = new(0, -36) } };
     readonly BottomPanel _page = new(canClose: false) { Rect = { Size = new(1716, 306) } };
     readonly Label _descText = Lettering.Sentence("", 32), _awardText = Lettering.Plain("", 34);
-    readonly Panel _awardPanel = new() { With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 8), TakesPointers = false }] };
+    readonly ShapeImage _awardPanel = new BlockShape(Palette.Card, 28, 8).Drawn();
     readonly Image _awardImage = new() { KeepsAspect = true, TakesPointers = false };
     readonly NextTaleBookmark _nextTale = new();
 
@@ -27,12 +28,15 @@ public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Comple
         _awardText.Align = new(0, .5f);
         _awardPanel.Add(_awardImage.Sized(230, 230).On(Anchor.Left, 118, 11), _awardText.In(Anchor.Fill, new(236, 24, 24, 26)));
         DoneButton = new BlockButton(Tone.Leaf, radius: 26) { FontSize = 42, Clicked = Close }.Localized(GlobalKeys.Complete);
+        const float ButtonWidth = 186, BookmarkWidth = 250;
+        // The distances from the right edge. The bookmark is between the award and the button.
+        const float ToButton = 20, ToBookmark = ToButton + ButtonWidth + 18, ToAward = ToBookmark + BookmarkWidth + 28;
         _page.Content.Add(
             _descText.Sized(560, 190).In(Anchor.TopLeft, new(42, 64, 0, 0)),
-            _awardPanel.Sized(550, 190).In(Anchor.TopRight, new(0, 52, 502, 0)),
+            _awardPanel.Sized(550, 190).In(Anchor.TopRight, new(0, 52, ToAward, 0)),
             // The bookmark begins above the page.
-            _nextTale.Sized(250, 256).In(Anchor.TopRight, new(0, -14, 224, 0)),
-            DoneButton.Sized(186, 100).In(Anchor.TopRight, new(0, 140, 20, 0)));
+            _nextTale.Sized(BookmarkWidth, 256).In(Anchor.TopRight, new(0, -14, ToBookmark, 0)),
+            DoneButton.Sized(ButtonWidth, 100).In(Anchor.TopRight, new(0, 140, ToButton, 0)));
         Children = [new Image { Color = Color.Hex(0x2B3350) }.In(Anchor.Fill), _taleImage, _words, _page];
     }
 
@@ -49,13 +53,15 @@ public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Comple
         _nextTale.Show(next);
         _words.SetTale(tale, isCompleted: true);
         _words.Show(Math.Min(letters, tale.TotalRewardAmount));
-        _awardPanel.Object.Active = !tale.completeAwardImage.IsNull() && letters >= tale.TotalRewardAmount;
-        if (!tale.completeAwardImage.IsNull())
+        bool hasMainReward = letters >= tale.TotalRewardAmount && !tale.completeAwardImage.IsNull();
+        _awardPanel.Object.Active = hasMainReward;
+        if (hasMainReward)
             _awardImage.Show(await App.Assets.LoadAsync<Sprite>(tale.completeAwardImage.guid));
         _taleImage.Show(await App.Assets.LoadAsync<Sprite>(tale.completeImage.guid));
         Arrange();
     }
 
+    /// <summary>Does nothing, so that an accidental click doesn't close the screen.</summary>
     public override void OutsideClick() { }
 
     /// <summary>Scales the page and the inscription down in narrow windows, and the picture so that it fills the window.</summary>
@@ -64,11 +70,9 @@ public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Comple
         float scale = FitWidth(1760);
         _page.Object.Scale = new(scale);
         _words.Object.Scale = new(scale);
-        _words.Rect.Position = new(0, -36);
         if (_taleImage.Sprite is not { } picture)
             return;
         var size = new Vector2(picture.Pixels.Width, picture.Pixels.Height);
-        _taleImage.Rect.Position = new(0, PictureShift);
         _taleImage.Rect.Size = size * MathF.Max(ScreenWidth / size.X, (ScreenHeight + 2 * PictureShift) / size.Y);
     }
 }

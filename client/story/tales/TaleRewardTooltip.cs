@@ -9,13 +9,12 @@ public sealed class TaleRewardTooltip : TooltipBase
     static readonly Lkey<SkinRewardLocaleData> skinRewardDescription =
         "A present every <color=yellow>[rewardDurationHours]h</color>, for <color=yellow>[availableDurationDays]d</color>";
 
-    readonly Panel _parts;
+    readonly Column _parts;
 
-    public TaleRewardTooltip() : this(new Panel { With = [new Column { Gap = 12, Align = new(.5f), FitsWidth = true, FitsHeight = true }] })
-    {
-    }
+    public TaleRewardTooltip() : this(new Column { Gap = 12, Align = new(.5f), FitsWidth = true, FitsHeight = true }) { }
 
-    TaleRewardTooltip(Panel parts) : base(parts)
+    // The base class already needs the column, which is filled later.
+    TaleRewardTooltip(Column parts) : base(parts)
     {
         _parts = parts;
         position = TooltipPosition.Bottom;
@@ -37,27 +36,29 @@ public sealed class TaleRewardTooltip : TooltipBase
     {
         autoClose = closes;
         index = index < 0 ? tale.rewards.Length - 1 : index;
-        var (amount, chest) = (tale.rewards[index].amount, tale.rewards[index].reward);
+        Fill(tale.rewards[index], tale.rewardItem!);
+        // Analytics count clicks of the player. Tutorials open the tooltip themselves.
+        if (!TutorialSystem.active)
+            AnalyticsEvent.TaleTooltipOpen(tale, index).ClientTrack();
+        Show(target, null);
+    }
+
+    void Fill(TaleData.ProgressReward reward, SpecialItemData letter)
+    {
+        var chest = reward.reward;
         _parts.Object.DestroyChildren();
         if (!chest.rewardImage.IsNull())
             _parts.Add(Icons.Image(chest.rewardImage.guid, 220), Lettering.Plain("", 30).Localized(chest.description));
         var awards = AwardsTooltip.NewList();
         awards.SetData(chest.rewards);
         _parts.Add(awards.container);
-        if (chest.rewards.FirstOrDefault(stack => stack.stackType == StackType.CitySlotSkin) is { exists: true } look
-            && look.citySlotSkin is { hasReward: true, rewardInfo: var gift })
-            _parts.Add(new Panel
-            {
-                With = [new Row { Gap = 10, Align = new(.5f) }],
-                Children =
-                [
-                    Icons.Inline(gift.item.GetIcon(), 60),
-                    Lettering.Plain("", 26).Localized(skinRewardDescription[new(gift.nextItemDuration.value / GameTime.HOUR, gift.availableDuration.D)])
-                ]
-            });
-        _parts.Add(new Amount(tale.rewardItem!.icon.guid, $"{amount}", 36));
-        if (!TutorialSystem.active)
-            AnalyticsEvent.TaleTooltipOpen(tale, index).ClientTrack();
-        Show(target, null);
+        var skins = chest.rewards.Where(stack => stack.stackType == StackType.CitySlotSkin).Select(stack => stack.citySlotSkin);
+        if (skins.FirstOrDefault() is { hasReward: true, rewardInfo: var gift })
+        {
+            var times = new SkinRewardLocaleData(gift.nextItemDuration.value / GameTime.HOUR, gift.availableDuration.D);
+            var text = Lettering.Plain("", 26).Localized(skinRewardDescription[times]);
+            _parts.Add(new Row { Gap = 10, Align = new(.5f), Children = [Icons.Inline(gift.item.GetIcon(), 60), text] });
+        }
+        _parts.Add(new Amount(letter.icon.guid, $"{reward.amount}", 36));
     }
 }

@@ -1,0 +1,75 @@
+namespace Corvane.Gui.Story;
+
+/// <summary>The signpost in the <see cref="TaleChoiceScreen"/>, with the answers yes and no. A yes costs something and brings more letters.</summary>
+sealed class AnswerSignpost : UIComponent
+{
+    const float BoardWidth = 480, BoardHeight = 122, PostWidth = 42;
+
+    readonly Label _yesText = BoardText(), _cancelText = BoardText();
+
+    /// <summary>The price of answering yes, if it consists of several items.</summary>
+    readonly SimpleList _cost = new() { prefab = () => new TaleCostView(), With = [new Row { Gap = 10, Align = new(.5f) }] };
+
+    /// <summary>The number of additional letters for answering yes.</summary>
+    readonly Panel _bonus = new();
+
+    public AnswerSignpost()
+    {
+        // Both boards overlap the post. The upper one, for yes, points to the left, and the lower one to the right.
+        const float NoLeft = BoardWidth - PostWidth;
+        Rect.Size = new(NoLeft + BoardWidth, 384);
+        var yes = new Column
+        {
+            Gap = 10,
+            Align = new(.5f, 1),
+            Children = [Board(_yesText, pointsLeft: true), YesButton.Sized(330, 100), _cost.Sized(400, 58), _bonus.Sized(400, 58)]
+        };
+        Children =
+        [
+            new BlockShape(Palette.Sign, 14, 8).Drawn().At(NoLeft - 2, -18, PostWidth, 476),
+            yes.At(0, 20),
+            Board(_cancelText, pointsLeft: false).At(NoLeft, 150),
+            CancelButton.Around(NoLeft + 208, 328, 260, 92),
+            Answers.In(Anchor.Fill)
+        ];
+    }
+
+    /// <summary>An empty panel in front of both answers. Tutorials highlight it instead of the signpost, whose post sticks out at both ends.</summary>
+    public Panel Answers { get; } = new();
+
+    public BlockButton YesButton { get; } = new(Tone.Leaf, radius: 26) { FontSize = 42 };
+
+    public BlockButton CancelButton { get; } = new(Tone.Milk, radius: 26) { FontSize = 38 };
+
+    public void SetData(DefaultTaleActionData data)
+    {
+        _yesText.Localized(data.yesAnswer);
+        _cancelText.Localized(data.cancelAnswer);
+        YesButton.Localized(data.yesButton);
+        CancelButton.Localized(data.cancelButton);
+        // A single price fits on the button. Several are listed below it.
+        var cost = data.choiceData!.cost;
+        bool isSingle = cost.Length == 1;
+        YesButton.Icon = isSingle ? cost[0].GetIcon() : null;
+        YesButton.Price = isSingle ? $"{cost[0].amount}" : "";
+        _cost.Object.Active = cost.Length > 1;
+        _cost.SetData(cost);
+
+        _bonus.Object.DestroyChildren();
+        var letters = new Amount(data.ChoiceReward.GetIcon(), "", 36).Localized(GlobalKeys.PlusValue[data.ChoiceReward.amount]);
+        _bonus.Add(new Pill(58, letters) { Color = Tone.Honey.Light });
+    }
+
+    static Label BoardText() => Lettering.Outlined("", 46, Palette.Sign.Ink, Color.Hex(0xFFF3D6), .17f).Centred(1.05f);
+
+    /// <summary>Creates a board of the signpost. Its text is a little away from the tip.</summary>
+    static Panel Board(Label text, bool pointsLeft)
+    {
+        var board = new ArrowBoardShape(BoardHeight).Drawn();
+        board.Object.Scale = new(pointsLeft ? -1 : 1, 1, 1);
+        return new Panel
+        {
+            Children = [board.In(Anchor.Fill), text.Sized(BoardWidth - 110, 100).On(Anchor.Center, pointsLeft ? 16 : -16, 4)]
+        }.Sized(BoardWidth, BoardHeight);
+    }
+}
