@@ -102,7 +102,7 @@ public sealed partial class GameSceneTales
     async Task<bool> ContinueTale(TaleData tale, TaleActionData action, int letters)
     {
         bool isComplete = Module.IsComplete(tale);
-        await (isComplete ? ScreenController.LeaveFor(() => EndTale(tale, action, letters)) : UpdateTale(tale, isComplete: false));
+        await (isComplete ? ScreenController.LeaveFor(() => EndTale(tale, action, letters)) : UpdateTale(tale));
         if (!IsGone)
             EventManager.Instance.Dispatch(new Changed());
         return isComplete || IsGone;
@@ -112,7 +112,7 @@ public sealed partial class GameSceneTales
     {
         // Reward chests open after the tale's last screen, not during the black screen or the last scenario.
         using var quiet = AutoScreenSystem.Lock();
-        await UpdateTale(tale, isComplete: true);
+        await CleanUp(tale);
         if (IsGone)
             return;
         await StartScenario(action, ScenarioType.Final);

@@ -1,15 +1,15 @@
 using Corvane.Gui.Shell;
 using Corvane.Services;
+using Corvane.Shell;
 using Corvane.Tutorials;
 using Corvane.World;
 
 namespace Corvane.Story;
 
-// A developer panel that completes any number of actions of the running tale.
+// Lets developers complete actions of the running tale without their scenarios and costs.
 public sealed partial class GameSceneTales : IDebugWidget
 {
-    static readonly Color Done = Color.Hex(0x7CE07C);
-
+    /// <summary>Whether the panel is shown. The two tutorials explain the first action of a tale, so the player must complete that one.</summary>
     bool IDebugWidget.DebugEnabled => TalesOpenTutorial.Completed && TalesTipTutorial.Completed && ActiveTale is not null;
 
     void IDebugWidget.DebugGUI(DebugGui gui)
@@ -18,43 +18,72 @@ public sealed partial class GameSceneTales : IDebugWidget
             SkipTales(ActiveTale!);
     }
 
+    public async Task CheatCompleteTaleActions(List<TaleActionData> actions)
+    {
+        if (ActiveTale is not { } tale)
+            return;
+        // CleanUp can show a black screen. If a reward chest opened above it, the black screen couldn't close.
+        using (AutoScreenSystem.Lock())
+        {
+            await new Cheat.CompleteTaleAction { taleActions = actions };
+            if (IsGone)
+                return;
+            bool isComplete = Module.IsComplete(tale);
+            await (isComplete ? CleanUp(tale) : UpdateTale(tale));
+            if (IsGone)
+                return;
+            if (isComplete)
+                CompleteTale(tale);
+        }
+        EventManager.Instance.Dispatch(new Changed());
+        AutoScreenSystem.TryShowScreens().Forget();
+    }
+
     /// <summary>Opens a window with all actions of a tale. A click on one of them completes it and all actions before it.</summary>
     void SkipTales(TaleData tale)
     {
         TaleActionData[] actions = [.. tale.TraverseNodes<TaleActionData>()];
-        var rewards = GetRewards(tale, actions);
+        ItemStack[][] rewards = [.. GetRewards(tale, actions)];
         DebugView.DrawWindow(Draw, new(.5f, .8f));
 
-        // Returns true to close the window.
+        // Returns whether the window closes: after a click, or when the game has restarted.
         bool Draw(DebugGui gui)
         {
-            // The game has restarted.
             if (IsGone)
                 return true;
-            int completedCount = gui.Button("Skip tale") ? actions.Length : 0;
+            TaleActionData[] chosen = gui.Button("Skip tale") ? actions : [];
             bool givesItems = gui.Button("Cheat Items");
             for (int i = 0; i < actions.Length; i++)
-                if (DrawAction(gui, actions[i], rewards.GetValueOrDefault(i) ?? []))
-                    completedCount = i + 1;
+            {
+                using var row = gui.Row();
+                if (Module.IsComplete(actions[i]))
+                    gui.Text("Completed", Color.Hex(0x7CE07C));
+                else if (gui.Button("Complete"))
+                    chosen = actions[..(i + 1)];
+                gui.Text($"{actions[i].description}  {string.Join(", ", rewards[i])}");
+            }
+
             if (givesItems)
                 CheatCostItems().Forget();
-            if (completedCount > 0)
-                CheatCompleteTaleActions([.. actions[..completedCount]]).Forget();
-            return givesItems || completedCount > 0;
+            if (chosen.Length > 0)
+                CheatCompleteTaleActions([.. chosen]).Forget();
+            return givesItems || chosen.Length > 0;
         }
     }
 
-    static bool DrawAction(DebugGui gui, TaleActionData action, ItemStack[] taleRewards)
+    /// <summary>Returns what each action brings: its own rewards, and those of the tale for which the player then has enough letters.</summary>
+    static IEnumerable<ItemStack[]> GetRewards(TaleData tale, TaleActionData[] actions)
     {
-        using var row = gui.Row();
-        bool isClicked = false;
-        if (Module.IsComplete(action))
-            gui.Text("Completed", Done);
-        else
-            isClicked = gui.Button("Complete");
-        ItemStack[] rewards = [.. action.extraReward, .. taleRewards];
-        gui.Text($"{action.description}  {string.Join(", ", rewards)}");
-        return isClicked;
+        int letters = 0;
+        foreach (var action in actions)
+        {
+            int before = letters;
+            // The player may miss the letters of timed actions.
+            if (action is DefaultTaleActionData)
+                letters += action.RewardAmount;
+            var reached = tale.rewards.Where(reward => reward.amount > before && reward.amount <= letters);
+            yield return [.. action.extraReward, .. reached.SelectMany(reward => reward.reward.rewards)];
+        }
     }
 
     /// <summary>Gives the player the lamp oil that is still missing for the remaining actions of the tale.</summary>
@@ -66,22 +95,5 @@ public sealed partial class GameSceneTales : IDebugWidget
         await new Cheat.Award { values = [items] };
         if (!IsGone)
             DropSystem.Drop([items], WorldController.Instance!.CameraController.WorldFocus);
-    }
-
-    /// <summary>Returns the tale's rewards, by the index of the action after which they are given. Each reward needs a total number of letters.</summary>
-    static Dictionary<int, ItemStack[]> GetRewards(TaleData tale, TaleActionData[] actions)
-    {
-        var rewards = new Dictionary<int, ItemStack[]>();
-        int letters = 0, next = 0;
-        for (int i = 0; i < actions.Length && next < tale.rewards.Length; i++)
-        {
-            if (actions[i] is DefaultTaleActionData)
-                letters += actions[i].RewardAmount;
-            if (letters < tale.rewards[next].amount)
-                continue;
-            rewards[i] = tale.rewards[next].reward.rewards;
-            next++;
-        }
-        return rewards;
     }
 }

@@ -1,7 +1,6 @@
 using Corvane.Farm;
 using Corvane.Gui;
 using Corvane.Gui.Story;
-using Corvane.Shell;
 using Corvane.World;
 
 namespace Corvane.Story;
@@ -27,8 +26,8 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
     /// <summary>The number of letters that the last reward of the running tale requires. 0 if no tale is running.</summary>
     public int TotalRewardAmount => ActiveTale?.TotalRewardAmount ?? 0;
 
-    /// <summary>Whether the player will have enough letters for the last reward even without further timed actions.</summary>
-    public bool EnoughtRewards => Module.progress is not { IsLastRewardSure: false };
+    /// <summary>Whether the player will have enough letters for the last reward even without further timed actions. True if no tale is running.</summary>
+    public bool EnoughtRewards => Module.progress?.IsLastRewardSure ?? true;
 
     /// <summary>Whether a tale is running, or the player has completed one and is waiting for the next.</summary>
     public bool CanShowTaleButton => ActiveTale is not null || Module.HasCompletedAnyTale && _pendingTales.Count > 0;
@@ -36,10 +35,10 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
     public bool CanCompleteAnyAction => ActiveTale is { } tale && tale.Actions.Any(action => Module.CanCompleteAction(action, checkRewarded: false));
 
     /// <summary>Returns whether the stack consists of the item that the actions of the running tale cost.</summary>
-    public bool IsActiveTaleCost(ItemStack stack) => IsOne(stack, ActiveTale?.costItem);
+    public bool IsActiveTaleCost(ItemStack stack) => ActiveTale?.costItem?.Equals(stack.specialItem) == true;
 
     /// <summary>Returns whether the stack consists of letters for the running tale's inscription.</summary>
-    public bool IsActiveTaleReward(ItemStack stack) => IsOne(stack, ActiveTale?.rewardItem);
+    public bool IsActiveTaleReward(ItemStack stack) => ActiveTale?.rewardItem?.Equals(stack.specialItem) == true;
 
     static Tales Module => Tales.InstanceReadonly;
 
@@ -49,36 +48,13 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
     {
         base.WorldLoaded();
         Own(StopTimers);
+        // In the order in which the tales take place, because only the latest animation of each object plays.
         PlayAnimations([.. TaleData.AllEnabled.OrderBy(tale => tale.level)]);
         if (Module.progress is { } progress)
             StartTale(progress.id);
         else
             WaitNextTaleStart();
     }
-
-    /// <summary>Completes actions of the running tale without their scenarios. Only developers can do this.</summary>
-    public async Task CheatCompleteTaleActions(List<TaleActionData> actions)
-    {
-        if (ActiveTale is not { } tale)
-            return;
-        // UpdateTale can show a black screen. If a reward chest opened above it, the black screen couldn't close.
-        using (AutoScreenSystem.Lock())
-        {
-            await new Cheat.CompleteTaleAction { taleActions = actions };
-            if (IsGone)
-                return;
-            bool isComplete = Module.IsComplete(tale);
-            await UpdateTale(tale, isComplete);
-            if (IsGone)
-                return;
-            if (isComplete)
-                CompleteTale(tale);
-        }
-        EventManager.Instance.Dispatch(new Changed());
-        AutoScreenSystem.TryShowScreens().Forget();
-    }
-
-    static bool IsOne(ItemStack stack, SpecialItemData? item) => item is not null && item.Equals(stack.specialItem);
 
     /// <summary>Makes a tale the running one, after its start or when the world is loaded.</summary>
     void StartTale(TaleData tale)
@@ -89,12 +65,11 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
         ShowTooltip(tale);
     }
 
-    /// <summary>Updates the objects, animations and timers of a tale after one of its actions, or after its end.</summary>
-    async Task UpdateTale(TaleData tale, bool isComplete)
+    /// <summary>Updates the objects, animations and timers of the running tale after one of its actions.</summary>
+    async Task UpdateTale(TaleData tale)
     {
         // Add new objects before removing those that they replace.
-        if (!isComplete)
-            await SpawnEntitiesAsync(tale);
+        await SpawnEntitiesAsync(tale);
         if (IsGone)
             return;
         DestroyEntities(tale);
@@ -103,12 +78,20 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
         if (IsGone)
             return;
         UpdateActionTimers();
-        if (!isComplete)
-        {
-            PlayAnimations(tale);
-            ShowTooltip(tale);
+        PlayAnimations(tale);
+        ShowTooltip(tale);
+    }
+
+    /// <summary>Prepares the world for the last scenario of a tale. After it, <see cref="CompleteTale"/> must follow.</summary>
+    async Task CleanUp(TaleData tale)
+    {
+        if (IsGone)
             return;
-        }
+        DestroyEntities(tale);
+        await 0f;
+        if (IsGone)
+            return;
+        UpdateActionTimers();
         CloseTooltip();
         if (IsAboutRiver(tale))
             await ChangeRiver(TerrainType.Default);

@@ -8,11 +8,8 @@ namespace Corvane.Gui.Story;
 // When the screen opens, collects the rewards of completed actions, ends expired ones, and shows one after another what has changed.
 public sealed partial class TaleScreen
 {
-    /// <summary>Set by a click on a card, before it closes the screen. Reset when the screen has opened again and the cards are up to date.</summary>
+    /// <summary>Set by clicks on cards (TaleScreen.Clicks.cs) before they close the screen. Reset when the screen has opened again and is up to date.</summary>
     ExpireState _expireState = ExpireState.Always;
-
-    /// <summary>The source of <see cref="OpenAnimationsDone"/>, or null while there are no changes to show.</summary>
-    TaskCompletionSource? _openAnimationsDone;
 
     /// <summary>When the screen ends timed actions whose extra time is over.</summary>
     enum ExpireState
@@ -27,13 +24,29 @@ public sealed partial class TaleScreen
         OnOpen = 2,
     }
 
+    /// <summary>Whether actions that are about to expire already look expired. True from the opening until <see cref="TryUpdateActions"/>.</summary>
+    public bool ShowReadyToExpireState { get; private set; }
+
     /// <summary>A task that completes when the screen has shown all changes of the tale's actions.</summary>
-    public Task OpenAnimationsDone => _openAnimationsDone?.Task ?? Task.CompletedTask;
+    public Task OpenAnimationsDone { get; private set; } = Task.CompletedTask;
+
+    bool IsShowingChanges => !OpenAnimationsDone.IsCompleted;
+
+    bool ExpiresOnOpen => _expireState != ExpireState.DontExpire;
 
     bool IsGone => IsDestroyed || Profile.current == null;
 
     /// <summary>Whether tutorials can start. If the player has already clicked something, they start when the screen opens the next time.</summary>
     bool CanExplain => active && !Locked;
+
+    /// <summary>Opens the screen again after the player has started a timed action, and explains that action the first time.</summary>
+    public static async Task ShowAfterTimepress(TimepressTaleActionData action)
+    {
+        var screen = await ScreenController.Screen<TaleScreen>().Show();
+        if (screen.GetActionView(action) is { } card && Module.GetProgress(action) is { Started: true })
+            TalesTimepressAwardTutorial.Start(card).Forget();
+        screen._expireState = ExpireState.Always;
+    }
 
     /// <param name="setup">Whether the screen is opening. Otherwise, the inscription shows new letters with an animation.</param>
     async Task UpdateView(bool setup)
@@ -46,7 +59,7 @@ public sealed partial class TaleScreen
     async Task TryUpdateActions()
     {
         ShowReadyToExpireState = false;
-        if (_openAnimationsDone != null)
+        if (IsShowingChanges)
             return;
         if (Module.CanUpdateActions)
         {
@@ -62,11 +75,14 @@ public sealed partial class TaleScreen
     /// <remarks>Clicks on cards wait for <see cref="OpenAnimationsDone"/>.</remarks>
     async Task UpdateActions()
     {
-        var done = _openAnimationsDone = new();
+        var done = new TaskCompletionSource();
+        OpenAnimationsDone = done.Task;
         bool canExplain;
         try
         {
-            var changes = await RequestChanges();
+            Tales.UpdateActions.TaleResponse changes;
+            using (ScreenController.LockScreen())
+                changes = await new Tales.UpdateActions { expireActions = ExpiresOnOpen };
             await ShowChanges(changes);
             if (!IsGone)
                 await AutoScreenSystem.TryShowScreens();
@@ -76,7 +92,6 @@ public sealed partial class TaleScreen
         }
         finally
         {
-            _openAnimationsDone = null;
             done.SetResult();
         }
         if (IsGone)
@@ -84,12 +99,6 @@ public sealed partial class TaleScreen
         GameSceneTales.Get()?.UpdateActionTimers();
         if (canExplain)
             TryStartTimepressTutorial().Forget();
-    }
-
-    async Task<Tales.UpdateActions.TaleResponse> RequestChanges()
-    {
-        using (ScreenController.LockScreen())
-            return await new Tales.UpdateActions { expireActions = _expireState != ExpireState.DontExpire };
     }
 
     /// <summary>Moves the letters of completed actions to the inscription, removes the cards of expired ones, and then shows the cards of new ones.</summary>
@@ -104,7 +113,7 @@ public sealed partial class TaleScreen
             .ToArray();
         try
         {
-            progressView.PrepareFly(default);
+            progressView.UpdateView(useEasing: false).Forget();
             foreach (var (action, flying) in rewarded)
                 await PlayDropAnim(action, flying);
         }
@@ -123,7 +132,7 @@ public sealed partial class TaleScreen
             TalesFailPhotoTutorial.Start(this).Forget();
     }
 
-    /// <summary>Returns the letters of the inscription that an action gives, including those for the player's answer.</summary>
+    /// <summary>Returns the letters that an action gives. If the player has answered its question with yes, a second stack follows for the answer.</summary>
     static ItemStack[] GetLetters(TaleActionData action) =>
         action is DefaultTaleActionData paid && Module.GetProgress(action) is { choiceResult: true } ? [action.Reward, paid.ChoiceReward] : [action.Reward];
 
@@ -142,10 +151,10 @@ public sealed partial class TaleScreen
         if (IsGone)
             return;
         DropSystem.PlaySound(action.Reward, flyout: false);
-        var letters = flying.items[0].WithAmount(flying.items.Sum(stack => stack.amount));
-        // The second stack, if there is one, is for the player's answer.
-        int? bonus = flying.items is [_, var extra] ? extra.amount : null;
-        await Task.WhenAll(progressView.EndFlyAsync(letters), bonus is { } count ? ShowPhotoTooltip(count) : Task.CompletedTask);
+        if (flying.items is [var letters, var bonus])
+            await Task.WhenAll(progressView.EndFlyAsync(letters.WithAmount(letters.amount + bonus.amount)), ShowPhotoTooltip(bonus.amount));
+        else
+            await progressView.EndFlyAsync(flying.items[0]);
         // The last-chance action can be repeated, so its card stays.
         if (action is LastChanceTaleActionData && Module.GetProgress(action) is { Completed: false })
             GetActionView(action)?.UpdateView();
@@ -196,7 +205,7 @@ public sealed partial class TaleScreen
     /// <summary>Ends the timed actions whose time is over, and removes their cards. Called when the screen closes.</summary>
     async Task CompleteExpiredActions()
     {
-        if (_openAnimationsDone != null || IsGone || Module.progress == null || !Module.ActiveTimepressActions.Any(action => action.CanExpireNow))
+        if (_expireState != ExpireState.Always || IsShowingChanges || IsGone || !Module.ActiveTimepressActions.Any(action => action.CanExpireNow))
             return;
         using (ScreenController.LockScreen())
         {

@@ -9,7 +9,7 @@ namespace Corvane.Gui.Story;
 /// <summary>Shows the running tale, its inscription and all possible actions. Between two tales, shows the next one with its requirements.</summary>
 /// <remarks>
 /// Timed actions have a deadline. After it, the player still has extra time, and the action expires when the player leaves this screen.
-/// TaleScreen.Actions.cs contains how the cards change, and TaleScreen.Clicks.cs what their buttons do.
+/// TaleScreen.Actions.cs contains how the cards change and expire, and TaleScreen.Clicks.cs what their buttons do.
 /// </remarks>
 public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetProvider, IPreventPromoScreen
 {
@@ -20,6 +20,9 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
 
     /// <summary>The distance of the cards from the left edge of the window's content, in UI units.</summary>
     const float CardsLeft = 540;
+
+    /// <summary>The distance of the coins and diamonds from the right edge of the screen, in UI units.</summary>
+    const float PurseRight = 122;
 
     readonly WoodPanel _window = new();
     readonly TaleCostCount _costCount = new();
@@ -35,7 +38,7 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     readonly MessageTooltip _photoTooltip = new() { position = TooltipPosition.Bottom };
     readonly NewestLoad _pictures = new();
 
-    public TaleScreen() : base(new(-122, -12))
+    public TaleScreen() : base(new(-PurseRight, -12))
     {
         _cards = new(this);
         _lockRoot.Add(Icons.Image("lock", 200), _lockList.Sized(900, 240));
@@ -51,12 +54,9 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
         _window.Add(progressView.In(Anchor.Top, new(0, -40, 0, 0)), RoundButton.Close(Close).On(Anchor.TopRight, -8, -36), _photoTooltip);
         Body.Add(_window.Sized(Width, Height).On(Anchor.Center, y: -66));
         // The counter of lamp oil is to the left of the purse.
-        Children = [_costCount.In(Anchor.TopRight, new(0, 12, 122 + PurseWidth + 14, 0))];
+        Children = [_costCount.In(Anchor.TopRight, new(0, 12, PurseRight + PurseWidth + 14, 0))];
         SubscribeWhenActive(OnInventoryChanged).To<Inventory>();
     }
-
-    /// <summary>Whether a card looks expired as soon as its action's time is over, even if the server hasn't ended the action yet.</summary>
-    public bool ShowReadyToExpireState { get; private set; }
 
     public TaleCardLayout CardLayout => _cards.Layout;
 
@@ -80,35 +80,18 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
         return null;
     }
 
-    /// <summary>Opens the screen again after the player has started a timed action, and explains that action the first time.</summary>
-    public static async Task ShowAfterTimepress(TimepressTaleActionData action)
-    {
-        var screen = await ScreenController.Screen<TaleScreen>().Show();
-        if (screen.GetActionView(action) is { } card && Module.GetProgress(action) is { Started: true })
-            TalesTimepressAwardTutorial.Start(card).Forget();
-        screen._expireState = ExpireState.Always;
-    }
-
     public async Task Setup()
     {
         _photoTooltip.Close();
-        var active = GameSceneTales.Get()?.ActiveTale;
-        var tale = active ?? GameSceneTales.Get()?.FirstPendingTale;
-        bool isRunning = active != null;
-        progressView.Object.Active = isRunning;
-        _cards.scrollRect.Object.Active = isRunning;
-        _costCount.Object.Active = isRunning;
-        _lockRoot.Object.Active = !isRunning;
-        if (tale == null)
+        var running = GameSceneTales.Get()?.ActiveTale;
+        ShowLayout(isRunning: running != null);
+        if ((running ?? GameSceneTales.Get()?.FirstPendingTale) is not { } tale)
             return;
         // The player gets extra time for actions whose deadline has passed, just now or while the player was away.
         if (Module.progress is { CanSetExtraTime: true })
             await new Tales.StartExtraTime();
         _captionText.Localized(tale.caption);
-        if (isRunning)
-            await ShowRunning(tale);
-        else
-            await ShowLocked(tale);
+        await (running != null ? ShowRunning(tale) : ShowLocked(tale));
     }
 
     public IDropTarget? GetDropTarget(ItemStack stack) => GameSceneTales.Get()?.IsActiveTaleReward(stack) == true ? progressView : null;
@@ -124,10 +107,10 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     public override void Close()
     {
         // Don't interrupt the animation of letters that the player has just earned.
-        if (_openAnimationsDone == null)
-            base.Close();
-        else
+        if (IsShowingChanges)
             DoOnceLanded(base.Close).Forget();
+        else
+            base.Close();
     }
 
     protected internal override async Task OnActivate(bool push)
@@ -139,24 +122,24 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
 
     protected internal override async Task OnClose()
     {
-        if (_expireState == ExpireState.Always)
-            await CompleteExpiredActions();
+        await CompleteExpiredActions();
         await base.OnClose();
     }
 
     protected override void Arrange() => _window.Object.Scale = new(FitWidth(BeamWidth + 60));
 
-    protected override void OnDestroy()
+    void ShowLayout(bool isRunning)
     {
-        _pictures.Cancel();
-        base.OnDestroy();
+        foreach (var part in (UIComponent[])[progressView, _cards.scrollRect, _costCount])
+            part.Object.Active = isRunning;
+        _lockRoot.Object.Active = !isRunning;
     }
 
     async Task ShowRunning(TaleData tale)
     {
         _descriptionText.Localized(tale.description);
         await ShowPicture(tale.bookImage);
-        ShowReadyToExpireState = _expireState != ExpireState.DontExpire;
+        ShowReadyToExpireState = ExpiresOnOpen;
         progressView.Setup(tale);
         await UpdateView(setup: true);
     }

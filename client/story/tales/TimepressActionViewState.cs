@@ -56,21 +56,6 @@ public sealed class TimepressActionViewState : TaleActionViewState
         this.Add(timer.Around(912, 2), _canCompleteNotify, _lastChanceHintButton, _lastChanceHint);
     }
 
-    enum Stage
-    {
-        /// <summary>The player hasn't accepted the action yet.</summary>
-        Offered,
-
-        /// <summary>The player has accepted the action. The button completes it, or offers the missing items.</summary>
-        Accepted,
-
-        /// <summary>The player has accepted the action, but items are still missing in the extra time. The button buys them for diamonds.</summary>
-        Late,
-
-        Completed,
-        Expired,
-    }
-
     public override TaleActionView.StateType Type => TaleActionView.StateType.Timepress;
 
     /// <summary>The button with which the player accepts the action. Only then can the action be completed.</summary>
@@ -80,33 +65,29 @@ public sealed class TimepressActionViewState : TaleActionViewState
 
     public DisplayTimer timer { get; }
 
-    /// <summary>What the card shows. While the screen opens, actions whose extra time is over already look expired.</summary>
-    Stage CurrentStage => Progress switch
-    {
-        null or { Expired: true } => Stage.Expired,
-        { CanExpireNow: true } when Screen.ShowReadyToExpireState => Stage.Expired,
-        { Completed: true } => Stage.Completed,
-        { Started: true } => CompleteForCash ? Stage.Late : Stage.Accepted,
-        _ => Stage.Offered,
-    };
+    /// <summary>Whether the card looks expired. While the screen opens, this includes actions that are about to expire.</summary>
+    bool Expired => Progress is null or { Expired: true } || Screen.ShowReadyToExpireState && Progress.CanExpireNow;
 
+    /// <summary>Whether the player can still accept or complete the action.</summary>
+    bool IsOpen => !Expired && Progress is { Completed: false };
+
+    /// <summary>Whether items are missing when the deadline has passed. The player can then buy them for diamonds.</summary>
     bool CompleteForCash => Progress is { } progress && (progress.CanExpireNow || progress.ExtraTime) && !Inventory.InstanceReadonly.Enough(progress.Cost!);
 
     public override void SetData(TaleActionData data)
     {
+        // A purchase ends only after the action's scenario. By then, the screen may have opened again with other data.
         _canUpdateCompleteButtons = true;
         base.SetData(data);
-        var stage = CurrentStage;
-        // The last chance counts as completed when it is no longer needed. If the player hasn't accepted it, its card keeps this button until it disappears.
-        startButton.Object.Active = stage != Stage.Expired && Progress is { Started: false };
         bool isLast = data is LastChanceTaleActionData;
         Background.Shape = new BlockShape(isLast ? Last : Urgent, 30, 8);
         _lastChanceHintButton.Object.Active = isLast;
+        // The last chance can be completed without being accepted, when no letter is missing any more. Its card keeps this button until it disappears.
+        startButton.Object.Active = !Expired && Progress is { Started: false };
         UpdateNotify();
-        bool isRunning = stage is Stage.Offered or Stage.Accepted or Stage.Late;
-        timer.Object.Active = isRunning;
-        if (isRunning)
-            ShowTimer(isLast ? Tales.InstanceReadonly.progress!.lastChanceFinishTime : Progress!.finishTime, Progress!.duration);
+        timer.Object.Active = IsOpen;
+        if (IsOpen)
+            ShowTimer(Progress!);
     }
 
     public void UpdateCompleteButton()
@@ -137,10 +118,10 @@ public sealed class TimepressActionViewState : TaleActionViewState
         base.SetCost();
         // A completed action has already taken its items from the player, so they would be shown as missing.
         costList.Object.Active = Progress is { Completed: false };
-        var stage = CurrentStage;
-        completeButton.Object.Active = stage == Stage.Accepted;
-        completeButtonCashState.Object.Active = stage == Stage.Late;
-        if (stage == Stage.Late)
+        bool isAccepted = IsOpen && Progress is { Started: true }, isForCash = isAccepted && CompleteForCash;
+        completeButton.Object.Active = isAccepted && !isForCash;
+        completeButtonCashState.Object.Active = isForCash;
+        if (isForCash)
             completeButtonCashState.Price = $"{SharedUtils.GetMissingCashCost(Progress!.Cost!):N0}";
     }
 
@@ -151,21 +132,22 @@ public sealed class TimepressActionViewState : TaleActionViewState
     }
 
     /// <summary>Shows the time until the deadline. In the extra time after it, warns instead that the action expires if the player leaves the screen.</summary>
-    void ShowTimer(Timestamp finishTime, Duration duration)
+    void ShowTimer(TaleActionProgress progress)
     {
-        bool isExtra = Progress!.ExtraTime;
-        _timePill.Color = isExtra ? Tone.Berry.Light : Tone.Honey.Light;
-        timer.SetExpiringState(isExtra);
-        if (isExtra)
+        var duration = progress.duration;
+        _timePill.Color = progress.ExtraTime ? Tone.Berry.Light : Tone.Honey.Light;
+        timer.SetExpiringState(progress.ExtraTime);
+        if (progress.ExtraTime)
         {
+            // The warning takes the place of the time.
             timer.StopAt(TimeRange.FromEnd(Timestamp.Now, duration));
             timer.progressBar.text!.text = TimeIsUp;
         }
-        else if (finishTime.IsNull)
+        else if (progress.finishTime.IsNull)
             // Before the tutorial about timed actions, there is no deadline yet, so the timer shows the whole time and stands still.
             timer.StopAt(TimeRange.FromEnd(Timestamp.Now + duration, duration));
         else
-            timer.range = TimeRange.FromEnd(finishTime, duration);
+            timer.range = TimeRange.FromEnd(progress.finishTime, duration);
     }
 
     void OnClickStart() => Screen.StartTimepressAction((TimepressTaleActionData)Data).Forget();
