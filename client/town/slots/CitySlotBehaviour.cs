@@ -1,5 +1,4 @@
 using Corvane.Farm;
-using Corvane.Streets;
 using Corvane.Tutorials;
 using Corvane.World;
 
@@ -8,17 +7,15 @@ namespace Corvane.Town;
 /// <summary>A lot in the town, with the building or decoration on it. Shows the state that the profile contains.</summary>
 /// <remarks>
 /// <see cref="GameScenePlayerCity.CreateEntity"/> chooses a derived class for each kind of lot. Most of them override <see cref="GetView"/> and
-/// <see cref="OnTapSlot"/>; all other virtual members are for exceptions. Other parts contain the lot's requirements, skins and tooltips.
+/// <see cref="OnTapSlot"/>; all other virtual members are for exceptions. Other parts contain the lot's requirements, skins, tooltips and entrances.
 /// </remarks>
-public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBehaviour, IHasPrerequisites, IHasEntrance
+public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBehaviour, IHasPrerequisites
 {
     const string TapState = "tap";
 
-    readonly SlotEntrances _entrances;
     readonly SlotArea _area;
-    CitySlotInstanceData? _sceneSlot;
 
-    protected CitySlotBehaviour() => (_entrances, _area) = (new(this), new(this));
+    protected CitySlotBehaviour() => _area = new(this);
 
     /// <summary>The event that is dispatched when a construction on the lot is finished.</summary>
     public readonly record struct BuildComplete(CitySlotBehaviour slot) : EventManager.IEvent;
@@ -26,14 +23,18 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     /// <summary>The id of the lot. It is always negative; objects of the farm have positive ids.</summary>
     public SceneId sceneId => sceneSlot.sceneId;
 
+    /// <summary>The record of what can be built here, such as a bakery, with its models and skins.</summary>
     public CitySlotData slotData { get; private set; } = null!;
 
-    public CitySlotInstanceData sceneSlot => _sceneSlot!;
+    /// <summary>The record of the lot itself, with its position.</summary>
+    public CitySlotInstanceData sceneSlot { get; private set; } = null!;
 
     public CityDistrictBehaviour District { get; private set; } = null!;
 
+    /// <summary>What the player has built here so far.</summary>
     public PlayerCitySlot profileSlot => PlayerCity.InstanceReadonly.slots[sceneId]!;
 
+    /// <summary>Whether the player is trying on skins. Meanwhile, the models don't show the state in the profile.</summary>
     public SlotState state { get; private set; }
 
     /// <summary>Whether the player can use the lot: its district is unlocked, and the lot is visible.</summary>
@@ -47,14 +48,16 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     /// <summary>Whether the building's own screen has a button for its skins. Otherwise, a tooltip above the building has one.</summary>
     public virtual bool HasSkinScreen => false;
 
-    /// <summary>An offset for the camera while the skin screen is open, in cells.</summary>
+    /// <summary>An offset for the camera while the skin screen is open, in cells. Only the order board has one.</summary>
     public virtual Vector2 SkinScreenOffset => default;
 
+    /// <summary>Whether a tooltip announces new skins. Only false for the order board.</summary>
     protected virtual bool CanShowSkinTooltip => true;
 
     /// <summary>The animation state to which the model returns after other animations.</summary>
     protected virtual string UsualState => "default";
 
+    /// <summary>Whether a click plays <see cref="PlayTapReaction"/>. Only false for some clicks on the doghouse.</summary>
     protected virtual bool CanPlayAnimOnTap => true;
 
     /// <summary>The offset from the lot's position to its tooltips, in world units. The height of the building is added.</summary>
@@ -66,9 +69,9 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     /// <summary>Sets the data of the lot. Must be called once, before the lot is spawned.</summary>
     public virtual void Setup(CityDistrictBehaviour district, CitySlotInstanceData lot)
     {
-        if (_sceneSlot != null)
+        if (sceneSlot != null)
             throw new InvalidOperationException("Entity already setup");
-        (District, _sceneSlot, slotData) = (district, lot, lot.SlotData!);
+        (District, sceneSlot, slotData) = (district, lot, lot.SlotData!);
         _dependences = Array.ConvertAll(lot.dependence, dependence => new SlotDependence(dependence));
         var position = lot.position.value;
         base.position = new(position.X, position.Z);
@@ -78,24 +81,18 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     /// <summary>Returns the name of the building's skin, or of the building if the skin has no name.</summary>
     public override LString GetName() => WornSkin is { caption.EmptyKey: false } skin ? skin.caption : slotData.caption;
 
-    public virtual void SetState(SlotState state) => this.state = state;
-
-    public CitySlotInstanceData.Entrance GetEntrance(MovableMoveType moveType) => _entrances.Get(moveType);
-
-    /// <inheritdoc/>
-    public CurvePoint GetCurvePoint(MovableMoveType moveType) => _entrances.GetCurvePoint(moveType);
-
-    /// <summary>Returns the position of an entrance, in the world.</summary>
-    public Vector3 GetEntrancePosition(MovableMoveType moveType) => GetEntrancePosition(GetEntrance(moveType));
-
-    /// <inheritdoc cref="GetEntrancePosition(MovableMoveType)"/>
-    public Vector3 GetEntrancePosition(CitySlotInstanceData.Entrance entrance) => _entrances.GetPosition(entrance);
+    public void SetState(SlotState state) => this.state = state;
 
     /// <summary>Returns the model of the building without a skin.</summary>
     public virtual AssetReferenceGameObject GetDefaultView() => slotData.mainView;
 
-    /// <summary>Returns the current model, or null if nothing is visible.</summary>
-    public virtual AssetReferenceGameObject? GetView() => !CanShow ? null : slotData.emptyView.IsNull() ? slotData.mainView : slotData.emptyView;
+    /// <summary>Returns the current model, or null if nothing is visible. Derived classes add the models of finished buildings.</summary>
+    public virtual AssetReferenceGameObject? GetView()
+    {
+        if (!CanShow)
+            return null;
+        return slotData.emptyView.IsNull() ? slotData.mainView : slotData.emptyView;
+    }
 
     /// <summary>Updates the building and its paving to the state in the profile.</summary>
     public virtual Task UpdateFromProfile()
@@ -107,7 +104,6 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     /// <summary>Makes the water reflect the building if it is beside the water.</summary>
     public void UpdateReflection() => View.Alive()?.isReflected = TerrainWorldComponent.Get(Scene)?.IsByWater(Object.WorldPosition) == true;
 
-    /// <summary>Updates the paving to the current state of the lot.</summary>
     public void UpdateArea() => _area.CreateAreaState(GetAreaData(), AreaStateIndex).Forget();
 
     /// <summary>Shows the paving that belongs to a skin. Null means no skin.</summary>
@@ -139,6 +135,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     protected override void OnDespawn()
     {
         _rewardTimer?.Stop();
+        // This stops the model's animations, which play only while the lot is part of a scene.
         View.Alive()?.UpdateState();
         base.OnDespawn();
     }
@@ -196,7 +193,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     /// <summary>Handles a click on an available lot. Further clicks are ignored until the task completes.</summary>
     protected virtual Task OnTapSlot() => Task.CompletedTask;
 
-    /// <summary>Makes the lot available as soon as its district is unlocked and <see cref="CanShow"/> is true.</summary>
+    /// <summary>Makes the lot available as soon as its district is unlocked and <see cref="CanShow"/> is true. Then stops listening.</summary>
     void OnCityChanged()
     {
         if (!District.Unlocked)
