@@ -4,15 +4,17 @@ using Corvane.Gui.Shell;
 using Corvane.Gui.Spending;
 using Corvane.Services;
 using Corvane.Spending;
-using Corvane.Story;
 using Corvane.Trade;
 
 namespace Corvane.Gui.Trade;
 
 /// <summary>The screen in which the player buys chests with decorations. Chests cost compasses, and each decoration is built immediately.</summary>
-public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreventPromoScreen
+public sealed partial class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreventPromoScreen
 {
-    const float Gap = 40, CardsTop = 190;
+    const float Gap = 40, CardsTop = 190, CardsRight = 76, ArchitectWidth = 340;
+
+    /// <summary>The widths that the title and the counters need in the first line at the top of the screen, in UI units.</summary>
+    const float TitleWidth = 582, CompassesWidth = 390, BarnWidth = 198;
 
     /// <summary>The margins of the counters in the two lines at the top of the screen. The close button is to the right of the first line.</summary>
     const float FirstLine = 32, SecondLine = 104, CounterRight = 122;
@@ -20,16 +22,15 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
     static readonly Lkey Header = "Architecture Bureau";
 
     readonly Figure _architect = new Figure(App.Assets.Get<Sprite>("william"), 860).OnFoot(212, 1240);
-    readonly SimpleList<BureauItemView, SurpriseDecorChest> _bureauItems =
-        new(() => new BureauItemView()) { container = new Row { Gap = Gap } };
+    readonly SimpleList<BureauItemView, SurpriseDecorChest> _bureauItems = new(() => new BureauItemView()) { container = new Row { Gap = Gap } };
     readonly BureauItemTooltip _bureauItemTooltip = new() { position = TooltipPosition.Bottom };
     readonly StorageCount _barn = new();
-    readonly Row _compasses = new() { Gap = 42, Rect = { Size = new(390, 64) } };
+    readonly Row _compasses = new() { Gap = 42 };
 
     public ArchitectureBureauScreen() : base(new(-CounterRight, -FirstLine))
     {
         var bureau = ArchitectureBureauData.Instance;
-        var tip = new RoundButton(Tone.Sky, "info") { Clicked = () => ShowTipScreen().Forget() };
+        var tip = new RoundButton(Tone.Sky, "info") { Clicked = ShowTipScreen };
         _compasses.Add(
             new ResourceCount(ItemStack.SpecialItem(bureau.silverCompass, 1), 156),
             new ResourceCount(ItemStack.SpecialItem(bureau.goldCompass, 1), 156));
@@ -38,7 +39,7 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
             _bureauItems.container,
             new PierShape(44).Drawn().Sized(height: 120).In(Anchor.FillBottom),
             new TitleBoard("", 48, 340) { LongestText = 480 }.Localized(Header).In(Anchor.TopLeft, new(32, 22, 0, 0)),
-            _compasses,
+            _compasses.Sized(CompassesWidth, 64),
             _barn,
             CreateCloseButton(),
             tip.In(Anchor.BottomLeft, new(32, 0, 0, 26)),
@@ -51,25 +52,13 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
     public async Task Setup()
     {
         var chests = ArchitectureBureauData.Instance.chests;
-        var models = chests.Select(BureauItemView.GetPictured).OfType<CitySurpriseDecorSlotData>()
-            .Select(decor => App.Assets.LoadAsync<Model>(decor.uiView.guid));
-        await Task.WhenAll([.. models, LoadArchitect()]);
+        var architect = App.Assets.LoadAsync<Sprite>("williamFigure");
+        // The cards can only draw models that are already loaded.
+        await Task.WhenAll(chests.Select(chest => chest.GetPictured()).OfType<CitySurpriseDecorSlotData>()
+            .Select(decor => App.Assets.LoadAsync<Model>(decor.uiView.guid)));
+        _architect.Person = await architect;
         _bureauItemTooltip.Close();
         _bureauItems.SetData(chests);
-    }
-
-    /// <summary>Returns the card of the first chest that costs golden compasses, or null.</summary>
-    public BureauItemView? GetChestForGoldCompass()
-    {
-        var gold = ItemStack.SpecialItem(ArchitectureBureauData.Instance.goldCompass, 1);
-        return ChestCards.FirstOrDefault(card => card.Chest.cost.EqualsType(gold));
-    }
-
-    /// <summary>Opens the bureau, and points at the chests that can give the player golden compasses.</summary>
-    public static async Task ShowGoldCompassTutorial()
-    {
-        var screen = await ScreenController.LeaveFor(() => ScreenController.Screen<ArchitectureBureauScreen>().Show());
-        await TutorialSystem.Start(screen.NotEnoughGoldCompassTutorial);
     }
 
     /// <summary>Opens the tooltip about a chest, or closes it if it is open.</summary>
@@ -93,9 +82,10 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
         chest.cost.PlaySpendResources();
         DropSystem.FlyPayment([chest.cost], card.Rect.ScreenAt(.5f, .5f), this);
         var response = await new PlayerCity.BuyBureauChest { chest = chest };
-        // Keeps the counters from including the rewards before they have flown there.
+        // Keeps the counters from including the rewards before they have flown there. The next call disposes it.
         var rewards = new FakeStack([.. response.rewards]).Fly();
         await GameSceneBureau.OpenSurpriseDecorChest(new(chest, response.decorData!, response.duplicate, rewards), this);
+        // For a new decoration, the player has left the screen, and sees it in the town.
         if (active)
             _bureauItems.SetData(ArchitectureBureauData.Instance.chests);
     }
@@ -109,38 +99,24 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
     protected override void Arrange()
     {
         int count = ArchitectureBureauData.Instance.chests.Length;
-        float width = count * (BureauItemView.Width + Gap) - Gap, free = ScreenWidth - width;
-        // In narrow windows, there is no space for the architect beside the cards.
-        bool hasArchitect = free > 340;
+        float width = count * (BureauItemView.Width + Gap) - Gap;
+        // In narrow windows, there is no space for the architect, and the cards are in the middle.
+        bool hasArchitect = ScreenWidth - width > ArchitectWidth;
         _architect.Object.Active = hasArchitect;
-        _bureauItems.container.Sized(width, BureauItemView.Height).In(Anchor.TopLeft, new(hasArchitect ? free - 76 : free / 2, CardsTop, 0, 0));
+        _bureauItems.container.Sized(width, BureauItemView.Height)
+            .In(hasArchitect ? Anchor.TopRight : Anchor.Top, new(0, CardsTop, hasArchitect ? CardsRight : 0, 0));
         ArrangeCounters();
     }
 
-    /// <summary>Positions the counters for compasses and the barn. Those that don't fit beside the title are in a second line.</summary>
+    /// <summary>Positions the counters for compasses and the barn. Those that don't fit between the title and the purse are in a second line.</summary>
     void ArrangeCounters()
     {
-        bool fitsCompasses = ScreenWidth > 1860;
-        _compasses.In(Anchor.TopRight, fitsCompasses ? new(0, FirstLine, 888, 0) : new(0, SecondLine, CounterRight, 0));
+        float barnRight = CounterRight + PurseWidth, compassesRight = barnRight + BarnWidth;
+        bool fitsCompasses = ScreenWidth > TitleWidth + CompassesWidth + compassesRight;
+        _compasses.In(Anchor.TopRight, fitsCompasses ? new(0, FirstLine, compassesRight, 0) : new(0, SecondLine, CounterRight, 0));
         _barn.In(Anchor.TopRight, MainScreen.IsNarrow
-            ? new(0, SecondLine, CounterRight + _compasses.Rect.Size.X + Gap, 0)
-            : new(0, FirstLine, CounterRight + PurseWidth, 0));
-    }
-
-    /// <summary>Points at the buttons of all chests that can give the player golden compasses, until the player clicks somewhere.</summary>
-    async Task NotEnoughGoldCompassTutorial()
-    {
-        var bureau = ArchitectureBureauData.Instance;
-        // Some chests give a golden compass instead of a decoration that the player already has.
-        bool GivesGoldCompass(SurpriseDecorChest chest) =>
-            chest.RarityKeys.Any(rarity => bureau.GetExchange(rarity).itemId == bureau.goldCompass.itemId);
-        var cards = ChestCards.Where(card => GivesGoldCompass(card.Chest)).ToArray();
-        if (cards.Length == 0)
-            return;
-        var step = TutorialSteps.AnyTap(allow: true);
-        foreach (var card in cards)
-            step = step.AddArrow(card.BuyChestButton.Object);
-        await step;
+            ? new(0, SecondLine, CounterRight + CompassesWidth + Gap, 0)
+            : new(0, FirstLine, barnRight, 0));
     }
 
     void ShowCosts()
@@ -149,11 +125,9 @@ public sealed class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreve
             card.ShowCost();
     }
 
-    async Task ShowTipScreen()
+    void ShowTipScreen()
     {
         _bureauItemTooltip.Close();
-        await ScreenController.Screen<ArchitectureBureauTipScreen>().Show();
+        ScreenController.Screen<ArchitectureBureauTipScreen>().Show().Forget();
     }
-
-    async Task LoadArchitect() => _architect.Person = await App.Assets.LoadAsync<Sprite>("williamFigure");
 }

@@ -1,6 +1,8 @@
+using Rarity = Corvane.CitySurpriseDecorSlotData.Rarity;
+
 namespace Corvane.Gui.Trade;
 
-/// <summary>The card of a chest, with a picture of a decoration that it can contain.</summary>
+/// <summary>The card of a chest in the architecture bureau, with a drawing of a decoration that the chest can contain.</summary>
 public sealed class BureauItemView : UIComponent, IDataView<SurpriseDecorChest>
 {
     public const float Width = 428, Height = 720;
@@ -8,15 +10,12 @@ public sealed class BureauItemView : UIComponent, IDataView<SurpriseDecorChest>
     static readonly Lkey OnlyDuplicates = "You have all of these";
     static readonly Lkey NothingYet = "Its decorations come later";
 
-    /// <summary>The colours of the labels with the <see cref="Rarities"/>, in the same order.</summary>
-    static readonly Tone[] Tones = [Tone.Leaf, Tone.Sky, Tone.Honey, Tone.Berry];
-
-    static readonly LkeyCollection<CitySurpriseDecorSlotData.Rarity> Rarities = new()
+    static readonly LkeyCollection<Rarity> Rarities = new()
     {
-        { CitySurpriseDecorSlotData.Rarity.Common, "Common" },
-        { CitySurpriseDecorSlotData.Rarity.Rare, "Rare" },
-        { CitySurpriseDecorSlotData.Rarity.Unique, "Unique" },
-        { CitySurpriseDecorSlotData.Rarity.Gorgeous, "Gorgeous" },
+        { Rarity.Common, "Common" },
+        { Rarity.Rare, "Rare" },
+        { Rarity.Unique, "Unique" },
+        { Rarity.Gorgeous, "Gorgeous" },
     };
 
     readonly ShapeImage _card = new();
@@ -71,36 +70,36 @@ public sealed class BureauItemView : UIComponent, IDataView<SurpriseDecorChest>
 
     ArchitectureBureauScreen Screen => Object.GetAbove<ArchitectureBureauScreen>()!;
 
-    /// <summary>Returns the decoration to show on the card: the rarest one that the player doesn't have, otherwise the rarest of all.</summary>
-    public static CitySurpriseDecorSlotData? GetPictured(SurpriseDecorChest chest)
-    {
-        var all = chest.CanDropDecor
-            ? chest.AvailableDecors
-            : CityData.Instance.AllSlots.OfType<CitySurpriseDecorInstanceData>().Where(lot => chest.RarityKeys.Contains(lot.SlotData!.rarity));
-        return all.OrderBy(lot => PlayerCity.InstanceReadonly.slots[lot.sceneId] is PlayerCitySlotSurpriseDecor { IsBuilt: true })
-            .ThenByDescending(lot => lot.SlotData!.rarity).FirstOrDefault()?.SlotData;
-    }
-
+    /// <param name="chest">The chest. The model of its <see cref="SurpriseDecorChest.GetPictured"/> must be loaded.</param>
     public void SetData(SurpriseDecorChest chest)
     {
         Chest = chest;
         // This also shows the price.
         IsFree = false;
-        bool isOpen = chest.CanDropDecor;
-        var best = chest.RarityKeys.Max();
-        _card.Shape = new BlockShape(isOpen ? Palette.Card : Tone.Off, 36, 9);
-        _sheet.Shape = new BlueprintShape(GetPictured(chest)?.uiView.guid ?? "");
-        // The cards of different chests are tilted differently.
-        _sheet.Object.Angles = new(0, 0, (int)best * 3 - 6);
-        _chestImage.Sprite = chest.closedView.GetSprite();
-        _chestImage.Material = isOpen ? null : Grey.Material;
-        _rarityBack.Shape = new BlockShape(Tones[(int)best], 20, 6);
-        _rarity.WithOutline(Tones[(int)best].Ink).Localized(Rarities[best]);
+        var rarity = chest.RarityKeys.Max();
+        var (tone, tilt) = rarity switch
+        {
+            Rarity.Common => (Tone.Leaf, -6),
+            Rarity.Rare => (Tone.Sky, -3),
+            Rarity.Unique => (Tone.Honey, 0),
+            _ => (Tone.Berry, 3),
+        };
+        _rarityBack.Shape = new BlockShape(tone, 20, 6);
+        _rarity.WithOutline(tone.Ink).Localized(Rarities[rarity]);
+        _sheet.Shape = new BlueprintShape(chest.GetPictured()?.uiView.guid ?? "");
+        _sheet.Object.Angles = new(0, 0, tilt);
         _chestName.Localized(chest.caption);
+        _chestImage.Sprite = chest.closedView.GetSprite();
+
+        // A chest whose decorations come later is grey, and can't be bought.
+        bool isOpen = chest.CanDropDecor;
+        _card.Shape = new BlockShape(isOpen ? Palette.Card : Tone.Off, 36, 9);
+        _chestImage.Material = isOpen ? null : Grey.Material;
         _note.Localized(!isOpen ? NothingYet : chest.ContainsNotBuiltDecors ? null : OnlyDuplicates);
         BuyChestButton.Object.Active = isOpen;
     }
 
+    /// <summary>Shows the price, in red if the player can't pay it. Must be called again when the player's items have changed.</summary>
     public void ShowCost()
     {
         bool canPay = Inventory.InstanceReadonly.Enough(Chest.cost);

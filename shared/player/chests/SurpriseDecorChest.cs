@@ -45,6 +45,16 @@ public class SurpriseDecorChest : DropTable
 
     public bool ContainsNotBuiltDecors => AvailableDecors.Any(slot => !IsBuilt(slot));
 
+    /// <summary>Returns the decoration for the chest's picture: the rarest one that the player doesn't have, otherwise the rarest of all.</summary>
+    /// <remarks>If the player can't win any decorations yet, chooses from those that come later. Null if there are none.</remarks>
+    public CitySurpriseDecorSlotData? GetPictured()
+    {
+        var slots = CanDropDecor
+            ? AvailableDecors
+            : CityData.Instance.AllSlots.OfType<CitySurpriseDecorInstanceData>().Where(slot => RarityKeys.Contains(slot.SlotData!.rarity));
+        return slots.OrderBy(IsBuilt).ThenByDescending(slot => slot.SlotData!.rarity).FirstOrDefault()?.SlotData;
+    }
+
     /// <summary>Returns the fixed stacks, then chooses a decoration and builds it in the town. For a duplicate, first returns the compensation.</summary>
     /// <remarks>
     /// <para>Each enumeration chooses and builds another decoration, so enumerate the result only once.</para>

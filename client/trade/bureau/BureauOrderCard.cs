@@ -1,0 +1,97 @@
+using Corvane.Gui.Spending;
+
+namespace Corvane.Gui.Trade;
+
+/// <summary>The card on the bureau's desk. It shows the current order, or the pause until the next series of orders.</summary>
+sealed class BureauOrderCard : UIComponent
+{
+    readonly BlockButton _completeButton, _speedupButton;
+    readonly Label _orderTimerText = Lettering.Plain("", 26, Palette.Mocha).Centred(), _messageText = Lettering.Sentence("", 30);
+    readonly TimeLabel _orderTimer = new("", Palette.Mocha, 34), _cooldownTimer = new("", Palette.Cocoa, 50);
+    readonly SimpleList _awards = new()
+    {
+        prefab = () => new ItemStackView(72),
+        With = [(WellShape.Butter with { Radius = 28 }).Drawn(), new Row { Gap = 50, Align = new(.5f) }]
+    };
+
+    // Only one of these is visible.
+    readonly Panel _orderPanel = new(), _cooldownState = new();
+
+    public BureauOrderCard(BlockButton completeButton, BlockButton speedupButton)
+    {
+        _completeButton = completeButton;
+        _speedupButton = speedupButton;
+        var order = new Column
+        {
+            Gap = 14,
+            Align = new(.5f, 1),
+            Children =
+            [
+                new Column { Align = new(.5f, 1), Children = [_orderTimerText.Sized(540, 72), _orderTimer.Sized(height: 42)] },
+                _messageText.Sized(512, 84),
+                RequiredList.Sized(540, 190),
+                _awards.Sized(520, 122)
+            ]
+        };
+        var pause = new Column
+        {
+            Align = new(.5f, 1),
+            Children =
+            [
+                Icons.Image("paperTube", 300),
+                Lettering.Plain("", 34).Localized(BureauOrderScreen.DrawingPlans).Centred().Sized(500, 170),
+                _cooldownTimer
+            ]
+        };
+        _orderPanel.Add(order.In(Anchor.Fill, new(26, 10, 26, 0)), AtLowerEdge(completeButton));
+        _cooldownState.Add(pause.In(Anchor.Fill, new(0, 40, 0, 0)), AtLowerEdge(speedupButton));
+        With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 36, 9) }];
+        Children = [_orderPanel.In(Anchor.Fill), _cooldownState.In(Anchor.Fill)];
+    }
+
+    public SimpleList RequiredList { get; } = new() { prefab = () => new NeedItemStackFull(160), With = [new Row { Gap = 26, Align = new(.5f) }] };
+
+    /// <summary>The centre of the order's awards, in screen pixels.</summary>
+    public Vector2 AwardsPosition => _awards.Rect.ScreenAt(.5f, .5f);
+
+    static ArchitectureBureau Module => ArchitectureBureau.InstanceReadonly;
+
+    /// <param name="isPause">Whether to show the pause instead of the current order.</param>
+    /// <param name="person">The customer of the current order, or null.</param>
+    public void Show(bool isPause, CharacterData? person)
+    {
+        _orderPanel.Object.Active = !isPause;
+        _cooldownState.Object.Active = isPause;
+        _orderTimerText.Localized(person == null ? null : BureauOrderScreen.TimerText[person.caption]);
+        _messageText.Localized(person?.bureauMessages.At(Module.messages[person]));
+        ShowOrder();
+        ShowTime();
+    }
+
+    /// <summary>Hides a completed order while its awards fly to their counters.</summary>
+    public void HideOrder() => _orderPanel.Object.Active = false;
+
+    /// <summary>Updates the items and awards of the order, which depend on the player's items and perks.</summary>
+    public void ShowOrder()
+    {
+        if (Module.order is not { } order)
+            return;
+        RequiredList.SetData(order.required);
+        _completeButton.SetToneFor(order.required);
+        _awards.SetData(order.AwardWithPerks.WithoutUselessExperience());
+    }
+
+    /// <summary>Updates the remaining time, and the price for ending the pause.</summary>
+    public void ShowTime()
+    {
+        if (Module.IsCooldown)
+        {
+            _cooldownTimer.Text = Module.CooldownTime.TimeLeft.GetFormatter().Countdown;
+            _speedupButton.ShowSpeedupCost(SharedUtils.GetSpeedupCashCost(Module.CooldownTime));
+        }
+        else
+            _orderTimer.Text = Module.endTime.TimeLeft.GetFormatter().Countdown;
+    }
+
+    static BlockButton AtLowerEdge(BlockButton button) => button.Sized(height: 120).In(Anchor.FillBottom, new(36, 0, 36, 42));
+}
