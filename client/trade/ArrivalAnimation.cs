@@ -2,12 +2,15 @@ namespace Corvane.Trade;
 
 /// <summary>The animation in which a ship or plane comes home. It ends with the journey, or soon after the player has paid to end the journey early.</summary>
 /// <remarks>
-/// The ship or plane can also leave in a scenario. The scenario calls <see cref="ArriveForScenario"/>, shows how the ship or plane leaves, and
-/// calls <see cref="EndScenario"/> when it must come home again.
+/// <para>The order for a journey: <see cref="Stop"/> when the ship or plane leaves, <see cref="Play"/> shortly before the end of the journey, and
+/// <see cref="ArriveSoon"/> when the journey has ended. After a payment, there may have been no call of <see cref="Play"/>.</para>
+/// <para>The order for a scenario in which it leaves: <see cref="ArriveForScenario"/>, <see cref="Stop"/>, then <see cref="EndScenario"/>.</para>
 /// </remarks>
+/// <param name="traveller">The ship or plane.</param>
+/// <param name="begin">Shows the ship or plane on its way home, and starts the animation.</param>
 /// <param name="duration">The duration of the animation, in seconds.</param>
 /// <param name="lastPart">The length of the animation's last part, in seconds. If the journey ends early, the animation skips to this part.</param>
-sealed class ArrivalAnimation(float duration, float lastPart)
+sealed class ArrivalAnimation(Component traveller, Func<Tween> begin, float duration, float lastPart)
 {
     /// <summary>The time in which the last part of the animation is played if the journey ends early, in seconds.</summary>
     const float HurryTime = 5;
@@ -18,7 +21,6 @@ sealed class ArrivalAnimation(float duration, float lastPart)
     /// <summary>Whether a scenario has called <see cref="ArriveForScenario"/> and hasn't ended yet.</summary>
     bool _isInScenario;
 
-    /// <summary>Must be called when the ship or plane leaves.</summary>
     public void Stop()
     {
         _motion?.Kill();
@@ -27,7 +29,7 @@ sealed class ArrivalAnimation(float duration, float lastPart)
 
     /// <summary>Starts the animation if it isn't running. If the journey ends before the animation would, skips a part of the animation.</summary>
     /// <param name="seconds">The remaining time of the journey, in seconds.</param>
-    public void Play(float seconds, Func<Tween> begin)
+    public void Play(float seconds)
     {
         if (_motion is not { IsRunning: true })
             _motion = begin();
@@ -35,23 +37,23 @@ sealed class ArrivalAnimation(float duration, float lastPart)
     }
 
     /// <summary>Starts the animation if necessary, and shortens it, so that the ship or plane arrives within a few seconds.</summary>
-    public void ArriveSoon(Component traveller, Func<Tween> begin)
+    public void ArriveSoon()
     {
         // The animation can end shortly before the journey does on the game's clock.
         if (_motion is { IsRunning: false })
             return;
         _motion ??= begin();
-        Hurry(traveller, _motion);
+        Hurry(_motion);
     }
 
     /// <summary>Prepares a scenario in which the ship or plane leaves. If it is just coming home, it first arrives quickly.</summary>
     /// <returns>False if the scenario has ended in the meantime.</returns>
-    public async Task<bool> ArriveForScenario(Component traveller)
+    public async Task<bool> ArriveForScenario()
     {
         _isInScenario = true;
         if (_motion is { IsRunning: true } motion)
         {
-            Hurry(traveller, motion);
+            Hurry(motion);
             await motion.Ended;
         }
         return _isInScenario && !traveller.IsDestroyed;
@@ -66,10 +68,11 @@ sealed class ArrivalAnimation(float duration, float lastPart)
         return wasInScenario && Profile.current != null;
     }
 
-    void Hurry(Component traveller, Tween motion)
+    /// <summary>Skips to the last part of the animation, and plays it faster.</summary>
+    void Hurry(Tween motion)
     {
         SkipTo(motion, lastPart);
-        // A second animation moves this one forward, faster than it runs by itself but never backwards.
+        // A second animation moves this one forward, faster than it runs by itself but never backwards. It has no effect after Stop has killed this one.
         traveller.Animate(motion.Elapsed, duration, HurryTime, time => motion.Elapsed = MathF.Max(motion.Elapsed, time), Ease.Linear);
     }
 
@@ -79,13 +82,4 @@ sealed class ArrivalAnimation(float duration, float lastPart)
         if (motion.Elapsed < duration - secondsLeft - 1)
             motion.Elapsed = duration - secondsLeft;
     }
-}
-
-/// <summary>Where the view of a ship or plane was at its last update. A change between home and away is animated.</summary>
-enum LastSeen
-{
-    /// <summary>The view wasn't updated yet. The first update shows the state without an animation.</summary>
-    Never,
-    Home,
-    Away,
 }

@@ -7,10 +7,8 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
     public const float Width = 342, Height = 450;
 
     // The measures of the stall below its awning, in UI units. The awning and the shelf are wider.
-    const float StallWidth = 316, StallTop = 30, StallHeight = 410, ShelfTop = 244;
-
-    /// <summary>The height of the closed shutter, in UI units, and the time in which it moves, in seconds.</summary>
-    const float ShutterHeight = 380, ShutterTime = .28f;
+    internal const float StallWidth = 316, StallTop = 30;
+    const float StallHeight = 410, ShelfTop = 244;
 
     static readonly Lkey Sold = "Sold";
     static readonly Lkey OneMoreStall = "One more stall";
@@ -77,42 +75,35 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
         var goods = _goods;
         SoundConfig.C.marketShutterEvent.PlayOnceInUI(isSingle: true);
         if (wasOpen)
-            await MoveShutter(0, 1, Ease.InQuad, isSold: goods.Length == 0);
+            await new StallShutter(_stall, goods.Length == 0 ? Sold : null).Close();
         else
             // Waits until the other shutters are closed, so that all open together.
-            await Wait.RealSeconds(ShutterTime);
+            await Wait.RealSeconds(StallShutter.MoveTime);
+        // Another offer may have appeared in the meantime.
         if (IsDestroyed || _goods != goods)
             return;
         Show();
+        // The new shutter looks like the closed one that it replaces, which has a sign if there was no offer.
         if (goods.Length > 0)
-            await MoveShutter(1, 0, Ease.InOutQuad, isSold: !wasOpen);
-    }
-
-    Task MoveShutter(float from, float to, Ease ease, bool isSold)
-    {
-        var shutter = CreateShutter(isSold);
-        _stall.Add(shutter);
-        return shutter.Animate(from, to, ShutterTime, share => shutter.Rect.Size = new(shutter.Rect.Size.X, ShutterHeight * share), ease).InRealTime().Ended;
+            await new StallShutter(_stall, wasOpen ? null : Sold).Open();
     }
 
     void Show()
     {
         Object.DestroyChildren();
         Rect.Size = new(Width, Height);
-        switch (GetState(data))
+        if (data.addSlot)
+            ShowFree();
+        else if (data.offer is { } offer)
+            ShowOffer(offer);
+        else
         {
-            case StateType.AddSlot:
-                ShowFree();
-                break;
-            case StateType.Empty:
-                ShowSold();
-                break;
-            default:
-                ShowOffer(data.offer!);
-                break;
+            AddStall(Awning, new BlockShape(Palette.Wood, 26, 8));
+            _ = new StallShutter(_stall, Sold);
         }
     }
 
+    /// <summary>Returns the state for <see cref="UIObject.state"/>, where other code can read it. The view itself doesn't depend on it.</summary>
     static StateType GetState(Data data) => data switch
     {
         { addSlot: true } => StateType.AddSlot,
@@ -141,28 +132,6 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
     void AddGoods(ItemStack stack, float x, float size) => _stall.Add(
         Icons.Image(stack.GetIcon(), size).Around(x, ShelfTop + 10 - size * .45f),
         new Pill(48, Lettering.Plain($"{stack.amount:N0}", 32)).Around(x + size * .34f, ShelfTop - 4));
-
-    /// <summary>Shows the closed shutter of a sold offer.</summary>
-    void ShowSold()
-    {
-        AddStall(Awning, new BlockShape(Palette.Wood, 26, 8));
-        _stall.Add(CreateShutter(isSold: true));
-    }
-
-    /// <summary>Creates a closed shutter inside a mask. The caller opens the shutter by reducing the height of the mask.</summary>
-    /// <param name="isSold">Whether the shutter has the sign "Sold".</param>
-    static Panel CreateShutter(bool isSold)
-    {
-        var shutter = new Panel { With = [new BlockShape(Palette.Wood, 26, 8) { HasShadow = false }.Drawn()] };
-        var slat = new BlockShape(Palette.Wood with { Face = Color.Hex(0xD9A05E) }, 8, 5, 3) { HasShadow = false };
-        for (int i = 0; i < 7; i++)
-            shutter.Add(slat.Drawn().At(16, 28 + i * 46, StallWidth - 32, 44));
-        if (isSold)
-            shutter.Add(new TitleBoard("", 38, 190).Localized(Sold).On(Anchor.Center));
-        // The lower edge of the shutter moves with the lower edge of the mask.
-        return new Panel { With = [new Mask()], Children = [shutter.Sized(height: ShutterHeight).In(Anchor.FillBottom)] }
-            .At(0, StallTop, StallWidth, ShutterHeight);
-    }
 
     void ShowFree()
     {

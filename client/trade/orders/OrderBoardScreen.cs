@@ -32,7 +32,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     readonly ScooterCountdown _countdown;
     readonly OrderDelivery _delivery;
 
-    /// <summary>The index of the selected order on the board, or -1. It isn't <see cref="Order.i"/>. It is kept while the screen is closed.</summary>
+    /// <summary>The index of the selected order on the board, or -1. Requests call this index the order's id, too. Kept while the screen is closed.</summary>
     int _orderId = -1;
 
     /// <summary>Whether analytics know that the player has seen the selected order.</summary>
@@ -59,20 +59,19 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         }.Localized(Deliver);
         _countdown = new(CollectButton);
         DeleteButton = new RoundButton(Tone.Milk, "delete", 46) { IgnoresDoubleClicks = true, Clicked = () => Remove().Forget() };
+        // While the button for removing the order is hidden, the other one also uses its space.
+        CollectButton.Rect.Grow = 1;
+        var buttons = new Row { Gap = 24, Align = new(.5f), Children = [DeleteButton, CollectButton.Sized(height: 106)] };
         var paper = new Panel
         {
             With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 7) { HasShadow = false } }],
-            Children =
-            [
-                Details.In(Anchor.Fill),
-                CollectButton.Sized(height: 106).In(Anchor.FillBottom),
-                DeleteButton.In(Anchor.BottomLeft, new(26, 0, 0, 30))
-            ]
+            Children = [Details.In(Anchor.Fill), buttons.Sized(height: 106).In(Anchor.FillBottom, new(26, 0, 26, 26))]
         };
-        const float margin = 22, paperWidth = 532;
+        const float margin = 22, gap = 26, paperWidth = 532;
+        var fillRight = new Anchor(new(1, 0), new(1, 1), new(1, .5f));
         Content.Add(
-            _slots.In(Anchor.Fill, new(margin, 0, margin + paperWidth + 26, 24)),
-            paper.Sized(paperWidth).In(new(new(1, 0), new(1, 1), new(1, .5f)), new(0, 0, margin, 24)));
+            _slots.In(Anchor.Fill, new(margin, 0, margin + paperWidth + gap, 24)),
+            paper.Sized(paperWidth).In(fillRight, new(0, 0, margin, 24)));
         Body.Add(_skinButton.Sized(210, 66).In(Anchor.TopLeft, new(32, 10, 0, 0)));
         SubscribeWhenActive(Refresh).To<Orderboard>().To<Inventory>().To<Perks>();
     }
@@ -112,12 +111,8 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     /// <summary>Opens the board with the order that was selected last. If only other orders can be completed, one of them is selected.</summary>
     public Task Setup() => Open(Board.hasReadyOrder && Chosen is not { CanComplete: true } ? FindBest() : _orderId);
 
-    public Task Setup(Order order)
-    {
-        int index = Array.IndexOf(Board.orders, order);
-        // A response of the server may have replaced all order objects. In this case, the order is found by its id.
-        return Open(index >= 0 ? index : Array.FindIndex(Board.orders, other => other?.i == order.i), isForOne: true);
-    }
+    /// <summary>Opens the board with the given order. Finds it by its number, because a response of the server can replace the object.</summary>
+    public Task Setup(Order order) => Open(Array.FindIndex(Board.orders, other => other?.i == order.i), isForOne: true);
 
     /// <summary>Shows the first <paramref name="count"/> orders, and hides the others.</summary>
     public void SetOrdersVisible(int count)
@@ -141,6 +136,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         ForceFullPathDelivery = false;
         if (push)
         {
+            // Only one of these tutorials starts: the first that is due.
             OrderboardDeleteMeTutorial.Start().Forget();
             // This tutorial can point at another order than the one for which the screen was opened.
             if (!_isForOne)
@@ -159,6 +155,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     Task Open(int index, bool isForOne = false)
     {
         _isForOne = isForOne;
+        // Orders that have changed since the last visit appear without an animation.
         foreach (var slot in _views)
             slot.ForgetOrder();
         Select(index);
@@ -188,7 +185,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         ShowSlots();
         if (!_delivery.IsRunning)
             ShowDetails();
-        // The order for this tutorial can also appear while the board is open.
+        // OnActivate starts this tutorial, too, but its order can also appear while the board is open.
         if (active && !Locked)
             OrderboardDeleteMeTutorial.Start().Forget();
     }
@@ -199,14 +196,11 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         if (_views.Length != count)
         {
             _slots.Object.DestroyChildren();
-            _views = [.. Enumerable.Range(0, count).Select(i => new OrderSlotView(i))];
+            _views = [.. Enumerable.Range(0, count).Select(i => new OrderSlotView(i, () => Choose(i), () => Speedup(i).Forget()))];
             _slots.Add(_views);
         }
         for (int i = 0; i < count; i++)
-        {
-            int index = i;
-            _views[i].Show(Board.orders.At(i), i == _orderId, () => Choose(index), () => Speedup(index).Forget());
-        }
+            _views[i].Show(Board.orders.At(i), i == _orderId);
         // In the first tutorial, the player sees only one order.
         SetOrdersVisible(Tutorial.InstanceReadonly.InProgress(TutorialId.FirstStartOrder) ? 1 : count);
     }
@@ -217,8 +211,6 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         Details.Show(order);
         CollectButton.Object.Active = order != null;
         DeleteButton.Object.Active = order != null && Board.CanRemove;
-        // If the button for removing the order is hidden, this button also uses its space.
-        CollectButton.Rect.Margins = new(DeleteButton.Object.Active ? 142 : 26, 0, 26, 26);
         if (order == null)
             return;
         // Missing items don't disable the button, because the player can buy them.
@@ -229,7 +221,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         _viewOrderTracked = true;
     }
 
-    /// <summary>Updates times and prices every second. This also shows new orders, since the profile doesn't change when their waiting time is over.</summary>
+    /// <summary>Updates times and prices every second. Also shows new orders, since the profile doesn't change when their waiting time is over.</summary>
     void Tick()
     {
         if (Waiting != _shownWaiting)

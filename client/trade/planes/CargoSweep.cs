@@ -5,8 +5,8 @@ namespace Corvane.Gui.Trade;
 /// <param name="collect">Collects the item with this index. Returns false if there isn't enough space, which also ends the collection of the others.</param>
 sealed class CargoSweep(Predicate<int> canCollect, Func<int, Task<bool>> collect)
 {
-    /// <summary>The indices of the items that the player has touched, until they are collected.</summary>
-    readonly Queue<int> _touched = [];
+    /// <summary>The indices of the items that the player has touched, in this order. An item stays here until it is collected.</summary>
+    readonly List<int> _touched = [];
 
     bool _isCollecting;
     Vector2 _lastPoint;
@@ -14,7 +14,8 @@ sealed class CargoSweep(Predicate<int> canCollect, Func<int, Task<bool>> collect
     /// <summary>Whether the player is dragging the pointer over the open chest.</summary>
     public bool dragActive { get; private set; }
 
-    /// <param name="isOpen">Whether the chest is open. Otherwise, the drag has no effect.</param>
+    /// <summary>Begins a drag, which <see cref="MoveTo"/> and <see cref="End"/> continue.</summary>
+    /// <param name="isOpen">Whether the chest is open. Otherwise, the whole drag has no effect.</param>
     public void Begin(Vector2 point, bool isOpen)
     {
         dragActive = isOpen;
@@ -26,7 +27,7 @@ sealed class CargoSweep(Predicate<int> canCollect, Func<int, Task<bool>> collect
     {
         if (!dragActive)
             return;
-        foreach (var slot in GUIUtils.GetElementsInSegment<HydroAwardStackView>(_lastPoint, point, 100).ToArray())
+        foreach (var slot in GUIUtils.GetElementsInSegment<HydroAwardStackView>(_lastPoint, point, interval: 100).ToArray())
             Add(slot.Index);
         _lastPoint = point;
     }
@@ -41,7 +42,7 @@ sealed class CargoSweep(Predicate<int> canCollect, Func<int, Task<bool>> collect
     {
         if (!canCollect(index) || _touched.Contains(index))
             return;
-        _touched.Enqueue(index);
+        _touched.Add(index);
         if (!_isCollecting)
             CollectTouched().Forget();
     }
@@ -54,9 +55,8 @@ sealed class CargoSweep(Predicate<int> canCollect, Func<int, Task<bool>> collect
         _isCollecting = true;
         try
         {
-            // An item stays in the queue while it is collected, so that it can't be added again.
-            while (_touched.TryPeek(out int index) && await collect(index))
-                _ = _touched.Dequeue();
+            while (_touched is [int index, ..] && await collect(index))
+                _touched.Remove(index);
         }
         finally
         {

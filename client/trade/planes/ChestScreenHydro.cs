@@ -56,7 +56,8 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
     /// <summary>The state of the plane. Always read it from the profile, because a response of the server can replace the object.</summary>
     Hydroplanes.Plane Plane => Hydroplanes.InstanceReadonly.planes![_planeId]!;
 
-    /// <summary>Returns whether the player hasn't seen the chest with the plane's cargo yet.</summary>
+    /// <summary>Returns whether the player hasn't seen the chest with the plane's cargo yet. Only then, the chest has its lid.</summary>
+    /// <remarks>Ignores the time of the last visit if it is in the future, because the device's clock was wrong then.</remarks>
     /// <param name="planeId">The index of a plane that has landed.</param>
     public static bool IsNewAward(int planeId) =>
         Hydroplanes.InstanceReadonly.planes![planeId]!.finishTime > GameTime.CorrectPastTime(Storage.Player().GetOpenTime(planeId));
@@ -79,18 +80,11 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
         _planeId = planeId;
         _chestOpened = !IsNewAward(planeId);
         Storage.Player().SetOpenTime(planeId, Timestamp.Now);
-        _boxUp.Object.Active = !_chestOpened;
-        _boxUp.Rect.Shift = default;
-        _boxUp.Object.Angles = default;
         _sweep.Clear();
         _board.Localized(Plane.island!.caption);
-        while (_awardsList.Count < Plane.award!.Length)
-        {
-            _awardsList.Add(new(_awardsList.Count, _goods));
-            _slots.Add(_awardsList[^1]);
-        }
-        for (int i = 0; i < _awardsList.Count; i++)
-            _awardsList[i].Arrange(Width * (i + .5f) / Plane.award.Length, Width / Plane.award.Length);
+        _boxUp.Object.Active = !_chestOpened;
+        MoveLid(0);
+        ArrangeSlots(Plane.award!.Length);
         ShowState();
     }
 
@@ -138,32 +132,44 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
             _boxUp.At(-20, FrontTop - 104, Width + 40, 134));
     }
 
+    void ArrangeSlots(int count)
+    {
+        while (_awardsList.Count < count)
+        {
+            _awardsList.Add(new(_awardsList.Count, _goods));
+            _slots.Add(_awardsList[^1]);
+        }
+        for (int i = 0; i < _awardsList.Count; i++)
+            _awardsList[i].Arrange(Width * (i + .5f) / count, Width / count);
+    }
+
     void Open()
     {
         _chestOpened = true;
         SoundConfig.C.hydroplaneOpenAwardChestEvent.PlayOnceInUI();
-        _boxUp.Animate(0, 1, .5f, progress =>
-        {
-            _boxUp.Rect.Shift = new(progress * 300, progress * 900);
-            _boxUp.Object.Angles = new(0, 0, -40 * progress);
-        }, Ease.InQuad).InRealTime().OnEnd(_ => _boxUp.Object.Active = false);
+        _boxUp.Animate(0, 1, .5f, MoveLid, Ease.InQuad).InRealTime().OnEnd(_ => _boxUp.Object.Active = false);
         ShowState();
         foreach (var slot in _awardsList)
             slot.ShowUp();
     }
 
+    /// <param name="progress">0 puts the lid on the chest, 1 moves it out of the window.</param>
+    void MoveLid(float progress)
+    {
+        _boxUp.Rect.Shift = new(progress * 300, progress * 900);
+        _boxUp.Object.Angles = new(0, 0, -40 * progress);
+    }
+
     void ShowState()
     {
-        for (int i = 0; i < _awardsList.Count; i++)
+        var cargo = Plane.award ?? [];
+        foreach (var (i, slot) in _awardsList.Index())
         {
-            bool isThere = i < Plane.award?.Length;
-            if (isThere)
-                _awardsList[i].SetData(Plane.award![i]);
-            _awardsList[i].Object.Active = isThere;
+            slot.Object.Active = i < cargo.Length;
+            if (i < cargo.Length)
+                slot.SetData(cargo[i]);
         }
-        _goods.Object.Active = _chestOpened;
-        _slots.Object.Active = _chestOpened;
-        _closeButton.Object.Active = _chestOpened;
+        _goods.Object.Active = _slots.Object.Active = _closeButton.Object.Active = _chestOpened;
         _tapText.Localized(_chestOpened ? CollectAwards : GlobalKeys.TapToContinue);
     }
 
@@ -187,7 +193,7 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
-        /// <summary>The times at which this screen was last opened for each plane, by the plane's index.</summary>
+        /// <summary>The times at which this screen was last opened for each plane, by the plane's index. Used by <see cref="IsNewAward"/>.</summary>
         public List<Timestamp> lastOpenTime = [];
 
         public Timestamp GetOpenTime(int index) => index < lastOpenTime.Count ? lastOpenTime[index] : Timestamp.Null;

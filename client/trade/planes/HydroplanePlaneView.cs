@@ -15,7 +15,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
 
     readonly HydroplanEntityBehaviour _pier;
     readonly HydroplaneFlight _flight;
-    readonly ArrivalAnimation _arrival = new(HydroplaneFlight.LandTime, LastPart);
+    readonly ArrivalAnimation _arrival;
     HydroplaneReadyTooltip? _readyTooltip;
     HydroplaneSpeedupTooltip? _speedupTooltip;
 
@@ -31,6 +31,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
         _pier = pier;
         Index = index;
         _flight = new(this, LandData.Instance.planeBerths[index]);
+        _arrival = new(this, _flight.Land, HydroplaneFlight.LandTime, LastPart);
     }
 
     public int Index { get; }
@@ -57,7 +58,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
         else if (PlaneData.IsFlying)
             ShowLanding();
         else if (before == LastSeen.Away)
-            _arrival.ArriveSoon(this, _flight.Land);
+            _arrival.ArriveSoon();
         else if (before == LastSeen.Never)
             _flight.Moor();
         bool isTakingOff = IsAway && before == LastSeen.Home;
@@ -68,7 +69,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
     /// <summary>Shows the plane leaving in a scenario. If it is away or landing, it comes to the pier first. Does nothing if it is already leaving.</summary>
     public async Task Leave()
     {
-        if (_departure is { IsRunning: true } || !await _arrival.ArriveForScenario(this) || View.Alive() is not { } view)
+        if (_departure is { IsRunning: true } || !await _arrival.ArriveForScenario() || View.Alive() is not { } view)
             return;
         _landTimer?.Stop();
         view.Object.Active = true;
@@ -130,7 +131,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
 
     void ShowLanding()
     {
-        _arrival.Play(PlaneData.finishTime.TimeLeft.value, _flight.Land);
+        _arrival.Play(PlaneData.finishTime.TimeLeft.value);
         _landTimer = Timer.SetTimeout(UpdateView, PlaneData.finishTime);
     }
 

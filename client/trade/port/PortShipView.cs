@@ -20,8 +20,6 @@ public sealed class PortShipView(LandData.Berth berth) : Component
 
     static readonly Quaternion Moored = Rotation.Look(Vector3.UnitX);
 
-    readonly ArrivalAnimation _arrival = new(ArriveTime, LastPart);
-
     /// <summary>The trail behind the moving ship.</summary>
     readonly SceneObject _wake = new("wake")
     {
@@ -41,6 +39,8 @@ public sealed class PortShipView(LandData.Berth berth) : Component
 
     /// <summary>Where the ship was at the last update. A ship whose journey is too short to be shown counts as at home.</summary>
     LastSeen _lastSeen;
+
+    ArrivalAnimation Arrival => field ??= new(this, SailHome, ArriveTime, LastPart);
 
     /// <summary>Sets the model of the ship. Called again when the player chooses another skin.</summary>
     public void SetModel(SceneObject model, ShipCargo cargo)
@@ -66,7 +66,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     {
         _timer?.Stop();
         _departure?.Kill();
-        _arrival.Stop();
+        Arrival.Stop();
         Object.Active = true;
         _lastSeen = LastSeen.Home;
         Moor(0);
@@ -75,7 +75,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     /// <summary>Shows the ship departing in a scenario. If it is away or arriving, it comes to the quay first. Does nothing if it is already leaving.</summary>
     public async Task Leave()
     {
-        if (_departure is { IsRunning: true } || !await _arrival.ArriveForScenario(this))
+        if (_departure is { IsRunning: true } || !await Arrival.ArriveForScenario())
             return;
         // The ship is really on a journey, and out of sight.
         if (!Object.Active)
@@ -86,7 +86,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     /// <summary>Brings the ship back after a scenario in which it left. If the ship is really on a journey, it stays away.</summary>
     public void Return()
     {
-        if (!_arrival.EndScenario())
+        if (!Arrival.EndScenario())
             return;
         // The scenario has sent the ship away, so UpdateView must let it sail home.
         _lastSeen = LastSeen.Away;
@@ -107,7 +107,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
             return;
         }
         if (_lastSeen == LastSeen.Away)
-            _arrival.ArriveSoon(this, SailHome);
+            Arrival.ArriveSoon();
         else if (_lastSeen == LastSeen.Never)
             Moor(0);
         _lastSeen = LastSeen.Home;
@@ -125,7 +125,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
         if (isTooShort)
             return;
         if (isArriving)
-            _arrival.Play(left, SailHome);
+            Arrival.Play(left);
         else if (_lastSeen == LastSeen.Home)
             Depart();
         else if (_lastSeen == LastSeen.Never)
@@ -143,7 +143,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
 
     void Depart()
     {
-        _arrival.Stop();
+        Arrival.Stop();
         _wake.Active = true;
         _departure = Object.FollowPath(ToWorld([berth.at, .. berth.exit]), DepartTime, CastingOff, Ease.InSine).OnEnd(isOut => Object.Active &= !isOut);
     }
