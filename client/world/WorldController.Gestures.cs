@@ -5,29 +5,20 @@ using Corvane.Story;
 namespace Corvane.World;
 
 // Turns presses on the world into gestures: clicks on objects, drags of tools, and movements of the camera. Only one gesture runs at a time.
+// Pointer events begin and end gestures, and Update guides them in each frame.
 public sealed partial class WorldController : IPointerDown, IPointerUp, IPointerDragBegin, IPointerDrag, IPointerScroll, IUpdate
 {
-    /// <summary>The minimum time between two ripples on the water, in seconds.</summary>
-    const float RippleInterval = .2f;
-
-    static readonly ShaderValueName TapPosition = "_TapPosition";
-
     readonly SecondClickFilter _secondClicks = new();
+    readonly WaterRipple _ripple = new();
 
     /// <summary>The object that handles the current press, or null.</summary>
     IGestureControl? _currentGestureControl;
 
-    /// <summary>When the current gesture began.</summary>
+    /// <summary>When the current gesture began, on the clock of <see cref="Pointers.Now"/>.</summary>
     double _tapStart;
 
-    /// <summary>When the last ripple on the water began.</summary>
-    double _lastTap;
-
-    /// <summary>Whether something was pressed in the previous frame.</summary>
-    bool _isPressed;
-
-    /// <summary>The position at which a press began during a screen transition, or null. Such a press can only move the camera.</summary>
-    Vector2? _earlyPress;
+    /// <summary>Where the current press began, and whether a screen was just opening or closing then. Null if nothing is pressed.</summary>
+    (Vector2 Start, bool IsEarly)? _press;
 
     /// <summary>The position of the first finger on the screen, or of the mouse while its left button is down. Null if nothing is pressed.</summary>
     public static Vector2? Touch => App.Input.Touches is [var finger, ..] ? finger.Position : App.Input.IsDown(MouseButton.Left) ? App.Input.Mouse : null;
@@ -39,6 +30,10 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
 
     /// <summary>Whether a drag may move the camera. False if the current gesture uses the drag itself, or if a tutorial forbids it.</summary>
     bool CanDragCamera => _currentGestureControl is null or { stopOnDrag: true } && TutorialSystem.currentStep is not { dragLocked: true };
+
+    /// <summary>Whether an early press can become a drag of the camera: only if the player now sees the world, and nothing else uses the press.</summary>
+    bool CanTakeEarlyPress => _currentGestureControl == null && !Locked && CanDragCamera && App.Pointers.Gate == null
+        && !ScreenController.Instance.IsBusy && ScreenController.Instance.IsScreen<MainScreen>() && CurrentScene is { WorldToolActive: false };
 
     float GestureSeconds => (float)(App.Pointers.Now - _tapStart);
 
@@ -52,22 +47,23 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
     /// <summary>Cancels the current press, without a call of <see cref="IGestureControl.StopGestureControl"/>. Its release is ignored, too.</summary>
     public void StopCurrentGesture() => _currentGestureControl = null;
 
-    /// <summary>Guides the current gesture. A press that began on a screen also ends here, because then OnPointerUp isn't called.</summary>
+    /// <summary>Guides the current gesture. One that began on a screen also ends here, because then OnPointerUp isn't called.</summary>
     public void Update()
     {
-        if (Touch is { } point)
+        if (Touch is not { } point)
         {
-            if (!_isPressed && ScreenController.Instance.InTransition)
-                _earlyPress = point;
-            TakeEarlyDrag(point);
-            UpdateGesture(point);
-        }
-        else
-        {
-            _earlyPress = null;
+            _press = null;
             EndGesture(touchUp: true);
+            return;
         }
-        _isPressed = Touch != null;
+        _press ??= (point, ScreenController.Instance.InTransition);
+        // The world ignores presses while a screen opens or closes. Afterwards, such a press can still move the camera.
+        if (_press is (var start, true) && Vector2.Distance(start, point) > App.Pointers.DragThreshold && CanTakeEarlyPress)
+        {
+            _press = (start, false);
+            BeginGesture(CameraController, start, App.Pointers.Now);
+        }
+        UpdateGesture(point);
     }
 
     void IPointerDown.OnPointerDown(PointerEvent e)
@@ -93,7 +89,7 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
                 SetGestureControl(CameraController);
             return;
         }
-        ShowRipple(e.Position);
+        _ripple.Start(ScreenToWorldPos(e.Position));
         // A press stops the camera if it is still gliding after a drag.
         CameraController.StopControl(WorldCameraController.ControlCoroutineType.Decelerate);
         bool isSecondClick = _secondClicks.Contains(e.Position, scene.WorldTool);
@@ -106,7 +102,7 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
     {
         if (e.Button != MouseButton.Left)
             return;
-        // In a slow frame, the pointer may have moved since the last update.
+        // Doesn't wait for Update, because a slow frame can contain further movements and even the next press.
         UpdateGesture(Touch ?? e.Position);
         if (Touch == null)
             EndGesture(touchUp: true);
@@ -131,30 +127,6 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
     {
         if (!Locked)
             CameraController.Zoom(e.Scroll.Y, e.Position);
-    }
-
-    /// <summary>Starts to move the camera if the player has begun a drag during a screen transition, and the transition has ended.</summary>
-    void TakeEarlyDrag(Vector2 point)
-    {
-        if (_earlyPress is not { } from || _currentGestureControl != null || Vector2.Distance(from, point) <= App.Pointers.DragThreshold)
-            return;
-        if (Locked || !CanDragCamera || App.Pointers.Gate != null)
-            return;
-        var screens = ScreenController.Instance;
-        if (screens.IsBusy || !screens.IsScreen<MainScreen>() || CurrentScene is not { WorldToolActive: false })
-            return;
-        _earlyPress = null;
-        BeginGesture(CameraController, from, App.Pointers.Now);
-    }
-
-    /// <summary>Starts a ripple at a point of the screen. Only water shows it.</summary>
-    void ShowRipple(Vector2 point)
-    {
-        if (App.Clock.Now - _lastTap < RippleInterval)
-            return;
-        _lastTap = App.Clock.Now;
-        var position = ScreenToWorldPos(point);
-        App.Graphics.Globals.Set(TapPosition, new Vector4(position, (float)(_lastTap % 3600)));
     }
 
     void BeginGesture(IGestureControl? control, Vector2 point, double since)

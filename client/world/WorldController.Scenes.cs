@@ -33,7 +33,7 @@ public sealed partial class WorldController
     /// <summary>Creates the components that all scenes share, and disposes the old ones.</summary>
     public void InitWorldGlobalComponents()
     {
-        ClearGlobalComponents();
+        DisposeGlobalComponents();
         foreach (var part in Features.All<GlobalComponent>())
         {
             var component = part.Create();
@@ -185,7 +185,7 @@ public sealed partial class WorldController
             throw new OperationCanceledException("The game has restarted while a scene was loading.");
     }
 
-    void ClearGlobalComponents()
+    void DisposeGlobalComponents()
     {
         foreach (var component in _globalComponents.Values)
             component.Dispose();

@@ -6,7 +6,7 @@ namespace Corvane.World;
 /// <summary>Manages the world behind the screens: its scene, its camera, and the presses that no screen receives. Each has its own part.</summary>
 public sealed partial class WorldController : UIComponent, ILateUpdate
 {
-    /// <summary>The distance that the pointer must move before a drag begins, in inches. In pixels, it depends on the display.</summary>
+    /// <summary>The minimum distance of a drag, in inches. It applies to the whole game if it is more than the engine's default, which is in pixels.</summary>
     const float DragThresholdInches = .1f;
 
     /// <summary>The plane of the ground, at height 0.</summary>
@@ -51,12 +51,14 @@ public sealed partial class WorldController : UIComponent, ILateUpdate
         s_instance = this;
         Object.Scene!.Add(_cameras);
         App.Pointers.DragThreshold = MathF.Max(App.Pointers.DragThreshold, MathF.Floor(DragThresholdInches * App.Window.DotsPerInch));
-        Own(ClearGlobalComponents);
+        Own(DisposeGlobalComponents);
+        // Every click counts: a button, too, can open a panel, and the second click of a double click then reaches the world.
         Own(App.Pointers.Clicked.Follow(_ => _secondClicks.Note(App.Pointers.LastPress, CurrentScene?.WorldTool)));
+        // Reminders need the profile, and the world exists only while the player is logged in.
         Own(App.PauseChanged.Follow(OnApplicationPause));
     }
 
-    /// <summary>Called when the game is minimised or restored. Schedules the reminders for the time in which the player is away, or removes them.</summary>
+    /// <summary>Schedules reminders when the player minimises the game, and removes them when the player returns. Tells the connection, too.</summary>
     static void OnApplicationPause(bool paused)
     {
         if (paused)

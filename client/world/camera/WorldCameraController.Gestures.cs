@@ -3,8 +3,8 @@ namespace Corvane.World;
 // Lets the player move and zoom the camera with fingers, mouse and wheel.
 public sealed partial class WorldCameraController : IGestureControl
 {
-    /// <summary>How far a drag can pull the view beyond its limits, in cells, and two fingers can zoom beyond them, in world units. Both spring back.</summary>
-    const float ElasticArea = 3, SizeElasticArea = .5f;
+    /// <summary>How far two fingers can zoom beyond the limits of the scene, in world units. When they are lifted, the view springs back.</summary>
+    const float SizeElasticArea = .5f;
 
     /// <summary>The approximate durations of springing back and of zooming with the mouse wheel, in seconds.</summary>
     const float Elasticity = .15f, ZoomTime = .08f;
@@ -21,8 +21,13 @@ public sealed partial class WorldCameraController : IGestureControl
     /// <summary>The number of frames at the end of a drag from which the speed of the glide is computed.</summary>
     const int VelocityFrames = 5;
 
+    /// <summary>How far the pointer has dragged the ground in each of the last frames, in cells, and how long these frames took.</summary>
     readonly Queue<(Vector2 Distance, float Seconds)> _velocityQueue = new(VelocityFrames);
+
+    /// <summary>The duration of the drag until the last frame.</summary>
     float _dragSeconds;
+
+    /// <summary>The point of the ground that a drag keeps under the pointer, in cells.</summary>
     Vector2 _grabbed;
 
     /// <summary>The distance between two fingers in the last frame, in pixels. Null while only one finger drags.</summary>
@@ -71,7 +76,9 @@ public sealed partial class WorldCameraController : IGestureControl
             return;
         var (distance, time) = _velocityQueue.Aggregate((sum, next) => (sum.Distance + next.Distance, sum.Seconds + next.Seconds));
         _velocityQueue.Clear();
-        RunControl(new(ControlCoroutineType.Decelerate, Glide(touchUp && time > 0 ? distance / time : default, decelerates: true)));
+        // Without a speed, the view only springs back to its limits.
+        var velocity = touchUp && time > 0 ? distance / time : default;
+        RunControl(new(ControlCoroutineType.Decelerate, Glide(velocity, decelerates: true)));
     }
 
     /// <summary>Returns the position of the second finger, or of the right mouse button, which acts like one. Null if there is neither.</summary>
@@ -83,7 +90,7 @@ public sealed partial class WorldCameraController : IGestureControl
         return _fakeSecondTouch;
     }
 
-    /// <summary>Moves the view with one finger, or with the midpoint of two, which also zoom. Beyond its limits, the view moves less than that.</summary>
+    /// <summary>Moves the view with one finger, or with the midpoint of two, which also zoom.</summary>
     void ProcessTouches(Vector2 first, Vector2? second, float seconds)
     {
         var center = (first + (second ?? first)) / 2;
@@ -92,8 +99,11 @@ public sealed partial class WorldCameraController : IGestureControl
             // When a finger is added or lifted, the midpoint jumps, but the ground must not.
             _grabbed = ScreenToFieldPos(center);
         else if (distance is { } now)
-            _camera.Size = MathUtils.SmoothClamp(Size, _cameraSettings.minSize - SizeElasticArea, _cameraSettings.maxSize + SizeElasticArea,
-                Size * MathF.Log(_prevDistBetweenTouches!.Value / now), SizeElasticArea);
+        {
+            // The logarithm has the same amount in both directions, so moving the fingers apart and back restores the size.
+            float growth = Size * MathF.Log(_prevDistBetweenTouches!.Value / now);
+            _camera.Size = Drag(Size, growth, _cameraSettings.minSize, _cameraSettings.maxSize, SizeElasticArea);
+        }
         _prevDistBetweenTouches = distance;
 
         var offset = _grabbed - ScreenToFieldPos(center);
@@ -103,32 +113,37 @@ public sealed partial class WorldCameraController : IGestureControl
         _dragSeconds = seconds;
         if (offset == default)
             return;
-        var outer = GetDragRect(Size).Grow(ElasticArea);
-        SetFocus(new(
-            MathUtils.SmoothClamp(Focus.X, outer.X, outer.Right, offset.X, ElasticArea),
-            MathUtils.SmoothClamp(Focus.Y, outer.Y, outer.Top, offset.Y, ElasticArea)));
-        // Beyond its limits, the view moves less than the finger, so another point of the ground is under the finger now.
+        var area = _limits.GetDragRect(Size);
+        UpdateCamera(new(
+            Drag(Focus.X, offset.X, area.X, area.Right, ViewLimits.ElasticArea),
+            Drag(Focus.Y, offset.Y, area.Y, area.Top, ViewLimits.ElasticArea)));
+        // Beyond its limits, the view moves less than the pointer. So another point of the ground is under the pointer now.
         _grabbed = ScreenToFieldPos(center);
     }
 
+    /// <summary>Returns a value that the player drags. It moves more and more slowly beyond its limits, at most by the size of the elastic area.</summary>
+    static float Drag(float value, float change, float low, float high, float elasticArea) =>
+        MathUtils.SmoothClamp(value, low - elasticArea, high + elasticArea, change, elasticArea);
+
     /// <summary>Continues to move the view after a drag, and returns it to its limits. Yields the focus and size of each frame.</summary>
+    /// <param name="decelerates">False keeps the speed until the view reaches its limits, for <see cref="MoveCameraToEdge"/>.</param>
     IEnumerator<(Vector2, float)> Glide(Vector2 velocity, bool decelerates, Action? onComplete = null)
     {
-        const float Slowest = .05f;
+        const float SlowestSquared = .05f;
         float sizeVelocity = 0;
         while (true)
         {
-            var area = GetDragRect(Size);
+            var area = _limits.GetDragRect(Size);
             float time = App.Clock.Delta, speed = velocity.Length();
             if (decelerates && speed > 0)
                 velocity *= Math.Clamp(1 - time * (DecelerationExpo + DecelerationLinear / speed), 0, 1);
             var (focus, size) = (Focus, Size);
             // If several values are beyond their limits, they spring back one after the other.
-            bool isFree = SpringBack(ref focus.X, ref velocity.X, area.X, area.Right, ElasticArea)
-                && SpringBack(ref focus.Y, ref velocity.Y, area.Y, area.Top, ElasticArea)
+            bool isFree = SpringBack(ref focus.X, ref velocity.X, area.X, area.Right, ViewLimits.ElasticArea)
+                && SpringBack(ref focus.Y, ref velocity.Y, area.Y, area.Top, ViewLimits.ElasticArea)
                 && SpringBack(ref size, ref sizeVelocity, _cameraSettings.minSize, _cameraSettings.maxSize, SizeElasticArea);
             yield return (focus, size);
-            if (isFree && velocity.LengthSquared() <= Slowest)
+            if (isFree && velocity.LengthSquared() <= SlowestSquared)
                 break;
         }
         onComplete?.Invoke();
@@ -152,6 +167,6 @@ public sealed partial class WorldCameraController : IGestureControl
             _zoom = null;
             _zoomVelocity = 0;
         }
-        SetFocus(ClampPosition(Focus + before - ScreenToFieldPos(around)));
+        UpdateCamera(ClampPosition(Focus + before - ScreenToFieldPos(around)));
     }
 }

@@ -21,9 +21,7 @@ public sealed partial class WorldCameraController
 
     readonly Camera _camera;
 
-    /// <summary>The area in which the scene allows the focus, and the land that the view may show, in cells.</summary>
-    RectF _moveArea, _reach;
-
+    ViewLimits _limits;
     WorldCameraSettings _cameraSettings = new(4, 12, 8);
 
     /// <summary>The current movement, or null while the camera rests.</summary>
@@ -41,13 +39,10 @@ public sealed partial class WorldCameraController
 
     public enum ControlCoroutineType
     {
-        Move = 0,
-        MovePath = 1,
-        MoveToEdge = 2,
-        Follow = 3,
+        Move, MovePath, MoveToEdge, Follow,
 
         /// <summary>The glide after a drag. The next press stops it.</summary>
-        Decelerate = 4,
+        Decelerate,
     }
 
     /// <summary>Half the height of the view, in world units.</summary>
@@ -59,7 +54,7 @@ public sealed partial class WorldCameraController
     public Vector3 WorldFocus => FieldSpace.ToWorld(Focus);
 
     /// <summary>Whether a <see cref="MoveCameraTo"/> or <see cref="MoveCameraPath"/> is running.</summary>
-    public bool IsMoving => _movement?.Ended != null;
+    public bool IsMoving => _movement is { Type: ControlCoroutineType.Move or ControlCoroutineType.MovePath };
 
     /// <summary>Whether the game moves the camera, so that the player can't.</summary>
     bool IsBusy => _movement is { Type: not ControlCoroutineType.Decelerate, Yields: false };
@@ -67,11 +62,10 @@ public sealed partial class WorldCameraController
     public void SetScene(GameScene scene)
     {
         StopControl();
-        _moveArea = scene.viewArea;
-        _reach = scene.VisibleArea;
+        _limits = new(scene.viewArea, scene.VisibleArea);
         _cameraSettings = scene.cameraSettings;
         _camera.Size = _cameraSettings.startSize;
-        SetFocus(ClampPosition(Focus));
+        UpdateCamera(ClampPosition(Focus));
     }
 
     public Vector2 ScreenToFieldPos(Vector2 point)
@@ -82,16 +76,16 @@ public sealed partial class WorldCameraController
     }
 
     /// <summary>Moves the centre of the view to a position immediately, within the limits of the scene.</summary>
-    public void SetCameraPosition(Vector3 worldPosition) => SetFocus(ClampPosition(FieldSpace.FromWorld(worldPosition)));
+    public void SetCameraPosition(Vector3 worldPosition) => UpdateCamera(ClampPosition(FieldSpace.FromWorld(worldPosition)));
 
     /// <summary>Zooms immediately, within the limits of the scene. The size is half the height of the view, in world units.</summary>
     public void SetCameraSize(float size)
     {
         _camera.Size = ClampSize(size);
-        SetFocus(ClampPosition(Focus));
+        UpdateCamera(ClampPosition(Focus));
     }
 
-    /// <summary>Returns the scale at which UI in the world, such as signs, is drawn at the current zoom.</summary>
+    /// <summary>Returns the scale at which UI in the world, such as signs, is drawn at the current zoom: 1 if <see cref="Size"/> is 5.5.</summary>
     public float GetUIScale() => Math.Clamp(5.5f / Size, .65f, 1.2f);
 
     public float ClampSize(float size) => Math.Clamp(size, _cameraSettings.minSize, MathF.Max(_cameraSettings.minSize, _cameraSettings.maxSize));
@@ -111,7 +105,7 @@ public sealed partial class WorldCameraController
         var target = FieldSpace.FromWorld(worldPosition) + offset;
         float size = ClampSize(customSize ?? Size);
         if (clampPosition)
-            target = ClampPosition(target, size);
+            target = _limits.ClampPosition(target, size);
         var ended = new CallbackAwaitable();
         RunControl(new(ControlCoroutineType.Move, Move(target, size, onUpdate, ease, yields), ended, yields));
         return ended;
@@ -156,20 +150,28 @@ public sealed partial class WorldCameraController
     /// <summary>Continues the current movement. Must be called once per frame.</summary>
     public void Update()
     {
-        if (_movement is { } movement && !(movement.Yields && WorldController.Touch != null))
-            if (movement.Frames.MoveNext())
-            {
-                _camera.Size = movement.Frames.Current.Size;
-                SetFocus(movement.Frames.Current.Focus);
-            }
-            // The last step may have started another movement.
-            else if (_movement == movement)
-                StopControl();
+        StepMovement();
         if (_zoom is { } zoom)
             StepZoom(zoom.Size, zoom.Around);
     }
 
-    /// <summary>Starts a movement, or none, and ends the previous one. Its callers continue immediately and may start another movement.</summary>
+    void StepMovement()
+    {
+        bool isPaused = _movement is { Yields: true } && WorldController.Touch != null;
+        if (_movement is not { } movement || isPaused)
+            return;
+        if (movement.Frames.MoveNext())
+        {
+            _camera.Size = movement.Frames.Current.Size;
+            UpdateCamera(movement.Frames.Current.Focus);
+        }
+        // The last step may have started another movement.
+        else if (_movement == movement)
+            StopControl();
+    }
+
+    /// <summary>Starts a movement, or none, and ends the previous one, as well as a zoom with the mouse wheel.</summary>
+    /// <remarks>Callers that await the previous movement continue immediately, and may start another one.</remarks>
     void RunControl(Movement? next)
     {
         var before = _movement;
@@ -182,10 +184,9 @@ public sealed partial class WorldCameraController
     {
         var fromFocus = Focus;
         float fromSize = Size;
-        float speed = FocusSpeed * MathF.Max((fromSize + toSize) / 2 / ZoomMoveInfluence, .1f);
-        float duration = MathF.Min(
-            MathF.Max(Vector2.Distance(fromFocus, toFocus) / speed, MathF.Abs(toSize - fromSize) / SizeSpeed),
-            yields ? MaxYieldingTime : MaxMoveTime);
+        float speed = FocusSpeed * ((fromSize + toSize) / 2 / ZoomMoveInfluence);
+        float moveTime = Vector2.Distance(fromFocus, toFocus) / speed, zoomTime = MathF.Abs(toSize - fromSize) / SizeSpeed;
+        float duration = MathF.Min(MathF.Max(moveTime, zoomTime), yields ? MaxYieldingTime : MaxMoveTime);
         // Slow frames make a move longer, because Delta is limited. A move that yields to the player must stay short, so it uses RealDelta.
         float Step() => yields ? App.Clock.RealDelta : App.Clock.Delta;
         for (float time = Step(); ; time += Step())
@@ -201,12 +202,10 @@ public sealed partial class WorldCameraController
 
     IEnumerator<(Vector2, float)> MoveAlong(PointsCurve curve, float duration, float fromSize, float toSize, Ease ease)
     {
+        (Vector2, float) At(float share) => (ClampPosition(FieldSpace.FromWorld(curve[share])), float.Lerp(fromSize, toSize, share));
         for (float time = 0; time < duration; time += App.Clock.Delta)
-        {
-            float share = ease.At(time / duration);
-            yield return (ClampPosition(FieldSpace.FromWorld(curve[share])), float.Lerp(fromSize, toSize, share));
-        }
-        yield return (ClampPosition(FieldSpace.FromWorld(curve[1])), toSize);
+            yield return At(ease.At(time / duration));
+        yield return At(1);
     }
 
     IEnumerator<(Vector2, float)> Follow(SceneObject target)
@@ -215,36 +214,12 @@ public sealed partial class WorldCameraController
             yield return (ClampPosition(FieldSpace.FromWorld(target.WorldPosition)), Size);
     }
 
-    Vector2 ClampPosition(Vector2 focus) => ClampPosition(focus, Size);
+    Vector2 ClampPosition(Vector2 focus) => _limits.ClampPosition(focus, Size);
 
-    Vector2 ClampPosition(Vector2 focus, float size)
-    {
-        var area = GetDragRect(size);
-        return Vector2.Clamp(focus, area.Min, area.Max);
-    }
-
-    /// <summary>Returns the area in which the focus may rest, in cells. With a wider window, the focus stays further away from the edge of the land.</summary>
-    RectF GetDragRect(float size)
-    {
-        // The view is turned by 45 degrees against the cells, so its corners extend furthest along each axis.
-        // The player can pull the view beyond its limits by ElasticArea. Even then, it mustn't show more than the land.
-        var seen = GetCameraRectSize(size);
-        float corner = (seen.X + seen.Y) / 2 / MathF.Sqrt(2) + ElasticArea;
-        var min = Vector2.Max(_moveArea.Min, _reach.Min + new Vector2(corner));
-        var max = Vector2.Min(_moveArea.Max, _reach.Max - new Vector2(corner));
-        // If the window is too wide for the land, the focus stays at the middle of the land.
-        var middle = (min + max) / 2;
-        return RectF.FromCorners(Vector2.Min(min, middle), Vector2.Max(max, middle));
-    }
-
-    /// <summary>Returns the size of the ground that the window shows, in world units: from left to right, and from near to far.</summary>
-    static Vector2 GetCameraRectSize(float size) => 2 * size * new Vector2(App.Window.Size.X / App.Window.Size.Y, 1 / ToCamera.Y);
-
-    void SetFocus(Vector2 focus)
+    /// <summary>Moves the camera so that a point of the ground is at the centre of the view.</summary>
+    void UpdateCamera(Vector2 focus)
     {
         Focus = focus;
-        UpdateCamera();
+        _camera.Object.Position = FieldSpace.ToWorld(focus) + ToCamera * Distance;
     }
-
-    void UpdateCamera() => _camera.Object.Position = FieldSpace.ToWorld(Focus) + ToCamera * Distance;
 }
