@@ -35,7 +35,11 @@ public abstract partial class CustomList : IPointerDragBegin, IPointerDrag, IPoi
             _dragOut.OnBeginDragOut(e);
             return;
         }
-        MoveBy(GetDragDelta(e.Delta));
+        float delta = GetDragDelta(e.Delta);
+        if (delta == 0)
+            return;
+        smoothIndex += delta;
+        Refresh();
     }
 
     public virtual void OnPointerDragEnd(PointerEvent e)
@@ -56,14 +60,6 @@ public abstract partial class CustomList : IPointerDragBegin, IPointerDrag, IPoi
         if (length <= 0 || Canvas is not { ScaleFactor: > 0 and var scale })
             return 0;
         return sensitivity * mainElementCount * (isVertical ? movement.Y : -movement.X) / scale / length;
-    }
-
-    void MoveBy(float delta)
-    {
-        if (delta == 0)
-            return;
-        smoothIndex += delta;
-        Refresh();
     }
 
     /// <summary>Returns the item at which the list stops after a drag: a neighbour of the current item if the list was still moving towards it.</summary>

@@ -7,7 +7,7 @@ namespace Corvane.Gui;
 /// <param name="isVertical">Whether pages move up and down instead of sideways.</param>
 public abstract partial class CustomList(bool isVertical) : UIComponent
 {
-    /// <summary>Shows the item with the given index in an element. If there is no such item, the element is hidden.</summary>
+    /// <summary>Shows an item in an element, or hides the element if no item has the index. Knows the type of the items. Null without data.</summary>
     Action<SceneObject, int>? _setData;
 
     /// <summary>The event that is dispatched when any list has stopped moving.</summary>
@@ -35,6 +35,7 @@ public abstract partial class CustomList(bool isVertical) : UIComponent
     /// <summary>The scroll position, measured in items. It has a fraction while the list moves.</summary>
     protected float smoothIndex { get; private set; }
 
+    /// <summary>The number of items by which a drag along the whole <see cref="length"/> scrolls the list, if <see cref="sensitivity"/> is 1.</summary>
     protected abstract int mainElementCount { get; }
 
     /// <summary>The number of items that are visible at the same time.</summary>
@@ -45,6 +46,7 @@ public abstract partial class CustomList(bool isVertical) : UIComponent
     /// <summary>The length of the list in its scroll direction, in UI units.</summary>
     protected abstract float length { get; }
 
+    /// <summary>The index of the current item when the list has been scrolled to its end.</summary>
     int Last => Math.Max(0, count - pitch);
 
     public void SetData<T>(IEnumerable<T> items)
@@ -89,11 +91,11 @@ public abstract partial class CustomList(bool isVertical) : UIComponent
         Snap(Math.Clamp(itemIndex < 0 ? itemIndex + Last + 1 : itemIndex, 0, Last), 0);
     }
 
-    /// <summary>Scrolls to the previous item. Returns false if the current item is the first one.</summary>
-    public bool SwipeLeft() => TrySwipe(index > 0, index - 1);
+    /// <summary>Scrolls to the previous item with an animation. Returns false if the current item is the first one.</summary>
+    public bool SwipeLeft() => SwipeTo(index - 1);
 
-    /// <summary>Scrolls to the next item. Returns false at the end of the list.</summary>
-    public bool SwipeRight() => TrySwipe(index < count - pitch, index + 1);
+    /// <summary>Scrolls to the next item with an animation. Returns false at the end of the list.</summary>
+    public bool SwipeRight() => SwipeTo(index + 1);
 
     protected void SetData(SceneObject element, int itemIndex) => _setData?.Invoke(element, itemIndex);
 
@@ -101,17 +103,17 @@ public abstract partial class CustomList(bool isVertical) : UIComponent
     /// <remarks>Each call changes the current item by at most one, because <see cref="Rotate"/> replaces one element. Later calls catch up.</remarks>
     protected virtual void Refresh()
     {
-        // The item stays the current one while the scroll position is between these two.
-        float low = switchAtHalf ? index - .5f : index, high = low + 1;
-        int direction = smoothIndex < low && index > 0 ? -1 : smoothIndex > high && index < count - pitch ? 1 : 0;
-        if (direction != 0)
+        // How far the list scrolls before the next item becomes the current one. The player can drag it that far beyond both ends.
+        float reach = switchAtHalf ? .5f : 1;
+        bool isAfter = smoothIndex > index + reach, isBefore = smoothIndex < index + reach - 1;
+        int direction = isAfter && index < Last ? 1 : isBefore && index > 0 ? -1 : 0;
+        if (direction == 0)
+            smoothIndex = Math.Clamp(smoothIndex, index - reach, index + reach);
+        else
         {
             index += direction;
             Rotate(direction);
         }
-        else
-            // At both ends, the player can drag the list a little further.
-            smoothIndex = Math.Clamp(smoothIndex, switchAtHalf ? low : low - 1, high);
         PlaceElements();
     }
 
@@ -122,10 +124,11 @@ public abstract partial class CustomList(bool isVertical) : UIComponent
     /// <summary>Moves all elements to their positions for the current <see cref="smoothIndex"/>.</summary>
     protected abstract void PlaceElements();
 
-    bool TrySwipe(bool canMove, int target)
+    bool SwipeTo(int target)
     {
-        if (canMove)
-            Snap(target, 0);
-        return canMove;
+        if (target < 0 || target > Last)
+            return false;
+        SmoothScrollTo(target);
+        return true;
     }
 }

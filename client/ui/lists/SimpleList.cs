@@ -8,11 +8,13 @@ public class SimpleList : UIComponent
     readonly List<SceneObject> _instances = [];
     bool _inited;
 
+    /// <summary>Creates an element. Required, unless a derived class overrides <see cref="Instantiate"/>.</summary>
     public Func<SceneObject>? prefab { get; set; }
 
     /// <summary>The format of the elements' names, such as "Slot {0}" with the index. If empty, the index is appended to each element's own name.</summary>
     public string nameFormat { get; set; } = "";
 
+    /// <summary>The number of elements that show an item.</summary>
     public int itemsCount { get; private set; }
 
     /// <summary>Called when the player clicks an element, with the index of the element.</summary>
@@ -22,8 +24,7 @@ public class SimpleList : UIComponent
         set
         {
             field = value;
-            foreach (var element in _instances)
-                SetClickHandler(element);
+            _instances.ForEach(AddClickHandler);
         }
     }
 
@@ -33,8 +34,10 @@ public class SimpleList : UIComponent
     /// <summary>The maximum number of elements.</summary>
     protected virtual int capacity => int.MaxValue;
 
+    /// <summary>Whether elements are clickable.</summary>
     protected virtual bool HasClickHandler => OnClickItem != null;
 
+    /// <summary>Prepares the list for its first data. <see cref="SetData{T}"/> does this itself.</summary>
     public void Init()
     {
         if (_inited)
@@ -46,12 +49,11 @@ public class SimpleList : UIComponent
     /// <summary>Shows one element for each item. Null shows no elements.</summary>
     public void SetData<T>(IEnumerable<T>? items)
     {
-        Init();
         int count = 0;
-        foreach (var item in Fitting(items))
+        foreach (var (view, item) in AssignViews(items, GetDataView<T>))
         {
-            var element = GetOrAddElement(count++);
-            (GetDataView<T>(element) ?? throw CannotShow<T>(element)).SetData(item);
+            view.SetData(item);
+            count++;
         }
         SetLength(count);
     }
@@ -59,17 +61,14 @@ public class SimpleList : UIComponent
     /// <summary>Shows one element for each item, waits until all are loaded, and hides elements that are no longer needed.</summary>
     public async Task SetDataAsync<T>(IEnumerable<T>? items)
     {
-        Init();
         var shown = new List<Task>();
-        foreach (var item in Fitting(items))
-        {
-            var element = GetOrAddElement(shown.Count);
-            shown.Add((GetDataViewAsync<T>(element) ?? throw CannotShow<T>(element)).SetData(item));
-        }
+        foreach (var (view, item) in AssignViews(items, GetDataViewAsync<T>))
+            shown.Add(view.SetData(item));
         await Task.WhenAll(shown);
         SetLength(shown.Count);
     }
 
+    /// <summary>Changes the number of elements in use, and hides those that are no longer needed. Doesn't create or show any.</summary>
     public void SetLength(int length)
     {
         for (int i = 0; i < itemsCount; i++)
@@ -85,19 +84,14 @@ public class SimpleList : UIComponent
     public T? GetElement<T>(int index) where T : class => GetElement(index)?.Object.Get<T>();
 
     /// <summary>Returns the <typeparamref name="T"/> component of each element in use, in order.</summary>
-    public IEnumerable<T> Elements<T>() where T : class
-    {
-        int count = itemsCount;
-        for (int i = 0; i < count; i++)
-            if (_instances[i].Get<T>() is { } found)
-                yield return found;
-    }
+    public IEnumerable<T> Elements<T>() where T : class => _instances[..itemsCount].Select(element => element.Get<T>()).OfType<T>();
 
+    /// <summary>Returns the index of an element, or -1 if the object isn't an element of this list.</summary>
     public int IndexOf(SceneObject element) => _instances.IndexOf(element);
 
     public int IndexOf(Component component) => IndexOf(component.Object);
 
-    /// <summary>Returns the element with this index and makes it visible. If necessary, the element is created.</summary>
+    /// <summary>Returns the element with this index and makes it visible. If necessary, creates it as the next element.</summary>
     public virtual SceneObject GetOrAddElement(int index)
     {
         var element = index < _instances.Count ? _instances[index] : AddElement(index);
@@ -105,6 +99,7 @@ public class SimpleList : UIComponent
         return element;
     }
 
+    /// <summary>Creates the next element. The index must be the number of existing elements.</summary>
     public SceneObject AddElement(int index)
     {
         var element = Instantiate(index);
@@ -118,8 +113,7 @@ public class SimpleList : UIComponent
         if (_instances.Contains(element))
             return;
         _instances.Add(element);
-        if (HasClickHandler)
-            SetClickHandler(element);
+        AddClickHandler(element);
     }
 
     /// <summary>Returns the object that shows the data of an element: by default, a component of the element.</summary>
@@ -137,45 +131,29 @@ public class SimpleList : UIComponent
         return Object.AddChild(element);
     }
 
-    /// <summary>Called when the player has clicked an element or an object in it. <see cref="ClickHandler.currentTarget"/> is the clicked object.</summary>
-    protected virtual void Handler()
-    {
-        int index = IndexOf(ClickedElement());
-        if (index >= 0)
-            OnClickItem?.Invoke(index);
-    }
+    /// <summary>Called when the player has clicked an element or an object in it.</summary>
+    protected virtual void Handler(SceneObject element) => OnClickItem?.Invoke(IndexOf(element));
 
-    /// <summary>Returns the element that was clicked, even if the click was on an object inside it.</summary>
-    protected SceneObject ClickedElement()
+    /// <summary>Returns each item with the view that has to show it, one for each element. Items beyond the <see cref="capacity"/> are left out.</summary>
+    IEnumerable<(TView View, T Item)> AssignViews<TView, T>(IEnumerable<T>? items, Func<SceneObject, TView?> getView) where TView : class
     {
-        var clicked = ClickHandler.currentTarget!;
-        for (var at = clicked; at != null; at = at.Parent)
-            if (at.Parent == Object)
-                return at;
-        return clicked;
-    }
-
-    IEnumerable<T> Fitting<T>(IEnumerable<T>? items)
-    {
+        Init();
         int count = 0;
         foreach (var item in items ?? [])
         {
-            if (count++ == capacity)
+            if (count == capacity)
             {
                 Log.Warning($"The list has only {capacity} elements, so further items aren't shown.", this);
                 yield break;
             }
-            yield return item;
+            var element = GetOrAddElement(count++);
+            yield return (getView(element) ?? throw new InvalidOperationException($"{element.Name} can't show a {typeof(T).Name}."), item);
         }
     }
 
-    void SetClickHandler(SceneObject element)
+    void AddClickHandler(SceneObject element)
     {
         if (HasClickHandler)
-            element.AddClickEvent(Handler);
-        else
-            element.RemoveClickEvent(Handler);
+            element.AddClickEvent(() => Handler(element));
     }
-
-    static InvalidOperationException CannotShow<T>(SceneObject element) => new($"{element.Name} can't show a {typeof(T).Name}.");
 }

@@ -30,10 +30,10 @@ public class SimpleSelectableList : SimpleList
         return element;
     }
 
-    protected override void Handler()
+    protected override void Handler(SceneObject element)
     {
-        SetSelected(ClickedElement());
-        base.Handler();
+        SetSelected(element);
+        base.Handler(element);
     }
 
     static void Mark(SceneObject? element, bool isSelected) => element.Alive()?.Get<ISelectableListElement>()?.SetSelected(isSelected);

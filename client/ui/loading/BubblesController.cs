@@ -1,13 +1,15 @@
 namespace Corvane.Gui;
 
 /// <summary>Shows tips in the speech bubbles of townspeople while the player waits. A tip is repeated only after all others were shown.</summary>
-public sealed class BubblesController(params BubblesController.Bubble[] Bubbles)
+public sealed class BubblesController(params BubblesController.Bubble[] bubbles)
 {
-    /// <summary>The bubbles and tips that weren't used yet. Each is used once before any is used again.</summary>
+    readonly Bubble[] Bubbles = bubbles;
+
+    /// <summary>The bubbles and tips that are still to be used. <see cref="TakeAny"/> takes each once before any is used again.</summary>
     readonly List<Bubble> hidedBubbles = [];
     readonly List<Lkey> hidedMessages = [];
 
-    /// <summary>The visible bubbles and their tips, from the oldest to the newest.</summary>
+    /// <summary>The visible bubbles and their tips, from the oldest to the newest. Both lists have the same indices.</summary>
     readonly List<Bubble> showedBubbles = [];
     readonly List<Lkey> showedMessages = [];
 
@@ -31,31 +33,25 @@ public sealed class BubblesController(params BubblesController.Bubble[] Bubbles)
     /// <summary>Shows a new tip. If there are already as many as possible, the oldest one disappears.</summary>
     void ShowBubble(BubblesPhrases phrases)
     {
-        // If all townspeople have a bubble, the oldest must disappear first, so that one of them is free.
-        if (showedBubbles.Count == Bubbles.Length)
-            HideOldest();
         var message = TakeAny(hidedMessages, phrases.Keys, showedMessages);
         var bubble = TakeAny(hidedBubbles, Bubbles, showedBubbles);
         if (message == null || bubble == null)
             return;
-        // In all other cases, it only disappears when the new tip has been chosen, or the same tip could appear twice in a row.
-        if (showedBubbles.Count >= phrases.MaxActiveBubbles)
-            HideOldest();
+        // One person always stays free for the next tip. The oldest tip disappears only now, so that it isn't chosen again at once.
+        int limit = Math.Min(phrases.MaxActiveBubbles, Bubbles.Length - 1);
+        if (showedBubbles.Count > 0 && showedBubbles.Count >= limit)
+        {
+            showedBubbles[0].Hide();
+            showedBubbles.RemoveAt(0);
+            showedMessages.RemoveAt(0);
+        }
         bubble.Show(message);
         showedBubbles.Add(bubble);
         showedMessages.Add(message);
     }
 
-    void HideOldest()
-    {
-        if (showedBubbles.Count == 0)
-            return;
-        showedBubbles[0].Hide();
-        showedBubbles.RemoveAt(0);
-        showedMessages.RemoveAt(0);
-    }
-
     /// <summary>Removes a random entry from the unused ones and returns it. When none are left, all entries that aren't visible become unused again.</summary>
+    /// <returns>Null if all entries are visible.</returns>
     static T? TakeAny<T>(List<T> unused, IEnumerable<T> all, List<T> visible) where T : class
     {
         if (unused.Count == 0)
@@ -104,15 +100,13 @@ public sealed class BubblesController(params BubblesController.Bubble[] Bubbles)
             _paper.Pop();
         }
 
-        public void Hide() => Hide(seconds: .2f);
-
-        /// <summary>Hides the speech bubble immediately, so that it isn't visible when the component is enabled again.</summary>
-        protected override void OnDisable() => Hide(seconds: 0);
-
-        void Hide(float seconds)
+        public void Hide(float seconds = .2f)
         {
             IsShown = false;
             _group.FadeTo(0, seconds).InRealTime();
         }
+
+        /// <summary>Hides the speech bubble immediately, so that it isn't visible when the component is enabled again.</summary>
+        protected override void OnDisable() => Hide(seconds: 0);
     }
 }

@@ -1,7 +1,7 @@
 namespace Corvane.Gui;
 
 /// <summary>Covers the whole window while the game loads or the player travels to another map. The progress bar never moves back.</summary>
-/// <remarks>The first caller determines what the screen shows. If several callers lock it, the first one that releases its lock hides the screen.</remarks>
+/// <remarks>If several callers show it at the same time, the first one determines its content, and the first one that is done hides it.</remarks>
 public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetup<(ILoadingProgressSource source, bool useDefaultLoader)>
 {
     /// <summary>How quickly the bar approaches the actual progress, and the factor by which it accelerates at the end of loading.</summary>
@@ -26,15 +26,17 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
             ("picnicTable", 190, 220), ("lemonTreeGrowing1", 440, 240), ("kiteTree", 800, 380)
         ];
 
-    readonly CanvasGroup _group = new();
+    readonly CanvasGroup group = new();
     readonly Panel defaultLoader = Scenery(Street), expeditionLoader = Scenery(Trail);
-    readonly Bar loadingBar = new(Tone.Honey, 44) { Rect = { Anchor = Anchor.Bottom, Position = new(0, 96), Size = new(720, 44) } };
+    readonly Bar loadingBar = new(Tone.Honey, 44);
     readonly Label infoText = SmallPrint(), loadingTag = SmallPrint();
     readonly Label downloadText = Lettering.Outlined("", 28);
-    readonly BubblesController.Bubble[] _people = [new("lisa", -545), new("ted", 545)];
+    readonly BubblesController.Bubble[] people = [new("lisa", -545), new("ted", 545)];
     readonly BubblesController bubbles;
-    readonly FadingView _lastView = new(CanvasOrder.Loading + 1);
-    readonly List<LockInstance> _tokens = [];
+    readonly FadingView lastView = new(CanvasOrder.Loading + 1);
+
+    /// <summary>The lock that all callers share, or null while the screen is hidden or shown for a restart.</summary>
+    LockInstance? token;
 
     ILoadingProgressSource? source;
     float speed = DEFAULT_SPEED;
@@ -43,33 +45,28 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
     float? prevPriority;
 
     string? innerId;
-    int _shownPercent = -1;
 
-    /// <summary>The number of bytes to download altogether, and the number that is still missing.</summary>
+    /// <summary>The number of bytes to download altogether, and the number that is still missing. The total is 0 while nothing is downloaded.</summary>
     int bytesTotal, lastBytesRemaining;
 
     public LoadingScreen()
     {
+        const float BarWidth = 720;
         var canvas = KitCanvas.Create();
         canvas.SortingOrder = CanvasOrder.Loading;
-        bubbles = new(_people);
-        With = [canvas, _group];
+        bubbles = new(people);
+        With = [canvas, group];
         Children =
         [
             new LoadingBackdrop(),
             defaultLoader,
             expeditionLoader,
-            new TitleBoard("Corvane", 84, 620) { Rect = { Anchor = Anchor.Top, Position = new(0, -110) } },
-            .. _people,
-            loadingBar,
-            downloadText.Sized(720, 40).In(Anchor.Bottom, new(0, 0, 0, 150)),
-            new Panel
-            {
-                With = [new Row { Gap = 14, Align = new(.5f) }],
-                Rect = { Anchor = Anchor.Bottom, Position = new(0, 40), Size = new(720, 32) },
-                Children = [infoText, loadingTag]
-            },
-            _lastView,
+            new TitleBoard("Corvane", 84, 620).In(Anchor.Top, 110),
+            .. people,
+            loadingBar.Sized(BarWidth, 44).In(Anchor.Bottom, new(0, 0, 0, 96)),
+            downloadText.Sized(BarWidth, 40).In(Anchor.Bottom, new(0, 0, 0, 150)),
+            new Row { Gap = 14, Align = new(.5f), Children = [infoText, loadingTag] }.Sized(BarWidth, 32).In(Anchor.Bottom, new(0, 0, 0, 40)),
+            lastView,
         ];
         Object.Active = false;
     }
@@ -80,9 +77,12 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
     /// <summary>Returns the versions of the game and its server. The screen shows them for the support.</summary>
     public static Func<string> Version { get; set; } = () => "";
 
-    public bool Locked => _tokens.Count > 0;
+    public bool Locked => token != null;
 
+    /// <summary>The progress that the bar shows, from 0 to 1. The actual progress can be ahead of it.</summary>
     public float Shown => loadingBar.Value;
+
+    float TargetProgress => source?.progress ?? 1;
 
     /// <summary>Shows the loading screen until the result is disposed.</summary>
     /// <param name="useDefaultLoader">True shows a street of the town, false the trail to an expedition.</param>
@@ -105,32 +105,27 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
         StopRoutines();
         defaultLoader.Object.Active = data.useDefaultLoader;
         expeditionLoader.Object.Active = !data.useDefaultLoader;
-        foreach (var person in _people)
+        foreach (var person in people)
             person.Object.Active = false;
         UpdateInfo();
         return Task.CompletedTask;
     }
 
-    public LockInstance Lock()
-    {
-        var token = new LockInstance(this);
-        _tokens.Add(token);
-        return token;
-    }
+    public LockInstance Lock() => token ??= new(this);
 
-    /// <summary>Hides the screen and removes all locks, even if other callers still hold some.</summary>
-    void ILockable.Unlock(LockInstance token)
+    void ILockable.Unlock(LockInstance ended)
     {
-        if (!_tokens.Contains(token))
+        // A restart has already taken the screen from the callers that showed it before.
+        if (ended != token)
             return;
-        _tokens.Clear();
+        token = null;
         Hide();
     }
 
     /// <summary>Shows the screen during a restart, until the next start shows its own progress. Callers that locked it earlier can no longer hide it.</summary>
     public void ShowForRestart()
     {
-        _tokens.Clear();
+        token = null;
         Setup((new LoadingProgress(0), useDefaultLoader: true));
         Show();
     }
@@ -141,7 +136,7 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
         if (!IsRunning || BubblesPhrases.instance is not { } phrases)
             return;
         StopRoutines();
-        foreach (var person in _people)
+        foreach (var person in people)
             person.Object.Active = true;
         StartRoutine(bubbles.ShowingBubble(phrases));
     }
@@ -153,13 +148,13 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
     public async Task WaitProgress()
     {
         speed *= LastSpeedFactor;
-        while (IsRunning && loadingBar.Value < (source?.progress ?? 1))
+        while (IsRunning && loadingBar.Value < TargetProgress)
             await Wait.NextFrame;
     }
 
     public void Update()
     {
-        float left = (source?.progress ?? 1) - loadingBar.Value;
+        float left = TargetProgress - loadingBar.Value;
         float step = Math.Min(1, App.Clock.RealDelta * speed);
         // Without this last step, the bar would never quite reach the end.
         if (left > 0)
@@ -176,6 +171,7 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
             bytesTotal = 0;
             return;
         }
+        // The total isn't known in advance. If more data turns out to be necessary, the download begins again at 0.
         if (remaining > bytesTotal)
             bytesTotal = lastBytesRemaining = remaining;
         lastBytesRemaining = Math.Min(lastBytesRemaining, remaining);
@@ -186,20 +182,19 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
 
     void UpdateInfo()
     {
-        int percent = (int)MathF.Round(loadingBar.Value * 100);
         // The language isn't known yet when the game starts.
-        if (percent != _shownPercent && Locale.current != null)
-            loadingBar.Text = GlobalKeys.Percentage[_shownPercent = percent].ToString();
+        if (Locale.current != null)
+            loadingBar.Text = GlobalKeys.Percentage[(int)MathF.Round(loadingBar.Value * 100)].ToString();
         loadingTag.Text = source?.tag ?? "";
         infoText.Text = $"{Version()} {innerId}";
     }
 
     void Show()
     {
-        _lastView.Fade(.2f);
+        lastView.Fade(.2f);
         Object.Active = true;
-        _group.TakesPointers = true;
-        _group.FadeTo(1, 0).InRealTime();
+        group.TakesPointers = true;
+        group.FadeTo(1, 0).InRealTime();
         Cameras.Instance?.SetLoadingMode(true);
         prevPriority ??= App.TaskBudget;
         App.TaskBudget = Math.Max(App.TaskBudget, LoadingBudget);
@@ -210,21 +205,21 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
         Cameras.Instance?.SetLoadingMode(false);
         App.TaskBudget = prevPriority ?? App.TaskBudget;
         prevPriority = null;
-        _group.TakesPointers = false;
-        _group.FadeTo(0, .35f).InRealTime().OnEnd(completed => Object.Active &= !completed);
+        group.TakesPointers = false;
+        group.FadeTo(0, .35f).InRealTime().OnEnd(completed => Object.Active &= !completed);
     }
 
-    static Panel Scenery((string Picture, float X, float Size)[] things) => new()
+    static Panel Scenery((string Picture, float X, float Size)[] things)
     {
-        Rect = { Anchor = Anchor.Fill, Margins = 0 },
-        Children = [.. things.Select(thing =>
+        var scenery = new Panel().In(Anchor.Fill);
+        foreach (var (name, x, size) in things)
         {
-            var picture = Icons.Image("loading-" + thing.Picture, thing.Size);
+            var picture = scenery.Object.AddChild(Icons.Image("loading-" + name, size));
             picture.Rect.Anchor = Anchor.Bottom;
-            picture.Rect.Position = new(thing.X, 290);
-            return picture.Object;
-        })],
-    };
+            picture.Rect.Position = new(x, 290);
+        }
+        return scenery;
+    }
 
     /// <summary>Creates an inconspicuous text with details for the support.</summary>
     static Label SmallPrint() => Lettering.Plain("", 24, Color.Hex(0x33691E));

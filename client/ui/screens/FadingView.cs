@@ -9,8 +9,7 @@ public sealed class FadingView : UIComponent
     /// <param name="order">The sorting order of the canvas, from <see cref="CanvasOrder"/>.</param>
     public FadingView(int order = CanvasOrder.LastView)
     {
-        Rect.Anchor = Anchor.Fill;
-        Rect.Margins = 0;
+        this.In(Anchor.Fill);
         With = [new Canvas { SortingOrder = order }, _picture];
         Object.Active = false;
         Own(Release);
@@ -20,19 +19,15 @@ public sealed class FadingView : UIComponent
     public bool IsHeld { get; private set; }
 
     /// <summary>Shows a picture of the current view until <see cref="Fade"/> is called, to hide how one screen replaces another.</summary>
-    /// <param name="without">Components that are left out of the picture because they continue to move.</param>
+    /// <param name="without">Visible components that are left out of the picture because they continue to move.</param>
     public void Hold(params ReadOnlySpan<UIComponent> without)
     {
-        if (without.IsEmpty)
-            Show(App.Graphics.Capture());
-        else
-        {
-            foreach (var part in without)
-                part.Object.Active = false;
-            Show(App.Graphics.CaptureNewFrame());
-            foreach (var part in without)
-                part.Object.Active = true;
-        }
+        foreach (var part in without)
+            part.Object.Active = false;
+        // Capture copies the last frame, which still contains these parts.
+        Show(without.IsEmpty ? App.Graphics.Capture() : App.Graphics.CaptureNewFrame());
+        foreach (var part in without)
+            part.Object.Active = true;
         IsHeld = true;
     }
 
@@ -58,7 +53,6 @@ public sealed class FadingView : UIComponent
         Release();
         _picture.Texture = view;
         _picture.Color = Color.White;
-        IsHeld = false;
         Object.Active = true;
     }
 

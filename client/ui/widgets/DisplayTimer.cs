@@ -3,10 +3,8 @@ namespace Corvane.Gui;
 /// <summary>Shows a countdown on its <see cref="progressBar"/>. Updated once per second.</summary>
 public sealed class DisplayTimer : UIComponent
 {
-    TimeRange _range;
-
-    /// <summary>Whether the bar keeps its value when the object is shown again: after <see cref="StopAt"/>, and when the time is up.</summary>
-    bool _keepsValue;
+    /// <summary>The time range to count down while the object is visible. Null if the bar keeps its value, because it stands still or the time is up.</summary>
+    TimeRange? _range = default(TimeRange);
 
     /// <summary>Whether the warning has to start when the object is shown.</summary>
     bool _playExpiringAnimation;
@@ -15,7 +13,7 @@ public sealed class DisplayTimer : UIComponent
 
     public required ProgressBar progressBar { get; init; }
 
-    /// <summary>Called when the time is up.</summary>
+    /// <summary>Called when the time is up. May set the next <see cref="range"/>.</summary>
     public Action? onTimer { get; set; }
 
     /// <summary>Whether the countdown is running. <see cref="Component.IsRunning"/> only tells whether this component is enabled and visible.</summary>
@@ -24,16 +22,15 @@ public sealed class DisplayTimer : UIComponent
     /// <summary>The animator that warns the player when little time is left. Its graph must have a flag named "Expiring".</summary>
     public Animator? TimerAnimator { get => field ??= Object.Get<Animator>(); set; }
 
-    /// <summary>The time range to count down. The countdown starts when this is set and the object is enabled. A range without an end never finishes.</summary>
+    /// <summary>The time range to count down. The countdown starts when this is set and the object is visible. A range without an end never finishes.</summary>
     public TimeRange range
     {
-        get => _range;
+        get => _range ?? default;
         set
         {
             _range = value;
-            _keepsValue = false;
             if (IsRunning)
-                Restart();
+                Restart(value);
         }
     }
 
@@ -41,12 +38,11 @@ public sealed class DisplayTimer : UIComponent
     public void StopAt(TimeRange range)
     {
         Stop();
-        _range = range;
-        _keepsValue = true;
+        _range = null;
         progressBar.SetProgress(range);
     }
 
-    /// <summary>Stops the countdown. The progress bar keeps its value.</summary>
+    /// <summary>Stops the countdown until the object is shown again. The progress bar keeps its value.</summary>
     public void Stop()
     {
         IsActive = false;
@@ -65,56 +61,35 @@ public sealed class DisplayTimer : UIComponent
     protected override void OnEnable()
     {
         ApplyExpiringState();
-        if (!_keepsValue)
-            Restart();
+        if (_range is { } range)
+            Restart(range);
     }
 
     protected override void OnDisable() => IsActive = false;
 
-    void Restart()
+    void Restart(TimeRange range)
     {
         Stop();
-        // If the handler itself sets a range that has already ended, it is called again a second later. Otherwise it could call itself forever.
-        if (UpdateView() && !_isCallingHandler)
-            End();
-        else if (!_range.end.IsNull)
-        {
-            IsActive = true;
-            StartRoutine(Tick());
-        }
+        StartRoutine(CountDown(range));
     }
 
-    IEnumerator<Wait> Tick()
+    /// <summary>Updates the progress bar, the first time immediately, and calls the handler when the time is up.</summary>
+    IEnumerator<Wait> CountDown(TimeRange range)
     {
         var run = GameRun.Current;
-        while (true)
+        // If the handler itself sets a range that has already ended, it is called again a second later. Otherwise it could call itself forever.
+        while (!UpdateView(range) || _isCallingHandler)
         {
+            if (range.end.IsNull)
+                yield break;
+            IsActive = true;
             yield return Wait.Seconds(1);
             // Stop when the game restarts: handlers need the profile, which is deleted before the screens.
             if (run.IsOver)
                 yield break;
-            if (UpdateView())
-            {
-                End();
-                yield break;
-            }
         }
-    }
-
-    /// <summary>Updates the progress bar. Returns whether the time is up.</summary>
-    bool UpdateView()
-    {
-        // Tested first, so that the bar is always full at the end, even if the clock moves on in between.
-        bool isOver = !_range.end.IsNull && _range.passed;
-        progressBar.SetProgress(_range);
-        return isOver;
-    }
-
-    void End()
-    {
-        // The handler may set another range, so all of this must be reset before the call.
-        _range = default;
-        _keepsValue = true;
+        // Before the call, because the handler may set another range.
+        _range = null;
         IsActive = false;
         _isCallingHandler = true;
         try
@@ -127,10 +102,18 @@ public sealed class DisplayTimer : UIComponent
         }
     }
 
+    /// <summary>Updates the progress bar. Returns whether the time is up.</summary>
+    bool UpdateView(TimeRange range)
+    {
+        // Tested first, so that the bar is always full at the end, even if the clock moves on in between.
+        bool isOver = !range.end.IsNull && range.passed;
+        progressBar.SetProgress(range);
+        return isOver;
+    }
+
     void ApplyExpiringState()
     {
         TimerAnimator?.Set("Expiring", _playExpiringAnimation ? 1 : 0);
-        // When the object is shown again, the warning only continues if the caller has requested it again.
         _playExpiringAnimation = false;
     }
 }

@@ -1,7 +1,7 @@
 namespace Corvane.Gui;
 
 /// <summary>Finds the objects under the pointer, converts world positions to canvas positions, and scrolls to items of a list.</summary>
-/// <remarks>Screen positions are in pixels from the bottom left. Null means the position of the mouse.</remarks>
+/// <remarks>Positions on the screen are in pixels from the bottom left. If a method is called without one, it uses that of the mouse.</remarks>
 public static partial class GUIUtils
 {
     /// <summary>Returns whether an object itself receives pointer events at this position. Its descendants don't count.</summary>
@@ -25,7 +25,7 @@ public static partial class GUIUtils
     public static T? GetUnderMouseElement<T>(Vector2? screenPos = null) where T : class => GetUnderMouseElements<T>(screenPos).FirstOrDefault();
 
     /// <summary>Returns the components that a pointer crosses when it moves from one position to another.</summary>
-    /// <remarks>Checks at most 51 points, so the end of a very long line is ignored. A component is returned again if the pointer comes back to it.</remarks>
+    /// <remarks>Checks at most 51 points, so the end of a very long line is ignored. The same component can be returned several times.</remarks>
     /// <param name="interval">The distance between two points that are checked, in pixels. At least 50.</param>
     /// <param name="canvas">The canvas whose components are returned. Null includes all canvases.</param>
     public static IEnumerable<T> GetElementsInSegment<T>(Vector2 startPos, Vector2 endPos, float interval, Canvas? canvas = null) where T : class
@@ -44,16 +44,16 @@ public static partial class GUIUtils
     static IEnumerable<Vector2> GetPoints(Vector2 start, Vector2 end, float interval)
     {
         float distance = Vector2.Distance(start, end);
-        // The start was already checked when the pointer arrived there.
+        // Slow drags consist of many short lines, and the start of each is the end of the one before.
         if (distance < interval)
             return [end];
         var step = (end - start) / distance * interval;
-        // The number is rounded up, so that the end is checked, too. The last point can be up to one interval behind it.
+        // Rounded up, so that the end is checked, too. The last point can be up to one interval behind it.
         int steps = Math.Min(50, (int)MathF.Ceiling(distance / interval));
         return Enumerable.Range(0, steps + 1).Select(i => start + i * step);
     }
 
-    /// <summary>Returns where a point of the world appears on a canvas, in UI units from the bottom left. Returns (0, 0) if no world is loaded.</summary>
+    /// <summary>Returns where a point of the world appears on a canvas, in its UI units instead of pixels. Returns (0, 0) if no world is loaded.</summary>
     public static Vector2 WorldToScreen(Vector3 worldPos, Canvas canvas)
     {
         // A canvas without a camera of its own lies above the world, which the terrain camera shows.

@@ -7,6 +7,9 @@ public sealed class ProgressBar
 
     Tween? _progressTween;
 
+    /// <summary>The progress that the bar and the picture show, from 0 to 1.</summary>
+    float _shownShare;
+
     public ProgressBar() { }
 
     /// <summary>Creates an instance for a bar with a text in its centre.</summary>
@@ -45,39 +48,39 @@ public sealed class ProgressBar
         SetProgress(range.timePassed.Clamp(Duration.Zero, range.duration).value, range.duration.value);
 
     /// <summary>Shows a progress.</summary>
+    /// <param name="current">The value that has been reached. In the formats that show a time, the seconds that have passed.</param>
     /// <param name="total">The value at which the progress is complete.</param>
+    /// <param name="useEasing">Whether the bar changes gradually. The text always changes immediately.</param>
     /// <param name="progress">The value of the bar and of a percentage, from 0 to 1. Null calculates it from the first two parameters.</param>
-    /// <param name="duration">The duration of a gradual change, in seconds. Null uses <see cref="defaultProgressDuration"/>.</param>
+    /// <param name="duration">The duration of the gradual change, in seconds. Null uses <see cref="defaultProgressDuration"/>.</param>
     /// <returns>The animation of the bar, or null if it changes immediately.</returns>
     public Tween? SetProgress(float current, float total, bool useEasing = false, float? progress = null, float? duration = null)
     {
         // 0 of 0 is an empty bar, not a full one.
         float share = progress ?? (total == 0 && current == 0 ? 0 : Math.Clamp(current / total, 0, 1));
-        float visiblePart = format == ProgressBarFormat.BarCountdown ? 1 - share : share;
         float seconds = useEasing ? duration ?? defaultProgressDuration : 0;
         _progressTween?.Kill();
-        _progressTween = null;
-        if (seconds > 0)
-        {
-            // If there are both, the caller gets the animation of the picture, and that of the bar always runs to its end.
-            var barTween = bar?.Animate(bar.Value, share, seconds, value => bar.Value = value);
-            _progressTween = barImage?.FillTo(visiblePart, seconds) ?? barTween;
-        }
-        else
-        {
-            bar?.Value = share;
-            barImage?.Fill = visiblePart;
-        }
+        _progressTween = seconds > 0 ? ((Component?)bar ?? barImage)?.Animate(_shownShare, share, seconds, ShowBar) : null;
+        if (_progressTween == null)
+            ShowBar(share);
         if (text != null)
             ShowText(current, total, share);
         return _progressTween;
     }
 
+    void ShowBar(float share)
+    {
+        _shownShare = share;
+        bar?.Value = share;
+        barImage?.Fill = format == ProgressBarFormat.BarCountdown ? 1 - share : share;
+    }
+
     void ShowText(float current, float total, float share)
     {
+        // Relative doesn't round its numbers: a goal of 10 isn't reached at 9.6.
         int whole = (int)MathF.Round(current);
-        // This format shows no number at the start and at the end.
-        counterRoot?.Active = format != ProgressBarFormat.Absolute || whole >= 1 && whole < (int)MathF.Round(total);
+        bool isBetween = whole >= 1 && whole < (int)MathF.Round(total);
+        counterRoot?.Active = format != ProgressBarFormat.Absolute || isBetween;
         text!.text = format switch
         {
             ProgressBarFormat.Relative when color == TextFieldColor.none => GlobalKeys.Relative[(int)current, (int)total],

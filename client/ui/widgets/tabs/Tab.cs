@@ -10,8 +10,8 @@ public abstract class Tab : UISimpleObject, IPointerClick
     /// <summary>Identifies the tab in its bar. Often this is the page that the tab opens.</summary>
     public object? key { get; private set; }
 
+    // The parts that SetData fills. Null if a derived class doesn't have them.
     protected Image? icon { get; init; }
-
     protected LText? text { get; init; }
 
     public virtual void OnPointerClick(PointerEvent e)
@@ -28,14 +28,17 @@ public abstract class Tab : UISimpleObject, IPointerClick
             icon?.Sprite = picture;
     }
 
+    /// <summary>Called when the tab is added to a bar.</summary>
     public virtual void SetOwner(TabBar owner, object key)
     {
         _owner = owner;
         this.key = key;
     }
 
+    /// <summary>Called by the bar when its selection changes. To select a tab, call <see cref="TabBar.SetActiveTab(Tab)"/>.</summary>
     public virtual void SetActive(bool active) => state = active ? State.active : State.inactive;
 
+    /// <summary>Disables a tab, or enables it again. Either way, the tab isn't active afterwards, until the bar selects it.</summary>
     public virtual void SetDisabled(bool disabled) => state = disabled ? State.disabled : State.inactive;
 
     protected override void OnEnable()
