@@ -1,7 +1,10 @@
 namespace Engine;
 
-/// <summary>Enumerates a list from its end, without allocations. Unlike in a normal enumeration, the loop may remove any items.</summary>
-/// <remarks>If so many items are removed that the position is behind the end of the list, the loop ends.</remarks>
+/// <summary>Enumerates a list from its end, without allocations. Unlike in a normal enumeration, the loop may remove the current item.</summary>
+/// <remarks>
+/// The loop may also call code that removes others, for example all of them. It then doesn't fail, but it can visit an item twice, or end before it has
+/// visited all that remain.
+/// </remarks>
 readonly struct Backwards<T>(List<T> list)
 {
     public Enumerator GetEnumerator() => new(list);
