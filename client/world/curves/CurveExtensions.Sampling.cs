@@ -1,22 +1,22 @@
 namespace Corvane.World;
 
-// Turns curves into points. Straight parts need only a few points.
+// Turns curves into points. Straight parts need only a few points. A sample is such a point with its curve parameter.
 public static partial class CurveExtensions
 {
-    /// <summary>The error that <see cref="IterateExt"/> allows when it simplifies a curve, as a fraction of its <c>step</c>.</summary>
+    /// <summary>The allowed distance between a curve and the lines that replace it, as a fraction of the <c>step</c> of <see cref="Iterate"/>.</summary>
     const float Tolerance = 1 / 30f;
 
-    /// <summary>Returns points along the curve with their parameters, without leaving any out.</summary>
-    /// <remarks>The step is their distance in world units. With 0, they are as close together as the curve allows.</remarks>
+    /// <summary>Returns samples at equal distances, also on straight parts.</summary>
+    /// <param name="step">The distance in world units. With 0, the samples are as close together as the curve allows.</param>
     public static IEnumerable<(Vector3 v, float t)> IterateRawWithT(this ICurve curve, float step, float startT, float finishT) =>
         curve.IterateT(step, startT, finishT).Select(t => (curve[t], t));
 
-    /// <summary>Returns points along the curve. The straighter the curve and the larger the step, the fewer points are returned.</summary>
-    /// <remarks>Here, the step isn't a distance, but determines how far the line between the points may be away from the curve.</remarks>
+    /// <summary>Returns as many points as are needed to draw the curve with straight lines.</summary>
+    /// <param name="step">30 times the distance that the lines may have from the curve, in world units.</param>
     public static IEnumerable<Vector3> Iterate(this ICurve curve, float step, float startT = 0, float finishT = 1) =>
         curve.IterateExt(step, startT, finishT).Select(sample => sample.v);
 
-    /// <summary>Returns points along the curve with their parameters. The straighter the curve is, the fewer points are returned.</summary>
+    /// <summary>Does the same as <see cref="Iterate"/>, but returns samples.</summary>
     /// <inheritdoc cref="Iterate"/>
     public static IEnumerable<(Vector3 v, float t)> IterateExt(this ICurve curve, float step, float startT = 0, float finishT = 1) =>
         Optimize(curve.IterateRawWithT(0, startT, finishT), step * Tolerance);
@@ -48,11 +48,7 @@ public static partial class CurveExtensions
         yield return candidate;
     }
 
-    /// <summary>Returns the convex outline around the curve, as seen from above.</summary>
-    public static PointsCurve MakeConvexPolygon(this ICurve curve) =>
-        new(curve.StartNode, curve.EndNode, [.. MeshUtils.MakeConvexPolygon([.. curve.Iterate(.1f)], new MeshUtils.QuickHullVector3())]);
-
-    /// <summary>Returns the part of a sampled curve between two parameters, with interpolated points exactly at its ends.</summary>
+    /// <summary>Returns the samples between two parameters, with interpolated ones exactly at these parameters.</summary>
     public static IEnumerable<(Vector3 v, float t)> Crop(this IEnumerable<(Vector3 v, float t)> samples, float fromT, float toT)
     {
         (Vector3 v, float t)? before = null;
@@ -72,28 +68,21 @@ public static partial class CurveExtensions
         }
     }
 
-    /// <summary>Returns the point of a sampled curve at a parameter. Beyond the samples, returns the nearest end.</summary>
-    public static Vector3 FindValue(this IEnumerable<(Vector3 v, float t)> samples, float t) =>
-        samples.ToArray() is { Length: > 0 } points ? points.FindValue(t).position : default;
-
-    /// <summary>Returns the point of a sampled curve at a parameter, and the direction of the curve there. There must be a sample.</summary>
+    /// <summary>Returns the position at a parameter, interpolated between two samples. Beyond the samples, returns the nearest end.</summary>
+    /// <returns>The position, and the direction of the curve there. It is zero if there is only one sample.</returns>
     public static (Vector3 position, Vector3 direction) FindValue(this (Vector3 v, float t)[] samples, float t)
     {
-        int last = samples.Length - 1;
+        if (samples is [var only])
+            return (only.v, default);
         int next = Array.FindIndex(samples, sample => t < sample.t);
-        // Before the first sample, the first segment counts, and after the last one, the last segment.
-        int end = next < 0 ? last : Math.Min(Math.Max(next, 1), last);
-        var (from, to) = (samples[Math.Max(0, end - 1)], samples[end]);
+        int end = next < 0 ? samples.Length - 1 : Math.Max(next, 1);
+        var (from, to) = (samples[end - 1], samples[end]);
         return (Between(from, to, t), (to.v - from.v).Normalized());
     }
 
-    public static float DistancePointToSegment(Vector3 point, Vector3 start, Vector3 end)
-    {
-        var offset = end - start;
-        float length = offset.LengthSquared();
-        float share = length > 0 ? Math.Clamp(Vector3.Dot(point - start, offset) / length, 0, 1) : 0;
-        return Vector3.Distance(point, start + offset * share);
-    }
+    /// <summary>Does the same without the direction. Without samples, the position is zero.</summary>
+    public static Vector3 FindValue(this IEnumerable<(Vector3 v, float t)> samples, float t) =>
+        samples.ToArray() is { Length: > 0 } all ? all.FindValue(t).position : default;
 
     static Vector3 Between((Vector3 v, float t) from, (Vector3 v, float t) to, float t) =>
         to.t > from.t ? Vector3.Lerp(from.v, to.v, Math.Clamp((t - from.t) / (to.t - from.t), 0, 1)) : to.v;

@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-// Finds the point of a curve that is nearest to another point.
+// Finds the point of a curve that is nearest to another point, and measures distances.
 public static partial class CurveExtensions
 {
     /// <summary>Returns the parameter of the point nearest to <paramref name="point"/>, accurate to about 1 % of the curve.</summary>
@@ -29,5 +29,13 @@ public static partial class CurveExtensions
                 return best;
             (minT, maxT) = (Math.Clamp(best - width / 2, 0, 1), Math.Clamp(best + width / 2, 0, 1));
         }
+    }
+
+    public static float DistancePointToSegment(Vector3 point, Vector3 start, Vector3 end)
+    {
+        var offset = end - start;
+        float length = offset.LengthSquared();
+        float share = length > 0 ? Math.Clamp(Vector3.Dot(point - start, offset) / length, 0, 1) : 0;
+        return Vector3.Distance(point, start + offset * share);
     }
 }

@@ -41,6 +41,10 @@ public static partial class CurveExtensions
     /// <summary>Returns a parallel curve. The offset has the same meaning as in <see cref="Offset"/>.</summary>
     public static ICurve GetSide(this ICurve curve, float offset) => new ProcessingCurve(curve, (t, _) => curve.Offset(offset, t));
 
+    /// <summary>Returns the convex outline around the curve, as seen from above.</summary>
+    public static PointsCurve MakeConvexPolygon(this ICurve curve) =>
+        new(curve.StartNode, curve.EndNode, [.. MeshUtils.MakeConvexPolygon([.. curve.Iterate(.1f)], new MeshUtils.QuickHullVector3())]);
+
     /// <summary>Returns a band along a part of the curve: points at both edges, and their distance from the start.</summary>
     /// <returns>Seen from above, the point named <c>right</c> is on the left of the curve.</returns>
     public static IEnumerable<(Vector3 right, Vector3 left, float offset)> Stripe(this ICurve curve, float step, float fromT, float toT, float radius) =>

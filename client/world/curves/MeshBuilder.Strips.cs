@@ -1,21 +1,22 @@
 namespace Corvane.World;
 
-// Adds strips, such as roads and walls. A strip consists of sections, which are rows of points. Each one is joined to the one before.
-// A pair is a section of two points. StartPair must be called before each strip.
+// Adds strips, such as roads and walls. A strip consists of sections, which are rows of points across it. Each section is joined to the one before.
+// Usually a section is a pair of points, one for each edge. The normals that callers pass have no effect: FillMesh computes them from the triangles.
 public sealed partial class MeshBuilder
 {
     /// <summary>Whether the next section begins a new strip.</summary>
     bool _newPair;
 
-    /// <summary>Starts a new strip, so that the next pair or section isn't joined to the previous one.</summary>
+    /// <summary>Starts a new strip: the next section isn't joined to the previous one. Must be called before the first section of each strip.</summary>
     public void StartPair() => _newPair = true;
 
-    /// <summary>Adds the next two edge points of a strip. The strip faces up if <paramref name="p0"/> is on the left edge, looking along the strip.</summary>
+    /// <summary>Adds a section of two points. The strip faces up if <paramref name="p0"/> is on the left edge, looking along the strip.</summary>
     public void AddPair(Vector3 p0, Vector3 p1, Vector3 normal, Vector4 uv0, Vector4 uv1, Color color) =>
         AddPairPoints([p0, p1], [uv0, uv1], normal, color);
 
-    /// <summary>Adds the next section of a raised strip, such as a curb: four points for its first side, its top and its second side.</summary>
-    /// <remarks>Unlike in <see cref="AddPair"/>, the strip faces up if the first point is on the right edge. Each side covers a part of the texture.</remarks>
+    /// <summary>Adds a section of a raised strip, such as a curb. Its four points enclose the first side, the top and the second side.</summary>
+    /// <remarks>Unlike in <see cref="AddPair"/>, the strip faces up if <paramref name="p0"/> is on the right edge.</remarks>
+    /// <param name="uvshift">The share of the texture that each of the two sides gets, from 0 to .5. The top gets the rest.</param>
     public void AddPairHeight(Vector3 p0, Vector3 p1, float height, float uvshift, Vector3 normal, Vector4 uv0, Vector4 uv1, Color color)
     {
         var up = new Vector3(0, height, 0);
@@ -27,7 +28,7 @@ public sealed partial class MeshBuilder
         JoinSection(points: 4, fromLeft: false);
     }
 
-    /// <summary>Adds a row of points to a strip, as its next section. All sections of a strip must have the same number of points.</summary>
+    /// <summary>Adds a section of any number of points. All sections of a strip must have the same number of points.</summary>
     public void AddPairPoints(ReadOnlySpan<Vector3> points, ReadOnlySpan<Vector4> uvs, Vector3 normal, Color color)
     {
         for (int i = 0; i < points.Length; i++)
@@ -39,10 +40,11 @@ public sealed partial class MeshBuilder
     /// <remarks>With <paramref name="fromLeft"/>, the strip faces up if the points of a section run from left to right, otherwise from right to left.</remarks>
     void JoinSection(int points, bool fromLeft)
     {
-        bool isFirst = _newPair;
-        _newPair = false;
-        if (isFirst)
+        if (_newPair)
+        {
+            _newPair = false;
             return;
+        }
         for (int here = VertexCount - points; here < VertexCount - 1; here++)
         {
             int before = here - points;

@@ -5,7 +5,7 @@ namespace Corvane.World;
 /// This part collects triangles and writes them into a mesh. The others add strips, and convert outlines. Seen from the front, the corners of a
 /// triangle run clockwise. Parameters called <c>normal</c> have no effect: <see cref="FillMesh"/> computes normals from the triangles.
 /// </remarks>
-/// <param name="hasNormal">Whether <see cref="FillMesh"/> may compute normals.</param>
+/// <param name="hasNormal">Whether meshes can have normals. They get them only if the call of <see cref="FillMesh"/> requests them, too.</param>
 /// <param name="hasColor">Whether the mesh has colours.</param>
 public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = false)
 {
@@ -14,16 +14,18 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
     readonly List<Vector3> _vertices = [];
     readonly List<Vector4> _uvs = [];
     readonly List<Color>? _colors = hasColor ? [] : null;
-    readonly OrderedDictionary<int, List<int>> _submeshes = [];
 
-    /// <summary>The triangles of the current submesh.</summary>
-    List<int> _indices = [];
+    /// <summary>The triangles of each submesh by its key, as three vertex indices each. The first submesh always has the key 0.</summary>
+    readonly OrderedDictionary<int, List<int>> _submeshes = new() { [0] = [] };
+
+    /// <summary>The key of the submesh to which triangles are added.</summary>
+    int _submesh;
 
     public int VertexCount => _vertices.Count;
 
-    /// <summary>Writes the collected geometry into a mesh, and clears the builder. A strip can't continue after that.</summary>
+    /// <summary>Writes the collected geometry into a mesh, and clears the builder.</summary>
     /// <param name="mesh">The mesh to overwrite. Null creates a new one.</param>
-    /// <param name="recalculateNormals">Whether to compute normals from the triangles. Has no effect if the builder was created without normals.</param>
+    /// <param name="recalculateNormals">Whether to compute normals. Has no effect if the builder was created without them.</param>
     /// <returns>The key of each submesh, as in <see cref="SetSubmesh"/>. Null if there is only one submesh.</returns>
     public int[]? FillMesh(ref Mesh? mesh, bool recalculateNormals = false)
     {
@@ -33,11 +35,8 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
         if (_colors != null)
             mesh.SetColors(_colors.ToArray());
         int[]? keys = _submeshes.Count > 1 ? [.. _submeshes.Keys] : null;
-        if (keys == null)
-            mesh.SetTriangles(_indices.ToArray());
-        else
-            for (int i = 0; i < keys.Length; i++)
-                mesh.SetTriangles(_submeshes.GetAt(i).Value.ToArray(), i);
+        for (int i = 0; i < _submeshes.Count; i++)
+            mesh.SetTriangles(_submeshes.GetAt(i).Value.ToArray(), i);
         mesh.SetUV(0, _uvs.ToArray());
         if (recalculateNormals && hasNormal)
             mesh.ComputeNormals();
@@ -45,30 +44,28 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
         return keys;
     }
 
+    /// <summary>Removes all geometry and submeshes. A strip can't continue after that: call <see cref="StartPair"/> before the next one.</summary>
     public void Clear()
     {
         _vertices.Clear();
         _uvs.Clear();
         _colors?.Clear();
         _submeshes.Clear();
-        _indices = [];
+        SetSubmesh(0);
     }
 
     /// <summary>Adds all further triangles to the submesh with this key. Triangles from before the first call have the key 0.</summary>
     public void SetSubmesh(int index)
     {
-        if (_submeshes.Count == 0)
-            _submeshes.Add(0, _indices);
-        if (!_submeshes.TryGetValue(index, out var indices))
-            _submeshes.Add(index, indices = []);
-        _indices = indices;
+        _submeshes.TryAdd(index, []);
+        _submesh = index;
     }
 
     /// <summary>Adds all further triangles to another submesh, until the result is disposed.</summary>
     /// <inheritdoc cref="SetSubmesh"/>
     public SubmeshScopeDisposable SubmeshScope(int index)
     {
-        int before = _submeshes.FirstOrDefault(submesh => submesh.Value == _indices).Key;
+        int before = _submesh;
         SetSubmesh(index);
         return new(this, before);
     }
@@ -79,7 +76,7 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
     }
 
     /// <summary>Adds a triangle that shares no vertices with others.</summary>
-    /// <returns>The index of the triangle. Only correct if all geometry in the builder was added with this method.</returns>
+    /// <returns>The index of the triangle, if the builder contains nothing but triangles from this method.</returns>
     public int AddTriangle(Vector3 p0, Vector3 p1, Vector3 p2, Vector3 normal, Color color, Vector2 uv0, Vector2 uv1, Vector2 uv2)
     {
         int first = VertexCount;
@@ -87,7 +84,7 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
         AddVertex(p1, uv1.AsVector4(), color);
         AddVertex(p2, uv2.AsVector4(), color);
         Join(first, first + 1, first + 2);
-        return (first + 2) / 3;
+        return (VertexCount - 1) / 3;
     }
 
     /// <summary>Adds a rectangle.</summary>
@@ -109,8 +106,7 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
         int first = VertexCount;
         for (int i = 0; i < vertices.Count; i++)
             AddVertex(vertices[i], uvs?[i] ?? default, color);
-        foreach (int index in indices)
-            _indices.Add(first + index);
+        _submeshes[_submesh].AddRange(indices.Select(index => first + index));
     }
 
     void AddVertex(Vector3 position, Vector4 uv, Color color)
@@ -122,8 +118,9 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
 
     void Join(int a, int b, int c)
     {
-        _indices.Add(a);
-        _indices.Add(b);
-        _indices.Add(c);
+        var indices = _submeshes[_submesh];
+        indices.Add(a);
+        indices.Add(b);
+        indices.Add(c);
     }
 }
