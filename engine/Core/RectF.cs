@@ -18,5 +18,10 @@ public readonly record struct RectF(float X, float Y, float Width, float Height)
     public float GetOverlap(RectF other) =>
         MathF.Max(0, MathF.Min(Right, other.Right) - MathF.Max(X, other.X)) * MathF.Max(0, MathF.Min(Top, other.Top) - MathF.Max(Y, other.Y));
 
+    /// <summary>Returns the smallest rectangle that contains both.</summary>
+    public RectF Union(RectF other) => FromCorners(Vector2.Min(Min, other.Min), Vector2.Max(Max, other.Max));
+
+    public RectF Shift(Vector2 by) => new(X + by.X, Y + by.Y, Width, Height);
+
     public RectF Grow(float by) => new(X - by, Y - by, Width + 2 * by, Height + 2 * by);
 }

@@ -3,79 +3,77 @@ using Corvane.Gui.Shell;
 namespace Corvane.World;
 
 /// <summary>Finds the areas that the HUD covers, from which <see cref="SignLayout"/> keeps signs away.</summary>
-/// <param name="rect">The rectangle of the canvas with the signs. All areas are relative to its centre.</param>
+/// <param name="rect">The rectangle of the canvas with the signs. All areas are in its UI units, relative to its centre.</param>
 sealed class HudAreas(UIRect rect)
 {
     /// <summary>How far small marks on signs, such as a check mark, extend beyond them, in UI units. They may overlap other signs, but not the HUD.</summary>
     const float Mark = 14;
 
-    /// <summary>The minimum gap for signs between the HUD and an edge of the window, in UI units. <see cref="TopHeight"/> applies to the upper edge.</summary>
-    const float EdgeWidth = 60, TopHeight = 230;
-
-    /// <summary>The groups of HUD elements, such as the row of counters at the top. Those at an edge of the window are extended beyond it.</summary>
+    /// <summary>The groups of HUD elements, such as the row of counters at the top. Those near an edge of the window are extended beyond it.</summary>
     public List<RectF> Counters { get; } = [];
 
     /// <summary>The single HUD elements. Signs may appear in the gaps between them.</summary>
     public List<RectF> Buttons { get; } = [];
 
-    /// <summary>Updates the areas that the HUD covers, and returns whether they have changed. While the HUD is hidden, the last areas are kept.</summary>
+    /// <summary>The main screen, or null while it hides its HUD.</summary>
+    static MainScreen? VisibleHud => MainScreen.Instance is { Quests.Object.Active: true } main ? main : null;
+
+    /// <summary>Updates <see cref="Counters"/>, and returns whether they have changed. While the HUD is hidden, the last areas are kept.</summary>
     public bool UpdateCounters()
     {
-        if (MainScreen.Instance is not { Quests.Object.Active: true } main)
+        if (VisibleHud is not { } hud)
             return false;
-        var canvas = rect.Local;
-        // The first area is the row of counters at the top, including the gaps between them.
-        bool hasChanged = SetCounter(0, canvas, canvas.Min with { Y = canvas.Top - WorldUIAnchor.Top - SignLayout.Gap }, canvas.Max);
-        for (int i = 0; i < main.Areas.Count; i++)
-        {
-            var area = FindArea(main.Areas[i].Rect)?.Grow(Mark);
+        var window = rect.Local;
+        const float topRow = WorldUIAnchor.Top + SignLayout.Gap;
+        // The row of counters at the top is always the first area. It includes the gaps between the counters.
+        bool hasChanged = SetCounter(0, window with { Y = window.Top - topRow, Height = topRow });
+        for (int i = 0; i < hud.Areas.Count; i++)
             // An area without content becomes a point in the corner, where no sign is.
-            hasChanged |= SetCounter(i + 1, canvas, area?.Min ?? canvas.Max, area?.Max ?? canvas.Max);
-        }
+            hasChanged |= SetCounter(i + 1, FindArea(hud.Areas[i].Rect)?.Grow(Mark) ?? new(window.Right, window.Top, 0, 0));
         return hasChanged;
     }
 
-    /// <summary>Updates the areas of the individual HUD elements. Signs may appear in the gaps between them.</summary>
+    /// <summary>Updates <see cref="Buttons"/>. While the HUD is hidden, the last areas are kept.</summary>
     public void UpdateButtons()
     {
-        if (MainScreen.Instance is not { Quests.Object.Active: true } main)
+        if (VisibleHud is not { } hud)
             return;
-        var middle = rect.Local.Center;
         Buttons.Clear();
-        foreach (var area in main.Areas)
+        foreach (var area in hud.Areas)
             for (int i = 0; i < area.Children.Count; i++)
                 if (area.Children[i] is { Active: true, HasRect: true } button && FindArea(button.Rect) is { } covered)
-                    Buttons.Add(covered with { X = covered.X - middle.X, Y = covered.Y - middle.Y });
+                    Buttons.Add(covered);
     }
 
-    /// <summary>Returns the area of this canvas that an object of another canvas covers. Null if the object has no size.</summary>
+    /// <summary>Returns the area that a part of the HUD covers. Null if the part has no size.</summary>
     RectF? FindArea(UIRect part) =>
         part is { Width: > 0, Height: > 0 } && rect.FromScreen(part.ScreenAt(0, 0), out var min) && rect.FromScreen(part.ScreenAt(1, 1), out var max)
             ? RectF.FromCorners(min, max)
             : null;
 
-    /// <summary>Stores an area that the HUD covers, and returns whether it has changed.</summary>
-    bool SetCounter(int index, RectF canvas, Vector2 min, Vector2 max)
+    /// <summary>Stores an area in <see cref="Counters"/>, and returns whether it has changed.</summary>
+    bool SetCounter(int index, RectF area)
     {
         // Small changes are ignored, since counters grow a little when something is added.
         const float SmallChange = 10;
-        // Areas at an edge of the window are extended beyond it, so that signs are moved towards the centre.
-        const float Far = 2000;
-        if (min.X < canvas.X + EdgeWidth)
-            min.X -= Far;
-        if (min.Y < canvas.Y + EdgeWidth)
-            min.Y -= Far;
-        if (max.X > canvas.Right - EdgeWidth)
-            max.X += Far;
-        if (max.Y > canvas.Top - TopHeight)
-            max.Y += Far;
-        var covered = RectF.FromCorners(min - canvas.Center, max - canvas.Center);
-        while (index >= Counters.Count)
+        area = ExtendBeyondEdges(area);
+        if (index == Counters.Count)
             Counters.Add(default);
         var before = Counters[index];
-        if (Vector2.DistanceSquared(covered.Min, before.Min) + Vector2.DistanceSquared(covered.Max, before.Max) < SmallChange * SmallChange)
+        if (Vector2.DistanceSquared(area.Min, before.Min) + Vector2.DistanceSquared(area.Max, before.Max) < SmallChange * SmallChange)
             return false;
-        Counters[index] = covered;
+        Counters[index] = area;
         return true;
+    }
+
+    /// <summary>Extends an area that is near an edge of the window far beyond this edge, so that signs are moved towards the centre instead.</summary>
+    RectF ExtendBeyondEdges(RectF area)
+    {
+        // These distances leave no space for a sign in between. At the upper edge, the row of counters is in between.
+        const float Near = 60, NearTop = 230, Far = 2000;
+        var window = rect.Local;
+        float left = area.X < window.X + Near ? Far : 0, right = area.Right > window.Right - Near ? Far : 0;
+        float below = area.Y < window.Y + Near ? Far : 0, above = area.Top > window.Top - NearTop ? Far : 0;
+        return RectF.FromCorners(area.Min - new Vector2(left, below), area.Max + new Vector2(right, above));
     }
 }

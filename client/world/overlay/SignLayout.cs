@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Corvane.World;
 
 /// <summary>Moves signs apart, and away from the HUD, so that each can be seen and clicked. A sign without enough space fades out.</summary>
-/// <remarks>Positions are computed relative to the land, not the screen. So signs stay above their buildings while the player only moves the view.</remarks>
+/// <remarks>All positions are in UI units on the land, not on the screen. So signs stay above their buildings while the player only moves the view.</remarks>
 sealed class SignLayout : UIComponent, ILateUpdate
 {
     /// <summary>The number of rounds in which signs are moved apart. One isn't enough, because a sign that moves can cover another one.</summary>
@@ -32,7 +32,7 @@ sealed class SignLayout : UIComponent, ILateUpdate
         if (WorldController.Instance is not { } world)
             return;
         bool hasHudChanged = Hud.UpdateCounters();
-        bool haveSignsChanged = UpdateSigns(world, Rect.Local.Height);
+        bool haveSignsChanged = UpdateSigns(world);
         if (!hasHudChanged && !haveSignsChanged)
             return;
         Hud.UpdateButtons();
@@ -40,13 +40,14 @@ sealed class SignLayout : UIComponent, ILateUpdate
     }
 
     /// <summary>Updates the usual positions of all signs. Returns whether the view has moved, or a sign was added, removed, resized or moved.</summary>
-    bool UpdateSigns(WorldController world, float height)
+    bool UpdateSigns(WorldController world)
     {
-        // Computed as if the camera were at the origin, so that the positions change only when the camera zooms, not when it moves.
         var camera = Cameras.Instance!.TerrainCamera.Object;
-        float scale = height / (2 * world.CameraController.Size), size = world.CameraController.GetUIScale();
+        float scale = Rect.Local.Height / (2 * world.CameraController.Size), size = world.CameraController.GetUIScale();
         Vector3 right = camera.Right * scale, up = camera.Up * scale;
-        var view = new Vector2(Vector3.Dot(camera.WorldPosition, right), Vector3.Dot(camera.WorldPosition, up));
+        // The results depend on the camera's zoom, but not on its position.
+        Vector2 Project(Vector3 point) => new(Vector3.Dot(point, right), Vector3.Dot(point, up));
+        var view = Project(camera.WorldPosition);
         bool hasChanged = view != _view;
         _view = view;
         _anchors.RemoveAll(static anchor => anchor.IsDestroyed);
@@ -55,14 +56,12 @@ sealed class SignLayout : UIComponent, ILateUpdate
         {
             if (anchor.GetSignArea() is not { } box)
             {
-                anchor.SetOffset(default, hasNoSpace: false, isNew: true);
-                anchor.IsPlaced = false;
+                anchor.Place.Reset();
                 continue;
             }
-            var point = anchor.Point;
             hasChanged |= SetSign(count, new(
                 anchor,
-                At: new(Vector3.Dot(point, right), Vector3.Dot(point, up)),
+                At: Project(anchor.Point),
                 Box: new(box.X * size, box.Y * size, box.Width * size, box.Height * size),
                 Height: anchor.Height * up.Y));
             count++;
@@ -84,6 +83,7 @@ sealed class SignLayout : UIComponent, ILateUpdate
         return true;
     }
 
+    /// <summary>Moves all signs apart in several rounds. Then hides those that the HUD still covers, and one of two that still overlap.</summary>
     void MakeRoom()
     {
         var signs = CollectionsMarshal.AsSpan(_signs);
@@ -96,15 +96,13 @@ sealed class SignLayout : UIComponent, ILateUpdate
         for (int round = 0; round < Rounds; round++)
             MoveApart(signs);
         foreach (ref var sign in signs)
-            sign.HasNoSpace = IsCovered(sign);
+            sign.HasNoSpace = IsBehindHud(sign);
         HideOverlapping(signs);
-        foreach (ref var sign in signs)
-        {
-            sign.Anchor.SetOffset(sign.Offset, sign.HasNoSpace, isNew: !sign.Anchor.IsPlaced);
-            sign.Anchor.IsPlaced = true;
-        }
+        foreach (var sign in signs)
+            sign.Anchor.Place.MoveTo(sign.Offset, hasSpace: !sign.HasNoSpace);
     }
 
+    /// <summary>Runs one round: moves signs away from each other and from the HUD, but not too far from their entities.</summary>
     void MoveApart(Span<Sign> signs)
     {
         foreach (var (one, other) in _neighbours)
@@ -119,15 +117,14 @@ sealed class SignLayout : UIComponent, ILateUpdate
         }
     }
 
-    bool IsCovered(Sign sign)
+    bool IsBehindHud(Sign sign)
     {
-        var area = sign.Area;
-        var seen = (area with { X = area.X - _view.X, Y = area.Y - _view.Y }).Grow(-Gap);
+        var area = sign.Area.Grow(-Gap);
         // Crowded signs can be pushed into the row of counters at the top. They are hidden if their centre is there.
-        if (!sign.Anchor.StaysInSight && Hud.Counters is [var top, ..] && top.Contains(seen.Center))
+        if (!sign.Anchor.StaysInSight && Hud.Counters is [var top, ..] && OnLand(top).Contains(area.Center))
             return true;
         foreach (var button in Hud.Buttons)
-            if (seen.Overlaps(button))
+            if (OnLand(button).Overlaps(area))
                 return true;
         return false;
     }
@@ -141,10 +138,8 @@ sealed class SignLayout : UIComponent, ILateUpdate
             ref var b = ref signs[other];
             if (a.HasNoSpace || b.HasNoSpace || !a.Area.Grow(-Overlap).Overlaps(b.Area))
                 continue;
-            if (a.Offset.LengthSquared() > b.Offset.LengthSquared())
-                a.HasNoSpace = true;
-            else
-                b.HasNoSpace = true;
+            ref var further = ref a.Offset.LengthSquared() > b.Offset.LengthSquared() ? ref a : ref b;
+            further.HasNoSpace = true;
         }
     }
 
@@ -171,51 +166,47 @@ sealed class SignLayout : UIComponent, ILateUpdate
         float upwards = MathF.Min(a.Top, b.Top) - MathF.Max(a.Y, b.Y) + Gap;
         if (across <= 0 || upwards <= 0)
             return;
-        bool movesSideways = across < upwards * 1.5f;
-        if (movesSideways)
+        const float MuchShorter = 1.5f;
+        if (across < upwards * MuchShorter)
         {
             // Compares the usual positions, so that signs always keep their order.
             bool isLeft = one.At.X + one.Box.Center.X <= other.At.X + other.Box.Center.X;
             float half = isLeft ? -across / 2 : across / 2;
             one.Offset.X += half;
             other.Offset.X -= half;
+            return;
         }
-        else if (one.At.Y > other.At.Y)
-            Rise(ref one, ref other, upwards);
+        bool isUpper = one.At.Y > other.At.Y;
+        ref var upper = ref isUpper ? ref one : ref other;
+        ref var lower = ref isUpper ? ref other : ref one;
+        if (upper.IsBelowCounter)
+            lower.Offset.Y -= upwards;
         else
-            Rise(ref other, ref one, upwards);
+            upper.Offset.Y += upwards;
     }
 
-    /// <summary>Moves the upper sign up, or the lower one down if the HUD is above.</summary>
-    static void Rise(ref Sign upper, ref Sign lower, float distance)
-    {
-        if (upper.IsBelowCounter)
-            lower.Offset.Y -= distance;
-        else
-            upper.Offset.Y += distance;
-    }
+    /// <summary>Converts an area of the HUD to a position on the land.</summary>
+    RectF OnLand(RectF hudArea) => hudArea.Shift(_view);
 
     /// <summary>Moves a sign out of an area of the HUD, in the shortest direction.</summary>
     void LeaveCounter(ref Sign sign, RectF counter)
     {
-        RectF area = sign.Area, covered = counter with { X = counter.X + _view.X, Y = counter.Y + _view.Y };
+        RectF area = sign.Area, covered = OnLand(counter);
         float left = area.Right - covered.X, right = covered.Right - area.X, down = area.Top - covered.Y, up = covered.Top - area.Y;
         float shortest = MathF.Min(MathF.Min(left, right), MathF.Min(down, up));
         if (shortest <= 0)
             return;
-        if (shortest == left)
-            sign.Offset.X -= left;
-        else if (shortest == right)
-            sign.Offset.X += right;
-        else if (shortest == down)
-            sign.Offset.Y -= down;
-        else
-            sign.Offset.Y += up;
+        sign.Offset += shortest == left ? new(-left, 0)
+            : shortest == right ? new(right, 0)
+            : shortest == down ? new(0, -down)
+            : new Vector2(0, up);
         sign.IsBelowCounter |= shortest == down;
     }
 
-    /// <summary>A sign and its usual position above its entity. <c>Height</c> is the height of that position above the ground.</summary>
-    /// <remarks><c>Box</c> is the rectangle of the sign, relative to its usual position.</remarks>
+    /// <summary>A sign, and how far it must move.</summary>
+    /// <param name="At">The usual position of the sign above its entity.</param>
+    /// <param name="Box">The rectangle of the sign, relative to its usual position.</param>
+    /// <param name="Height">The height of the usual position above the ground.</param>
     record struct Sign(WorldUIAnchor Anchor, Vector2 At, RectF Box, float Height)
     {
         /// <summary>How far the sign was moved from its usual position above the entity.</summary>
@@ -230,6 +221,6 @@ sealed class SignLayout : UIComponent, ILateUpdate
         /// <summary>The maximum offset. Further away, players couldn't tell to which building the sign belongs.</summary>
         public readonly Vector2 Reach => Box.Size + new Vector2(Box.Height);
 
-        public readonly RectF Area => new(At.X + Box.X + Offset.X, At.Y + Box.Y + Offset.Y, Box.Width, Box.Height);
+        public readonly RectF Area => Box.Shift(At).Shift(Offset);
     }
 }

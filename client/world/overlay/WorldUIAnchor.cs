@@ -4,19 +4,14 @@ using Corvane.Story;
 namespace Corvane.World;
 
 /// <summary>Keeps UI above a point of the world.</summary>
-/// <remarks>Signs, which stay there all the time, can overlap. <see cref="SignLayout"/> tells them how far to move aside, and hides some of them.</remarks>
+/// <remarks>Signs, which stay there all the time, can overlap. <see cref="SignLayout"/> then moves them aside through their <see cref="Place"/>.</remarks>
 class WorldUIAnchor : UIComponent, ILateUpdate
 {
     /// <summary>The height of the counters at the top of the window, in UI units. UI that must stay in the window keeps this distance from its top.</summary>
     internal const float Top = 112;
 
+    /// <summary>The distance that such UI keeps from the other edges of the window.</summary>
     const float Margin = 16;
-
-    /// <summary>The time in which a sign glides most of the way to a new position, in seconds.</summary>
-    const float GlideTime = .12f;
-
-    /// <summary>The time in which a sign fades out if there is no space for it, in seconds.</summary>
-    const float FadeTime = .15f;
 
     readonly WorldUIHolder _owner;
     readonly float _height;
@@ -24,12 +19,7 @@ class WorldUIAnchor : UIComponent, ILateUpdate
     /// <summary>The part of the content that stays inside the window while the entity is at its edge. Null if the whole content may leave it.</summary>
     readonly UIComponent? _inSight;
 
-    readonly CanvasGroup _group = new();
-
-    /// <summary>The distance of a sign from its usual position, now and when it has stopped gliding.</summary>
-    Vector2 _offset, _wantedOffset;
-
-    bool _isWanted, _isBehindStory, _hasNoSpace;
+    bool _isBehindStory;
 
     public WorldUIAnchor(WorldUIHolder owner, float height, UIComponent content, UIComponent? inSight)
     {
@@ -37,7 +27,7 @@ class WorldUIAnchor : UIComponent, ILateUpdate
         _height = height;
         _inSight = inSight;
         Content = content;
-        With = [_group];
+        With = [Place.Group];
         Rect.Size = default;
         content.Rect.Anchor = Anchor.Center with { Pivot = content.Rect.Pivot };
         Object.AddChild(content);
@@ -51,16 +41,16 @@ class WorldUIAnchor : UIComponent, ILateUpdate
     /// <summary>Whether the entity wants to show its UI. It can still be hidden, for example during a scenario.</summary>
     public bool IsWanted
     {
-        get => _isWanted;
+        get;
         set
         {
-            _isWanted = value;
+            field = value;
             UpdateActive();
         }
     }
 
-    /// <summary>Whether <see cref="SignLayout"/> has positioned the sign since it appeared.</summary>
-    public bool IsPlaced { get; set; }
+    /// <summary>How far a sign is moved aside. Other UI stays at its usual position.</summary>
+    public SignPlace Place { get; } = new();
 
     /// <summary>The point above which the UI appears, in the world.</summary>
     public Vector3 Point => _owner.Entity.Object.WorldPosition + _owner.CenterOffset + new Vector3(0, _height, 0);
@@ -68,7 +58,7 @@ class WorldUIAnchor : UIComponent, ILateUpdate
     /// <summary>The height of <see cref="Point"/> above the ground, in world units.</summary>
     public float Height => _owner.CenterOffset.Y + _height;
 
-    /// <summary>Whether the UI is hidden for a while, for example during a scenario.</summary>
+    /// <summary>Whether something hides the UI for a while: a scenario or, for tooltips, also a screen.</summary>
     protected virtual bool IsCovered => _isBehindStory;
 
     public void LateUpdate()
@@ -80,11 +70,13 @@ class WorldUIAnchor : UIComponent, ILateUpdate
             Object.Destroy();
             return;
         }
-        if (Rect.Object.Parent!.Rect.FromScreen(world.WorldToScreenPos(Point), out var position))
-            Rect.Position = position + UpdateOffset();
+        var canvas = Object.Parent!.Rect;
+        if (!canvas.FromScreen(world.WorldToScreenPos(Point), out var position))
+            return;
+        Rect.Position = position + Place.Glide();
         Object.Scale = new(world.CameraController.GetUIScale());
         if (_inSight.Alive() is { } part)
-            Rect.Position += GetOffsetIntoWindow(position, part.Rect.In(Object.Parent!.Rect), Object.Parent.Rect.Local);
+            Rect.Position += GetOffsetIntoWindow(position, part.Rect.In(canvas), canvas.Local);
     }
 
     /// <summary>Returns the rectangle of a permanent sign in this object's local coordinates. Null for other UI, for which signs don't make room.</summary>
@@ -101,26 +93,10 @@ class WorldUIAnchor : UIComponent, ILateUpdate
         for (int i = 0; i < Content.Children.Count; i++)
             if (Content.Children[i] is { Active: true, HasRect: true, Rect: var part })
             {
-                var area = RectF.FromCorners(part.Position + part.Local.Min, part.Position + part.Local.Max);
-                all = all is { } known ? RectF.FromCorners(Vector2.Min(known.Min, area.Min), Vector2.Max(known.Max, area.Max)) : area;
+                var area = part.Local.Shift(part.Position);
+                all = all?.Union(area) ?? area;
             }
         return all;
-    }
-
-    /// <summary>Moves the sign to a position with enough space.</summary>
-    /// <param name="offset">The distance from the usual position to the new one.</param>
-    /// <param name="hasNoSpace">Whether there is no space for the sign, so that it must fade out.</param>
-    /// <param name="isNew">Whether the sign has just appeared. It moves immediately then, instead of gliding.</param>
-    public void SetOffset(Vector2 offset, bool hasNoSpace, bool isNew)
-    {
-        _wantedOffset = offset;
-        if (isNew)
-            _offset = offset;
-        if (hasNoSpace == _hasNoSpace)
-            return;
-        _hasNoSpace = hasNoSpace;
-        _group.TakesPointers = !hasNoSpace;
-        _group.FadeTo(hasNoSpace ? 0 : 1, isNew ? 0 : FadeTime).InRealTime();
     }
 
     protected override void OnCreate()
@@ -134,15 +110,7 @@ class WorldUIAnchor : UIComponent, ILateUpdate
         }));
     }
 
-    protected void UpdateActive() => Object.Active = _isWanted && !IsCovered;
-
-    /// <summary>Moves the UI a little closer to the offset requested by <see cref="SetOffset"/>, and returns the current offset.</summary>
-    Vector2 UpdateOffset()
-    {
-        bool isClose = Vector2.DistanceSquared(_offset, _wantedOffset) < .1f;
-        _offset = isClose ? _wantedOffset : Vector2.Lerp(_wantedOffset, _offset, MathF.Exp(-App.Clock.RealDelta / GlideTime));
-        return _offset;
-    }
+    protected void UpdateActive() => Object.Active = IsWanted && !IsCovered;
 
     /// <summary>Returns the distance that brings a part of the UI back into the window. It is limited, so that the UI disappears with its entity.</summary>
     static Vector2 GetOffsetIntoWindow(Vector2 position, RectF part, RectF canvas)
