@@ -7,7 +7,7 @@ public class SimpleArea : Component, IArea, IEditable
     Mesh? _mesh;
 
     /// <summary>The outline, relative to the object. Each corner has three entries: control point, corner, control point.</summary>
-    /// <remarks>A new outline is drawn only after <see cref="UpdateMesh"/>. If single entries change, everything keeps the old outline until then.</remarks>
+    /// <remarks>Call <see cref="SetDirty"/> to draw a new outline. A change of a single entry has no effect before that.</remarks>
     public Vector3[] points
     {
         get;
@@ -24,14 +24,13 @@ public class SimpleArea : Component, IArea, IEditable
     /// <summary>The points of the drawn outline, without duplicates. They are computed when they are first needed.</summary>
     public Vector3[] CurvePoints => _curvePoints ??= [.. SampleOutline()];
 
-    public virtual void SetDirty() => UpdateMesh();
+    public void SetDirty() => UpdateMesh();
 
-    public virtual void SetPoints(Vector3[] newPoints) => points = newPoints;
+    public void SetPoints(Vector3[] newPoints) => points = newPoints;
 
     /// <summary>Creates a new mesh and assigns it to the renderer of this object, if it has one.</summary>
     public void UpdateMesh()
     {
-        // The entries of points may have been changed without setting a new array.
         _curvePoints = null;
         var before = _mesh;
         _mesh = new Mesh(Object.Name);
@@ -41,8 +40,7 @@ public class SimpleArea : Component, IArea, IEditable
         before?.Dispose();
     }
 
-    /// <summary>Replaces an outline that has too few points with a round one.</summary>
-    /// <returns>False if the outline was already valid.</returns>
+    /// <summary>Replaces an outline that has too few points with a round one. Returns false if this isn't necessary.</summary>
     public bool TryValidate()
     {
         const int TwoCorners = 6;
@@ -64,7 +62,7 @@ public class SimpleArea : Component, IArea, IEditable
         builder.FillMesh(ref mesh!, recalculateNormals: true);
     }
 
-    /// <summary>Converts a point of the outline to a vertex of the mesh, so that the area is drawn without the object's rotation and scale.</summary>
+    /// <summary>Converts a point of the outline to a vertex. This undoes the object's rotation and scale, which don't apply to outlines.</summary>
     public Vector3 TransformMeshPoint(Vector3 point) => Object.ToLocal(point + Object.WorldPosition);
 
     /// <summary>Returns whether a point is inside the outline, as seen from above.</summary>

@@ -1,7 +1,7 @@
 namespace Corvane.World;
 
 /// <summary>Moves objects along a path, one at a time: the first to the end, the next one back, and so on.</summary>
-/// <remarks>If <see cref="cycleDelay"/> is 0, the path is a closed loop. Then only the first object moves, and the others stay visible at its start.</remarks>
+/// <remarks>If <see cref="cycleDelay"/> is 0, the first object moves around a closed path. <see cref="BezierAnimator"/> does that with several.</remarks>
 public sealed class DirectionalBezierAnimator : Component, IUpdate
 {
     /// <summary>An object continues to the next point of the path when its squared distance from the current one is below this value.</summary>
@@ -62,33 +62,36 @@ public sealed class DirectionalBezierAnimator : Component, IUpdate
             }
             return;
         }
-        var position = movingObject[_activeObjInd].Position;
-        if (Vector3.DistanceSquared(position, _movePath[_targetIndex]) < MINDist)
+        if (Vector3.DistanceSquared(movingObject[_activeObjInd].Position, _movePath[_targetIndex]) < MINDist)
         {
             bool isAtEnd = _targetIndex == 0 || _targetIndex == _movePath.Length - 1;
             if (isAtEnd && !IsLoop)
                 HandOver();
-            // After HandOver, the direction is reversed. A loop continues with the first point after the last one.
+            // After the last point of a loop, its first one follows.
             _targetIndex = (_targetIndex + _cycleDirection + _movePath.Length) % _movePath.Length;
         }
-        // After HandOver, this is already the next object. It begins where the previous one has stopped.
-        Move(movingObject[_activeObjInd], position);
+        Move();
     }
 
-    void Move(SceneObject thing, Vector3 from)
+    /// <summary>Moves the current object towards its target, and turns it in this direction.</summary>
+    void Move()
     {
+        var thing = movingObject[_activeObjInd];
+        var from = thing.Position;
         thing.Position = LimitedStep.Towards(from, _movePath[_targetIndex], speed[_activeObjInd] * App.Clock.Delta);
         var offset = (thing.Position - from) with { Y = 0 };
         if (offset != default)
             thing.Rotation = LimitedStep.Towards(thing.Rotation, Rotation.Look(offset), rotationSpeed * App.Clock.Delta);
     }
 
-    /// <summary>Hides the current object at the end of the path, and prepares the next one for the way back, which begins after a pause.</summary>
+    /// <summary>Hides the current object at the end of the path, and puts the next one there for the way back, which begins after a pause.</summary>
     void HandOver()
     {
-        movingObject[_activeObjInd].Active = false;
+        var arrived = movingObject[_activeObjInd];
+        arrived.Active = false;
         _activeObjInd = (_activeObjInd + 1) % movingObject.Length;
         var next = movingObject[_activeObjInd];
+        next.Position = arrived.Position;
         next.Rotation = Rotation.Look(_movePath[_targetIndex - _cycleDirection] - _movePath[_targetIndex]);
         _cycleDirection = -_cycleDirection;
         _pausedSince = App.Clock.Now;

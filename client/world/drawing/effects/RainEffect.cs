@@ -15,14 +15,13 @@ public sealed class RainEffect : Component
     public RainEffect()
     {
         _rain = Own(RainCameraRenderPostprocess.CreateMaterial());
-        // The drops on the ground appear only when the rain has faded in.
-        rainParticleEffect.Emits = false;
         Children = [rainParticleEffect, rainEmitter];
     }
 
-    /// <summary>The drops that splash on the ground.</summary>
+    /// <summary>The drops that splash on the ground. They appear only when the rain has faded in.</summary>
     public Particles rainParticleEffect { get; } = new()
     {
+        Emits = false,
         Look = new()
         {
             Sprite = App.Assets.Get<Sprite>("fx-glow"),
@@ -37,7 +36,7 @@ public sealed class RainEffect : Component
     };
 
     /// <summary>The sound of the rain, equally loud everywhere. It plays while its object is active.</summary>
-    public SoundEmitterLoop rainEmitter { get; } = new() { sound = new() { asset = { guid = "rain" } }, fadeTime = 1 };
+    public SoundEmitterLoop rainEmitter { get; } = new() { sound = new() { asset = { guid = "rain" } }, fadeTime = 1, Object = { Active = false } };
 
     /// <summary>The camera whose picture shows the rain. Null uses the camera of the world.</summary>
     public Camera? Camera { get; init; }
@@ -48,27 +47,23 @@ public sealed class RainEffect : Component
         get => _active;
         set
         {
-            if (_active == value)
-                return;
-            _active = value;
-            SetEffectActive(value);
+            if (_active != value)
+                SetEffectActive(value);
         }
     }
-
-    protected override void OnCreate() => rainEmitter.Object.Active = false;
 
     protected override void OnDisable()
     {
         rainParticleEffect.Emits = false;
         SetTiming(0);
         RemovePostprocess();
-        // The rain doesn't continue when the object is enabled again.
         _active = false;
     }
 
-    /// <summary>Fades the rain in or out. Doesn't change <see cref="Active"/>, which callers should set instead.</summary>
+    /// <summary>Fades the rain in or out. Setting <see cref="Active"/> does the same, but only if it changes.</summary>
     public void SetEffectActive(bool on)
     {
+        _active = on;
         Object.Active = true;
         if (on && _postprocess.Alive() == null)
             _postprocess = (Camera ?? Cameras.Instance?.TerrainCamera)?.Object.Add(new RainCameraRenderPostprocess(_rain));
@@ -77,7 +72,7 @@ public sealed class RainEffect : Component
     }
 
     /// <summary>Changes the picture of the camera within a second. The sound and the drops on the ground start or end after that.</summary>
-    /// <remarks>The change always begins with full rain or none, even if the previous one was interrupted.</remarks>
+    /// <remarks>An interrupted change isn't continued: the next one always begins with full rain or none.</remarks>
     IEnumerator<Wait> Fade(bool on)
     {
         for (float left = 1; left > 0; left -= App.Clock.Delta)

@@ -3,13 +3,10 @@ namespace Corvane.World;
 public partial class TerrainCliffGenerator
 {
     /// <summary>A closed line of cliffs. Methods with a parameter <c>outline</c> return their upper edge if it is true, otherwise their foot.</summary>
-    /// <remarks>The fields must not change after the first use, because the points of both edges are stored.</remarks>
     public sealed class TerrainPolygon
     {
+        /// <summary>The distance below which two points are considered equal, in world units.</summary>
         const float Same = 1e-5f;
-
-        /// <summary>The <see cref="yOffset"/> with which a cliff stands exactly on its corners.</summary>
-        const float NoOffset = 1;
 
         PolygonPointZ[]? _polygonInline, _polygonOutline;
 
@@ -20,18 +17,18 @@ public partial class TerrainCliffGenerator
         }
 
         /// <summary>The corners, in their order around the polygon.</summary>
-        public TerrainPolygonSegment[] segments = [];
+        public TerrainPolygonSegment[] segments { get; init; } = [];
 
-        public Material? material;
+        public Material? material { get; init; }
 
         /// <summary>The edge that <see cref="P2TCutPolygon"/> returns: the upper one for an external polygon, the foot for an internal one.</summary>
-        public Type type;
+        public Type type { get; init; }
 
         /// <summary>The height of the wall, in world units. It is multiplied by the <see cref="TerrainPolygonSegment.height"/> of each corner.</summary>
-        public float height;
+        public float height { get; init; }
 
-        /// <summary>Raises the whole cliff above <see cref="NoOffset"/>, or lowers it, in world units. By default, its foot is .5 below the ground.</summary>
-        public float yOffset = .5f;
+        /// <summary>Raises the whole cliff by <c>yOffset - 1</c> world units. By default, its foot is .5 below its corners.</summary>
+        public float yOffset { get; init; } = .5f;
 
         /// <summary>The points of the upper edge.</summary>
         public PolygonPointZ[] P2TPolygon => _polygonOutline ??= ToPolygon(outline: true);
@@ -45,27 +42,13 @@ public partial class TerrainCliffGenerator
         /// <summary>Returns the curve from a corner to the next one as four points: start, its control point, the end's control point, end.</summary>
         public Vector3[] GetSegment(int index, bool outline)
         {
-            var (start, end) = Ends(index);
-            Vector3 atStart = GetOffset(start, outline), atEnd = GetOffset(end, outline);
-            var raised = new Vector3(0, yOffset - NoOffset, 0);
-            return
-            [
-                start.point + atStart + raised,
-                start.tangentLeft + atStart + raised,
-                end.tangentRight + atEnd + raised,
-                end.point + atEnd + raised
-            ];
+            var curve = GetCurve(index, outline);
+            return [curve.Start, curve.StartTangent, curve.EndTangent, curve.End];
         }
 
         /// <summary>Returns the curves between all corners. With <paramref name="ignoreHide"/>, curves without a wall are null.</summary>
-        public IEnumerable<BezierCurve?> EnumerableCurves(bool outline, bool ignoreHide = false)
-        {
-            for (int i = 0; i < segments.Length; i++)
-            {
-                bool isHidden = ignoreHide && segments[i].hide;
-                yield return isHidden ? null : GetCurve(i, outline);
-            }
-        }
+        public IEnumerable<BezierCurve?> EnumerableCurves(bool outline, bool ignoreHide = false) =>
+            segments.Select((start, index) => ignoreHide && start.hide ? null : GetCurve(index, outline));
 
         /// <summary>Returns how far the wall bulges at the start and at the end of a curve, before it is multiplied by <see cref="bumpCoef"/>.</summary>
         public (float, float) GetSegmentBump(int index)
@@ -78,8 +61,9 @@ public partial class TerrainCliffGenerator
         public IEnumerable<Vector3> EnumerablePoints(bool outline)
         {
             Vector3? first = null, last = null;
-            foreach (var point in Enumerable.Range(0, segments.Length).SelectMany(index => GetCurve(index, outline).Iterate(1)))
+            foreach (var point in EnumerableCurves(outline).SelectMany(curve => curve!.Iterate(1)))
             {
+                // Each curve begins at the end of the previous one, and the last one ends at the first point.
                 if (last is { } before && Vector3.Distance(before, point) < Same || first is { } begin && Vector3.Distance(begin, point) < Same)
                     continue;
                 first ??= point;
@@ -88,14 +72,16 @@ public partial class TerrainCliffGenerator
             }
         }
 
-        /// <summary>Returns the distance from a corner to the upper edge above it, or to the foot beside it.</summary>
-        Vector3 GetOffset(TerrainPolygonSegment corner, bool outline) => outline ? new(0, height * corner.height, 0) : corner.internalOffset;
-
         BezierCurve GetCurve(int index, bool outline)
         {
-            Vector3[] points = GetSegment(index, outline);
-            return new(null, null, start: points[0], end: points[3], startTangent: points[1], endTangent: points[2]);
+            var (start, end) = Ends(index);
+            Vector3 atStart = GetOffset(start, outline), atEnd = GetOffset(end, outline);
+            return new(null, null, start.point + atStart, end.point + atEnd, start.tangentLeft + atStart, end.tangentRight + atEnd);
         }
+
+        /// <summary>Returns the distance from a corner to the upper edge above it, or to the foot beside it.</summary>
+        Vector3 GetOffset(TerrainPolygonSegment corner, bool outline) =>
+            (outline ? new(0, height * corner.height, 0) : corner.internalOffset) + new Vector3(0, yOffset - 1, 0);
 
         (TerrainPolygonSegment Start, TerrainPolygonSegment End) Ends(int index) => (segments[index], segments[(index + 1) % segments.Length]);
 
