@@ -6,16 +6,16 @@ public sealed class Counter : UIComponent
     const float Height = 64, Lip = 6;
 
     /// <summary>The left margin of the number, which leaves room for the picture.</summary>
-    const float BesidePicture = 66;
+    const float LeftMargin = 66;
 
-    /// <summary>The right margin of the number, with and without a plus button.</summary>
-    const float BesidePlus = 62, Plain = 22;
+    /// <summary>The right margin of the number, without and with a plus button.</summary>
+    const float RightMargin = 22, PlusMargin = 62;
 
     /// <summary>The height of the bar that shows the <see cref="Level"/>, and its distance from the lower edge.</summary>
-    const float BarHeight = 10, BelowBar = Lip + 8;
+    const float BarHeight = 10, BarMargin = Lip + 8;
 
-    /// <summary>The <see cref="Level"/> above which the storage is almost full, so that the player should make room.</summary>
-    const float AlmostFull = .9f;
+    /// <summary>The levels above which the bar is yellow and red, because the player should make room.</summary>
+    const float GettingFull = .75f, AlmostFull = .9f;
 
     readonly Button _button = new();
     readonly ShapeImage _plate = new() { Shape = new BlockShape(Tone.Milk with { Face = Palette.Paper, Light = Palette.White }, 30, Lip) };
@@ -27,7 +27,7 @@ public sealed class Counter : UIComponent
     readonly Panel _bar = new() { With = [new PlateShape(Palette.Biscuit, BarHeight / 2).Drawn()] };
     readonly Badge _full = new("!", radius: 15);
 
-    /// <summary>The number that <see cref="Roll"/> has shown last. <see cref="Text"/> doesn't change it, as it needn't be a number.</summary>
+    /// <summary>The number that <see cref="Roll"/> has shown last. <see cref="Text"/> doesn't set it, because that needn't be a number.</summary>
     long _number;
 
     public Counter(string icon, float width = 254)
@@ -76,7 +76,7 @@ public sealed class Counter : UIComponent
         }
     }
 
-    /// <summary>The text that is shown as the number, such as "1,250".</summary>
+    /// <summary>The text that is shown as the number, such as "1,250". Counters that use <see cref="Roll"/> needn't set it.</summary>
     public string Text
     {
         get => _text.Text;
@@ -135,7 +135,7 @@ public sealed class Counter : UIComponent
     }
 
     /// <summary>Returns the colours for a storage that is filled to a level from 0 to 1. Yellow and red warn the player.</summary>
-    public static Tone GetTone(float level) => level > AlmostFull ? Tone.Berry : level > .75f ? Tone.Honey : Tone.Leaf;
+    public static Tone GetTone(float level) => level > AlmostFull ? Tone.Berry : level > GettingFull ? Tone.Honey : Tone.Leaf;
 
     /// <summary>Counts up or down to a number, in an animation. It begins at the number of the last call, not at <see cref="Text"/>.</summary>
     public Tween Roll(long to, float seconds = .6f)
@@ -148,20 +148,33 @@ public sealed class Counter : UIComponent
         }, Ease.InOutQuad).InRealTime();
     }
 
-    /// <summary>Updates everything that depends on the properties: which parts are visible, where they are, and their colours.</summary>
+    /// <summary>Updates everything that depends on the properties.</summary>
     void Refresh()
     {
-        bool hasBar = Level != null, hasLimit = Limit != "";
+        bool hasLimit = Limit != "";
         _plus.Object.Active = HasPlus;
         _limit.Object.Active = hasLimit;
-        _bar.Object.Active = hasBar;
-        _full.Object.Active = Level >= 1 && !IsBestFull;
-        _text.FontSize = hasBar ? 28 : hasLimit ? 30 : 32;
-        _text.Color = Level > AlmostFull && !IsBestFull ? Tone.Berry.Lip : Palette.Cocoa;
+        // The bar and the limit leave less space for the number.
+        _text.FontSize = Level != null ? 28 : hasLimit ? 30 : 32;
+        LayOut();
+        ShowLevel();
+    }
 
-        float left = hasBar ? BesidePicture + 8 : BesidePicture, right = HasPlus ? BesidePlus : Plain;
-        _texts.In(Anchor.Fill, new(left, 0, right, hasBar ? BelowBar + 8 : Lip));
-        _bar.In(Anchor.FillBottom, new(left, 0, right, BelowBar));
+    /// <summary>Places the number between the picture and the plus button, and above the bar if there is one.</summary>
+    void LayOut()
+    {
+        bool hasBar = Level != null;
+        float left = hasBar ? LeftMargin + 8 : LeftMargin, right = HasPlus ? PlusMargin : RightMargin;
+        _texts.In(Anchor.Fill, new(left, 0, right, hasBar ? BarMargin + 8 : Lip));
+        _bar.In(Anchor.FillBottom, new(left, 0, right, BarMargin));
+    }
+
+    /// <summary>Fills the bar, and warns the player of a storage that is almost full.</summary>
+    void ShowLevel()
+    {
+        _bar.Object.Active = Level != null;
+        _full.Object.Active = Level >= 1 && !IsBestFull;
+        _text.Color = Level > AlmostFull && !IsBestFull ? Tone.Berry.Lip : Palette.Cocoa;
         if (Level is not { } level)
             return;
         _filled.Shape = new PlateShape((IsBestFull ? Tone.Leaf : GetTone(level)).Face, BarHeight / 2);

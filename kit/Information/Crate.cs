@@ -13,6 +13,8 @@ public sealed class Crate : UIComponent
     readonly CountPill _count;
     readonly UIComponent _check = Badge.Check(20);
 
+    /// <param name="icon">The name of the good's picture.</param>
+    /// <param name="width">The width in UI units. The heights of the label and the lid are fixed. They fit crates from 110 to 180.</param>
     public Crate(string icon, float width = 136)
     {
         // The front covers the lower part of the height. Above it, the goods and the back of the open crate are visible. The label and the number are
@@ -44,14 +46,13 @@ public sealed class Crate : UIComponent
     /// <summary>Whether there is a green frame around the crate.</summary>
     public bool IsChosen { get => _ring.Object.Active; set => _ring.Object.Active = value; }
 
-    /// <summary>Shows up to three different goods instead of one, for a crate that accepts any of them. Call this only once.</summary>
+    /// <summary>Shows up to three different goods instead of one, for a crate that accepts any of them.</summary>
     public void ShowMix(IEnumerable<string> icons)
     {
         Vector2[] heap = [new(0, .2f), new(-.27f, 0), new(.27f, .04f)];
         float width = Rect.Size.X;
         _good.Enabled = false;
-        foreach (var (icon, position) in icons.Zip(heap))
-            _good.Add(Icons.Image(icon, width * .54f).On(Anchor.Center, position.X * width, position.Y * width));
+        _good.Refill(icons.Zip(heap, (icon, position) => Icons.Image(icon, width * .54f).On(Anchor.Center, position.X * width, position.Y * width)));
     }
 
     /// <summary>Opens the crate and shows how many goods the player has and how many the crate needs.</summary>
@@ -74,12 +75,12 @@ public sealed class Crate : UIComponent
     /// <summary>Closes the crate without an animation. It then shows a label and a check mark.</summary>
     public void Close() => Show(isClosed: true, hasGood: false);
 
-    /// <summary>Drops goods into the crate one after another, and then the lid (<see cref="Shut"/>).</summary>
+    /// <summary>Drops goods into the crate one after another, and then the lid (<see cref="Shut"/>). The crate must be open.</summary>
     /// <param name="pieces">The number of goods that fall.</param>
     /// <param name="shut">Called when the lid is closed.</param>
     public void Fill(int pieces, Action shut)
     {
-        // Each piece falls from above the crate to a point behind its front.
+        // Each piece falls from above the crate to a point behind its front, in UI units from the usual position of the good.
         const float from = 320, to = -40, seconds = .35f, interval = .12f;
         _good.Object.Active = false;
         for (int i = 0; i < pieces; i++)

@@ -10,12 +10,13 @@ public sealed class FrontView : UIComponent
     static readonly Quaternion Eye = Quaternion.Inverse(Rotation.Look(Vector3.Normalize(new(-.3f, -.14f, 1))));
 
     /// <summary>Creates a view of a model that stands at the position of this component.</summary>
-    /// <param name="model">The model, as the asset store has built it.</param>
+    /// <param name="model">The model, as the asset store has built it. Its object still has the name of the asset.</param>
     /// <param name="height">The height from the ground to the top of the model, in UI units.</param>
     /// <param name="turn">The rotation around the vertical axis of the model, in degrees.</param>
     public FrontView(SceneObject model, float height, float turn = 0) : this(model, turn)
     {
         model.Scale = new(height / App.Assets.Get<Model>(model.Name).Bounds.Max.Y);
+        // The rectangle only marks the position. The model extends far beyond it.
         Rect.Size = new(10);
     }
 
@@ -54,7 +55,8 @@ public sealed class FrontView : UIComponent
     public static FrontView Buried(SceneObject model, Vector2 room, float turn = 0)
     {
         var view = new FrontView(model, turn);
-        var corners = HideStand(model, model.Rotation);
+        HideStand(model);
+        var corners = GetCorners(model);
         Vector2 low = corners.Aggregate(Vector2.Min), high = corners.Aggregate(Vector2.Max);
         float scale = MathF.Min(room.X / (high.X - low.X), room.Y / (high.Y - low.Y));
         model.Scale = new(scale);
@@ -63,17 +65,21 @@ public sealed class FrontView : UIComponent
         return view;
     }
 
-    /// <summary>Hides the part on which the model stands.</summary>
-    /// <returns>The corners of all remaining triangles, as seen from the front. The model's scale isn't applied to them.</returns>
-    internal static List<Vector2> HideStand(SceneObject model, Quaternion rotation)
+    /// <summary>Hides the part on which the model stands, if it has one.</summary>
+    internal static void HideStand(SceneObject model) => model.Find(Stand)?.Active = false;
+
+    /// <summary>Returns the corners of all visible triangles, as seen from the front: with the rotation of the model, but without its scale.</summary>
+    internal static List<Vector2> GetCorners(SceneObject model)
     {
-        model.Find(Stand)?.Active = false;
         Matrix4x4.Invert(model.LocalToWorld, out var toModel);
         var corners = new List<Vector2>();
         foreach (var renderer in model.AllBelow<MeshRenderer>())
             if (renderer.Mesh is { } mesh)
                 foreach (int corner in mesh.Triangles())
-                    corners.Add(Vector3.Transform(Vector3.Transform(mesh.Positions[corner], renderer.Object.LocalToWorld * toModel), rotation).AsVector2());
+                {
+                    var inModel = Vector3.Transform(mesh.Positions[corner], renderer.Object.LocalToWorld * toModel);
+                    corners.Add(Vector3.Transform(inModel, model.Rotation).AsVector2());
+                }
         return corners;
     }
 }

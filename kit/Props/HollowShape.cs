@@ -38,7 +38,10 @@ public sealed record HollowShape(string Model, float Turn = 0) : FittedShape(400
     /// <summary>Returns the outline of the model as seen from the front, scaled to fit into this shape.</summary>
     SKPath Outline()
     {
-        var points = FrontView.HideStand(App.Assets.Get<Model>(Model).Build(), Rotation.FromDegrees(0, Turn, 0));
+        var model = App.Assets.Get<Model>(Model).Build();
+        model.Rotation = Rotation.FromDegrees(0, Turn, 0);
+        FrontView.HideStand(model);
+        var points = FrontView.GetCorners(model);
         Vector2 low = new(points.Min(at => at.X), points.Min(at => at.Y)),
             high = new(points.Max(at => at.X), points.Max(at => at.Y)),
             middle = (low + high) / 2;

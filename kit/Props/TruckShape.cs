@@ -21,10 +21,11 @@ public sealed record TruckShape(bool IsShut = false) : DrawnShape
     /// <summary>The lower edge of the truck's body, and the height of the dark strip below it.</summary>
     const float Floor = 742, Lip = 14;
 
-    const float WheelWidth = 90, LightWidth = 60;
+    /// <summary>The width of each wheel, and its distance from the side of the truck.</summary>
+    const float WheelWidth = 90, WheelInset = 50;
 
-    /// <summary>The distance of the wheels and of the lights from the sides of the truck.</summary>
-    const float BesideWheel = 50, BesideLight = 34;
+    /// <summary>The width of each pair of lights, and its distance from the side of the truck.</summary>
+    const float LightWidth = 60, LightInset = 34;
 
     static readonly Tone Body = new(Color.Hex(0x58AB5E), Color.Hex(0x8BD18A), Color.Hex(0x36763F), Color.Hex(0x255A2E));
     static readonly SKRect HoldRect = new(Hold.X, Hold.Y, Hold.Right, Hold.Y + Hold.Height);
@@ -35,8 +36,8 @@ public sealed record TruckShape(bool IsShut = false) : DrawnShape
     public override void Draw(SKCanvas canvas)
     {
         canvas.Shadow(new SKRect(-24, 770, Size.X + 24, 818), 24, 6, 10, .5f);
-        DrawWheel(canvas, BesideWheel);
-        DrawWheel(canvas, Size.X - BesideWheel - WheelWidth);
+        DrawWheel(canvas, WheelInset);
+        DrawWheel(canvas, Size.X - WheelInset - WheelWidth);
         var body = new SKRect(0, 0, Size.X, Floor);
         canvas.Fill(body with { Bottom = Floor + Lip }, 44, Body.Lip);
         canvas.Face(body, 44, Body.Face, Body.Light, 6);
@@ -50,17 +51,18 @@ public sealed record TruckShape(bool IsShut = false) : DrawnShape
         // A groove between the cargo area and the lights.
         float groove = HoldRect.Bottom + 16;
         canvas.Fill(new SKRect(30, groove, Size.X - 30, groove + 6), 3, Body.Lip);
-        DrawLights(canvas, BesideLight);
-        DrawLights(canvas, Size.X - BesideLight - LightWidth);
+        DrawLights(canvas, LightInset);
+        DrawLights(canvas, Size.X - LightInset - LightWidth);
         DrawBumper(canvas);
     }
 
     /// <summary>Draws a tyre with its tread. The body covers its upper part.</summary>
     void DrawWheel(SKCanvas canvas, float left)
     {
-        canvas.Fill(new SKRect(left, 690, left + WheelWidth, Size.Y), 24, Color.Hex(0x3D3A48));
+        canvas.Fill(new SKRect(left, Floor - 52, left + WheelWidth, Size.Y), 24, Color.Hex(0x3D3A48));
+        float tread = Floor + Lip + 8;
         for (int i = 0; i < 4; i++)
-            canvas.Fill(SKRect.Create(left + 10, 764 + i * 14, WheelWidth - 20, 6), 3, Color.Hex(0x5A566A));
+            canvas.Fill(SKRect.Create(left + 10, tread + i * 14, WheelWidth - 20, 6), 3, Color.Hex(0x5A566A));
     }
 
     static void DrawShutter(SKCanvas canvas)
@@ -86,23 +88,29 @@ public sealed record TruckShape(bool IsShut = false) : DrawnShape
         canvas.ClipRoundRect(shape, SKClipOperation.Intersect, antialias: true);
         canvas.Fill(new SKRect(hold.Left + 34, hold.Top + 26, hold.Right - 34, hold.Bottom), 12, Color.Hex(0x5A3A24));
         canvas.Fill(hold with { Bottom = hold.Top + 12 }, 0, Palette.Shadow.Fade(.35f));
-        foreach (float top in (float[])[UpperShelf, LowerShelf])
-        {
-            var shelf = hold with { Top = top, Bottom = top + Board };
-            canvas.Fill(shelf with { Top = shelf.Bottom, Bottom = shelf.Bottom + 10 }, 0, Palette.Shadow.Fade(.3f));
-            canvas.Fill(shelf, 0, Palette.Wood.Lip);
-            canvas.Fill(shelf with { Bottom = shelf.Bottom - 7 }, 0, Palette.Wood.Face);
-            canvas.Fill(shelf with { Bottom = top + 4 }, 0, Palette.Wood.Light);
-        }
+        DrawShelf(canvas, UpperShelf);
+        DrawShelf(canvas, LowerShelf);
         canvas.Restore();
+    }
+
+    /// <summary>Draws a board with its shadow.</summary>
+    static void DrawShelf(SKCanvas canvas, float top)
+    {
+        var shelf = HoldRect with { Top = top, Bottom = top + Board };
+        canvas.Fill(shelf with { Top = shelf.Bottom, Bottom = shelf.Bottom + 10 }, 0, Palette.Shadow.Fade(.3f));
+        canvas.Fill(shelf, 0, Palette.Wood.Lip);
+        canvas.Fill(shelf with { Bottom = shelf.Bottom - 7 }, 0, Palette.Wood.Face);
+        canvas.Fill(shelf with { Bottom = top + 4 }, 0, Palette.Wood.Light);
     }
 
     /// <summary>Draws a red light, and an orange one below it, in a common frame.</summary>
     static void DrawLights(SKCanvas canvas, float left)
     {
-        canvas.Fill(new SKRect(left - 5, 585, left + LightWidth + 5, 675), 18, Body.Lip);
-        canvas.Face(new SKRect(left, 590, left + LightWidth, 634), 13, Tone.Berry.Face, Tone.Berry.Light, 6);
-        canvas.Face(new SKRect(left, 638, left + LightWidth, 670), 12, Tone.Honey.Face, Tone.Honey.Light, 5);
+        var red = SKRect.Create(left, 590, LightWidth, 44);
+        var orange = SKRect.Create(left, red.Bottom + 4, LightWidth, 32);
+        canvas.Fill(SKRect.Union(red, orange).Shrink(-5), 18, Body.Lip);
+        canvas.Face(red, 13, Tone.Berry.Face, Tone.Berry.Light, 6);
+        canvas.Face(orange, 12, Tone.Honey.Face, Tone.Honey.Light, 5);
     }
 
     void DrawBumper(SKCanvas canvas)
