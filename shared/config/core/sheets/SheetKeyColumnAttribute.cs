@@ -8,8 +8,7 @@ public sealed class SheetKeyColumnAttribute : SheetColumnAttribute
     }
 
     /// <summary>Creates the key column for a list whose rows are identified by their index.</summary>
-    public SheetKeyColumnAttribute(ISheetRowsList rows)
-        : base(rows.SheetRowsIndexName, int.MinValue, isProtected: true, canWrite: false, null, preserveEmptyElements: false, null)
+    public SheetKeyColumnAttribute(ISheetRowsList rows) : base(rows.SheetRowsIndexName, int.MinValue, isProtected: true, canWrite: false)
     {
     }
 
