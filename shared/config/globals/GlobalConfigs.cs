@@ -1,13 +1,14 @@
 namespace Corvane;
 
 /// <summary>General settings of the game, and the records that code refers to directly.</summary>
-public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCurrency, IGlobalData<GlobalConfigData>
+public partial class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCurrency, IGlobalData<GlobalConfigData>
 {
     // Languages and web pages. Empty addresses are hidden.
 
     /// <summary>The codes of the languages for which each <see cref="LkeyStringCollection"/> has a text.</summary>
     public static readonly List<string> LocaleISOCodes = ["Eng", "Rus"];
 
+    /// <summary>The text with which phones ask for permission to personalize ads. Nothing uses it on computers.</summary>
     public static readonly Lkey AttXcodePermissions =
         "Your data will be used to provide you a better and personalized ad experience.";
 
@@ -50,7 +51,7 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
 
     // Levels and gifts.
 
-    /// <summary>The player levels. The first element is level 1.</summary>
+    /// <summary>The player levels. The first element is level 1. To look up a level, use <see cref="GetLevelData"/>.</summary>
     public LevelData[] levels = [];
 
     /// <summary>The prosperity of a town without any buildings.</summary>
@@ -105,8 +106,10 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
     /// <summary>The share of sessions with videos, in percent. Nothing uses it yet.</summary>
     public int PercentSessionWithVideo = 10;
 
+    /// <summary>The web page of Farrowind, another game that this one advertises.</summary>
     public string farrowindAppPromoURL = "";
 
+    /// <summary>The code that brings players a gift in Farrowind.</summary>
     [ObsoleteMark]
     public string farrowindPromoCode = "";
 
@@ -144,46 +147,17 @@ public class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IStockExchangeCur
     /// <summary>The word that players type to confirm which of two towns they keep.</summary>
     public string socialConfirm = "confirm";
 
+    // Settings that operators can change while the server runs.
+
     public Global<GlobalConfigData> global = new();
+
+    public GlobalConfigData Data => global.GetData(itemId)!;
+    public IGlobal Global => global;
+    public Guid BucketGuid => itemId.ToGuid();
+    public bool ShowInAdminMenu => true;
 
     /// <summary>The price of coins. It is created at the first use, because <see cref="currencyCashCost"/> must be loaded.</summary>
     SimpleStockExchange? _moneyExchange;
-
-    /// <summary>The settings that operators can change while the server runs.</summary>
-    public GlobalConfigData Data => global.GetData(itemId)!;
-
-    public Guid BucketGuid => itemId.ToGuid();
-    public IGlobal Global => global;
-    public bool ShowInAdminMenu => true;
-
-    public int maxLevel => levels.Length;
-
-    /// <summary>The experience needed to get from the second-highest to the highest level.</summary>
-    public int maxLevelExperience => levels[^1].needExp;
-
-    /// <summary>Gets the data of a player level.</summary>
-    /// <param name="level">The level. Levels below 1, which only damaged profiles can have, are treated like level 1.</param>
-    /// <param name="data">The data. Above the highest level, it has no awards and needs no experience, so that callers can use it without a check.</param>
-    /// <returns>False if the level is above the highest one.</returns>
-    public bool GetLevelData(int level, out LevelData data)
-    {
-        bool exists = levels.Length > 0 && level <= levels.Length;
-        data = exists ? levels[Math.Max(level - 1, 0)] : new LevelData { awards = [] };
-        return exists;
-    }
-
-    /// <summary>Returns the experience needed to get from one level to another.</summary>
-    public int GetNeedExp(int fromLevel, int toLevel)
-    {
-        int sum = 0;
-        for (int level = fromLevel + 1; level <= toLevel; level++)
-            sum += GetLevelData(level, out var data) ? data.needExp : 0;
-        return sum;
-    }
-
-    /// <summary>Returns the experience needed to get from this level to the next. At the highest level, returns <see cref="maxLevelExperience"/>.</summary>
-    public int MaxExperienceAtLevel(int level) =>
-        GetLevelData(level + 1, out var next) ? next.needExp : maxLevelExperience;
 
     public SpeedupCostData[] GetSpeedupCosts(SpeedupType type) => type switch
     {

@@ -50,25 +50,22 @@ public sealed partial class ItemsMapCalc
     public bool ComesByShip(ItemId item) => _tables.CargoportItems.Contains(item);
 
     /// <summary>Returns the lowest player level at which the item can be obtained, or 0 if there is no restriction.</summary>
-    /// <remarks>If an item has several sources, only the first of them counts, in the same order as in <see cref="GetSource"/>.</remarks>
-    public int GetLevel(ItemId item)
+    /// <remarks>If an item has several sources, only the one that <see cref="GetSource"/> returns counts.</remarks>
+    public int GetLevel(ItemId item) => GetSource(item) switch
     {
-        if (GetRecipe(item) is { } recipe)
-            return recipe.level;
-        if (GetManufactureBuilding(item) is { } manufacture)
-            return manufacture.Level;
-        if (_tables.BlastItems.Contains(item))
-            return BlastData.Instance.Level;
-        if (_tables.IslandByItem.TryGetValue(item, out var island))
-            return island.requiredLevel;
-        if (_tables.CargoportItems.Contains(item))
-            return CargoportConfig.Instance.Level;
-        if (ArchitectureBureauData.Instance.HasItem(item))
-            return ArchitectureBureauData.Instance.Level;
-        if (item == BlastData.EnergyTicketId)
-            return BlastData.Instance.Level;
-        return item == CargoportConfig.Instance.Ticket.itemId ? CargoportConfig.Instance.Level : 0;
-    }
+        ItemSource.Manufacture => _tables.ManufactureByItem[item].Level,
+        ItemSource.Blast => BlastData.Instance.Level,
+        ItemSource.Hydroplane => _tables.IslandByItem[item].requiredLevel,
+        ItemSource.Cargoport => CargoportConfig.Instance.Level,
+        null => FindUse(item) switch
+        {
+            ArchitectureBureauData bureau => bureau.Level,
+            BlastData puzzle => puzzle.Level,
+            CargoportConfig port => port.Level,
+            _ => 0,
+        },
+        _ => _tables.RecipeByItem[item].level,
+    };
 
     /// <summary>Whether the player can obtain the item: the level is high enough, and the item's source is unlocked.</summary>
     public bool IsAvailable(ItemId item, int level) => GetLevel(item) <= level && FindLock(item)?.GetRequirement() is null;
@@ -78,7 +75,12 @@ public sealed partial class ItemsMapCalc
     public bool IsAvailable(IEnumerable<ItemStack> stacks) => IsAvailable(stacks, Inventory.InstanceReadonly.level);
 
     /// <summary>Returns everything that must be produced to make the stack: its ingredients, their ingredients, and so on.</summary>
-    public IEnumerable<ItemStack> GetComponents(ItemStack stack) => GetComponents(stack, []);
+    public IEnumerable<ItemStack> GetComponents(ItemStack stack)
+    {
+        var components = new List<ItemStack>();
+        AddComponents(stack, components, []);
+        return components;
+    }
 
     /// <summary>Returns the experience for one unit including all of its ingredients, or 0 if the item has no recipe.</summary>
     public int GetFullExpCost(ItemId item) => _tables.FullExpCostByItem.GetValueOrDefault(item);
@@ -111,8 +113,13 @@ public sealed partial class ItemsMapCalc
     {
         if (_tables.BlastItems.Contains(item))
             return BlastData.Instance;
-        if (_tables.IslandByItem.ContainsKey(item))
-            return HydroplaneData.Instance;
+        return _tables.IslandByItem.ContainsKey(item) ? HydroplaneData.Instance : FindUse(item);
+    }
+
+    /// <summary>Returns the feature in which the player spends a compass or a ticket, or null for other items.</summary>
+    /// <remarks>Many features give these items, so they have no source. They are available together with the feature that needs them.</remarks>
+    static IHasPrerequisites? FindUse(ItemId item)
+    {
         if (ArchitectureBureauData.Instance.HasItem(item))
             return ArchitectureBureauData.Instance;
         if (item == BlastData.EnergyTicketId)
@@ -120,34 +127,26 @@ public sealed partial class ItemsMapCalc
         return item == CargoportConfig.Instance.Ticket.itemId ? CargoportConfig.Instance : null;
     }
 
-    /// <summary>Returns the ingredients of the stack and their ingredients.</summary>
+    /// <summary>Adds the ingredients of the stack and their ingredients to a list.</summary>
     /// <param name="stack">The stack to produce.</param>
-    /// <param name="above">The items whose ingredients are being collected. They are skipped, because an item can be its own ingredient.</param>
-    IEnumerable<ItemStack> GetComponents(ItemStack stack, HashSet<ItemId> above)
+    /// <param name="components">The list to which the ingredients are added.</param>
+    /// <param name="above">The products for which this stack is needed. An item that is its own ingredient would otherwise cause an endless loop.</param>
+    void AddComponents(ItemStack stack, List<ItemStack> components, HashSet<ItemId> above)
     {
         if (GetRecipe(stack.itemId) is not { } recipe)
-            yield break;
+            return;
         if (!above.Add(stack.itemId))
         {
             Logger.Current.LogError($"Item {stack.itemId.ToKeyString()} is made of itself");
-            yield break;
+            return;
         }
-        try
-        {
-            foreach (var cost in recipe.cost)
+        foreach (var cost in recipe.cost)
+            if (cost.stackType == StackType.Item && CanProduce(cost.itemId))
             {
-                if (cost.stackType != StackType.Item || !CanProduce(cost.itemId))
-                    continue;
                 var component = cost.Multiply(stack.amount);
-                yield return component;
-                foreach (var part in GetComponents(component, above))
-                    yield return part;
+                components.Add(component);
+                AddComponents(component, components, above);
             }
-        }
-        finally
-        {
-            // This also runs if the caller stops early. Otherwise, the item would seem to be its own ingredient the next time.
-            above.Remove(stack.itemId);
-        }
+        above.Remove(stack.itemId);
     }
 }

@@ -18,33 +18,17 @@ public partial class SharedLogicCore : IGameContext, IInitializableContext, ISer
     /// <summary>Creates the shared logic without a version and services. Derived classes can set them.</summary>
     public SharedLogicCore(string configBasePath) => ConfigBasePath = configBasePath;
 
-    /// <summary>
-    /// Creates the shared logic of a backend. Its version is that of the installed package or, if the host doesn't provide
-    /// it, that of the assembly.
-    /// </summary>
-    public SharedLogicCore(IServiceLocator serviceLocator, IContextConfigurations configurations)
-    {
-        ServiceLocator = serviceLocator;
-        SetupVersion();
-        PackageVersion = configurations.Resolve<SharedLogicPackageInfo>()?.Version;
-        Logger.Current.Log($"SL package version is: '{PackageVersion}', will override existing '{Version}'");
-        // The package only has a number. The kind of build is still that of the assembly.
-        if (PackageVersion != null)
-            Version = new(PackageVersion, Version!.IsRelease, Version.IsChina);
-
-        // The host's logger adds the version to each message, so it can't be used earlier. The message above went to the previous logger, so its content
-        // is logged again.
-        Logger.InitLogger(serviceLocator.Resolve<ILogger>().ForContext("SharedLogicVersion", Version));
-        Logger.Current.Log($"SL package version is: '{PackageVersion}'");
-        ConfigBasePath = FindConfigs(configurations);
-    }
-
     /// <summary>The shared logic of this process, or null if there is none yet.</summary>
     public static SharedLogicCore? Instance { get; protected set; }
 
     public SharedLogicVersion? Version { get; protected set; }
+
+    /// <summary>The version of the package that a backend has installed, or null in the game.</summary>
     public StringVersion? PackageVersion { get; }
+
     public IServiceLocator? ServiceLocator { get; protected set; }
+
+    /// <summary>The folder with the configuration in a backend. Empty in the game, which passes the records to <see cref="LoadConfigs"/> itself.</summary>
     public string ConfigBasePath { get; }
 
     public bool Initialized => _isInitialized;
@@ -121,27 +105,6 @@ public partial class SharedLogicCore : IGameContext, IInitializableContext, ISer
     /// <summary>Returns what a backend's administrators need to change a profile. The game has no such tools, so it doesn't override this.</summary>
     protected virtual Task<IPlayerAdminContext> GetPlayerAdminContextInt() =>
         throw new NotImplementedException("Must be overriden in inherited class");
-
-    /// <summary>Sets the version. By default, this is the version of the assembly that contains the derived class.</summary>
-    protected virtual void SetupVersion() => Version ??= new(GetType().Assembly);
-
-    /// <summary>Returns the folder with the configuration: the one that the host names, or that of the program.</summary>
-    static string FindConfigs(IContextConfigurations configurations)
-    {
-        string folder = AppContext.BaseDirectory;
-        Logger.Current.Log("SL Assembly directory " + folder);
-        string path;
-        try
-        {
-            path = Path.Combine(folder, configurations.Get<string>("Configs"));
-        }
-        catch (KeyNotFoundException)
-        {
-            path = folder;
-        }
-        Logger.Current.Log("Configs base path " + path);
-        return path;
-    }
 
     /// <summary>Throws if the shared logic is disposed, or not initialized yet.</summary>
     void ThrowIfDisposed()
