@@ -30,15 +30,13 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
 
     public bool LastGameWon => StreakCount > 0;
 
-    /// <summary>Whether <see cref="Validate"/> has something to do. Subclasses can add reasons that don't end a streak, such as a damaged level.</summary>
+    /// <summary>Whether the server must call <see cref="Validate"/> when the player connects.</summary>
+    /// <remarks>By default, only an interrupted game is a reason. Subclasses can add others, such as a damaged level.</remarks>
     internal override bool NeedValidate => NeedValidateProgress;
 
     /// <summary>Whether an interrupted game must be counted as lost. By default, that is only necessary if it ends a streak of victories.</summary>
+    /// <remarks>A victory resets the number of tries, and a defeat the streak. So if the player has both, the last game was never finished.</remarks>
     protected virtual bool NeedValidateProgress => TriesCount >= 1 && StreakCount > 0;
-
-    public virtual void OnLevelFail(int levelIndex)
-    {
-    }
 
     /// <summary>Computes the points for a victory.</summary>
     /// <param name="gameScore">The points that the player has reached in the game.</param>
@@ -62,10 +60,11 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
     /// <summary>Counts an interrupted game as lost, which ends the streak of victories. That also applies after a lost connection.</summary>
     public override void Validate(bool reconnecting) => BreakStreak();
 
+    /// <summary>Starts a game and takes its price, a life.</summary>
     public virtual void StartMinigame(Promotions.StartMinigameResponse response)
     {
-        // The game takes a life next, so check this first. FinishMinigame needs the answer later, to decide whether a victory gives the life back.
-        bool overLimit = IsEventCurrencyOverLimit();
+        // Must be checked before the game takes a life.
+        bool canRestoreExtraLife = IsEventCurrencyOverLimit();
         // Simulations need no details for analytics.
         string details = Profile.current is TestProfile ? "" : AnalyticsGuidJson;
         Inventory.Instance.Spend(Data.eventCurrencyCost, new TransactionInfo(TransactionSource.MiniGameSpendLife, details: details));
@@ -76,14 +75,17 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
         response.Seed = Seed;
         response.CurrentLevelIndex = CurrentLevelIndex;
         response.PlayerStage = CurrentStage;
-        response.CanRestoreExtraLife = overLimit;
+        response.CanRestoreExtraLife = canRestoreExtraLife;
     }
 
     /// <summary>Ends a game. After a victory, the player gets points, moves on to the next level, and gets back the life that the game has cost.</summary>
     /// <param name="gameScore">The points that the player has reached in the game.</param>
     /// <param name="levelIndex">The index of the level that was played.</param>
     /// <param name="result">The way in which the game has ended.</param>
-    /// <param name="canRestoreExtraLife">Whether the player gets the life back even if they have the maximum number of lives.</param>
+    /// <param name="canRestoreExtraLife">
+    /// Whether the player gets the life back even if they have the maximum number of lives. The profile doesn't store this: the client gets the value from
+    /// <see cref="StartMinigame"/> and sends it back.
+    /// </param>
     /// <param name="response">Receives the scores and awards.</param>
     public async Task FinishMinigame(int gameScore, int levelIndex, Promotions.CompleteMinigame.Result result, bool canRestoreExtraLife,
         Promotions.CompleteMinigameResponse response)
@@ -107,6 +109,12 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
             Inventory.Instance.Award(Data.eventCurrencyCost, checkStorage: false, info);
         }
         await AddScore(response.LevelScoreWithStreak, response);
+    }
+
+    /// <summary>Called after a defeat, and when the player has given up. Subclasses can prepare another level. By default, the level stays the same.</summary>
+    /// <param name="levelIndex">The index of the level that was played.</param>
+    public virtual void OnLevelFail(int levelIndex)
+    {
     }
 
     /// <summary>Returns whether the player has more lives than the maximum up to which they refill.</summary>

@@ -68,7 +68,7 @@ public sealed partial class SeasonPassDailyQuests
     };
 
     int GetMinBuildingLevel(SeasonPassData season, CollectRecipeStep step) =>
-        GetBuildings(season, step).Select(building => building.GetPerInstanceData(0).requiredLevel).DefaultIfEmpty(int.MaxValue).Min();
+        GetBuildings(GetSettings(season, step)).Select(building => building.GetPerInstanceData(0).requiredLevel).DefaultIfEmpty(int.MaxValue).Min();
 
     /// <summary>Removes the quest about either the order board or the bureau, chosen at random, so that a day never has both.</summary>
     static void RemoveConflictedTypes(List<SeasonPassDailyQuestData> candidates)

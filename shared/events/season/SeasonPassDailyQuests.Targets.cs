@@ -2,10 +2,11 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// Determines what the tasks of new quests ask for, and how much of it.
+// Determines what the tasks of new quests ask for, and how much of it. "Custom data" is a target that replaces the one in the task's record.
 public sealed partial class SeasonPassDailyQuests
 {
-    /// <summary>Returns whether a target can be chosen for every task of the quest.</summary>
+    /// <summary>Returns whether <see cref="GetCustomData"/> can create a target for every task of the quest.</summary>
+    /// <remarks>This is a separate check, because creating a target draws random numbers, and most of the quests that are checked aren't chosen.</remarks>
     bool HasTarget(SeasonPassData season, QuestBaseData quest) => quest.elements.All(step => step switch
     {
         GenericTriggerStep generic => season.dailyQuestsGeneratorData.GetGenericQuestCoef(generic.trigger) is not null,
@@ -40,6 +41,7 @@ public sealed partial class SeasonPassDailyQuests
         return below >= 1 && isNearerBelow ? below : below + factor;
     }
 
+    /// <summary>Creates the target of a task about products: one of the possible items, and its amount.</summary>
     QuestProgress.ItemQuestStepData GetCustomDataForRecipe(SeasonPassData season, CollectRecipeStep step)
     {
         // The shuffle decides between items of the same weight.
@@ -51,7 +53,7 @@ public sealed partial class SeasonPassDailyQuests
     /// <remarks>
     /// All quests should take about the same effort. So valuable ("complex") items are needed in smaller numbers: with
     /// <see cref="SeasonPassDailyQuestsGeneratorData.questAwardPointsValue"/> 10 and the coefficient 0.5, a task asks for 20 pieces of
-    /// complexity 1, or 5 pieces of complexity 4.
+    /// complexity 1, or 5 pieces of complexity 4. For animal products, this is the number per pen in use.
     /// Client and server must get the same number, so don't change the precision or the rounding. Halves are rounded to even numbers.
     /// </remarks>
     int GetCustomValueForRecipe(SeasonPassData season, CollectRecipeStep step, ItemData item)
@@ -79,7 +81,7 @@ public sealed partial class SeasonPassDailyQuests
             return [];
         return
         [
-            .. from building in GetBuildings(season, step)
+            .. from building in GetBuildings(settings)
             from recipe in building.recipes!.elements
             where recipe.CanUse
             from reward in recipe.rewards
@@ -88,9 +90,10 @@ public sealed partial class SeasonPassDailyQuests
         ];
     }
 
-    /// <summary>Returns the buildings whose products a task may ask for. Empty if the season has no settings for the task's kind of production.</summary>
-    IEnumerable<ProductionBuildingData> GetBuildings(SeasonPassData season, CollectRecipeStep step) =>
-        GetSettings(season, step) is { } settings ? ItemsMap.Instance.AvailableProductionBuildings(currentLevel).Where(settings.Allows) : [];
+    /// <summary>Returns the buildings whose products a task may ask for.</summary>
+    /// <param name="settings">The result of <see cref="GetSettings"/>. If it is null, there are no such buildings.</param>
+    IEnumerable<ProductionBuildingData> GetBuildings(SeasonPassDailyQuestsGeneratorData.AvailableBuildingsData? settings) =>
+        settings is null ? [] : ItemsMap.Instance.AvailableProductionBuildings(currentLevel).Where(settings.Allows);
 
     /// <summary>Returns which products of the task's kind of production the season's quests may ask for. Null if it has no quests about them.</summary>
     SeasonPassDailyQuestsGeneratorData.AvailableBuildingsData? GetSettings(SeasonPassData season, CollectRecipeStep step) =>

@@ -10,47 +10,41 @@ namespace Corvane;
 static class EventSchedule
 {
     /// <summary>Returns the unmet requirements for starting an event in a certain run. Null if the event can start now.</summary>
-    /// <remarks>An event can start between its announcement and the end of the run.</remarks>
+    /// <remarks>
+    /// An event can start between its announcement and the end of the run. If the run is announced on 3 May and lasts from 5 to 12 May, but the
+    /// player's cooldown ends on 8 May, the player can start the event from 8 to 12 May.
+    /// </remarks>
     public static Requirement? GetRequirement(ScheduleId id, EventData data)
     {
-        var schedule = ScheduleData.Instance.GetSchedule(id);
+        var run = ScheduleData.Instance.GetSchedule(id);
         // Each run can be played only once, so the player must wait until it is over.
-        if (WasPlayed(data, schedule))
-            return Requirement.Date(schedule.EndTime, inverse: false);
+        if (WasPlayed(data, run))
+            return Requirement.Date(run.EndTime, inverse: false);
 
         if (data is ScheduledEventData { MayRunEmbedded: true } scheduled)
         {
             if (Promotions.InstanceReadonly.EventAvailableToStartAsEmbed(data))
                 return null;
-            if (FindCooldownEnd(scheduled) is { } cooldown && cooldown >= GetAnnouncement(schedule, data))
-                return GetRequirementAfterCooldown(cooldown, schedule, data);
+            if (FindCooldownEnd(scheduled) is { } cooldownEnd)
+                return GetRequirementAfterCooldown(cooldownEnd, run, data);
         }
-        return Between(GetAnnouncement(schedule, data), schedule.EndTime);
+        return Between(GetAnnouncement(run, data), run.EndTime);
     }
 
     /// <summary>Returns whether <c>targetEvent</c> must wait, because its next run overlaps with a run of <c>checkEvent</c>.</summary>
     public static bool IsLocked(LockedOnEventScheduleData data)
     {
         var (from, to) = NextRun(data.targetEvent);
-        var other = data.checkEvent;
-        var promotions = Promotions.InstanceReadonly;
-        if (EmbeddedRun(other) is { } run && Overlaps(promotions.progress[other]!.StartTime, run.EndTime))
-            return true;
-        if (promotions.completed[other] is EventPromoResult result && Overlaps(result.startTime, result.embedEventFinishTime))
-            return true;
-        return ScheduleData.Instance.GetSchedules(other.itemId, from, to).Any(schedule => Overlaps(schedule.startTime, schedule.EndTime));
-
-        bool Overlaps(Timestamp start, Timestamp end) => end > from && start < to;
+        return RunsNear(data.checkEvent, from, to).Any(run => run.To > from && run.From < to);
     }
 
-    /// <summary>Returns the unmet requirements for starting an event whose cooldown lasts beyond the announcement of a run.</summary>
-    static Requirement? GetRequirementAfterCooldown(Timestamp cooldownEnd, ScheduleInfo schedule, EventData data)
+    static Requirement? GetRequirementAfterCooldown(Timestamp cooldownEnd, ScheduleInfo run, EventData data)
     {
         // If the cooldown outlasts this run, the event can start in the run that is active then. Without such a run, it can't start:
         // the period below ends before it begins, so nothing meets both requirements.
-        if (cooldownEnd >= schedule.EndTime)
-            schedule = ScheduleData.Instance.GetSchedules(data.itemId, cooldownEnd, cooldownEnd).FirstOrDefault(schedule);
-        return Between(Timestamp.Max(cooldownEnd, GetAnnouncement(schedule, data)), schedule.EndTime);
+        if (cooldownEnd >= run.EndTime)
+            run = ScheduleData.Instance.GetSchedules(data.itemId, cooldownEnd, cooldownEnd).FirstOrDefault(run);
+        return Between(Timestamp.Max(cooldownEnd, GetAnnouncement(run, data)), run.EndTime);
     }
 
     static Requirement? Between(Timestamp from, Timestamp to) => Requirement.Date(from, inverse: false) + Requirement.Date(to, inverse: true);
@@ -73,6 +67,17 @@ static class EventSchedule
         return (schedule.startTime, schedule.EndTime);
     }
 
+    /// <summary>Returns the player's embedded run, if any, and the scheduled runs in a period. Some of them can also lie before or after it.</summary>
+    static IEnumerable<(Timestamp From, Timestamp To)> RunsNear(EventData data, Timestamp from, Timestamp to)
+    {
+        if (EmbeddedRun(data) is { } running)
+            yield return (running.StartTime, running.EndTime);
+        if (Promotions.InstanceReadonly.completed[data] is EventPromoResult { embedEventFinishTime.IsNull: false } result)
+            yield return (result.startTime, result.embedEventFinishTime);
+        foreach (var run in ScheduleData.Instance.GetSchedules(data.itemId, from, to))
+            yield return (run.startTime, run.EndTime);
+    }
+
     /// <summary>Returns the player's progress in an event that is running without a schedule, or null.</summary>
     static ITimedPromoProgress? EmbeddedRun(EventData data) =>
         Promotions.InstanceReadonly.progress[data] is ITimedPromoProgress run and IEmbedEventProgress { IsEmbed: true } ? run : null;
@@ -81,14 +86,15 @@ static class EventSchedule
     /// <returns>Null if there is no cooldown. The cooldown may already be over.</returns>
     static Timestamp? FindCooldownEnd(ScheduledEventData data) => GetOwnCooldownEnd(data) ?? data.alternativeEvents.Max(GetOwnCooldownEnd);
 
-    /// <summary>Returns the end of the cooldown after the embedded run of an event, which may still be running. Null if there was no such run.</summary>
+    /// <summary>Returns the end of the cooldown after the embedded run of an event, which may still be running.</summary>
+    /// <returns>Null if the player has neither a result of the event nor an embedded run.</returns>
     static Timestamp? GetOwnCooldownEnd(EventData data)
     {
         if (data is not ScheduledEventData { embedEvent: true } scheduled)
             return null;
-        // After a scheduled run, embedEventFinishTime is null. The result is then a time in the distant past, not null, so that the cooldowns of
-        // alternative events don't matter.
-        var end = Promotions.InstanceReadonly.completed[data] is EventPromoResult result ? result.embedEventFinishTime : EmbeddedRun(data)?.EndTime;
-        return end + scheduled.cooldownAfterFinished;
+        // After a scheduled run, the finish time isn't set, which means 1970. So the cooldown is over, and those of alternative events don't matter.
+        if (Promotions.InstanceReadonly.completed[data] is EventPromoResult result)
+            return result.embedEventFinishTime + scheduled.cooldownAfterFinished;
+        return EmbeddedRun(data)?.EndTime + scheduled.cooldownAfterFinished;
     }
 }

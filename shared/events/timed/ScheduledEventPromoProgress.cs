@@ -4,17 +4,20 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>The base class for the progress of events that follow a schedule. Stores the run to which the progress belongs.</summary>
-/// <remarks>A run can also be embedded: it has no schedule, but started individually for this player.</remarks>
+/// <remarks>
+/// A run can also be embedded: it has no schedule, but started individually for this player. Each run has three ids: <see cref="ScheduleId"/> leads to its
+/// times, <see cref="guid"/> shows whether operators have moved it, and <see cref="AnalyticsGuid"/> names it in reports.
+/// </remarks>
 public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TData>, IServerAsyncEventObserver<Status.NewSessionEvent>,
     IEventProgressWithSchedule, IMiniEventGuidProgress, IEmbedEventProgress where TData : EventData
 {
     /// <summary>Whether the event's final awards have been given. Events without such awards never set it.</summary>
     public bool Reset { get; internal set; }
 
-    /// <summary>The run in the schedule. <see cref="guid"/> identifies the run even if the schedule changes, <see cref="AnalyticsGuid"/> in reports.</summary>
+    /// <summary>The id of the run in the schedule. <see cref="ScheduleId.Embed"/> for an embedded run, and None after the event has been completed.</summary>
     public ScheduleId ScheduleId { get; internal set; }
 
-    /// <summary>The id of the run, which contains its start date. If it no longer matches the schedule, operators have moved the run.</summary>
+    /// <summary>An id that contains the event and the start date that the run had in the schedule when the player joined it.</summary>
     public string? guid { get; internal set; }
 
     /// <summary>The start of an embedded run. Otherwise null, because <see cref="ScheduleId"/> determines the start.</summary>
@@ -55,6 +58,7 @@ public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TD
 
     public override void OnAddedInModule()
     {
+        // Analytics get the index of the repetition in the schedule, or -1 for an embedded run.
         int number = IsEmbed ? -1 : ScheduleId.ToIndex();
         AnalyticsEvent.MiniGameStart(guid, Data.itemId, Data.MiniGameType, number, GetStartDetails()).ServerTrack();
         base.OnAddedInModule();
@@ -66,6 +70,8 @@ public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TD
         base.PreComplete(mode);
     }
 
+    /// <inheritdoc/>
+    /// <remarks>The progress then belongs to no run: its start is null, and its end never comes.</remarks>
     public override void Complete(PromoCompleteMode mode)
     {
         FinishTime = Timestamp.Maximum;
@@ -89,19 +95,16 @@ public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TD
     }
 
     /// <inheritdoc/>
-    /// <remarks>
-    /// Ends the event now if its run is no longer in the schedule, or if the run hasn't started yet but another one is active. The second
-    /// case is possible if the device's clock was ahead when the event started.
-    /// </remarks>
-    /// <returns>Whether the end of the run has changed.</returns>
     public bool FollowSchedule()
     {
         if (IsEmbed)
             return false;
-        var schedule = ScheduleId.ToSchedule();
-        bool isUnchanged = schedule.ToGuid(Data.itemId) == guid;
-        bool isValid = isUnchanged && (schedule.startTime.Passed || !Data.NearestSchedule.IsActive);
-        var end = isValid ? schedule.EndTime : Timestamp.Min(FinishTime, Timestamp.Now);
+        var run = ScheduleId.ToSchedule();
+        bool isMovedOrRemoved = run.ToGuid(Data.itemId) != guid;
+        // Players can join a run before it starts. But if an earlier run is still active, the device's clock was ahead when the player joined this one.
+        bool isBehindActiveRun = !run.startTime.Passed && Data.NearestSchedule.IsActive;
+        bool mustEndNow = isMovedOrRemoved || isBehindActiveRun;
+        var end = mustEndNow ? Timestamp.Min(FinishTime, Timestamp.Now) : run.EndTime;
         if (FinishTime == end)
             return false;
         FinishTime = end;

@@ -11,8 +11,10 @@ public partial class CoreEventPromoProgress
     public int CurrentArticleIndex =>
         Math.Min(Math.Max((Timestamp.Now - StartTime).value, 0) / CoreEventPromoData.ArticleDuration.value, Data.dayData.Length - 1);
 
+    /// <summary>The record of today's article. Null only if the event has no articles.</summary>
     public CoreEventDayData? CurrentDayData => Data.dayData.At(CurrentArticleIndex);
 
+    /// <summary>The end of today's article. After the last day, it lies in the past.</summary>
     public Timestamp CurrentArticleEnd => StartTime + CoreEventPromoData.ArticleDuration * (CurrentArticleIndex + 1);
 
     /// <summary>The player's level when the current article was started. The points for each step depend on it.</summary>
@@ -37,34 +39,33 @@ public partial class CoreEventPromoProgress
                 articleProgresses[day] = new();
     }
 
-    /// <summary>Starts the newspaper article of the current day, unless it has started. Called when the player opens it or earns its first points.</summary>
-    /// <remarks>The name mentions only the analytics: the end of the last article and the start of this one.</remarks>
+    /// <summary>Starts today's article unless it has started, and reports the start to analytics. Also reports the end of the article before it.</summary>
     void TryTrackDayEvents(ArticleProgress article)
     {
         if (article.Started || !StartTime.Passed)
             return;
-        int number = EventsCount;
         AnalyticsEvent.CoreEventDayStart(CurrentDayData!, CurrentArticleIndex, CurrentArticleEnd.TimeLeft, globalProgress.points,
-            GetDetails(number, StartedArticlesCount + 1)).ServerTrack();
+            GetDetails(dayNumber: StartedArticlesCount + 1)).ServerTrack();
         // This reports the article that was started last, so the new one mustn't count as started yet.
-        TryTrackArticleEnding(number);
+        TryTrackArticleEnding();
         article.startLevel = Inventory.InstanceReadonly.level;
     }
 
-    /// <summary>Reports to analytics that the article that was started last has ended.</summary>
-    void TryTrackArticleEnding(int eventNumber)
+    /// <summary>Reports to analytics that the article that was started last has ended. Does nothing if no article was started.</summary>
+    void TryTrackArticleEnding()
     {
+        // AddMissingArticles stores the articles in the order of their days.
         foreach (var (index, article) in articleProgresses.Reverse())
-        {
-            if (!article.Started || Data.dayData.At(index) is not { } day)
-                continue;
-            AnalyticsEvent.CoreEventDayFinish(day, index, globalProgress.points, article, GetDetails(eventNumber, StartedArticlesCount)).ServerTrack();
-            return;
-        }
+            if (article.Started && Data.dayData.At(index) is { } day)
+            {
+                AnalyticsEvent.CoreEventDayFinish(day, index, globalProgress.points, article, GetDetails(dayNumber: StartedArticlesCount)).ServerTrack();
+                return;
+            }
     }
 
-    string GetDetails(int eventNumber, int dayNumber) =>
-        JsonSerializer.Serialize(new { event_number = eventNumber, day_number = dayNumber, minievent_guid = AnalyticsGuid });
+    /// <summary>Returns further data for analytics, as a JSON object.</summary>
+    string GetDetails(int dayNumber) =>
+        JsonSerializer.Serialize(new { event_number = EventsCount, day_number = dayNumber, minievent_guid = AnalyticsGuid });
 
     /// <summary>Starts the newspaper article of the current day, because the player has opened it.</summary>
     public sealed class UpdateDayEvents : Module<Promotions>.Request

@@ -28,11 +28,10 @@ public partial class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEv
 
     public bool CanTakeReward => articleAwards.Count > 0 || globalAwards.Count > 0;
 
-    // When the time is up, Summarize gives the remaining awards and sets Reset. Only then can the event be completed.
+    /// <summary>Whether the time is up, but the remaining awards weren't given yet. <see cref="Summarize"/> gives them, so that the event can end.</summary>
+    public bool NeedSummarize => EndTime.Passed && !Reset;
 
-    public bool NeedSummarize => !Reset && EndTime.Passed;
-
-    public override bool CanComplete => EndTime.Passed && !NeedSummarize;
+    public override bool CanComplete => EndTime.Passed && Reset;
 
     public override bool TrackCommonGuid => false;
 
@@ -43,14 +42,13 @@ public partial class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEv
         base.OnCreate();
     }
 
-    /// <summary>Adds the points for an action of the player.</summary>
+    /// <summary>Adds the points for an action of the player to today's article.</summary>
+    /// <returns>Whether the action has brought points.</returns>
     public virtual bool Event(CoreEventBehaviour.Base.BaseEvent data)
     {
         // Actions don't count while the event is only announced, or after its final awards were given.
-        bool isOver = Reset && EndTime.Passed;
-        if (!StartTime.Passed || isOver || CurrentDayData is not { } day)
+        if (!StartTime.Passed || CanComplete || CurrentDayData is not { } day)
             return false;
-
         var sources = GetSources(day, data);
         int total = sources.Sum(source => source.points);
         if (total < 1)
@@ -58,6 +56,7 @@ public partial class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEv
 
         var article = GetOrAddCurrentArticle();
         bool wasFinished = article.awardIndex >= day.Awards.Length;
+        // The article must start before it gets points, because the start determines how many points its steps need.
         TryTrackDayEvents(article);
         AddPoints(total);
         // Points for a finished article change nothing, so analytics leave them out.
@@ -94,7 +93,7 @@ public partial class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEv
     /// <summary>Gives all awards that the player hasn't collected, and resets the progress.</summary>
     public virtual Task Summarize(Promotions.SummarizeEventResponse response)
     {
-        TryTrackArticleEnding(EventsCount);
+        TryTrackArticleEnding();
         ApplyArticleAward();
         ApplyGlobalAwards();
         articleProgresses.Clear();
