@@ -19,30 +19,32 @@ public sealed partial class PlayerMap
         /// <summary>The record from which the object comes, such as an offer in the shop. For analytics.</summary>
         public TransactionData transactionData;
 
+        /// <summary>The horizontal position, in cells.</summary>
         public float x;
+
+        /// <summary>The vertical position, in cells.</summary>
         public float y;
+
         public bool flip;
 
-        /// <summary>The tufts of grass under the object, which are removed.</summary>
+        /// <summary>The tufts of grass under the object, which are removed. The client finds them, and the server doesn't check their positions.</summary>
         public SceneId[] grass = [];
 
-        /// <summary>The record of the object to place.</summary>
-        protected abstract PlayerEntityData? EntityData { get; }
+        /// <summary>The record of the object to place. Valid only after <see cref="InternalProcess"/>, which checks the request.</summary>
+        protected abstract PlayerEntityData EntityData { get; }
 
         /// <summary>Whether the player takes the object out of storage, so that it needs no construction.</summary>
         protected abstract bool FromInventory { get; }
 
         /// <summary>Pays for the object. Fails the request if the player can't have the object.</summary>
-        /// <returns>Whether to place the object.</returns>
-        protected abstract bool InternalProcess();
+        protected abstract void InternalProcess();
 
         protected sealed override void Process(PlayerMap module, EntitySpawnResponse response)
         {
             CheckPosition(x, y);
-            if (!InternalProcess())
-                return;
-            AnalyticsEvent.FarmBuildingLocation(EntityData!, transactionData, x, y).ServerTrack();
-            response.sceneId = module.Spawn(EntityData!, x, y, flip, FromInventory);
+            InternalProcess();
+            AnalyticsEvent.FarmBuildingLocation(EntityData, transactionData, x, y).ServerTrack();
+            response.sceneId = module.Spawn(EntityData, x, y, flip, FromInventory);
             Grass.Instance.RemoveGrass(grass);
         }
     }
@@ -52,11 +54,11 @@ public sealed partial class PlayerMap
     {
         public ShopEntityItemData? itemData;
 
-        protected override PlayerEntityData? EntityData => itemData?.EntityData;
+        protected override PlayerEntityData EntityData => itemData!.EntityData!;
 
         protected override bool FromInventory => false;
 
-        protected override bool InternalProcess()
+        protected override void InternalProcess()
         {
             if (itemData == null)
                 Fail("The request contains no item of the shop");
@@ -64,8 +66,7 @@ public sealed partial class PlayerMap
             if (!requirement.Satisfied())
                 Fail(requirement!.ToString());
             Inventory.Instance.Spend(itemData.Cost!, new TransactionInfo(TransactionSource.ShopItemBuy, itemData));
-            CoreEventBehaviour.StartBuild.TryDispatch(EntityData!);
-            return true;
+            CoreEventBehaviour.StartBuild.TryDispatch(EntityData);
         }
     }
 
@@ -74,17 +75,16 @@ public sealed partial class PlayerMap
     {
         public PlayerEntityData? entityData;
 
-        protected override PlayerEntityData? EntityData => entityData;
+        protected override PlayerEntityData EntityData => entityData!;
 
         protected override bool FromInventory => true;
 
-        protected override bool InternalProcess()
+        protected override void InternalProcess()
         {
             if (entityData is not DecorData)
                 Fail("Only the decor can be moved from the inventory");
             Inventory.Instance.Spend(ItemStack.FarmDecor((DecorData)entityData, 1),
                 new TransactionInfo(TransactionSource.FarmDecorFromInventory, transactionData));
-            return true;
         }
     }
 }

@@ -57,8 +57,10 @@ public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
     }
 
     /// <summary>Places the objects that were added to <see cref="HomeSceneData.hardSpawn"/> since the farm was last loaded.</summary>
+    /// <param name="reconnecting">Not used.</param>
     public void Validate(bool reconnecting)
     {
+        // Damaged profiles can contain a negative index.
         lastHardSpawn = Math.Max(lastHardSpawn, 0);
         while (lastHardSpawn < Scene.hardSpawn.Length)
         {
@@ -87,24 +89,11 @@ public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
         var sceneId = lastId;
         objects.AddEntity(sceneId, entity);
         entity.Spawn(sceneId, objects.GetPerInstanceData(sceneId), spawnBuilt);
-
-        ResetProduction(sceneId, config);
+        ResetProduction(sceneId);
         return sceneId;
     }
 
-    /// <summary>Creates the production of a new object, if it is a production building or a mill.</summary>
-    static void ResetProduction(SceneId sceneId, PlayerEntityData config)
-    {
-        // Ids are reused, so the production of a removed building may still be stored under the new object's id.
-        Recipes.Instance.buildings.Remove(sceneId);
-        Manufacture.Instance.buildings.Remove(sceneId);
-        // Reading the state of a production building or mill for the first time creates it.
-        if (config is ProductionBuildingData { recipes: not null })
-            _ = Recipes.Instance.buildings[sceneId];
-        else if (config is ManufactureData)
-            _ = Manufacture.Instance.GetManufacture(sceneId);
-    }
-
+    /// <summary>Finds the highest id again. If the newest object was removed, the next object gets its id.</summary>
     public void UpdateLastId()
     {
         lastId = SceneId.None;
@@ -128,4 +117,15 @@ public sealed partial class PlayerMap : Module<PlayerMap>, IModuleValidate
     /// <summary>Returns whether the farm contains a finished building of this kind. Unlike in <see cref="HaveEntity"/>, other objects never count.</summary>
     public bool HaveBuildingEntity(ItemId id) =>
         objects.GetAllEntityById(id).Any(pair => pair.Value is PlayerBuilding { IsBuilt: true });
+
+    /// <summary>Creates the production of a new object, if it is a production building or a mill.</summary>
+    static void ResetProduction(SceneId sceneId)
+    {
+        // Ids are reused, so the production of a removed building may still be stored under the new object's id.
+        Recipes.Instance.buildings.Remove(sceneId);
+        Manufacture.Instance.buildings.Remove(sceneId);
+        // These do nothing for other kinds of objects.
+        Recipes.Instance.buildings.Create(sceneId);
+        Manufacture.Instance.buildings.Create(sceneId);
+    }
 }

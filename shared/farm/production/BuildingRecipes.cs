@@ -18,8 +18,10 @@ public sealed class BuildingRecipes : SceneIdCollection<RecipeHost>
         set => base[key, readOnly] = value;
     }
 
+    public override RecipeHost? DefaultValue(SceneId key) => Create(key);
+
     /// <summary>Creates and stores the production of a building. Returns null if the object has no recipes.</summary>
-    public override RecipeHost? DefaultValue(SceneId key)
+    public RecipeHost? Create(SceneId key)
     {
         if (PlayerMap.InstanceReadonly.objects[key] is not PlayerBuilding { data: ProductionBuildingData { recipes: { } recipes } })
             return null;

@@ -51,8 +51,10 @@ public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, 
 
     public sealed class ManufactureBuildings : SceneIdCollection<ManufactureEntity>
     {
+        public override ManufactureEntity? DefaultValue(SceneId key) => Create(key);
+
         /// <summary>Creates and stores the state of a mill. Returns null if the object isn't a mill.</summary>
-        public override ManufactureEntity? DefaultValue(SceneId key)
+        public ManufactureEntity? Create(SceneId key)
         {
             if (PlayerMap.InstanceReadonly.objects[key] is not PlayerBuilding { data: ManufactureData { manufacture: { } settings } data })
                 return null;

@@ -14,16 +14,15 @@ public sealed partial class Recipes
         {
             var host = module.GetHost(building);
             var recipe = host.RecipeFromSlot(slot);
-            // False if the recipe no longer exists, or if the player has only paid to finish it and the product stays in the slot. The second case is
-            // possible only in the tutorial about the cowshed.
             bool isCollected = host.PrepareCollect(slot, cash);
-            // A player who has paid receives the product even if the barn is full.
-            if (isCollected)
-                RecipesUtils.GiveRecipeAwards([recipe!], checkStorage: cash < 1);
+            // The recipe no longer exists. Its slot is empty now, and there is nothing to give.
             if (recipe == null)
                 return;
 
-            // These events are also sent if the product stays in the slot.
+            // A player who has paid receives the product even if the barn is full.
+            if (isCollected)
+                RecipesUtils.GiveRecipeAwards([recipe], checkStorage: cash < 1);
+            // In the tutorial about the cowshed, the product stays in its slot when the player pays, and is collected later. It is reported both times.
             DispatchServerEvent(new CollectRecipesEvent([recipe]));
             // The game harvests fields only with CollectRecipes, even a single one. So only that request reports harvests.
             if (recipe.ItemSource != ItemSource.Field)
@@ -48,8 +47,8 @@ public sealed partial class Recipes
                 var host = module.GetHost(entry.building);
                 var recipe = host.RecipeFromSlot(entry.slot);
                 bool isCollected = host.PrepareCollect(entry.slot, cash: 0);
-                if (isCollected)
-                    collected.Add(recipe!);
+                if (isCollected && recipe != null)
+                    collected.Add(recipe);
             }
 
             RecipesUtils.GiveRecipeAwards(collected, checkStorage: true);

@@ -7,6 +7,8 @@ namespace Corvane;
 /// <remarks>
 /// Starting a recipe takes two calls: <see cref="GenericStartRecipe"/> puts it into a slot, and <see cref="StartRecipe"/> takes its cost. The same goes
 /// for collecting: <see cref="GenericCollectRecipe"/> empties the slot, and <see cref="GiveRecipeAwards"/> gives the rewards.
+/// The methods take the parts of a slot separately, because profiles store them differently: a pen has an array of slots, and fields and trees have one
+/// slot each, whose recipe and start are their own members.
 /// </remarks>
 public static class RecipesUtils
 {
@@ -52,21 +54,17 @@ public static class RecipesUtils
 
         // A recipe that was removed from the game has no rewards. Its slot is only emptied.
         bool known = container[slot] != null;
-        if (known && !finish.Passed)
-        {
+        bool mustPay = known && !finish.Passed;
+        if (mustPay)
             PayToFinish(container, slot, finish, cash);
-            if (speedupOnly)
-            {
-                start = Timestamp.Null;
-                return false;
-            }
-        }
-        slot = FileId.None;
         start = Timestamp.Null;
+        if (mustPay && speedupOnly)
+            return false;
+        slot = FileId.None;
         return known;
     }
 
-    /// <summary>Finishes or shortens a running recipe by moving its start back.</summary>
+    /// <summary>Finishes or shortens the running recipe of a field or tree by moving its start back. The player collects the product later.</summary>
     /// <param name="container">The building's recipes.</param>
     /// <param name="slot">The running recipe.</param>
     /// <param name="start">The time at which the recipe started.</param>
@@ -93,8 +91,11 @@ public static class RecipesUtils
             start -= PayToShorten(container, slot);
     }
 
-    /// <summary>Shortens the duration of a running recipe if the same recipe, started now, would finish earlier.</summary>
-    /// <remarks>The time that has already passed counts towards the new duration, so the recipe finishes even earlier than one started now.</remarks>
+    /// <summary>Gives a running recipe the duration that it would have if it started now. Called after a change of perks.</summary>
+    /// <remarks>
+    /// Does nothing if the remaining time is already shorter than that. An example: the duration falls from 60 to 40 minutes. A recipe that started
+    /// 10 minutes ago then needs 30 more minutes instead of 50. One that started 25 minutes ago still needs 35.
+    /// </remarks>
     /// <returns>Whether the duration has changed.</returns>
     public static bool GenericUpdateDuration(RecipeData recipe, Timestamp finish, ref Duration duration)
     {
@@ -118,6 +119,7 @@ public static class RecipesUtils
             Inventory.Instance.Award(recipe.rewards.Multiply(count), checkStorage, info);
             // Each recipe gives experience once for each kind of product, whatever the amount.
             int experience = recipe.rewards.Where(stack => stack.stackType == StackType.Item).Sum(stack => stack.item?.expCount ?? 0);
+            // Only products need room in the barn.
             Inventory.Instance.Award(ItemStack.Experience(experience * count), checkStorage: false, info);
         }
     }
