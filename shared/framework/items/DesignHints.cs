@@ -1,13 +1,17 @@
 namespace Corvane;
 
-// Further hints that design tools understand. No configuration class needs them at the moment, but new fields can use them. They only change how the
-// tools show and store a field, and have no effect in the game.
+/// <summary>The base class of hints that tell design tools how to show a field, or which values designers can enter.</summary>
+/// <remarks>
+/// The design tools aren't part of this project. They know the hints by their names, so don't rename or remove any, even though no field has one at the
+/// moment. The game ignores them all. DesignAttributes.cs contains the attributes that are in use.
+/// </remarks>
+[AttributeUsage(AttributeTargets.Field)]
+public abstract class FieldHintAttribute : Attribute;
 
 // When and how a field is shown:
 
-/// <summary>Makes design tools show a field only under a condition: the value of another field, or the class of the object.</summary>
-[AttributeUsage(AttributeTargets.Field)]
-public sealed class VisibleIfAttribute : Attribute
+/// <summary>Shows the field only under a condition: the value of another field, or the class of the object.</summary>
+public sealed class VisibleIfAttribute : FieldHintAttribute
 {
     /// <param name="flagName">The name of another field of the same object.</param>
     /// <param name="valueMask">The values of that field for which this one is shown.</param>
@@ -31,39 +35,34 @@ public sealed class VisibleIfAttribute : Attribute
     public bool visibleInDerivedType { get; }
 }
 
-/// <summary>Marks an enumeration that design tools show as a set of flags.</summary>
-[AttributeUsage(AttributeTargets.Field)]
-public sealed class EnumFlagsAttribute : Attribute;
+/// <summary>Shows the field's enumeration as a set of flags.</summary>
+public sealed class EnumFlagsAttribute : FieldHintAttribute;
 
-/// <summary>Marks an enumeration that design tools show as a number.</summary>
-[AttributeUsage(AttributeTargets.Field)]
-public sealed class EnumIntAttribute(bool readOnly) : Attribute
+/// <summary>Shows the field's enumeration as a number.</summary>
+public sealed class EnumIntAttribute(bool readOnly) : FieldHintAttribute
 {
     public bool readOnly { get; } = readOnly;
 }
 
-/// <summary>Marks an enumeration whose values design tools show by name.</summary>
-[AttributeUsage(AttributeTargets.Field)]
-public sealed class EnumLabelAttribute : Attribute;
+/// <summary>Shows the values of the field's enumeration by name.</summary>
+public sealed class EnumLabelAttribute : FieldHintAttribute;
 
-/// <summary>Marks a class whose records each have their own icon in design tools.</summary>
+/// <summary>Shows the field's icon as a picture.</summary>
+public sealed class IconPreviewAttribute : FieldHintAttribute;
+
+/// <summary>Shows the field's number in percent.</summary>
+public sealed class PercentageAttribute : FieldHintAttribute;
+
+/// <summary>Shows each record of the class with its own icon. The only hint for classes.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class HasIconAttribute : Attribute;
 
-/// <summary>Marks a field whose icon design tools show as a picture.</summary>
-[AttributeUsage(AttributeTargets.Field)]
-public sealed class IconPreviewAttribute : Attribute;
-
-/// <summary>Marks a number that design tools show in percent.</summary>
-[AttributeUsage(AttributeTargets.Field)]
-public sealed class PercentageAttribute : Attribute;
-
 // Which values designers can enter:
 
-/// <summary>Limits a field that is itself a range, such as <see cref="RangeInt"/>: designers can't enter a wider one.</summary>
-[AttributeUsage(AttributeTargets.Field)]
-public sealed class RangeRangeAttribute : Attribute
+/// <summary>Limits a field that is itself a range, such as <see cref="RangeInt"/>: both its ends must be between two numbers.</summary>
+public sealed class RangeRangeAttribute : FieldHintAttribute
 {
+    /// <summary>Allows any range.</summary>
     public RangeRangeAttribute() => unlimited = true;
 
     public RangeRangeAttribute(float min, float max)
@@ -77,58 +76,49 @@ public sealed class RangeRangeAttribute : Attribute
     public float max { get; }
 }
 
-/// <summary>Marks a range whose limits can have decimal places.</summary>
-[AttributeUsage(AttributeTargets.Field)]
-public sealed class FloatRangeAttribute : Attribute;
+/// <summary>Allows decimal places in the field's range.</summary>
+public sealed class FloatRangeAttribute : FieldHintAttribute;
 
-/// <summary>Limits the objects that design tools offer for a field to one type and one folder.</summary>
-[AttributeUsage(AttributeTargets.Field)]
-public sealed class ObjectOfTypeAttribute(string type, string path) : Attribute
+/// <summary>Offers only objects of one type and from one folder.</summary>
+public sealed class ObjectOfTypeAttribute(string type, string path) : FieldHintAttribute
 {
     public string type { get; } = type;
     public string path { get; } = path;
 }
 
-/// <summary>Marks a field for which design tools offer all classes that derive from its type.</summary>
-[AttributeUsage(AttributeTargets.Field)]
-public sealed class SerializeReferenceEditorAttribute : Attribute;
+/// <summary>Offers all classes that derive from the field's type.</summary>
+public sealed class SerializeReferenceEditorAttribute : FieldHintAttribute;
 
-/// <summary>Marks a field onto which objects can be dragged in design tools.</summary>
-[AttributeUsage(AttributeTargets.Field)]
-public sealed class AcceptDragAttribute : Attribute;
+/// <summary>Lets designers drag objects onto the field.</summary>
+public sealed class AcceptDragAttribute : FieldHintAttribute;
 
-/// <summary>Marks a position that designers can edit by dragging a handle in their editor.</summary>
-[AttributeUsage(AttributeTargets.Field)]
-public sealed class SceneHandleAttribute : Attribute
+/// <summary>Lets designers edit the field's position by dragging a handle.</summary>
+public sealed class SceneHandleAttribute : FieldHintAttribute
 {
     public string? handleType { get; set; }
 }
 
-// Which fields designers don't enter themselves, and how the tools store objects:
+// Which fields designers don't enter themselves:
 
-/// <summary>Marks a field that design tools fill with the children of the object that contains the field.</summary>
-[AttributeUsage(AttributeTargets.Field)]
-public sealed class AutoFillChildrenAttribute : Attribute;
+/// <summary>Fills the field with the children of its object.</summary>
+public sealed class AutoFillChildrenAttribute : FieldHintAttribute;
 
-/// <summary>Marks a field that only the design tools set.</summary>
-[AttributeUsage(AttributeTargets.Field)]
-public sealed class NoManualEditAttribute : Attribute;
+/// <summary>Lets only the design tools set the field.</summary>
+public sealed class NoManualEditAttribute : FieldHintAttribute;
 
-/// <summary>Marks a field that is only set at run time, and never in design tools.</summary>
-[AttributeUsage(AttributeTargets.Field)]
-public sealed class RuntimeOnlyAttribute : Attribute;
+/// <summary>Marks a field that only the running game sets.</summary>
+public sealed class RuntimeOnlyAttribute : FieldHintAttribute;
 
-/// <summary>Marks a field whose object is stored inside the record instead of separately.</summary>
-[AttributeUsage(AttributeTargets.Field)]
-public sealed class SubassetAttribute : Attribute;
+// What a field contains:
 
-// Markers whose meaning only the design tools define:
+/// <summary>Marks an object that is stored inside the record instead of separately.</summary>
+public sealed class SubassetAttribute : FieldHintAttribute;
 
-[AttributeUsage(AttributeTargets.Field)]
-public sealed class LevelSceneAttribute : Attribute;
+/// <summary>Marks the scene of a level.</summary>
+public sealed class LevelSceneAttribute : FieldHintAttribute;
 
-[AttributeUsage(AttributeTargets.Field)]
-public sealed class ScalableAttribute : Attribute;
+/// <summary>Marks a value that can be scaled.</summary>
+public sealed class ScalableAttribute : FieldHintAttribute;
 
-[AttributeUsage(AttributeTargets.Field)]
-public sealed class TemplateSourceAttribute : Attribute;
+/// <summary>Marks the source of a template.</summary>
+public sealed class TemplateSourceAttribute : FieldHintAttribute;
