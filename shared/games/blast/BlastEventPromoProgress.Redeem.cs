@@ -2,8 +2,12 @@ using System.Text.Json;
 
 namespace Corvane;
 
-// Continuing a round with more moves after the player has run out of them: for free, for diamonds, or for a rewarded video.
-// The "redeem index" of a round is the index of the next price. It grows with each purchase, and is negative if the next continuation is free.
+// Continuing a round after the player has run out of moves. The members call this "redeem". The first continuation in the event is free. After that, the
+// player pays with diamonds or watches a rewarded video. Three values tell whether a continuation is free:
+// - canUseFreeRedeem: the player hasn't used the event's free continuation yet.
+// - blastLevel.hasFreeRedeemOnStart: the same, but as it was before the current round. The prices of the whole round depend on it.
+// - IsFreeRedeem: the next continuation is free.
+// The redeem index is the index of the next price in Data.redeemData. It grows with each continuation except videos, and is -1 before a free one.
 public sealed partial class BlastEventPromoProgress
 {
     public override int GetAdsRedeemIndex() => blastLevel?.AdsRedeemIndex ?? 0;
@@ -20,7 +24,8 @@ public sealed partial class BlastEventPromoProgress
 
     /// <inheritdoc/>
     /// <remarks>
-    /// The <paramref name="count"/> is the redeem index that the client has shown. If it is lower than the actual one, the request fails.
+    /// The <paramref name="count"/> is the redeem index that the client has shown. A lower one than the actual index would make the price too low, so the
+    /// request then fails.
     /// </remarks>
     public override void SkipFail(int passedPercentage, int count)
     {
@@ -34,11 +39,11 @@ public sealed partial class BlastEventPromoProgress
             level.AddMoves(level.MovesBuyAmount, addCount: true);
             canUseFreeRedeem = false;
             Track(GetTransactionInfo(TransactionSource.MiniGameFreeSkipFail));
+            return;
         }
-        else if (count >= GetRedeemIndex() && Data.redeemData.Length > 0)
-            level.BuyMoves(level.GetMovesCost(count), GetTransactionInfo(TransactionSource.MiniGameBuySkipFail));
-        else
-            throw new AssertionException("Invalid promo redeem count");
+        if (count < GetRedeemIndex() || Data.redeemData.Length == 0)
+            RequestBase.Fail("Invalid promo redeem count");
+        level.BuyMoves(level.GetMovesCost(count), GetTransactionInfo(TransactionSource.MiniGameBuySkipFail));
     }
 
     public override void AdvertisementSkipFail(AnalyticsEvent.DetailsContainer details)
@@ -49,12 +54,9 @@ public sealed partial class BlastEventPromoProgress
         Track(new(TransactionSource.MiniGameSkipFailAds, level.data.itemId, StreakCount, details.ToString()));
     }
 
-    /// <summary>Makes the next round's first continuation free if the player hasn't used the event's free one yet.</summary>
-    /// <remarks>
-    /// Called between rounds and when a round starts. During a round, the level keeps the value: the prices depend on whether the first continuation
-    /// was free.
-    /// </remarks>
-    void UpdateRedeemIndex()
+    /// <summary>Makes the first continuation of the next round free if the player hasn't used the event's free one yet.</summary>
+    /// <remarks>The level keeps the value during the round, because all prices of the round depend on it.</remarks>
+    void PrepareFreeRedeem()
     {
         if (blastLevel != null)
             blastLevel.hasFreeRedeemOnStart = canUseFreeRedeem;

@@ -10,7 +10,8 @@ namespace Corvane;
 /// </remarks>
 public sealed partial class BlastEventPromoProgress : TLEEventPromoProgress
 {
-    /// <summary>The board of the first tutorial, as [column, row]. The numbers mean the same as in <see cref="BlastLevel.CreateTutorialField"/>.</summary>
+    /// <summary>The board of the tutorial. Each line is a column, not a row.</summary>
+    /// <remarks>3 is the kind of tile that the player must collect, 1 and 2 are other kinds, and 0 is a random tile.</remarks>
     static readonly int[,] TutorialField =
     {
         { 3, 1, 3, 1, 0 },
@@ -23,7 +24,7 @@ public sealed partial class BlastEventPromoProgress : TLEEventPromoProgress
     /// <summary>The current level, or null if the event has no levels.</summary>
     public EventBlastLevel? blastLevel { get; internal set; }
 
-    /// <summary>Whether the player can still continue a lost round for free. That is possible once per event.</summary>
+    /// <summary>Whether the event's free continuation of a lost round is still available. Many names say "redeem" instead of "continue".</summary>
     public bool canUseFreeRedeem { get; internal set; }
 
     /// <summary>The levels that are left in each pool. <see cref="BlastEventLevelChoice"/> takes the next level from them.</summary>
@@ -41,9 +42,16 @@ public sealed partial class BlastEventPromoProgress : TLEEventPromoProgress
     /// <summary>Whether the progress needs a repair, for example because the current level was removed from the configuration.</summary>
     internal override bool NeedValidate => base.NeedValidate || (blastLevel?.NeedValidate() ?? Data.startLevels.Length > 0);
 
-    /// <summary>Whether an interrupted round must be counted as lost. False if all goals of the round were already reached.</summary>
-    protected override bool NeedValidateProgress =>
-        blastLevel is not { IsWon: true } && (base.NeedValidateProgress || TriesCount >= 1 && Data.changeLevelOnFail);
+    /// <summary>Whether an interrupted round must be counted as lost. That is only necessary if it ends a streak or changes the level.</summary>
+    protected override bool NeedValidateProgress
+    {
+        get
+        {
+            // If all goals were already reached, the player can still complete the round.
+            bool isUnfinished = TriesCount >= 1 && blastLevel is not { IsWon: true };
+            return isUnfinished && (base.NeedValidateProgress || Data.changeLevelOnFail);
+        }
+    }
 
     public override void OnCreate()
     {
@@ -52,10 +60,7 @@ public sealed partial class BlastEventPromoProgress : TLEEventPromoProgress
         // At first, the levels of each pool come in the order of the configuration. Refilled pools are shuffled.
         for (int i = 0; i < PoolSettings.Length; i++)
             pool[(Complexity)i] = new() { levels = [.. PoolSettings[i].GetPositions()] };
-        foreach (var expendable in Data.expendables)
-            if (expendable.item is { } item && !Tutorial.InstanceReadonly.IsFinished(item.TutorialId))
-                Inventory.Instance.GuaranteedEnough([ItemStack.BlastExpendable(item, item.startAmount)],
-                    new TransactionInfo(TransactionSource.TutorialAddResource, (int)item.TutorialId));
+        GiveTutorialExpendables();
         CreateLevel();
     }
 
@@ -67,16 +72,10 @@ public sealed partial class BlastEventPromoProgress : TLEEventPromoProgress
             return;
         if (NeedValidateProgress)
         {
-            base.Validate(reconnecting);
+            base.Validate(reconnecting); // Ends the streak of victories.
             OnLevelFail(CurrentLevelIndex);
         }
-        if (blastLevel == null)
-            CreateLevel();
-        if (blastLevel == null)
-            return; // The event has no levels.
-        UpdateRedeemIndex();
-        if (blastLevel.NeedValidate())
-            blastLevel.Validate();
+        RepairLevel();
     }
 
     public override void SetLevel(int index)
@@ -91,7 +90,7 @@ public sealed partial class BlastEventPromoProgress : TLEEventPromoProgress
         var level = GetLevel();
         base.StartMinigame(response);
         response.LevelDetails = level.GetComplexityName();
-        UpdateRedeemIndex();
+        PrepareFreeRedeem();
         bool isTutorial = !Tutorial.InstanceReadonly.IsFinished(TutorialId.BlastEventStart);
         level.Start(isTutorial ? level.CreateTutorialField(TutorialField) : null);
     }
@@ -105,7 +104,7 @@ public sealed partial class BlastEventPromoProgress : TLEEventPromoProgress
             SetLevel(WalletMath.Add(levelIndex, 1));
         }
         else
-            UpdateRedeemIndex();
+            PrepareFreeRedeem();
     }
 
     /// <summary>Computes the points for a victory. Remaining moves bring bonus points, and the sum is multiplied after several victories in a row.</summary>
@@ -144,7 +143,25 @@ public sealed partial class BlastEventPromoProgress : TLEEventPromoProgress
         blastLevel.eventData = dataId;
         blastLevel.levelScore = PoolSettings.ElementAtOrDefault(complexity)?.levelScore ?? Data.defaultLevelScore;
         blastLevel.complexity = complexity;
-        UpdateRedeemIndex();
+        PrepareFreeRedeem();
+    }
+
+    /// <summary>Gives the player the items that the tutorials about them need.</summary>
+    void GiveTutorialExpendables()
+    {
+        foreach (var expendable in Data.expendables)
+            if (expendable.item is { } item && !Tutorial.InstanceReadonly.IsFinished(item.TutorialId))
+                Inventory.Instance.GuaranteedEnough([ItemStack.BlastExpendable(item, item.startAmount)],
+                    new TransactionInfo(TransactionSource.TutorialAddResource, (int)item.TutorialId));
+    }
+
+    void RepairLevel()
+    {
+        if (blastLevel == null)
+            CreateLevel();
+        PrepareFreeRedeem();
+        if (blastLevel?.NeedValidate() == true)
+            blastLevel.Validate();
     }
 
     /// <summary>Prepares the next level, or sets it to null if the event has none.</summary>

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Corvane.Modules;
 
 // Requests that start, advance and complete the goals of an expedition, which are the nodes of its graph.
@@ -13,10 +15,24 @@ public sealed partial class Expeditions
 
         /// <summary>Advances the goal.</summary>
         /// <param name="progress">The progress of the goal. It isn't stored yet if this is the goal's first request.</param>
-        /// <param name="completed">The caller passes false. Set it to true if the goal is completed.</param>
-        protected abstract void DoNodeAction(ExpeditionNodeProgress progress, ref bool completed);
+        /// <returns>Whether the goal is completed.</returns>
+        protected abstract bool DoNodeAction(ExpeditionNodeProgress progress);
 
         protected override void Process(Expeditions expeditions, Inventory.RewardsResponse response)
+        {
+            var run = GetRun(expeditions);
+            run.progress.TryGetValue(node.fileId, out var record);
+            bool isNew = record is null;
+            record ??= Start(run);
+            if (DoNodeAction(record))
+                Finish(run);
+            else if (isNew)
+                run.progress[node.fileId] = record;
+        }
+
+        /// <summary>Returns the expedition's progress. Fails the request if the goal isn't available or is already completed.</summary>
+        [MemberNotNull(nameof(node))]
+        ExpeditionProgress GetRun(Expeditions expeditions)
         {
             if (node is null)
                 Fail("The request contains no goal");
@@ -24,64 +40,58 @@ public sealed partial class Expeditions
                 Fail($"Expedition {(int)node.ItemId} is not active");
             if (run.IsNodeCompleted(node))
                 Fail($"Node \"{(int)node.fileId}\" in {(int)node.ItemId} is already completed");
-            if (!run.IsNodeUnlocked(node, out var record))
+            if (!run.IsNodeUnlocked(node, out _))
                 Fail($"Node \"{(int)node.fileId}\" in {(int)node.ItemId} is not available");
-            bool isNew = record is null;
-            record ??= Begin(run);
-
-            bool completed = false;
-            DoNodeAction(record, ref completed);
-            if (!completed)
-            {
-                if (isNew)
-                    run.progress[node.fileId] = record;
-                return;
-            }
-            run.RemoveCompletedNode(node);
-            foreach (var child in node.Childs)
-                if (run.AllParentsCompleted(child))
-                    ExpeditionProgress.TrackNodeStart(child);
+            return run;
         }
 
         /// <summary>Creates the goal's progress. If the goal is a quest, reports its start to analytics.</summary>
-        ExpeditionNodeProgress Begin(ExpeditionProgress run)
+        ExpeditionNodeProgress Start(ExpeditionProgress run)
         {
             if (node is ENodeQuest quest)
                 AnalyticsEvent.ExpeditionQuestStart(
                     quest, run.CountStartedQuests() + 1, Inventory.InstanceReadonly.expeditionEnergy, GetEventDetails(quest.owner)).ServerTrack();
             return ExpeditionNodeProgress.Create(node!);
         }
+
+        /// <summary>Marks the goal as completed, and reports the goals that are now available to analytics.</summary>
+        void Finish(ExpeditionProgress run)
+        {
+            run.RemoveCompletedNode(node!);
+            foreach (var child in node!.Childs)
+                if (run.AllParentsCompleted(child))
+                    ExpeditionProgress.TrackNodeStart(child);
+        }
     }
 
     /// <summary>Starts a goal, for example a quest after the scenario that introduces it.</summary>
     public sealed class StartNode : ExpeditionNodeRequest
     {
-        protected override void DoNodeAction(ExpeditionNodeProgress progress, ref bool completed)
-        {
-        }
+        protected override bool DoNodeAction(ExpeditionNodeProgress progress) => false;
     }
 
     public class CompleteNode : ExpeditionNodeRequest
     {
         /// <summary>Completes the goal. Fails if the goal is an unfinished quest or an unfinished <see cref="ENodeCondition"/>.</summary>
-        protected override void DoNodeAction(ExpeditionNodeProgress progress, ref bool completed)
+        protected override bool DoNodeAction(ExpeditionNodeProgress progress)
         {
             bool mustBeDone = progress.Data is ENodeQuest or ENodeCondition;
             if (mustBeDone && !progress.Data.CanComplete(progress))
                 Fail($"Node \"{(int)progress.Data.fileId}\" in {(int)progress.Data.ItemId} is not done yet");
-            Complete(progress, ref completed);
+            return Complete(progress);
         }
 
         /// <summary>Completes the goal, unless its progress decides that it isn't done yet.</summary>
-        /// <param name="completed">Receives whether the goal is completed.</param>
-        protected static void Complete(ExpeditionNodeProgress progress, ref bool completed)
+        /// <returns>Whether the goal is completed.</returns>
+        protected static bool Complete(ExpeditionNodeProgress progress)
         {
-            completed = true;
+            bool completed = true;
             progress.Complete(ref completed);
             if (!completed)
-                return;
+                return false;
             DispatchServerEvent(new ENodeComplete(progress.Data));
             progress.Data.CreateCompleteEvent(progress.startTime).ServerTrack();
+            return true;
         }
     }
 
@@ -94,13 +104,13 @@ public sealed partial class Expeditions
         /// <summary>Whether to collect what the finished steps have produced, instead of paying for the next step.</summary>
         public bool needFinishTimer;
 
-        protected override void DoNodeAction(ExpeditionNodeProgress progress, ref bool completed)
+        protected override bool DoNodeAction(ExpeditionNodeProgress progress)
         {
-            // For a goal of another kind, the request only starts the goal, like StartNode.
+            // The client never sends this request for a goal of another kind. That would only start the goal, like StartNode.
             if (progress is not ENodeNeedResourcesProgress work)
-                return;
+                return false;
             work.UpdateProgress(needFinishTimer, cash);
-            Complete(work, ref completed);
+            return Complete(work);
         }
     }
 
@@ -110,13 +120,13 @@ public sealed partial class Expeditions
         /// <summary>A bit mask of the uncovered objects, in the order of <see cref="ENodeUncoverObject.targets"/>.</summary>
         public int mask;
 
-        protected override void DoNodeAction(ExpeditionNodeProgress progress, ref bool completed)
+        protected override bool DoNodeAction(ExpeditionNodeProgress progress)
         {
-            // As above, the request only starts a goal of another kind.
+            // The client never sends this request for a goal of another kind, either.
             if (progress is not ENodeUncoverObjectProgress search)
-                return;
+                return false;
             search.UpdateProgress(mask);
-            Complete(search, ref completed);
+            return Complete(search);
         }
     }
 }

@@ -2,11 +2,11 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// The main rewards of the event. Each field has one. The player pays for it with keys, and can then go on to the next field.
-// They are stored as indices in EventMainRewardData.AllRewards, where 0 is the default reward.
+// The main rewards of the event. In each field, the player can buy one of them with keys, and can then go on to the next field.
+// A reward index is a position in MainRewards and in mainRewardsIndexes. The values of mainRewardsIndexes are indices in EventMainRewardData.AllRewards.
 public sealed partial class GoldDiggerEventProgress
 {
-    /// <summary>The main rewards of the current run, in the order of the fields.</summary>
+    /// <summary>The main rewards of the current run. All of them exist, because <see cref="Repair"/> replaces others with the default reward.</summary>
     public IEnumerable<EventMainRewardData.RewardItem> MainRewards => mainRewardsIndexes.Select(GetRewardData).OfType<EventMainRewardData.RewardItem>();
 
     public bool HasAvailableMainRewards => receivedMainRewards.Count < mainRewardsIndexes.Length;
@@ -15,11 +15,9 @@ public sealed partial class GoldDiggerEventProgress
 
     public bool CanGetMainReward => !finishedField && HasAvailableMainRewards && Inventory.InstanceReadonly.Enough(MainRewardCost);
 
-    /// <summary>Returns whether the player can still buy a reward.</summary>
-    /// <param name="rewardIndex">The index of the reward among the <see cref="MainRewards"/>.</param>
+    /// <summary>Returns whether the player hasn't received a reward yet.</summary>
     public bool IsAvailableReward(int rewardIndex) => !receivedMainRewards.Contains(rewardIndex);
 
-    /// <param name="index">The index of the reward among the <see cref="MainRewards"/>.</param>
     /// <param name="reward">The reward, or null if there is none with this index.</param>
     public bool TryGetRewardByIndex(int index, out EventMainRewardData.RewardItem? reward)
     {
@@ -28,9 +26,9 @@ public sealed partial class GoldDiggerEventProgress
     }
 
     /// <summary>Buys a main reward: takes its price, gives it to the player, and finishes the current field.</summary>
-    /// <param name="rewardIndex">The index of the reward among the <see cref="MainRewards"/>.</param>
+    /// <param name="rewardIndex">The index of a reward that the player hasn't received yet.</param>
     /// <param name="reward">The reward that the player has received.</param>
-    /// <returns>False if the player can't buy a main reward at the moment.</returns>
+    /// <returns>False if the player can't buy a main reward at the moment, for example without enough keys, or if none has this index.</returns>
     public bool TryGetMainReward(int rewardIndex, out ItemStack reward)
     {
         reward = ItemStack.None;
@@ -38,8 +36,9 @@ public sealed partial class GoldDiggerEventProgress
             return false;
         if (!IsAvailableReward(rewardIndex))
             RequestBase.Fail($"Main reward with index={rewardIndex} is already received");
-        if (GetRewardData(mainRewardsIndexes[rewardIndex]) is not { } item)
-            throw new AssertionException($"Main reward index={rewardIndex} is not valid. Amount of rewards: {mainRewardsIndexes.Length}");
+        var item = GetRewardData(mainRewardsIndexes[rewardIndex]);
+        if (item == null)
+            RequestBase.Fail($"Main reward index={rewardIndex} is not valid. Amount of rewards: {mainRewardsIndexes.Length}");
 
         reward = item.reward;
         finishedField = true;
@@ -52,7 +51,10 @@ public sealed partial class GoldDiggerEventProgress
     }
 
     /// <summary>Returns the main reward of the current field, and whether the player has received it.</summary>
-    /// <remarks>Once the player has received all main rewards, this is the last one.</remarks>
+    /// <remarks>
+    /// Assumes that the player gets the rewards in their order, as with <see cref="EventMainRewardData.AutoCollect"/>. Once the player has received all of
+    /// them, this is the last one.
+    /// </remarks>
     public (EventMainRewardData.RewardItem? Item, bool Received) GetCurrentMainRewardInfo()
     {
         if (fieldResetCount < mainRewardsIndexes.Length)
@@ -60,17 +62,18 @@ public sealed partial class GoldDiggerEventProgress
         return mainRewardsIndexes is [.., var last] ? (GetRewardData(last), true) : (null, true);
     }
 
-    /// <param name="dataIndex">An index in <see cref="EventMainRewardData.AllRewards"/>, as in <see cref="mainRewardsIndexes"/>.</param>
+    /// <param name="dataIndex">A value of <see cref="mainRewardsIndexes"/>.</param>
     EventMainRewardData.RewardItem? GetRewardData(int dataIndex) => Data.mainReward.AllRewards.ElementAtOrDefault(dataIndex);
 
     /// <summary>Chooses the main rewards of a run. Leaves out what the player owns, and prefers rewards that weren't offered for a long time.</summary>
-    /// <remarks>If too few are left, the other fields keep the index 0 and thus have the default reward.</remarks>
+    /// <remarks>If too few are left, the rest keeps the value 0, which is the default reward.</remarks>
     void CalculateMainRewards()
     {
         var history = GoldDiggerEventResult.MainRewardsInfo;
         mainRewardsIndexes = new int[Data.mainReward.RewardsCount];
-        int[] chosen = [.. Data.mainReward.rewards
-            .Select((item, position) => (item.reward, index: position + 1))
+        int[] chosen = [.. Data.mainReward.AllRewards
+            .Select((item, index) => (item.reward, index))
+            .Skip(1) // The default reward
             .Where(entry => !IsOwned(entry.reward))
             // The time at which the reward was last offered. 0 if it never was.
             .OrderBy(entry => history.GetValueOrDefault(entry.reward.itemId).value)

@@ -11,14 +11,16 @@ namespace Corvane;
 public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgress<GoldDiggerEventData>, IEventWithShopProgress,
     IEventAccumulatableCurrencyProgress, IEventWithMainRewardProgress
 {
-    // Profiles store the following members in the order of the code, so they aren't sorted by topic.
+    // Profiles store the following members in the order of the code, so they aren't sorted by topic:
+    // - The current field: field, openedCellsThisField, finishedField, mainRewardReceivedMove, currentPoolIndex and rewardsPool. ResetField starts a new one.
+    // - The whole run: mainRewardsIndexes, receivedMainRewards, fieldResetCount, openedCellsAllFields, both shops, and isFinished.
 
     /// <summary>The main rewards of this run, as indices in <see cref="EventMainRewardData.AllRewards"/>. 0 is the default reward.</summary>
     public int[] mainRewardsIndexes { get; internal set; } = [];
 
     public int openedCellsThisField { get; internal set; }
 
-    /// <summary>The number of cells that the player had opened when the field's main reward was received. 0 before that.</summary>
+    /// <summary>The value of <see cref="openedCellsThisField"/> when the player received the field's main reward. 0 before that. For analytics.</summary>
     public int mainRewardReceivedMove { get; internal set; }
 
     /// <summary>The index of the pool from which the next rewards come. -1 if the next reward will open the first pool.</summary>
@@ -53,7 +55,7 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
 
     public int AllRewardsCount => Data.field.AllRewardsCount;
 
-    public bool HasClosedCells => this.field.HasClosedCells(Data.field);
+    public bool HasClosedCells => this.field.HasClosedCells(Data.field); // Inside properties, field alone is a keyword.
 
     public bool CanActivateNextField => finishedField && HasAvailableMainRewards;
 
@@ -62,7 +64,6 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
         base.OnCreate();
         ResetAll();
         CalculateMainRewards();
-        isFinished = false;
     }
 
     public override void OnAddedInModule()
@@ -91,14 +92,7 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
     public CellReward OpenCell(int x, int y)
     {
         openedCellsAllFields++;
-        string details = JsonSerializer.Serialize(new
-        {
-            position = $"{x},{y}",
-            step_id = fieldResetCount,
-            reward_pool = currentPoolIndex,
-            minievent_guid = AnalyticsGuid
-        });
-        var info = new TransactionInfo(TransactionSource.GoldDiggerReward, openedCellsAllFields, details);
+        var info = DescribeDig(x, y);
         Inventory.Instance.Spend(Data.eventCurrencyCost, info);
         field.OpenCell(Data.field, x, y);
         return GetReward(info);
@@ -145,7 +139,7 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
         eventShop.Repair();
     }
 
-    /// <summary>Resets everything except the choice of main rewards, and starts with the first field.</summary>
+    /// <summary>Starts with the first field, and resets everything except the choice of main rewards and <see cref="isFinished"/>.</summary>
     void ResetAll()
     {
         ResetField();
@@ -154,6 +148,19 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
         eventLifeShop = new(Data.freeScoopNoCooldownCount);
         fieldResetCount = 0;
         openedCellsAllFields = 0;
+    }
+
+    /// <summary>Describes the digging of a cell for analytics.</summary>
+    TransactionInfo DescribeDig(int x, int y)
+    {
+        string details = JsonSerializer.Serialize(new
+        {
+            position = $"{x},{y}",
+            step_id = fieldResetCount,
+            reward_pool = currentPoolIndex,
+            minievent_guid = AnalyticsGuid
+        });
+        return new(TransactionSource.GoldDiggerReward, openedCellsAllFields, details);
     }
 
     /// <summary>Sends the analytics event that the player leaves the current field.</summary>

@@ -7,10 +7,10 @@ namespace Corvane;
 /// </remarks>
 public sealed class SegmentLevelGenerator : PlaneLevelGenerator
 {
-    /// <summary>Whether the number of segments is chosen at random from <see cref="segmentsRange"/>.</summary>
+    /// <summary>Whether each track has a random number of segments from <see cref="segmentsRange"/>.</summary>
     public bool isSegmentsRange;
 
-    /// <summary>The number of segments. If it is chosen at random, this is the number for the track that was generated last.</summary>
+    /// <summary>The number of segments. A random number replaces this value, so that it describes the last track, like <c>cellsCount</c>.</summary>
     public int segmentsCount = 10;
 
     /// <summary>The range for a random number of segments. The upper limit is exclusive.</summary>
@@ -22,15 +22,14 @@ public sealed class SegmentLevelGenerator : PlaneLevelGenerator
 
     protected override List<LevelSector> CreateSectors(int seed, int currentLevelIndex, int playerStage, bool disableRequirements)
     {
-        // What Init prepares isn't stored with the settings.
         segmentSettings.Init();
+        // The order of all random numbers must not change, because that would change the tracks.
         var random = new MiniGameRng(seed);
         if (isSegmentsRange)
             segmentsCount = random.Range(segmentsRange.min, segmentsRange.max);
         var sectors = new List<LevelSector>();
         for (int position = 0; position < segmentsCount; position++)
         {
-            // The order of these random numbers must not change, because that would change all tracks.
             var group = segmentSettings.GetFromIndex(position, random)
                 ?? throw new AssertionException($"The settings contain no segments for position {position} of the track");
             var segment = group.elements[random.To(group.elements.Length)];
@@ -41,62 +40,63 @@ public sealed class SegmentLevelGenerator : PlaneLevelGenerator
     }
 }
 
-/// <summary>Determines how likely each group of segments is, and where on the track it can appear.</summary>
+/// <summary>Determines how likely each group of segments is, and at which positions of the track it can appear.</summary>
 public sealed class SegmentWeightedSettings
 {
+    /// <summary>The groups of segments, with their weights and positions.</summary>
     public SegmentSettings[] segments = [];
 
-    // Init derives the next two from the segments.
-
-    /// <summary>The groups with reserved positions, by position.</summary>
+    /// <summary>The groups with <see cref="SegmentSettings.useOrders"/>, by position. Filled by <see cref="Init"/>.</summary>
     readonly Dictionary<int, List<SegmentSettings>> cachedIndexSegments = [];
 
-    /// <summary>The groups for all positions that aren't reserved.</summary>
+    /// <summary>The groups for all other positions. Filled by <see cref="Init"/>.</summary>
     SegmentSettings[] weightedSegments = [];
 
-    /// <summary>Sorts the groups by their positions. Must be called before <see cref="GetFromIndex"/>.</summary>
+    /// <summary>Sorts the groups by their positions. Must be called before <see cref="GetFromIndex"/>, because only the groups themselves are stored.</summary>
     public void Init()
     {
         cachedIndexSegments.Clear();
-        foreach (var entry in segments.Where(entry => entry.useOrders))
-            foreach (int position in entry.priorityOrders.Distinct())
-                cachedIndexSegments.AddToList(position, entry);
-        weightedSegments = [.. segments.Where(entry => !entry.useOrders)];
+        foreach (var group in segments.Where(group => group.useOrders))
+            foreach (int position in group.priorityOrders.Distinct())
+                cachedIndexSegments.AddToList(position, group);
+        weightedSegments = [.. segments.Where(group => !group.useOrders)];
     }
 
     /// <summary>Chooses the group of segments for one position of the track.</summary>
     /// <param name="index">The position, counted from 0.</param>
     /// <param name="random">The random number generator, from which exactly one number is taken.</param>
-    /// <returns>The group, or null if there are no groups for the position.</returns>
+    /// <returns>The group, or null if negative weights prevent a choice.</returns>
     public RunnerSegmentGroupConfig? GetFromIndex(int index, MiniGameRng random)
     {
-        IReadOnlyList<SegmentSettings> list = cachedIndexSegments.TryGetValue(index, out var preferred) ? preferred : weightedSegments;
-        int total = list.Sum(entry => entry.weight);
-        // Without weights, all groups have the same one.
+        IReadOnlyList<SegmentSettings> groups = cachedIndexSegments.TryGetValue(index, out var reserved) ? reserved : weightedSegments;
+        int total = groups.Sum(group => group.weight);
+        // Without weights, all groups are equally likely.
         bool hasWeights = total != 0;
-        int drawn = random.To(hasWeights ? total : list.Count);
+        int drawn = random.To(hasWeights ? total : groups.Count);
         int sum = 0;
-        foreach (var entry in list)
+        foreach (var group in groups)
         {
-            sum += hasWeights ? entry.weight : 1;
+            sum += hasWeights ? group.weight : 1;
             // Exact shares would need ">": the first group is slightly too likely, the last one too unlikely. Correcting that would change all tracks.
             if (sum >= drawn)
-                return entry.segment;
+                return group.segment;
         }
         return null;
     }
 
+    /// <summary>A group of segments, and when it is chosen.</summary>
     public sealed class SegmentSettings
     {
+        /// <summary>The group, despite the name.</summary>
         public RunnerSegmentGroupConfig segment = null!;
 
-        /// <summary>Whether the group of segments appears only at its reserved positions on the track, the <see cref="priorityOrders"/>.</summary>
+        /// <summary>Whether the group appears only at the positions in <see cref="priorityOrders"/>. No other groups appear there.</summary>
         public bool useOrders;
 
         /// <summary>How likely the group is, compared with the others for the same position.</summary>
         public int weight;
 
-        /// <summary>The reserved positions, counted from 0. Used only with <see cref="useOrders"/>.</summary>
+        /// <summary>Positions on the track, counted from 0. Used only with <see cref="useOrders"/>.</summary>
         public int[] priorityOrders = [];
     }
 }
