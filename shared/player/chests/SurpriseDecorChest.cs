@@ -4,9 +4,9 @@ namespace Corvane;
 
 /// <summary>A chest of the architecture bureau. It contains fixed stacks and a random decoration, which is built in the town at once.</summary>
 /// <remarks>
-/// <see cref="Drop"/> opens the whole chest. The bureau gives both parts itself: <see cref="DropFixedRewards"/>, then
-/// <see cref="DropDecorFromBureau"/>, which chooses a decoration with <see cref="DropDecor(out bool)"/> and builds it with <see cref="UpgradeSlot"/>.
-/// A duplicate is a decoration that the player has already built. The player gets a compensation for it.
+/// <para>A duplicate is a decoration that the player has already built. The player gets a compensation for it.</para>
+/// <para><see cref="Drop"/> opens a chest from any other place. The bureau itself calls <see cref="DropFixedRewards"/> and
+/// <see cref="DropDecorFromBureau"/>, because its response names the decoration.</para>
 /// </remarks>
 public class SurpriseDecorChest : DropTable
 {
@@ -67,6 +67,7 @@ public class SurpriseDecorChest : DropTable
             yield return reward;
 
         yield return DropDecorFromBureau(out var decor, out bool duplicate);
+        // The wallet ignores this stack. It tells the client which decoration to show.
         if (duplicate)
             yield return ItemStack.SurpriseDecor(decor, duplicate: true);
     }
@@ -74,8 +75,18 @@ public class SurpriseDecorChest : DropTable
     /// <summary>Returns the fixed stacks, or nothing if all of them are empty.</summary>
     public IEnumerable<ItemStack> DropFixedRewards() => SharedUtils.IsEmpty(fixedRewards) ? [] : fixedRewards;
 
-    /// <summary>Chooses a random decoration, but doesn't build it yet.</summary>
-    /// <param name="duplicate">Whether the player has already built this decoration.</param>
+    /// <summary>Chooses a random decoration, and builds it if the player doesn't have it yet.</summary>
+    /// <param name="decor">The decoration.</param>
+    /// <param name="duplicate">Whether the player already had the decoration.</param>
+    /// <returns>What to show to the player: the new decoration, or the compensation for a duplicate.</returns>
+    public ItemStack DropDecorFromBureau(out CitySurpriseDecorSlotData decor, out bool duplicate)
+    {
+        decor = DropDecor(out duplicate);
+        UpgradeSlot(decor, duplicate, out var exchange);
+        return duplicate ? exchange : ItemStack.SurpriseDecor(decor, duplicate: false);
+    }
+
+    /// <summary>Chooses a random decoration, but doesn't build it yet: first its rarity, then one of the available decorations with this rarity.</summary>
     public CitySurpriseDecorSlotData DropDecor(out bool duplicate)
     {
         var available = AvailableDecors.ToArray();
@@ -84,10 +95,10 @@ public class SurpriseDecorChest : DropTable
 
         var byRarity = available.ToLookup(slot => slot.SlotData!.rarity);
         var rarity = SelectRarity([.. byRarity.Select(group => group.Key)]);
-        var built = new OrderedDictionary<CitySurpriseDecorSlotData, bool>();
+        var decors = new OrderedDictionary<CitySurpriseDecorSlotData, bool>();
         foreach (var slot in byRarity[rarity])
-            built.Add(slot.SlotData!, IsBuilt(slot));
-        return DropDecor(built, out duplicate, out _);
+            decors.Add(slot.SlotData!, IsBuilt(slot));
+        return DropDecor(decors, out duplicate, out _);
     }
 
     /// <summary>Chooses one of the given rarities at random, by weight.</summary>
@@ -100,13 +111,14 @@ public class SurpriseDecorChest : DropTable
     /// <param name="duplicateChance">The chance of a duplicate, in percent. It doesn't matter if all decorations are built.</param>
     public CitySurpriseDecorSlotData DropDecor(OrderedDictionary<CitySurpriseDecorSlotData, bool> decors, out bool duplicate, out int duplicateChance)
     {
-        var rng = RNG.Instance;
         var built = decors.Where(decor => decor.Value).Select(decor => decor.Key).ToArray();
         var missing = decors.Where(decor => !decor.Value).Select(decor => decor.Key).ToArray();
         duplicateChance = Math.Max(0, Math.Min(built.Length * duplicateChancePerDecor, maxDuplicateChance));
-        duplicate = rng.Range(0, 100) < duplicateChance || missing.Length == 0;
+        // Always draws two numbers, so that the player's next random rewards don't depend on the number of built decorations.
+        int draw = RNG.Instance.Range(0, 100);
+        duplicate = draw < duplicateChance || missing.Length == 0;
         var pool = duplicate ? built : missing;
-        return pool[rng.Range(0, pool.Length)];
+        return pool[RNG.Instance.Range(0, pool.Length)];
     }
 
     /// <summary>Builds a new decoration. For a duplicate, builds nothing and returns a compensation in <paramref name="exchange"/>.</summary>
@@ -121,15 +133,6 @@ public class SurpriseDecorChest : DropTable
         var slot = (PlayerCitySlotSurpriseDecor)PlayerCity.Instance.slots[CityData.Instance.GetFirstSceneId(decor), readOnly: false]!;
         slot.MustBeUnlocked();
         slot.Upgrade();
-    }
-
-    /// <summary>Chooses a random decoration, and builds it if the player doesn't have it yet. Doesn't include the fixed stacks.</summary>
-    /// <returns>What to show to the player: the new decoration, or the compensation for a duplicate.</returns>
-    public ItemStack DropDecorFromBureau(out CitySurpriseDecorSlotData decor, out bool duplicate)
-    {
-        decor = DropDecor(out duplicate);
-        UpgradeSlot(decor, duplicate, out var exchange);
-        return duplicate ? exchange : ItemStack.SurpriseDecor(decor, duplicate: false);
     }
 
     public override void Validate(Validation.Context context, Validation.Result result)

@@ -4,16 +4,15 @@ namespace Corvane;
 
 /// <summary>The values that all players share: those stored on the server, and defaults for the rest.</summary>
 /// <remarks>
-/// <para>A record with global data, such as the schedule of an event, has a default value in the configuration. Operators can store another value while
-/// the servers run. The service that stores these values calls each of them a bucket, whose id is that of the record as a GUID. The snapshot contains
-/// the current value of every record.</para>
+/// <para>A record with global data, such as the schedule of an event, has a default value in the configuration. While the servers run, operators can store
+/// another value. A service keeps the serialized value in a bucket, whose id is that of the record as a GUID.</para>
 /// <para>The client and the local server share this object, so a change always replaces the whole state. Experiments can't change
 /// this record, because it contains their own settings.</para>
 /// </remarks>
 [HideVariant]
 public class GlobalDatabase : GameItemSingleton<GlobalDatabase>
 {
-    volatile Source _source = new([], null);
+    volatile Source _source = Source.None;
 
     /// <summary>The result of the last call of <see cref="SnapshotData"/>, or null.</summary>
     volatile Snapshot? _snapshot;
@@ -26,15 +25,13 @@ public class GlobalDatabase : GameItemSingleton<GlobalDatabase>
         var source = new Source(configs.ToDictionary(config => config.BucketGuid),
             new GlobalDataStorageMediator(services?.Resolve<ISlGlobalDataReader>()));
         await source.Storage!.Subscribe([.. source.Configs.Keys]);
-
-        var old = _source;
-        _source = source;
-        _snapshot = null;
-        if (old.Storage != null)
-            await old.Storage.UnsubscribeAll();
+        await Replace(source);
     }
 
-    /// <summary>Returns the current values of all global data, by the ids of their records.</summary>
+    /// <summary>Ends all subscriptions, and forgets all records.</summary>
+    public Task Dispose() => Replace(Source.None);
+
+    /// <summary>Returns the current values of all records with global data, by the ids of the records.</summary>
     public IReadOnlyDictionary<ItemId, IGlobalDataInit?> SnapshotData()
     {
         var source = _source;
@@ -75,16 +72,15 @@ public class GlobalDatabase : GameItemSingleton<GlobalDatabase>
         Logger.Current.Log($"Write Global Data {bucket.Id} {bucket.Generation} {Convert.ToHexString(data)}{Serialization.SerializeToString(value)}");
         await writer.Write([bucket]);
 
-        // Shows the new value at once. Later, the service reports the change, and the next call of SnapshotData reads all values again. So it's harmless
-        // if another thread replaces the snapshot at the same time, and the value is lost here.
+        // Shows the new value at once. If another thread replaces the snapshot at the same time, the value appears when the service reports the change.
         if (_snapshot is { } snapshot)
             _snapshot = snapshot with { Values = new Dictionary<ItemId, IGlobalDataInit?>(snapshot.Values) { [id] = value } };
     }
 
-    public async Task Dispose()
+    async Task Replace(Source source)
     {
         var old = _source;
-        _source = new([], null);
+        _source = source;
         if (old.Storage != null)
             await old.Storage.UnsubscribeAll();
     }
@@ -104,6 +100,7 @@ public class GlobalDatabase : GameItemSingleton<GlobalDatabase>
         return snapshot;
     }
 
+    /// <summary>Returns the stored data in the form in which the client receives it at login: by the ids of the records.</summary>
     static Dictionary<ItemId, byte[]> GetStorageData(Source source, GlobalDataStorageMediator.State? state)
     {
         var stored = new Dictionary<ItemId, byte[]>();
@@ -113,6 +110,7 @@ public class GlobalDatabase : GameItemSingleton<GlobalDatabase>
         return stored;
     }
 
+    /// <summary>Returns a record's value, or its default if <paramref name="data"/> is null.</summary>
     static IGlobalDataInit? DeserializeBucket(IGlobalData config, byte[]? data)
     {
         var value = data == null ? config.Global.GetDefault() : config.Global.Deserialize(data);
@@ -121,13 +119,16 @@ public class GlobalDatabase : GameItemSingleton<GlobalDatabase>
     }
 
     /// <summary>Where the values come from.</summary>
-    /// <param name="Configs">All records with global data.</param>
-    /// <param name="Storage">The stored values, or null before <see cref="Initialize"/>.</param>
-    sealed record Source(Dictionary<Guid, IGlobalData> Configs, GlobalDataStorageMediator? Storage);
+    /// <param name="Configs">All records with global data, by the ids of their buckets.</param>
+    /// <param name="Storage">The buckets, or null before <see cref="Initialize"/>.</param>
+    sealed record Source(Dictionary<Guid, IGlobalData> Configs, GlobalDataStorageMediator? Storage)
+    {
+        public static readonly Source None = new([], null);
+    }
 
-    /// <summary>The values of all records.</summary>
+    /// <summary>The values of all records at one moment.</summary>
     /// <param name="Source">The source of the values. The snapshot is outdated if this or <paramref name="State"/> has been replaced.</param>
-    /// <param name="State">The stored values that the snapshot is based on.</param>
+    /// <param name="State">The buckets that the snapshot is based on.</param>
     /// <param name="Values">The values by the ids of their records.</param>
     sealed record Snapshot(Source Source, GlobalDataStorageMediator.State? State, IReadOnlyDictionary<ItemId, IGlobalDataInit?> Values);
 }

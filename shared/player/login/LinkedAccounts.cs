@@ -5,9 +5,8 @@ namespace Corvane;
 
 /// <summary>Links and unlinks the accounts that can open the current profile. Created for each request that changes them.</summary>
 /// <remarks>
-/// A token identifies an account or a device. A profile has at most one social account of each type, but an account can be linked to several profiles
-/// while it is being moved: it is always linked to the new profile before it is unlinked from the old one. If the game ends in between, the player has
-/// lost no account.
+/// A token identifies an account or a device. A profile has at most one social account of each type. An account that is being moved can be linked to
+/// several profiles for a moment. If the game ends then, the player has lost no account.
 /// </remarks>
 /// <param name="status">The status module of the current profile. Only used for analytics.</param>
 /// <param name="type">The type of account that the request is about.</param>
@@ -24,7 +23,7 @@ sealed class LinkedAccounts(Status status, AuthPlatform type)
     public Task<string?> FindOwner(string token) => _mapper.GetProfileId(token, type);
 
     /// <summary>Unlinks tokens from this profile. Fails the current request if one of them is still linked afterwards.</summary>
-    public async Task Drop(List<TokenInfo> tokens)
+    public async Task UnlinkOrFail(List<TokenInfo> tokens)
     {
         if (tokens.Count == 0)
             return;
@@ -35,16 +34,16 @@ sealed class LinkedAccounts(Status status, AuthPlatform type)
                 RequestBase.Fail($"failed to unlink {token.Type} {Secrets.Mask(token.Token)} token");
     }
 
-    /// <summary>Replaces the old accounts with a new one. If linking the new one fails, the old ones are linked again.</summary>
+    /// <summary>Replaces old accounts of this profile with a new one. If linking the new one fails, the old ones are linked again.</summary>
     /// <param name="old">The accounts to replace.</param>
     /// <param name="token">The new account.</param>
     /// <param name="conflict">Whether the new account already opened another profile. Only reported to analytics.</param>
     public async Task Replace(List<TokenInfo> old, TokenInfo token, bool conflict)
     {
-        await Drop(old);
+        await UnlinkOrFail(old);
         try
         {
-            await Link(ProfileId, [token], conflict);
+            await LinkAndReport(ProfileId, [token], conflict);
         }
         catch when (old.Count > 0)
         {
@@ -60,7 +59,8 @@ sealed class LinkedAccounts(Status status, AuthPlatform type)
     {
         var tokens = await GetTokens();
         await Replace(tokens.FindAll(linked => linked.Type == token.Type), token, conflict: true);
-        await Unlink(previousOwner, [token]);
+        // Last, so that the account always opens a profile
+        await UnlinkAndReport(previousOwner, [token]);
     }
 
     /// <summary>Moves the device and the accounts of this profile to the profile that the player has chosen to keep.</summary>
@@ -72,22 +72,28 @@ sealed class LinkedAccounts(Status status, AuthPlatform type)
     {
         var ownTokens = await GetTokens();
         var moving = ownTokens.FindAll(token => token.Type != type);
-        var otherTokens = await _mapper.GetTokens(keptProfile);
-        var replaced = otherTokens.FindAll(token => token.Type != AuthPlatform.Device && moving.Exists(moved => moved.Type == token.Type));
-        if (replaced.Count > 0)
-            await _mapper.UnlinkTokens(keptProfile, replaced);
+        await MakeRoom(keptProfile, moving);
         await UnlinkElsewhere(moving, keptProfile);
-        await Link(keptProfile, moving, conflict: true);
-        // The last step, as the remarks of the class explain.
-        await Unlink(ProfileId, moving);
+        await LinkAndReport(keptProfile, moving, conflict: true);
+        // Last, so that this device always opens a profile
+        await UnlinkAndReport(ProfileId, moving);
     }
 
-    /// <summary>Unlinks tokens from any profile and reports this to analytics. Unlike <see cref="Drop"/>, doesn't check the result.</summary>
-    public async Task Unlink(string profileId, List<TokenInfo> tokens)
+    /// <summary>Unlinks tokens from any profile and reports this to analytics. Unlike <see cref="UnlinkOrFail"/>, doesn't check the result.</summary>
+    public async Task UnlinkAndReport(string profileId, List<TokenInfo> tokens)
     {
         await _mapper.UnlinkTokens(profileId, tokens);
         var left = await _mapper.GetTokens(profileId);
         AnalyticsEvent.UnlinkProfile(type, profileId, status.innerId, left).ServerTrack();
+    }
+
+    /// <summary>Unlinks the kept profile's social accounts that have the same type as one of the new tokens.</summary>
+    async Task MakeRoom(string keptProfile, List<TokenInfo> newTokens)
+    {
+        var tokens = await _mapper.GetTokens(keptProfile);
+        var replaced = tokens.FindAll(token => token.Type != AuthPlatform.Device && newTokens.Exists(added => added.Type == token.Type));
+        if (replaced.Count > 0)
+            await _mapper.UnlinkTokens(keptProfile, replaced);
     }
 
     /// <summary>Unlinks tokens from all profiles except this one and <paramref name="keptProfile"/>.</summary>
@@ -109,7 +115,7 @@ sealed class LinkedAccounts(Status status, AuthPlatform type)
 
     static bool Contains(List<TokenInfo> tokens, TokenInfo token) => tokens.Exists(other => other.Type == token.Type && other.Token == token.Token);
 
-    async Task Link(string profileId, List<TokenInfo> tokens, bool conflict)
+    async Task LinkAndReport(string profileId, List<TokenInfo> tokens, bool conflict)
     {
         await _mapper.LinkTokens(profileId, tokens);
         var linked = await _mapper.GetTokens(profileId);

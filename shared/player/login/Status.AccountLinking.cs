@@ -22,7 +22,7 @@ public sealed partial class Status
             var sameType = tokens.FindAll(linked => linked.Type == type);
             if (sameType.Exists(linked => linked.Token == token))
             {
-                await accounts.Drop(sameType.FindAll(linked => linked.Token != token));
+                await accounts.UnlinkOrFail(sameType.FindAll(linked => linked.Token != token));
                 return;
             }
 
@@ -86,7 +86,7 @@ public sealed partial class Status
         {
             CheckToken(token, type);
             var accounts = new LinkedAccounts(status, type);
-            return accounts.Unlink(accounts.ProfileId, [new TokenInfo { Type = type, Token = token }]);
+            return accounts.UnlinkAndReport(accounts.ProfileId, [new TokenInfo { Type = type, Token = token }]);
         }
     }
 

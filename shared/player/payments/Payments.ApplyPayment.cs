@@ -59,7 +59,7 @@ public sealed partial class Payments
                 var purchasable = GameData.AsInterface<IPurchasable>(id, throwOnNotFound: true)!;
                 package = purchasable.platformPurchaseId;
 
-                var payment = simulateError ? Simulate(purchasable) : await Create(package);
+                var payment = simulateError ? SimulateUnchecked(purchasable) : await Create(package);
                 Apply(payments, id, package, payment, response);
             }
             catch (Exception exception)
@@ -80,19 +80,12 @@ public sealed partial class Payments
             Receipt = receipt,
         });
 
-        /// <summary>Returns what the billing service answers while it can't check the receipt yet.</summary>
-        CreatePaymentResponse Simulate(IPurchasable purchasable) => new()
+        /// <summary>Returns what the billing service answers while it can't check the receipt yet. Contains only what <see cref="Apply"/> then reads.</summary>
+        static CreatePaymentResponse SimulateUnchecked(IPurchasable purchasable) => new()
         {
             Status = PaymentStatus.Created,
-            Cost = price,
-            Currency = currency,
-            Country = country,
-            Platform = ((BillingPlatform)platform).ToString(),
-            ProductId = purchasable.platformPurchaseId,
-            PlayerId = Profile.current!.id,
             CostUsd = purchasable.paymentCostUsd,
             TaxUsd = 0,
-            TransactionId = transactionId,
         };
 
         /// <summary>Gives the player the purchased content if the billing service has accepted the payment.</summary>
@@ -104,7 +97,7 @@ public sealed partial class Payments
             if (Profile.current is ServerProfile server && billingId != null)
                 server.SetTransactionId(billingId);
 
-            // Without these prices, this throws, and the payment fails as an unexpected error.
+            // The billing service must return both amounts. If one is null, this throws, and Process reports an unexpected error.
             float costUsd = (float)payment.CostUsd!.Value;
             float taxUsd = (float)payment.TaxUsd!.Value;
             response.status = (int)payment.Status;
@@ -155,7 +148,7 @@ public sealed partial class Payments
             if (Profile.current is not ServerProfile server)
                 return;
 
-            // The billing service sends this event, so the player's data must be added here.
+            // The billing service sends this event to analytics, so the player's data must be added here.
             var completed = AnalyticsEvent.CreatePaymentCompleted(package, transactionId, location);
             completed.OnDispatch(server);
             completed.OnInvalidate(server);
@@ -163,11 +156,12 @@ public sealed partial class Payments
             {
                 TransactionId = billingId,
                 Platform = billingPlatform,
+                // Selects the analytics services that receive the purchase. Kolbrin is one of them.
                 Stat = new() { Kolbrin = true, Appsflyer = DescribeDevice(), Project = completed.GetDataElements() },
             };
             var billing = Billing();
             server.AddAfterProfileSaved(() => billing.CompletePayment(request));
-            // The payment is done. Nothing after this may report or complete it again.
+            // Nothing needs the id any more. Without it, code that is added later can't report or complete the payment again.
             transactionId = null;
         }
 
