@@ -1,7 +1,7 @@
 namespace Corvane.Gui.Games;
 
 /// <summary>Shows the end of the digging event, and what the player's leftover shovels and keys are converted to.</summary>
-public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
+public sealed class GoldDiggerEndScreen : PopupScreen, IScreenSetup<ConversionInfo>
 {
     /// <summary>The height of the popup, which has room for the rewards of one kind of item. Each further kind adds a row.</summary>
     const float Height = 460;
@@ -22,7 +22,6 @@ public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
 
     static readonly Lkey Header = "The dig is over", Desc = "The grass may grow back. The photographs stay.", Converted = "What was left over becomes this:";
 
-    readonly Popup _popup = new("", WithRewards.Width, Height);
     readonly Figure _ray = new(App.Assets.Get<Sprite>("ray"), 340);
     readonly Label _desc = Lettering.Sentence("", 30).Localized(Desc);
     readonly SimpleList<ConversionView, (ItemStack, ItemStack[])> _conversions = new(() => new()) { container = new Column { Gap = Gap, Stretches = true } };
@@ -33,17 +32,14 @@ public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
     /// <summary>The leftovers, and below them the button.</summary>
     readonly Column _results = new() { Gap = 24, Stretches = true, Align = new(0) };
 
-    public GoldDiggerEndScreen()
+    public GoldDiggerEndScreen() : base(Header, WithRewards.Width, Height)
     {
-        _popup.Closing = Close;
-        _popup.Board.Localized(Header);
         CollectButton.Clicked = Close;
         _leftovers.Add(Lettering.Sentence("", 30).Localized(Converted).Centred().Sized(height: 60), _conversions.container);
         _results.Add(_leftovers, CollectButton.Sized(height: 96));
         var speech = new Bubble(_desc) { TailFrom = new(0, .5f) };
         var rayAndSpeech = new Panel { Children = [_ray.In(Anchor.BottomLeft, new(-20, 0, 0, 0)), speech.In(Anchor.TopLeft, new(SpeechLeft, 96, 0, 0))] };
-        _popup.Content.Add(rayAndSpeech.Sized(height: RayHeight).In(Anchor.FillBottom), _results);
-        Children = [_popup];
+        Content.Add(rayAndSpeech.Sized(height: RayHeight).In(Anchor.FillBottom), _results);
     }
 
     public BlockButton CollectButton { get; } = new(Tone.Leaf, "", 28) { FontSize = 40 };
@@ -55,7 +51,7 @@ public sealed class GoldDiggerEndScreen : UIScreen, IScreenSetup<ConversionInfo>
         bool isAnyLeft = info.rewards.Count > 0;
         int furtherRows = Math.Max(0, info.rewards.Count - 1);
         var layout = isAnyLeft ? WithRewards : Alone;
-        _popup.Rect.Size = new(layout.Width, Height + furtherRows * (RowHeight + Gap));
+        Popup.Rect.Size = new(layout.Width, Height + furtherRows * (RowHeight + Gap));
         _results.In(Anchor.Fill, new(layout.ResultsLeft, Margin, Margin, Margin));
         _desc.MaxWidth = layout.SpeechWidth;
         _leftovers.Object.Active = isAnyLeft;

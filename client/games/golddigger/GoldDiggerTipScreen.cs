@@ -1,7 +1,7 @@
 namespace Corvane.Gui.Games;
 
 /// <summary>Explains the rules of the digging event in three steps.</summary>
-public sealed class GoldDiggerTipScreen : UIScreen, IScreenSetup
+public sealed class GoldDiggerTipScreen : PopupScreen, IScreenSetup
 {
     const float StepHeight = 258, PictureHeight = 164;
 
@@ -10,18 +10,13 @@ public sealed class GoldDiggerTipScreen : UIScreen, IScreenSetup
         Keys = "Three keys lift out what lies below. Everything else is yours at once.",
         Shovels = "Free shovels come every three hours. My stall has more.";
 
-    public GoldDiggerTipScreen()
-    {
-        var popup = new Popup("", 640, 942) { Closing = Close };
-        popup.Board.Localized(Header);
-        popup.Content.Add(new Column
+    public GoldDiggerTipScreen() : base(Header, 640, 942) =>
+        Content.Add(new Column
         {
             Gap = 18,
             Stretches = true,
             Children = [Step(1, Dig, DugField()), Step(2, Keys, KeysForAFind()), Step(3, Shovels, FreeShovels())]
         }.In(Anchor.Fill, new(28, 70, 28, 0)));
-        Children = [popup];
-    }
 
     public Task Setup() => Task.CompletedTask;
 

@@ -3,7 +3,7 @@ using Corvane.Gui.Spending;
 namespace Corvane.Gui.Games;
 
 /// <summary>Offers more moves to a player who has none left in a round. The result contains the moves that the player got.</summary>
-public abstract class MovesBaseScreen : UIScreen<ItemStack>, IBlastLevelProvider
+public abstract class MovesBaseScreen : PopupScreen<ItemStack>, IBlastLevelProvider
 {
     protected const float Width = 1130;
 
@@ -23,10 +23,8 @@ public abstract class MovesBaseScreen : UIScreen<ItemStack>, IBlastLevelProvider
     readonly Row _goals = new() { Gap = 40, Align = new(.5f) };
     readonly Label _movesView = Lettering.Outlined("", 72, Tone.Honey.Ink, Tone.Honey.Light);
 
-    protected MovesBaseScreen()
+    protected MovesBaseScreen() : base(Header, Width, 690)
     {
-        Popup.Board.Localized(Header);
-        Popup.Closing = Close;
         BuyButton.Clicked = () => OnClickBuy().Forget();
         ShowAdvButton.Clicked = () => OnClickShowAdv().Forget();
         // The offer opens after the last move, while the player may still be clicking the board. These clicks must not buy anything.
@@ -50,7 +48,7 @@ public abstract class MovesBaseScreen : UIScreen<ItemStack>, IBlastLevelProvider
                 Align = new(.5f),
                 Children = [ShowAdvButton.Sized(290, 110), BuyButton]
             }.Sized(ContentWidth, 110).In(Anchor.BottomRight, new(0, 0, Right, 30)));
-        Children = [Popup, Cash.In(Anchor.TopRight, new(0, 12, 214, 0))];
+        Children = [Cash.In(Anchor.TopRight, new(0, 12, 214, 0))];
     }
 
     public BlastLevel? Level { get; private set; }
@@ -58,8 +56,6 @@ public abstract class MovesBaseScreen : UIScreen<ItemStack>, IBlastLevelProvider
     public BlockButton BuyButton { get; } = new BlockButton(Tone.Plum, radius: 26) { FontSize = 42, IgnoresDoubleClicks = true }.Localized(GlobalKeys.Buy);
 
     public BlockButton ShowAdvButton { get; } = new BlockButton(Tone.Milk, radius: 26) { Icon = "video", FontSize = 38 }.Localized(GlobalKeys.Watch);
-
-    protected Popup Popup { get; } = new("", Width, 690);
 
     protected CashCount Cash { get; } = new();
 

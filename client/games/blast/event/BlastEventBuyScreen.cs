@@ -5,12 +5,11 @@ using Corvane.Services;
 namespace Corvane.Gui.Games;
 
 /// <summary>Sells an item for puzzle boards, such as a rake, during an event. The result tells whether the player has bought it.</summary>
-public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<(IEventPromoBehavior? promo, ItemStack stack)>
+public sealed class BlastEventBuyScreen : PopupScreen, IScreenSetup<(IEventPromoBehavior? promo, ItemStack stack)>
 {
     /// <summary>The size of a tile in the picture, in UI units.</summary>
     const float Side = 112;
 
-    readonly Popup _popup = new("", 540, 886);
     readonly Image _itemView = Icons.Image("rake", 300);
     readonly Badge _count = new("", Tone.Sky, 38);
     readonly Label _descriptionText = Lettering.Sentence("", 31).Centred();
@@ -18,16 +17,15 @@ public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<(IEventPr
     ItemStack _resourceStack;
     int _cashCost;
 
-    public BlastEventBuyScreen()
+    public BlastEventBuyScreen() : base(title: null, 540, 886)
     {
-        _popup.Closing = Close;
         BuyButton.Clicked = () => OnClickBuy().Forget();
         var board = CreateBoard();
         board.Add(_itemView.On(Anchor.Center, 116, -78), _count.On(Anchor.Center, 196, -198));
-        _popup.Content.Add(
+        Content.Add(
             new Column { Gap = 84, Align = new(.5f, 1), Children = [board, _descriptionText.Sized(430, 150)] }.In(Anchor.Top, new(0, 83, 0, 0)),
             BuyButton.Sized(400, 112).In(Anchor.Bottom, new(0, 0, 0, 22)));
-        Children = [_popup, new CashCount { With = [new FadingPart()] }.In(Anchor.TopRight, new(0, 12, 122, 0))];
+        Children = [new CashCount { With = [new FadingPart()] }.In(Anchor.TopRight, new(0, 12, 122, 0))];
     }
 
     public BlockButton BuyButton { get; } = new BlockButton(Tone.Plum, radius: 28) { FontSize = 42 }.Localized(GlobalKeys.Buy);
@@ -40,7 +38,7 @@ public sealed class BlastEventBuyScreen : UIScreen<bool>, IScreenSetup<(IEventPr
         _resourceStack = stack;
         _cashCost = SharedUtils.GetCashCost(stack);
         var item = stack.BlastExpendableItem;
-        _popup.Board.Localized(item.caption);
+        Popup.Board.Localized(item.caption);
         _descriptionText.Localized(item.description);
         _itemView.Show(stack.GetIconSprite());
         _count.Localized(GlobalKeys.XValueMerged[stack.amount]);

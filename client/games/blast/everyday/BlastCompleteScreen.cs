@@ -1,7 +1,7 @@
 namespace Corvane.Gui.Games;
 
 /// <summary>Asks the player whether to leave a round, and shows which tiles the player still has to collect. The result is true if the player leaves.</summary>
-public class BlastCompleteScreen : UIScreen<bool>, IScreenSetup<BlastLevel>, IBlastLevelProvider
+public class BlastCompleteScreen : PopupScreen, IScreenSetup<BlastLevel>, IBlastLevelProvider
 {
     /// <summary>The width of the text and of the buttons, in UI units.</summary>
     protected const float ContentWidth = 492;
@@ -9,27 +9,21 @@ public class BlastCompleteScreen : UIScreen<bool>, IScreenSetup<BlastLevel>, IBl
     static readonly Lkey Header = "Leave the round?", Leave = "Leave", Stay = "I'll stay";
     static readonly Lkey Desc = "The gloves for it are used up. This is still to be sorted:";
 
-    readonly Popup _popup = new("", 592, 886);
     readonly float _truckSize;
     GoalTruck? _truck;
 
     public BlastCompleteScreen() : this(.64f) { }
 
     /// <param name="truckSize">The scale of the truck. A smaller truck leaves room for more information above the buttons.</param>
-    protected BlastCompleteScreen(float truckSize)
+    protected BlastCompleteScreen(float truckSize) : base(Header, 592, 886)
     {
         _truckSize = truckSize;
-        _popup.Board.Localized(Header);
-        _popup.Closing = Close;
         LeaveButton.Clicked = () => CloseWithResult(true);
         StayButton.Clicked = Close;
         Content.Add(
             Lettering.Sentence("", 30).Localized(Desc).Centred().Sized(ContentWidth, 90).In(Anchor.Top, new(0, 50, 0, 0)),
             new Row { Gap = 22, Children = [LeaveButton.Sized(226, 112), StayButton.Sized(244, 112)] }.In(Anchor.Bottom, new(0, 0, 0, 22)));
-        Children = [_popup];
     }
-
-    protected Panel Content => _popup.Content;
 
     /// <summary>The number of the round, shown on the truck's number plate.</summary>
     protected virtual int Round => Blast.InstanceReadonly.plays + 1;

@@ -1,7 +1,7 @@
 namespace Corvane.Gui.Games;
 
 /// <summary>Explains the daily rewards of the sorting yard in three steps.</summary>
-public sealed class BlastDailyTipScreen : UIScreen, IScreenSetup
+public sealed class BlastDailyTipScreen : PopupScreen, IScreenSetup
 {
     const float Width = 1220, Height = 830;
 
@@ -16,29 +16,24 @@ public sealed class BlastDailyTipScreen : UIScreen, IScreenSetup
     static readonly Lkey Shelf = "When the tower reaches a shelf, what stands there is yours.";
     static readonly Lkey Ruby = "A ruby waits at the top. Tomorrow we build a new tower.";
 
-    readonly Popup _popup = new("", Width, Height);
-
     /// <summary>Shows the small portrait of Meylin until <see cref="Setup"/> has loaded the picture of the whole person.</summary>
     readonly Figure _meylin = new(App.Assets.Get<Sprite>("meylin"), 660);
 
-    public BlastDailyTipScreen()
+    public BlastDailyTipScreen() : base(Header, Width, Height)
     {
-        _popup.Closing = Close;
-        _popup.Board.Localized(Header);
-        _popup.Content.Add(
+        Content.Add(
             _meylin.OnFoot(232, 770),
             new Column
             {
                 Gap = 16,
                 Children = [CreateStep(1, Win, GrowingTower()), CreateStep(2, Shelf, FullShelf()), CreateStep(3, Ruby, EmptyTower())]
             }.In(Anchor.TopRight, new(0, 84, 28, 0)));
-        Children = [_popup];
     }
 
     public async Task Setup() => _meylin.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.meylin.full.guid);
 
     /// <summary>Positions the popup to the left of the daily rewards, which it explains, as far as the window has room.</summary>
-    protected override void Arrange() => _popup.Rect.Position = new(MathF.Max(LeftOfRewards, (Width + 60 - ScreenWidth) / 2), -50);
+    protected override void Arrange() => Popup.Rect.Position = new(MathF.Max(LeftOfRewards, (Width + 60 - ScreenWidth) / 2), -50);
 
     static Panel CreateStep(int number, Lkey words, UIComponent picture)
     {

@@ -1,0 +1,21 @@
+namespace Corvane.Gui;
+
+/// <inheritdoc cref="PopupScreen{T}"/>
+public abstract class PopupScreen(LString? title, float width, float height) : PopupScreen<bool>(title, width, height);
+
+/// <summary>The base class of screens with a small window. The window has a close button.</summary>
+public abstract class PopupScreen<T> : UIScreen<T>
+{
+    /// <param name="title">The title, or null if the derived class sets it later.</param>
+    protected PopupScreen(LString? title, float width, float height)
+    {
+        Popup = new("", width, height) { Closing = Close };
+        Popup.Board.Localized(title);
+        Children = [Popup];
+    }
+
+    protected Popup Popup { get; }
+
+    /// <summary>The area to which derived classes add their contents.</summary>
+    protected Panel Content => Popup.Content;
+}
