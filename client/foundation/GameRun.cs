@@ -39,14 +39,7 @@ public sealed class GameRun
         var ended = Current;
         Engine.TaskExtensions.CurrentRun = Current = new() { IsLoading = isLoading };
         for (int i = ended._undos.Count - 1; i >= 0; i--)
-            try
-            {
-                ended._undos[i]();
-            }
-            catch (Exception failure)
-            {
-                Log.Exception(failure);
-            }
+            Guard.Run(ended._undos[i]);
         // Tasks that never complete keep a reference to their run. Without this, they would keep its whole world in memory.
         ended._undos.Clear();
     }

@@ -29,10 +29,8 @@ sealed class PendingRequests
 
     public void ReportEmpty()
     {
-        if (Count > 0)
-            return;
-        _allSent?.SetResult();
-        _allSent = null;
+        if (Count == 0)
+            Utils.Take(ref _allSent)?.SetResult();
     }
 
     public void FailUnsent()

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Runs code that isn't part of the engine, such as handlers. Exceptions are logged, so that the caller can continue.</summary>
-static class Guard
+public static class Guard
 {
     public static void Run(Action action, object? about = null)
     {

@@ -50,7 +50,6 @@ public sealed class SeasonPassAwardScreen : UIScreen, IRewardScreen, IScreenSetu
         if (_data.mainAward is SeasonPassRewardsTab.AwardStackData { Type: not (StackType.FarmDecor or StackType.DropTable) } main)
             DropSystem.DropFrom(_award.Rect, [main.award], waitDelay: 0);
         await base.OnClose();
-        _panel.Close();
     }
 
     protected override Task PlayOpenAnim()

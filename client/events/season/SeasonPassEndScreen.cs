@@ -33,7 +33,6 @@ public sealed class SeasonPassEndScreen : UIScreen, IScreenSetup<IReadOnlyList<I
     {
         _list.Drop();
         await base.OnClose();
-        _panel.Close();
     }
 
     protected override Task PlayOpenAnim()

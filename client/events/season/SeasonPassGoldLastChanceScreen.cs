@@ -68,12 +68,6 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
             base.OutsideClick();
     }
 
-    protected internal override async Task OnClose()
-    {
-        await base.OnClose();
-        _panel.Close();
-    }
-
     protected override Task PlayOpenAnim()
     {
         _panel.Open();

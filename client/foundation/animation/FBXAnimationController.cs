@@ -106,7 +106,7 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
 
     protected override void OnDisable() => _playback?.Interrupt();
 
-    protected override void OnDestroy() => Reset();
+    protected override void OnDestroy() => Utils.Take(ref _playback)?.Remove();
 
     void StartUnlessPlaying(int stateIndex)
     {
@@ -115,12 +115,6 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
     }
 
     int IndexOf(string name) => Array.FindIndex(states, state => state.name == name);
-
-    void Reset()
-    {
-        _playback?.Remove();
-        _playback = null;
-    }
 
     /// <summary>Fades from the clips of the previous state to those of the current one, and then removes the previous ones.</summary>
     void Blend(StatePlayback previous, StatePlayback? current)

@@ -21,7 +21,7 @@ sealed class StatePlayback(ClipPlayer player, FBXState state, float startTime, f
     public IAwaitable WaitForEnd() => _end ??= new();
 
     /// <summary>Returns what must be called back at the end of the state, and forgets it, because a callback may immediately wait for the next end.</summary>
-    public CallbackAwaitable? TakeEnd() => Interlocked.Exchange(ref _end, null);
+    public CallbackAwaitable? TakeEnd() => Utils.Take(ref _end);
 
     public void Advance(float seconds)
     {

@@ -35,9 +35,7 @@ sealed class ListOfAwaitableAny(IAwaitable[] awaitables) : Awaitable
             return;
         _isCompleted = true;
         Withdraw();
-        var callback = _callback;
-        _callback = null;
-        callback?.Invoke();
+        Utils.Take(ref _callback)?.Invoke();
     }
 
     void Withdraw()

@@ -34,11 +34,8 @@ sealed class ListOfAwaitableAwaitable(IEnumerable<IAwaitable> awaitables) : Awai
             _current.OnCompleted(Next);
             return;
         }
-        _list?.Dispose();
-        _list = null;
+        Utils.Take(ref _list)?.Dispose();
         _current = null;
-        var callback = _callback;
-        _callback = null;
-        callback?.Invoke();
+        Utils.Take(ref _callback)?.Invoke();
     }
 }

@@ -29,8 +29,6 @@ sealed class ModulePredicateAwaitable<T>(Module<T>.Predicate predicate) : Awaita
             return;
         Module<T>.Changed -= CheckCondition;
         _predicate = null;
-        var continuation = _continuation;
-        _continuation = null;
-        continuation?.Invoke();
+        Utils.Take(ref _continuation)?.Invoke();
     }
 }

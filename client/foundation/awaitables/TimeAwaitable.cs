@@ -48,10 +48,5 @@ public sealed class TimeAwaitable(float seconds) : Awaitable<float>
         VornSchedule.Instance.realTimeSchedule.Unschedule(InvokeContinuation);
     }
 
-    void InvokeContinuation()
-    {
-        var continuation = _continuation;
-        _continuation = null;
-        continuation?.Invoke();
-    }
+    void InvokeContinuation() => Utils.Take(ref _continuation)?.Invoke();
 }

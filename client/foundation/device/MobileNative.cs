@@ -98,14 +98,7 @@ public static class MobileNative
         // This comes first, because the callback may open the next message box.
         s_callback = null;
         Log.Info($"MobileNative.Callback(send): code={(int)code}");
-        try
-        {
-            callback(code);
-        }
-        catch (Exception failure)
-        {
-            Log.Exception(failure);
-        }
+        Guard.Run(callback, code);
     }
 
     static void LogCall(string name, Action<ButtonCode>? callback, params (string name, string value)[] texts) =>

@@ -10,10 +10,5 @@ public sealed class LockInstance(ILockable lockable) : IDisposable
     public System.Diagnostics.StackTrace CreationTrace { get; } = new(skipFrames: 1);
 #endif
 
-    public void Dispose()
-    {
-        var owner = _lockable;
-        _lockable = null;
-        owner?.Unlock(this);
-    }
+    public void Dispose() => Utils.Take(ref _lockable)?.Unlock(this);
 }

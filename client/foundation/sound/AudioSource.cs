@@ -22,22 +22,14 @@ public sealed class AudioSource : Component
     public float volume
     {
         get;
-        set
-        {
-            field = value;
-            _voice.Volume = value;
-        }
+        set => _voice.Volume = field = value;
     } = 1;
 
     /// <summary>The balance between left (-1) and right (1).</summary>
     public float panStereo
     {
         get;
-        set
-        {
-            field = value;
-            _voice.Pan = value;
-        }
+        set => _voice.Pan = field = value;
     }
 
     public bool isPlaying => _voice.IsPlaying;

@@ -15,8 +15,7 @@ public class AwaitableFlag<T> : INotifyCompletion
     public void Raise(T data)
     {
         _data = data;
-        var continuations = _continuations;
-        _continuations = null;
+        var continuations = Utils.Take(ref _continuations);
         IsCompleted = continuations == null;
         continuations?.Invoke();
     }

@@ -92,7 +92,7 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
     protected override void OnDestroy() => Reset();
 
     /// <summary>Returns what must be called back at the end of the state, and forgets it, because a callback may immediately wait for the next end.</summary>
-    CallbackAwaitable? TakeEnd() => Interlocked.Exchange(ref _end, null);
+    CallbackAwaitable? TakeEnd() => Utils.Take(ref _end);
 
     void Setup(int index, float startTime, Action? done, float speed)
     {

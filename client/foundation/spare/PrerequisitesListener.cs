@@ -50,8 +50,6 @@ public sealed class PrerequisitesListener
             return;
         }
         _changed = null;
-        var completed = _completed;
-        _completed = null;
-        completed?.Invoke();
+        Utils.Take(ref _completed)?.Invoke();
     }
 }

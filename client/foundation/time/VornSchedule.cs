@@ -86,14 +86,7 @@ public sealed class VornSchedule : Component, IUpdate
     {
         (_tempActions, _currentFrameActions) = (_currentFrameActions, _tempActions);
         foreach (var action in _tempActions)
-            try
-            {
-                action();
-            }
-            catch (Exception failure)
-            {
-                Log.Exception(failure);
-            }
+            Guard.Run(action);
         _tempActions.Clear();
     }
 }

@@ -12,6 +12,14 @@ public static class Utils
         return holder.GetOrAdd<T>();
     }
 
+    /// <summary>Sets a variable to null and returns its previous value: <c>Utils.Take(ref _callback)?.Invoke()</c>.</summary>
+    public static T? Take<T>(ref T? variable) where T : class
+    {
+        var value = variable;
+        variable = null;
+        return value;
+    }
+
     /// <summary>Returns how long it takes to move along a line of points, in seconds. The speed is in units per second.</summary>
     public static float GetMoveDuration(IReadOnlyList<Vector3> points, float speed)
     {

@@ -15,7 +15,6 @@ public sealed class GameSceneBlast : WorldComponent<GameSceneBlast>
 
     public override void WorldLoaded()
     {
-        base.WorldLoaded();
         Own(Inventory.BlastEnergyObserver.Follow(UpdateTimer));
         // A perk can raise the energy limit, so that energy that was full starts to refill.
         Own(Perks.Follow(UpdateTimer));

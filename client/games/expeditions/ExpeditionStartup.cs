@@ -32,8 +32,7 @@ sealed class ExpeditionStartup(ExpeditionData data) : IDisposable
 
     public void Dispose()
     {
-        _prerequisites?.Cancel(OnPrerequisitesCompleted);
-        _prerequisites = null;
+        Utils.Take(ref _prerequisites)?.Cancel(OnPrerequisitesCompleted);
         _completeTimer?.Stop();
         StopActive();
     }
@@ -114,8 +113,7 @@ sealed class ExpeditionStartup(ExpeditionData data) : IDisposable
 
     void StopActive()
     {
-        _unfollow?.Invoke();
-        _unfollow = null;
+        Utils.Take(ref _unfollow)?.Invoke();
         var ended = Active;
         Active = null;
         ended?.Dispose();

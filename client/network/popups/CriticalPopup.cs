@@ -56,10 +56,8 @@ public abstract class CriticalPopup : UIComponent, IUpdate
 
     public void Hide()
     {
-        var shown = _taskCompletionSource;
-        _taskCompletionSource = null;
-        _screenLock?.Dispose();
-        _screenLock = null;
+        var shown = Utils.Take(ref _taskCompletionSource);
+        Utils.Take(ref _screenLock)?.Dispose();
         Object.Active = false;
         HideInternal();
         shown?.SetResult();

@@ -3,8 +3,6 @@ namespace Corvane.Gui.Shell;
 /// <summary>The base class of counters to which rewards fly. A counter leaves out rewards that haven't arrived yet.</summary>
 public abstract class CounterWidget<T> : ProfileWidget<T>, ICounter where T : Module<T>
 {
-    Tween? _punch;
-
     protected abstract Image Picture { get; }
 
     public abstract bool IsTarget(ItemStack stack);
@@ -16,8 +14,7 @@ public abstract class CounterWidget<T> : ProfileWidget<T>, ICounter where T : Mo
     public virtual void EndFly(ItemStack stack)
     {
         Invalidate();
-        _punch?.Kill();
-        _punch = DropSystem.GetPunchTween(Picture);
+        DropSystem.GetPunchTween(Picture);
     }
 
     public Vector2 GetFlyDestination() => Picture.Rect.ScreenAt(.5f, .5f);

@@ -25,7 +25,7 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
     /// <summary>The space for the last card's badge, which sticks out on the right and would otherwise be cut off, in UI units.</summary>
     const float Overhang = 12;
 
-    readonly Image _rays = Icons.Image("fx-rays", 2400), _star = Icons.Image("exp", 470);
+    readonly Image _rays = Rays.Image(2400, .5f, seconds: 20), _star = Icons.Image("exp", 470);
     readonly Ribbon _ribbon = new("", Tone.Berry, 64, 640);
     readonly WoodPanel _panel = new() { Rect = { Size = new(Width, 430), Position = new(0, -196) } };
     readonly Label _level = Lettering.Outlined("", 170, Tone.Honey.Ink), _description = Lettering.Plain("", 30, Palette.Mocha);
@@ -37,14 +37,12 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
     };
     readonly LevelUpGift _gift = new(Gift);
     readonly CheeringPeople _people = new();
-    Tween? _turn;
 
     /// <summary>Whether the gift is open, or there is none. The next click then closes the screen.</summary>
     bool _awardOpened;
 
     public LevelUpScreen()
     {
-        _rays.Color = Color.Hex(0xFFF1C4, .5f);
         _star.Add(_level.On(Anchor.Center, y: -14));
         ContinueButton = new BlockButton(Tone.Leaf, "", 30) { FontSize = 46, Clicked = Continue };
         _scroll.Content = _unlocked.Rect;
@@ -115,7 +113,6 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
         // If something other than a click has closed the screen, the unopened gift flies to the counters now.
         _gift.Drop();
         await base.OnClose();
-        _turn?.Kill();
         _people.Stop();
     }
 
@@ -132,7 +129,6 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
         ProgressWidgets.Instance?.Hide();
         _star.Pop();
         _panel.Animate(.8f, 1, .35f, size => _panel.Object.Scale = new(size), Ease.OutBack).InRealTime();
-        _turn = this.Animate(0, 360, 20, angle => _rays.Object.Angles = new(0, 0, angle), Ease.Linear).InRealTime().Repeat();
         // The heading, the cards and the button appear one after another.
         _ribbon.Object.Scale = new(0, 1, 1);
         _ribbon.Object.ScaleTo(1, .3f, Ease.OutBack).InRealTime().After(.15f);

@@ -44,8 +44,7 @@ public sealed class AwardCards : SimpleList
 
     public void Drop()
     {
-        _held?.Dispose();
-        _held = null;
+        Utils.Take(ref _held)?.Dispose();
         foreach (var card in Elements<AwardCard>())
             DropSystem.DropFrom(card.Rect, [card.Data]);
     }

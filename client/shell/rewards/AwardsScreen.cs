@@ -73,7 +73,6 @@ public sealed class AwardsScreen : UIScreen, IRewardScreen,
         if (_needDrop)
             _awardsList.Drop();
         await base.OnClose();
-        _panel.Close();
         _panel.Person = DefaultPerson;
     }
 

@@ -8,12 +8,11 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
     static readonly Lkey TapToCollect = "Click to collect";
     static readonly Lkey LookAtThat = "Look at that!";
 
-    readonly Image _rays = Icons.Image("fx-rays", 2500);
+    readonly Image _rays = Rays.Image(2500, .6f);
     readonly Panel _awards = new() { Rect = { Size = new(1640, 700) } };
     readonly OpeningChest _chest;
     readonly Ribbon _title = new("", Tone.Berry, 60, 600) { Rect = { Anchor = Anchor.Top, Position = new(0, -52) } };
     readonly Label _hint = Lettering.Outlined("", 44);
-    Tween? _turn;
     Data _data = null!;
 
     /// <summary>Whether the chest is still closed.</summary>
@@ -21,7 +20,6 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
 
     public ChestScreen()
     {
-        _rays.Color = Color.Hex(0xFFF1C4, .6f);
         _chest = new OpeningChest(_awards).In(Anchor.Fill);
         fade = BlurredWorld();
         Children =
@@ -57,7 +55,6 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
     {
         if (push)
         {
-            _turn = this.Animate(0, 360, 40, angle => _rays.Object.Angles = new(0, 0, angle), Ease.Linear).InRealTime().Repeat();
             _chest.Appear();
             (_data.chest.openSound ?? SoundConfig.C.awardsScreenOpen).PlayOnceInUI();
         }
@@ -72,7 +69,6 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
                 DropSystem.DropFrom(card.Rect, [card.Stack]);
         _awards.Object.DestroyChildren();
         await base.OnClose();
-        _turn?.Kill();
     }
 
     /// <summary>Opens the chest, or closes the screen if the chest is already open. Called for clicks anywhere.</summary>

@@ -95,7 +95,6 @@ public sealed class DropItemView : ItemStackView, ILateUpdate
 
     protected override void OnEnable()
     {
-        base.OnEnable();
         if (_options.Clickable)
             OwnWhileEnabled(App.Pointers.Pressed.Follow(position => _isClicked |= Rect.ContainsScreen(position)));
     }

@@ -121,7 +121,8 @@ public static partial class DropSystem
     /// <summary>Makes an object grow and shrink once, to show that a reward has arrived.</summary>
     public static Tween GetPunchTween(SceneObject thing, float scale = 1)
     {
-        thing.Scale = new(scale);
+        // A tween without duration. Unlike setting the scale, it first ends the previous call's animation.
+        thing.ScaleTo(scale, 0).InRealTime();
         return thing.ScaleTo(scale * 1.1f, .1f, Ease.OutQuad).InRealTime().Repeat(2, backAndForth: true);
     }
 

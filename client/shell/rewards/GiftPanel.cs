@@ -17,20 +17,18 @@ public sealed class GiftPanel : UIComponent
     /// <summary>The size of the character's portrait, and the height of its part that is hidden behind the panel, in UI units.</summary>
     const float PersonSize = 560, Hidden = 70;
 
-    readonly Image _rays = Icons.Image("fx-rays", 2100);
+    readonly Image _rays = Rays.Image(2100, .35f);
     readonly Image _person;
     readonly UIComponent _content;
     readonly WoodPanel _panel = new(48);
     readonly Ribbon _header = new("", Tone.Berry, 60, 560);
     readonly Label _text = Lettering.Plain("", 30, Palette.Mocha).Centred();
     readonly RoundButton _close;
-    Tween? _turn;
 
     /// <param name="collect">Called when the player clicks the button.</param>
     public GiftPanel(string person, UIComponent content, Action collect)
     {
         _person = Icons.Image(person, PersonSize);
-        _rays.Color = Color.Hex(0xFFF1C4, .35f);
         _rays.Rect.Position = new(0, 120);
         _content = content;
         Button = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 44, Clicked = collect }.Localized(GlobalKeys.Collect);
@@ -74,15 +72,12 @@ public sealed class GiftPanel : UIComponent
         PlacePerson(top);
     }
 
-    /// <summary>Plays the opening animation, and turns the rays until <see cref="Close"/> is called.</summary>
+    /// <summary>Plays the opening animation.</summary>
     public void Open()
     {
-        _turn = this.Animate(0, 360, 40, angle => _rays.Object.Angles = new(0, 0, angle), Ease.Linear).InRealTime().Repeat();
         _person.Animate(-300, 0, .4f, y => _person.Rect.Shift = new(0, y), Ease.OutBack).InRealTime();
         _panel.Animate(.85f, 1, .3f, size => _panel.Object.Scale = new(size), Ease.OutBack).InRealTime();
     }
-
-    public void Close() => _turn?.Kill();
 
     /// <summary>Puts the portrait above the panel, which hides its lower edge. Shrinks the portrait if the panel is high.</summary>
     void PlacePerson(float top)

@@ -265,17 +265,8 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         StopListening();
         HideAllParts();
         opened = false;
-        var listeners = _closeListeners;
-        _closeListeners = null;
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
-            try
-            {
-                listener();
-            }
-            catch (Exception failure)
-            {
-                Log.Exception(failure, this);
-            }
+        foreach (var listener in Delegate.EnumerateInvocationList(Utils.Take(ref _closeListeners)))
+            Guard.Run(listener, this);
         EventManager.Instance.Dispatch(new ScreenController.ScreenClose(this, _outsideClick));
     }
 

@@ -48,8 +48,7 @@ public sealed class DepthCopy : Component
     {
         _camera.Alive()?.Effect -= Draw;
         App.Graphics.Globals.Remove(CameraDepthTexture);
-        _depth?.Dispose();
-        _depth = null;
+        Utils.Take(ref _depth)?.Dispose();
     }
 
     /// <summary>Copies the depth. The picture itself isn't changed.</summary>

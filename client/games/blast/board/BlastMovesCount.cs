@@ -11,7 +11,6 @@ public sealed class BlastMovesCount : UIComponent, IDropTarget
 
     readonly Image _icon = Icons.Image(ItemStack.BlastMoves(1).GetIcon(), 132);
     readonly Label _count = Lettering.Outlined("", 84, Palette.Sign.Ink, Chalk, .15f);
-    Tween? _punch;
 
     public BlastMovesCount()
     {
@@ -36,8 +35,7 @@ public sealed class BlastMovesCount : UIComponent, IDropTarget
     public void EndFly(ItemStack stack)
     {
         UpdateView();
-        _punch?.Kill();
-        _punch = DropSystem.GetPunchTween(_icon.Object);
+        DropSystem.GetPunchTween(_icon.Object);
     }
 
     public Vector2 GetFlyDestination() => _icon.Rect.ScreenAt(.5f, .5f);

@@ -7,7 +7,7 @@ public sealed class BlastProgressView : UIComponent, IDropTarget
 {
     readonly Crate _crate;
     readonly Type _type;
-    Tween? _punch, _lid;
+    Tween? _lid;
 
     public BlastProgressView(Crate crate, Type type)
     {
@@ -94,8 +94,7 @@ public sealed class BlastProgressView : UIComponent, IDropTarget
     public void EndFly(ItemStack stack)
     {
         UpdateView();
-        _punch?.Kill();
-        _punch = DropSystem.GetPunchTween(_crate.Object);
+        DropSystem.GetPunchTween(_crate.Object);
     }
 
     public Vector2 GetFlyDestination() => _crate.Rect.ScreenAt(.5f, .62f);

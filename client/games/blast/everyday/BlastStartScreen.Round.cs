@@ -106,9 +106,8 @@ public sealed partial class BlastStartScreen
     {
         foreach (var (reward, _) in _dailyRewards)
             reward.Dispose();
-        _unlockReward?.Dispose();
+        Utils.Take(ref _unlockReward)?.Dispose();
         _dailyRewards = [];
-        _unlockReward = null;
         _previousGameResult = null;
     }
 }

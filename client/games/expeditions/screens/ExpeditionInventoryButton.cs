@@ -8,7 +8,6 @@ public sealed class ExpeditionInventoryButton : UIComponent, IDropTarget
     static readonly Lkey Bag = "Bag";
 
     readonly MenuButton _button = new MenuButton(Tone.Honey, "backpack", "", 148).Localized(Bag);
-    Tween? _punchTween;
 
     public ExpeditionInventoryButton()
     {
@@ -19,11 +18,7 @@ public sealed class ExpeditionInventoryButton : UIComponent, IDropTarget
 
     public static bool IsTarget(ItemStack stack) => stack.IsFromExpedition();
 
-    public void EndFly(ItemStack stack)
-    {
-        _punchTween?.Kill();
-        _punchTween = DropSystem.GetPunchTween(_button.Object);
-    }
+    public void EndFly(ItemStack stack) => DropSystem.GetPunchTween(_button.Object);
 
     public Vector2 GetFlyDestination() => _button.Rect.ScreenAt(.5f, .5f);
 }

@@ -14,7 +14,6 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
     readonly NotifyMark _notifyMark = new();
     readonly LogbookMessage _message;
     ActiveExpedition? _expedition;
-    Tween? _punch;
 
     /// <summary>The new quest that the button announces, or null. After the player has started it, it stays here until its message ends.</summary>
     ENodeQuestBehaviour? _announced;
@@ -40,11 +39,7 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
 
     public bool IsTarget(ItemStack stack) => stack.stackType == StackType.EventScore && GameData.As<ExpeditionEventData>(stack.itemId) != null;
 
-    public void EndFly(ItemStack stack)
-    {
-        _punch?.Kill();
-        _punch = DropSystem.GetPunchTween(_face.Object);
-    }
+    public void EndFly(ItemStack stack) => DropSystem.GetPunchTween(_face.Object);
 
     public Vector2 GetFlyDestination() => _face.Rect.ScreenAt(.5f, .5f);
 

@@ -13,11 +13,7 @@ public sealed class FlagView : UIComponent, IPoolableView
     {
         _board = new()
         {
-            With =
-            [
-                new ShapeImage { Shape = new BlockShape(Palette.Sign, 16, 7), TakesPointers = false },
-                new Row { Align = new(.5f), Padding = new(0, 0, 0, 6) }
-            ],
+            With = [new BlockShape(Palette.Sign, 16, 7).Drawn(), new Row { Align = new(.5f), Padding = new(0, 0, 0, 6) }],
             Rect = { Size = new(92, 62), Position = new(0, 44) },
             Children = [_flagIndexTextArea]
         };

@@ -154,8 +154,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
     void Release()
     {
         _game = null;
-        _scene?.UnloadAsync().Forget();
-        _scene = null;
+        Utils.Take(ref _scene)?.UnloadAsync().Forget();
     }
 
     void UpdateCounters(CellBehaviour collected)

@@ -13,11 +13,7 @@ sealed class RaceDebugView : UIComponent
         this.In(Anchor.Fill);
         With = [new Canvas(), new CanvasGroup { TakesPointers = false }];
         _figures.Align = new(0, 1);
-        _segmentsBorder = new()
-        {
-            With = [new ShapeImage { Shape = new PlateShape(Palette.White.Fade(.7f), 2), TakesPointers = false }],
-            Rect = { Size = new(4, 900) },
-        };
+        _segmentsBorder = new() { With = [new PlateShape(Palette.White.Fade(.7f), 2).Drawn()], Rect = { Size = new(4, 900) } };
         _segmentsBorder.Add(_name.At(12, 700, 600, 40));
         Children = [_segmentsBorder];
         this.Add(

@@ -14,8 +14,7 @@ public sealed class RaceProgressBar : UIComponent
 
     public RaceProgressBar()
     {
-        var inside =
-            new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.Biscuit, Thickness / 2 - Inset), TakesPointers = false }, new Mask()] };
+        var inside = new Panel { With = [new PlateShape(Palette.Biscuit, Thickness / 2 - Inset).Drawn(), new Mask()] };
         inside.Add(_fill.At(0, 0, Inner, Thickness - 2 * Inset));
         _plane.Object.Scale = new(-1, 1, 1);
         Rect.Size = new(Width, Thickness);

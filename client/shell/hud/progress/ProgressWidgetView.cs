@@ -8,7 +8,7 @@ public sealed class ProgressWidgetView : UIComponent, IDataView<ProgressWidgetDa
     readonly Image _itemIcon = new() { KeepsAspect = true, TakesPointers = false }, _typeIcon = new() { KeepsAspect = true, TakesPointers = false };
     readonly CanvasGroup _group = new() { Alpha = 0, TakesPointers = false };
     readonly ProgressBar _progressBar;
-    Tween? _punch, _fade;
+    Tween? _fade;
 
     public ProgressWidgetView()
     {
@@ -57,11 +57,7 @@ public sealed class ProgressWidgetView : UIComponent, IDataView<ProgressWidgetDa
         onComplete?.Invoke(this);
     });
 
-    public void RestartPunchTween()
-    {
-        _punch?.Kill();
-        _punch = DropSystem.GetPunchTween(_itemIcon);
-    }
+    public void RestartPunchTween() => DropSystem.GetPunchTween(_itemIcon);
 
     public Vector2 GetFlyDestination() => _itemIcon.Rect.ScreenAt(.5f, .5f);
 

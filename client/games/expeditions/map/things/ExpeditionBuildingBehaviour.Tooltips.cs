@@ -74,12 +74,7 @@ public sealed partial class ExpeditionBuildingBehaviour
         return tooltip;
     }
 
-    void CloseActiveTooltip()
-    {
-        var closed = _activeTooltip;
-        _activeTooltip = null;
-        closed.Alive()?.Close();
-    }
+    void CloseActiveTooltip() => Utils.Take(ref _activeTooltip).Alive()?.Close();
 
     /// <summary>Allows the speed-up tooltip to finish the building's current work.</summary>
     sealed class NodeSpeedup(ExpeditionBuildingBehaviour building, ENodeNeedResourcesEntityState state, Timestamp finishTime) : ISpeedable
