@@ -54,11 +54,9 @@ public sealed class BackButtonBehaviour : Component, IUpdate
     public static void ShowNativeQuitPopup()
     {
         if (IsAsking)
-        {
             MobileNative.Dismiss();
-            return;
-        }
-        MobileNative.Confirm(Title.ToString(), Desc.ToString(), GlobalKeys.Yes.ToString(), GlobalKeys.No.ToString(), Done);
+        else
+            MobileNative.Confirm(Title.ToString(), Desc.ToString(), GlobalKeys.Yes.ToString(), GlobalKeys.No.ToString(), Done);
     }
 
     public static async Task Quit(QuitWay way)
@@ -88,14 +86,7 @@ public sealed class BackButtonBehaviour : Component, IUpdate
 
     static async Task Unload()
     {
-        try
-        {
-            await Connection.Disconnect(resetProfile: true);
-        }
-        catch (Exception failure)
-        {
-            Log.Exception(failure);
-        }
+        await Guard.RunAsync(() => Connection.Disconnect(resetProfile: true));
         for (int i = App.Scenes.Loaded.Count - 1; i >= 0; i--)
             await App.Scenes.Loaded[i].UnloadAsync();
     }

@@ -149,11 +149,7 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
             EndGesture(touchUp: false);
     }
 
-    void EndGesture(bool touchUp)
-    {
-        var gesture = _currentGestureControl;
-        _currentGestureControl = null;
+    void EndGesture(bool touchUp) =>
         // While the game takes the player to another screen, a release no longer counts as a click.
-        gesture?.StopGestureControl(LastTapPoint, GestureSeconds, touchUp && !ScreenController.Instance.IsNavigating);
-    }
+        Utils.Take(ref _currentGestureControl)?.StopGestureControl(LastTapPoint, GestureSeconds, touchUp && !ScreenController.Instance.IsNavigating);
 }

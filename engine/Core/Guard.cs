@@ -27,4 +27,17 @@ public static class Guard
             Log.Exception(exception, argument as Component);
         }
     }
+
+    /// <summary>Runs an asynchronous action and waits for its end.</summary>
+    public static async Task RunAsync(Func<Task> action)
+    {
+        try
+        {
+            await action();
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+        }
+    }
 }

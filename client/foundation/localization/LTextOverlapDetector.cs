@@ -12,8 +12,7 @@ public sealed class LTextOverlapDetector : UIComponent, IPointerClick, ILateUpda
     public LTextOverlapDetector(LTextBase textArea)
     {
         _textArea = textArea;
-        Rect.Anchor = Anchor.Fill;
-        Rect.Margins = 0;
+        this.In(Anchor.Fill);
         Rect.IgnoresLayout = true;
         Children = [_highlight];
     }

@@ -5,7 +5,7 @@ using Corvane.Gui.Shell;
 namespace Corvane.Gui.Games;
 
 /// <summary>Shows all main rewards of the digging event. The player chooses one and pays for it with keys.</summary>
-public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewardBehavior>
+public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewardBehavior>, IModalScreen
 {
     const float Width = 1920, Gap = 56;
 
@@ -55,9 +55,6 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
     }
 
     public IEnumerable<BuriedFindView> MainRewards => _mainRewards.Elements;
-
-    /// <summary>Does nothing, so that a click beside the rewards doesn't close the screen.</summary>
-    public override void OutsideClick() { }
 
     public Task Setup(IEventWithMainRewardBehavior behavior)
     {

@@ -76,21 +76,8 @@ public static class Alert
     {
         var reports = AppVersion.IsRelease ? null : BugReports.Current;
         if (reports != null)
-            return () => Send(reports, text);
+            return () => Guard.RunAsync(() => reports.Send(text));
         return HelpshiftSupport.IsAvailable ? () => HelpshiftSupport.ShowFAQ(exception) : null;
-    }
-
-    /// <summary>Sends a bug report. Errors are only logged, so that the game continues.</summary>
-    static async Task Send(BugReports reports, string text)
-    {
-        try
-        {
-            await reports.Send(text);
-        }
-        catch (Exception failure)
-        {
-            Log.Exception(failure);
-        }
     }
 
     static void LogAnswer(ButtonCode code, Exception? exception)

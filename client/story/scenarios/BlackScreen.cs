@@ -1,7 +1,7 @@
 namespace Corvane.Gui.Story;
 
 /// <summary>Shows a text on black while time passes in the story. Closes automatically, unless the duration is zero.</summary>
-public sealed class BlackScreen : UIScreen, IScreenSetup, IScreenSetup<BlackScreen.Data>, IScreenSetup<ShowBlackScreenStepData>
+public sealed class BlackScreen : UIScreen, IScreenSetup, IScreenSetup<BlackScreen.Data>, IScreenSetup<ShowBlackScreenStepData>, IModalScreen
 {
     const float FadeTime = .5f;
 
@@ -39,8 +39,6 @@ public sealed class BlackScreen : UIScreen, IScreenSetup, IScreenSetup<BlackScre
     }
 
     public Task Setup(ShowBlackScreenStepData data) => Setup(new Data(data.message, Duration.Seconds(data.duration)));
-
-    public override void OutsideClick() { }
 
     protected internal override async Task OnOpen()
     {

@@ -254,7 +254,7 @@ public sealed class Scenario
         _mainScreen.Alive()?.SetDefaultState();
         CloseBubbles();
         foreach (var step in _stepByData.Values)
-            Finish(step);
+            Guard.Run(step.OnScenarioFinish);
         foreach (var thing in _objects)
             thing.Alive()?.Destroy();
         foreach (var other in _hidden)
@@ -262,19 +262,6 @@ public sealed class Scenario
         IsActive = false;
         EventManager.Instance.Dispatch(new Changed(this));
         _observer?.OnScenarioFinish();
-    }
-
-    /// <summary>Notifies a step of the end of the scenario. Logs its exceptions, so that the other steps are notified, too.</summary>
-    static void Finish(ScenarioStep step)
-    {
-        try
-        {
-            step.OnScenarioFinish();
-        }
-        catch (Exception failure)
-        {
-            Log.Exception(failure);
-        }
     }
 
     async Task StartSteps()

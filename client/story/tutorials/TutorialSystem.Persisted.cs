@@ -119,16 +119,8 @@ public static partial class TutorialSystem
     /// <summary>Stores in the profile that a tutorial was aborted. Only logs exceptions, since the caller is already handling another one.</summary>
     static async Task TryAbort(TutorialId id)
     {
-        if (Profile.current == null || !Module.InProgress(id))
-            return;
-        try
-        {
-            await new Tutorial.Abort { id = id };
-        }
-        catch (Exception failure)
-        {
-            Log.Exception(failure);
-        }
+        if (Profile.current != null && Module.InProgress(id))
+            await Guard.RunAsync(async () => await new Tutorial.Abort { id = id });
     }
 
     /// <summary>Stores the start of the running tutorial again if a reconnection has lost it. Skips the tutorial if another device has completed it.</summary>

@@ -63,8 +63,6 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
 
     public override bool DestroyOnClose => true;
 
-    bool IGestureControl.stopOnDrag => true;
-
     /// <summary>Opens the tooltip above the decoration's lot. The requirements are those that are unmet, or null.</summary>
     public Task Show(CityDecorationBehaviour decoration, Requirement? requirements)
     {
@@ -103,8 +101,6 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
     IGestureControl? IWorldTool.Tap(Vector2 point) => this;
 
     void IGestureControl.StartGestureControl(Vector2 point) => _met = _decor?.Scene?.RaycastTap(point);
-
-    bool IGestureControl.UpdateGestureControl(Vector2 point, float seconds) => true;
 
     void IGestureControl.StopGestureControl(Vector2 point, float seconds, bool touchUp)
     {

@@ -136,9 +136,11 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         return !opened;
     }
 
-    /// <summary>Called when the player clicks outside the screen. By default, this closes the screen.</summary>
+    /// <summary>Called when the player clicks outside the screen. By default, this closes the screen, unless it is an <see cref="IModalScreen"/>.</summary>
     public virtual void OutsideClick()
     {
+        if (this is IModalScreen)
+            return;
         _outsideClick = true;
         Close();
     }

@@ -7,8 +7,6 @@ public sealed class EntityPanelTool(EntityBehaviour entity, UIScreen panel) : IW
 {
     IDefaultTapHandler? _met;
 
-    bool IGestureControl.stopOnDrag => true;
-
     EntityBehaviour? IWorldTool.Subject => entity;
 
     /// <summary>Starts the tool and marks the entity with a white outline. Call it when the panel is the top screen.</summary>
@@ -31,8 +29,6 @@ public sealed class EntityPanelTool(EntityBehaviour entity, UIScreen panel) : IW
     Task<bool> IWorldTool.TryEnd() => panel.CloseForOutsideClick();
 
     void IGestureControl.StartGestureControl(Vector2 point) => _met = entity.Scene?.RaycastTap(point);
-
-    bool IGestureControl.UpdateGestureControl(Vector2 point, float seconds) => true;
 
     void IGestureControl.StopGestureControl(Vector2 point, float seconds, bool touchUp)
     {

@@ -168,8 +168,6 @@ sealed class GameSceneTapHandler(IDefaultTapHandler tapHandler) : IGestureContro
     /// <summary>The time after which a press becomes a long tap, in seconds.</summary>
     public const float LONG_TAP_DURATION = .6f;
 
-    public bool stopOnDrag => true;
-
     public void StartGestureControl(Vector2 point) => tapHandler.OnTapStarted();
 
     public bool UpdateGestureControl(Vector2 point, float seconds)

@@ -4,7 +4,7 @@ namespace Corvane.World;
 public interface IGestureControl
 {
     /// <summary>Whether a drag ends this gesture and moves the camera instead.</summary>
-    bool stopOnDrag { get; }
+    bool stopOnDrag => true;
 
     void StartGestureControl(Vector2 point) { }
 
@@ -12,7 +12,7 @@ public interface IGestureControl
     void PassOver(Vector2 point) { }
 
     /// <summary>Called in every frame of the press, and once more when it ends. Returning false ends the gesture.</summary>
-    bool UpdateGestureControl(Vector2 point, float seconds);
+    bool UpdateGestureControl(Vector2 point, float seconds) => true;
 
     /// <summary>Called at the end. If the pointer wasn't released, the gesture has ended itself or was replaced.</summary>
     void StopGestureControl(Vector2 point, float seconds, bool touchUp);

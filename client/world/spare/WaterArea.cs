@@ -3,8 +3,6 @@ namespace Corvane.World;
 /// <summary>An area of water. Its texture is stretched over the whole map of the enclosing <see cref="SplatManager"/>.</summary>
 public sealed class WaterArea : SimpleArea, IUpdatableMesh
 {
-    public void Refresh() => UpdateMesh();
-
     protected override IReadOnlyList<Vector4> CalculateUV(IReadOnlyList<Vector3> vertices)
     {
         var size = Object.GetAbove<SplatManager>()!.size;

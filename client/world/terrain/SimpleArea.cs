@@ -26,6 +26,9 @@ public class SimpleArea : Component, IArea, IEditable
 
     public void SetDirty() => UpdateMesh();
 
+    /// <summary>Implements <see cref="IUpdatableMesh"/> for those areas whose mesh is generated when their scene is loaded.</summary>
+    public void Refresh() => UpdateMesh();
+
     public void SetPoints(Vector3[] newPoints) => points = newPoints;
 
     /// <summary>Creates a new mesh and assigns it to the renderer of this object, if it has one.</summary>

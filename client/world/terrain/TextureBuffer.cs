@@ -82,11 +82,7 @@ public sealed class TextureBuffer : IDisposable
     public void Clear(Color color) => Modify(_ => color);
 
     /// <summary>Makes changes visible. The next access to <see cref="texture"/> creates a new texture.</summary>
-    public void Apply()
-    {
-        _texture?.Dispose();
-        _texture = null;
-    }
+    public void Apply() => Utils.Take(ref _texture)?.Dispose();
 
     /// <summary>Changes the number of pixels by adding empty ones or cutting some off. <see cref="coef"/> stays the same.</summary>
     /// <remarks>The anchor stays in place: (0, 0) is the lower left corner, (0.5, 0.5) the centre.</remarks>

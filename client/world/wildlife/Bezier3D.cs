@@ -13,9 +13,5 @@ public sealed class Bezier3D : Component, IBezierEditor
 
     Vector3[] IBezierEditor.Points { get => points; set => points = value; }
 
-    Component IBezierEditor.Obj => this;
-
-    Matrix4x4 IBezierEditor.LocalToWorldMatrix => Object.LocalToWorld;
-
     bool IBezierEditor.IsLoop => false;
 }

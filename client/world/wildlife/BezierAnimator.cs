@@ -28,10 +28,6 @@ public sealed class BezierAnimator : Component, IBezierEditor, IUpdate
 
     Vector3[] IBezierEditor.Points { get => points; set => points = value; }
 
-    Component IBezierEditor.Obj => this;
-
-    Matrix4x4 IBezierEditor.LocalToWorldMatrix => Object.LocalToWorld;
-
     bool IBezierEditor.IsLoop => true;
 
     protected override void OnCreate()

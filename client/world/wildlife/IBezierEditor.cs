@@ -5,9 +5,9 @@ public interface IBezierEditor
 {
     Vector3[] Points { get; set; }
 
-    Component Obj { get; }
+    Component Obj => (Component)this;
 
-    Matrix4x4 LocalToWorldMatrix { get; }
+    Matrix4x4 LocalToWorldMatrix => Obj.Object.LocalToWorld;
 
     /// <summary>Whether the curve leads from the last corner back to the first.</summary>
     bool IsLoop { get; }

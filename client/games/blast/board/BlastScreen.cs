@@ -7,7 +7,8 @@ namespace Corvane.Gui.Games;
 /// Subclasses provide the requests for everyday rounds and for events. This part sets up the screen. The other parts of the class play
 /// the moves, let the player use items, shuffle the board and end the round, each with the fields that only they need.
 /// </remarks>
-public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>, IScreenSetup<BlastLevel>, IDropTargetProvider, IBlastLevelProvider
+public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
+    IScreenSetup<BlastLevel>, IDropTargetProvider, IBlastLevelProvider, IModalScreen
 {
     /// <summary>The smallest window width at which the helper Avani is shown, in UI units. Without her, there is room for larger tiles.</summary>
     const float LeastWidthForHelper = 1600;
@@ -142,9 +143,6 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         Progress.Setup(CreateProgressData());
         _helper.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.avani.full.guid);
     }
-
-    /// <summary>Does nothing, so that a click outside the board doesn't end the round.</summary>
-    public override void OutsideClick() { }
 
     /// <summary>Returns the target to which removed tiles or additional moves fly: the crate of the tiles' goal, or the moves counter.</summary>
     /// <returns>Null if the goal was already reached before the move.</returns>

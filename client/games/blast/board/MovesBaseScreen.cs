@@ -3,7 +3,7 @@ using Corvane.Gui.Spending;
 namespace Corvane.Gui.Games;
 
 /// <summary>Offers more moves to a player who has none left in a round. The result contains the moves that the player got.</summary>
-public abstract class MovesBaseScreen : PopupScreen<ItemStack>, IBlastLevelProvider
+public abstract class MovesBaseScreen : PopupScreen<ItemStack>, IBlastLevelProvider, IModalScreen
 {
     protected const float Width = 1130;
 
@@ -58,9 +58,6 @@ public abstract class MovesBaseScreen : PopupScreen<ItemStack>, IBlastLevelProvi
     public BlockButton ShowAdvButton { get; } = new BlockButton(Tone.Milk, radius: 26) { Icon = "video", FontSize = 38 }.Localized(GlobalKeys.Watch);
 
     protected CashCount Cash { get; } = new();
-
-    /// <summary>Does nothing, so that a click outside the popup doesn't end the round.</summary>
-    public override void OutsideClick() { }
 
     /// <summary>Updates the price, which is red while the player can't afford it. The player may have bought diamonds in the meantime.</summary>
     protected internal override Task OnActivate(bool push)

@@ -22,8 +22,7 @@ sealed class TileFlights : UIComponent
     public TileFlights()
     {
         With = [new CanvasGroup { TakesPointers = false }];
-        Rect.Anchor = Anchor.Fill;
-        Rect.Margins = 0;
+        this.In(Anchor.Fill);
     }
 
     public bool IsFlying => _flying > 0;

@@ -5,7 +5,7 @@ using Corvane.Tutorials;
 namespace Corvane.Gui.Games;
 
 /// <summary>Shows the score of a won round. First, each remaining move adds points. Then the bonus for the winning streak multiplies the score.</summary>
-public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetup<BlastEventWinScreen.Data>
+public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetup<BlastEventWinScreen.Data>, IModalScreen
 {
     internal static readonly Lkey Header = "All sorted!";
 
@@ -57,9 +57,6 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
         BlastEventTutorial.StartGameAwardTutorial(data.eventData).Forget();
         return Task.CompletedTask;
     }
-
-    /// <summary>Does nothing, so that an accidental click doesn't close the screen.</summary>
-    public override void OutsideClick() { }
 
     protected internal override Task OnOpen()
     {

@@ -78,10 +78,6 @@ public sealed class ExpeditionScene(ExpeditionSceneData data) : GameScene
     /// <summary>Handles a press on the ground: the avatar walks there, unless the press becomes a drag.</summary>
     sealed class EmptyTapHandler(ExpeditionScene scene, Vector3 tapPosition) : IGestureControl
     {
-        public bool stopOnDrag => true;
-
-        public bool UpdateGestureControl(Vector2 point, float seconds) => true;
-
         public void StopGestureControl(Vector2 point, float seconds, bool touchUp)
         {
             if (!touchUp || ScreenController.Instance.IsSceneBlocked)

@@ -10,8 +10,7 @@ public sealed class ExpeditionUIRoot : UIComponent, IDropTargetProvider
 
     public ExpeditionUIRoot()
     {
-        Rect.Anchor = Anchor.Fill;
-        Rect.Margins = 0;
+        this.In(Anchor.Fill);
         HomeButton.Localized(Home);
         HomeButton.Clicked = () => WorldController.Instance?.ChangeSceneToHome().Forget();
         Energy.Rect.Anchor = Anchor.TopLeft;

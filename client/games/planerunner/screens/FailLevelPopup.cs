@@ -6,7 +6,7 @@ using Corvane.Services;
 namespace Corvane.Gui.Games;
 
 /// <summary>Offers the player to continue a race after a crash: for free, for diamonds or for a rewarded video.</summary>
-public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetup<FailLevelPopup.Data>, IBackButtonCustomHandler
+public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetup<FailLevelPopup.Data>, IBackButtonCustomHandler, IModalScreen
 {
     static readonly Lkey titleLocale = "Hard landing", healthLocale = "Giving up costs a can of fuel.", buyButtonLocale = "Fly on";
     static readonly Lkey boosterInfoLocale = "Fly on, and you get <color=green>something extra</color>, too.";
@@ -72,9 +72,6 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
         /// <summary>The rewarded video that continues the race. Null only if the event has none.</summary>
         public AdvertisementDataBase? adsSkipData => promo.Data.redeemAdvData;
     }
-
-    /// <summary>Does nothing, because the click may have been meant to steer the plane.</summary>
-    public override void OutsideClick() { }
 
     public Task Setup(Data data)
     {

@@ -1,7 +1,7 @@
 namespace Corvane.Gui.Games;
 
 /// <summary>Asks the player whether to leave the race.</summary>
-public sealed class LeaveLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetup<LeaveLevelPopup.Data>, IBackButtonCustomHandler
+public sealed class LeaveLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetup<LeaveLevelPopup.Data>, IBackButtonCustomHandler, IModalScreen
 {
     static readonly Lkey titleLocale = "Leave the race?",
         healthInfoLocale = "This costs a can of fuel.",
@@ -36,9 +36,6 @@ public sealed class LeaveLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSet
     /// <param name="progress">The share of the track that the plane has passed, from 0 to 1.</param>
     /// <param name="photo">The picture of the flying plane. The popup disposes it.</param>
     public readonly record struct Data(float progress, int points, bool doublePoints, RenderTarget photo);
-
-    /// <summary>Does nothing, because the click may have been meant to steer the plane.</summary>
-    public override void OutsideClick() { }
 
     public Task Setup(Data data)
     {

@@ -5,7 +5,7 @@ using Corvane.Tutorials;
 namespace Corvane.Gui.Games;
 
 /// <summary>Shows the points of a won race. If the player had won the previous race, too, the points are doubled.</summary>
-public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenSetup<AirPlaneMiniGame.RaceDataWrapper>
+public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenSetup<AirPlaneMiniGame.RaceDataWrapper>, IModalScreen
 {
     /// <summary>The factor for the points if the previous race was won, too.</summary>
     const float BonusFactor = 2;
@@ -57,9 +57,6 @@ public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenS
         await base.OnOpen();
         PlaneMiniGameTutorial.StartRaceAward(this).Forget();
     }
-
-    /// <summary>Does nothing, because the click may have been meant to steer the plane.</summary>
-    public override void OutsideClick() { }
 
     async Task DoubleScore(int score)
     {

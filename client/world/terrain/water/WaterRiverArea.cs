@@ -5,7 +5,5 @@ public sealed class WaterRiverArea : SimpleArea, IUpdatableMesh
 {
     public required WaterDirection direction { get; init; }
 
-    public void Refresh() => UpdateMesh();
-
     protected override IReadOnlyList<Vector4> CalculateUV(IReadOnlyList<Vector3> vertices) => [.. vertices.Select(direction.GetUv)];
 }
