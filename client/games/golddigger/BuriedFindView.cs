@@ -18,7 +18,7 @@ public sealed class BuriedFindView : UIComponent, IDataView<EventMainRewardView.
     /// <summary>The pit with the reward. If the player already has the reward, only its hollow is left.</summary>
     readonly Panel _pit = new();
 
-    readonly Label _name = Lettering.Outlined("", 36);
+    readonly Label _name = Lettering.Outlined("", 36).Shrinking(24);
     readonly UIComponent _received = Badge.Check(38);
     readonly NestedLock _buying = new();
     EventMainRewardView.Data _data = null!;
@@ -26,7 +26,6 @@ public sealed class BuriedFindView : UIComponent, IDataView<EventMainRewardView.
     public BuriedFindView()
     {
         BuyButton.Clicked = () => Buy().Forget();
-        _name.MinFontSize = 24;
         Rect.Size = new(Width, Height);
         var buttonOrCheck = new Panel { Children = [BuyButton.Sized(376, 112), _received.On(Anchor.Center, y: 6)] };
         Children = [new Column { Gap = 7, Children = [_pit.Sized(Width, Depth), _name.Sized(Width, 56), buttonOrCheck.Sized(Width, 112)] }.In(Anchor.Fill)];

@@ -28,7 +28,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     readonly MainRewardTooltip _mainRewardTooltip = new();
     readonly EventShopTabNotificationRenderer _shopNews = new();
     readonly Figure _ray = new(App.Assets.Get<Sprite>("ray"), 370);
-    readonly Label _tip = Lettering.Sentence("", 28);
+    readonly Label _tip = Lettering.Sentence("", 28).WrappedAt(236);
     readonly Bubble _speech;
     GoldDiggerEventBehavior _promo = null!;
 
@@ -45,7 +45,6 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         ShopButton.Clicked = () => LeaveFieldFor(() => ScreenController.Screen<GoldDiggerShopScreen>().Show(_promo).Forget()).Forget();
         ShopButton.Add(_shopNews.On(Anchor.TopRight, 8, 8));
         NextFieldButton.Clicked = () => ActivateNextField().Forget();
-        _tip.MaxWidth = 236;
         _speech = new(_tip) { TailFrom = new(1, .5f), Padding = new(30, 20) };
         var heading = new Row { Gap = 26, Align = new(0, .5f), Children = [_title, new Pill(52, _timer), new Pill(52, Icons.Inline("grass", 56), _received)] };
         _sheet.Add(

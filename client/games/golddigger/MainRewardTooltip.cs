@@ -3,18 +3,15 @@ namespace Corvane.Gui.Games;
 /// <summary>Shows the picture, the name and the price of a main reward.</summary>
 public sealed class MainRewardTooltip : TooltipBase
 {
-    readonly Image _image;
-    readonly Label _header;
-    readonly ItemStackView _costView;
+    readonly Image _image = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(330) } };
+    readonly Label _header = Lettering.Plain("", 38);
+    readonly ItemStackView _costView = new(84);
     readonly InterruptibleProcess _process = new();
 
-    public MainRewardTooltip() : this(new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(330) } }, Lettering.Plain("", 38), new(84)) { }
-
-    MainRewardTooltip(Image image, Label header, ItemStackView costView)
-        : base(new Panel { With = [new Column { Gap = 6, Align = new(.5f), FitsWidth = true, FitsHeight = true }], Children = [image, header, costView] })
+    public MainRewardTooltip()
     {
-        (_image, _header, _costView) = (image, header, costView);
         position = TooltipPosition.Left;
+        Bubble.Add(new Column { Gap = 6, Align = new(.5f), FitsWidth = true, FitsHeight = true, Children = [_image, _header, _costView] });
     }
 
     /// <summary>Shows the tooltip when its picture has loaded. If the method is called again before that, only the last call has an effect.</summary>

@@ -11,12 +11,11 @@ public sealed class UnlockedView : UIComponent, IDataView<UnlockedView.Data>, IP
 
     // Only one of the badges is visible: that of upgrades shows a level, the other one a word.
     readonly Badge _badge = new("", Tone.Honey, 20), _upgradeBadge = new("", Tone.Sky, 22);
-    readonly Label _title = Lettering.Plain("", 25).Centred(.95f);
+    readonly Label _title = Lettering.Plain("", 25).Centred(.95f, smallest: 20);
     Data? _data;
 
     public UnlockedView()
     {
-        _title.MinFontSize = 20;
         Rect.Size = new(Width, 214);
         With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 24, 7) }];
         Children =

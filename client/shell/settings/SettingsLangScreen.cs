@@ -18,7 +18,7 @@ public sealed class SettingsLangScreen : UIScreen, IScreenSetup
     readonly Figure _postman = new Figure(App.Assets.Get<Sprite>("sam"), 980).OnFoot(350, 1400);
     readonly Label _greeting = Lettering.Plain("", 60);
     readonly Panel _postmanAndBubble;
-    readonly Popup _popup = new("", 920, 0);
+    readonly Popup _popup = new Popup("", 920, 0).Titled(Language);
 
     /// <summary>The index of the selected language, or -1 if the list doesn't contain the player's language.</summary>
     int _selectedIndex;
@@ -26,7 +26,6 @@ public sealed class SettingsLangScreen : UIScreen, IScreenSetup
     public SettingsLangScreen()
     {
         _popup.Closing = Close;
-        _popup.Board.Localized(Language);
         ApplyButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, Clicked = () => Apply().Forget() }.Localized(Done);
         _list.OnClickItem = Select;
         _postmanAndBubble = new()

@@ -30,7 +30,7 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
 
     readonly Label _playerLabel = Lettering.Plain("", 26, Palette.Mocha), _versionLabel = Lettering.Plain("", 24, Palette.Mocha);
     readonly MessageTooltip _copyTip = new();
-    readonly Popup _popup = new("", 1080, 0);
+    readonly Popup _popup = new Popup("", 1080, 0).Titled(Settings);
     readonly Panel _popupContainer;
 
     /// <summary>The buttons below the switches. Hidden buttons leave no gap.</summary>
@@ -42,7 +42,6 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
     {
         fade = BlurredWorld();
         _popup.Closing = Close;
-        _popup.Board.Localized(Settings);
         HelpButton.Object.Active = HelpshiftSupport.IsAvailable;
         _buttons.Add(LanguageButton, AccountsButton, WindowButton, HelpButton, CreatePages());
         CopyIdButton.Clicked = CopyId;

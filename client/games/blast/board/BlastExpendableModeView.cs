@@ -4,15 +4,13 @@ namespace Corvane.Gui.Games;
 public sealed class BlastExpendableModeView : UIComponent
 {
     readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
-    readonly Label _caption = Lettering.Plain("", 34), _description = Lettering.Sentence("", 27);
+    readonly Label _caption = Lettering.Plain("", 34).Aligned(0), _description = Lettering.Sentence("", 27).Aligned(0).Shrinking(24);
 
     public BlastExpendableModeView(Action cancel)
     {
         With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 34, 8) }];
         Rect.Size = new(980, 116);
         Object.Active = false;
-        _caption.Align = _description.Align = new(0, .5f);
-        _description.MinFontSize = 24;
         this.Add(
             _icon.Around(66, 54, 104, 104),
             _caption.At(140, 10, 740, 40),

@@ -16,9 +16,7 @@ public sealed class BlastMovesCount : UIComponent, IDropTarget
     {
         With = [new ShapeImage { Shape = new TitleBoardShape(158), TakesPointers = false }];
         Rect.Size = new(286, 158);
-        var word = Lettering.Outlined("", 28, Palette.Sign.Ink, Chalk).Localized(Moves);
-        word.MinFontSize = 22;
-        word.Align = new(.5f);
+        var word = Lettering.Outlined("", 28, Palette.Sign.Ink, Chalk).Localized(Moves).Aligned(.5f).Shrinking(22);
         this.Add(_icon.Around(76, 64), _count.Around(190, 56), word.Around(190, 118, 168, 36));
     }
 

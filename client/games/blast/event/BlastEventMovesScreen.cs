@@ -10,7 +10,7 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
 {
     static readonly Lkey StreakAtStake = "If you leave now, your run of wins ends:", ScoreAtStake = "If you leave now, these points are lost:";
 
-    readonly Label _confirmText = Lettering.Sentence("", 30);
+    readonly Label _confirmText = Lettering.Sentence("", 30).WrappedAt(420);
     readonly Badge _streakValue = new("", Tone.Honey, 36);
     readonly Label _scoreValue = Lettering.Plain("", 46);
     readonly Bubble _confirmTip;
@@ -21,7 +21,6 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
 
     public BlastEventMovesScreen()
     {
-        _confirmText.MaxWidth = 420;
         _confirmTip = new(_confirmText, new Row { Gap = 14, Align = new(.5f), FitsWidth = true, FitsHeight = true, Children = [_streakValue, _scoreValue] })
         {
             TailFrom = new(.9f, 1),

@@ -37,8 +37,7 @@ public sealed class BlastDailyTipScreen : PopupScreen, IScreenSetup
 
     static Panel CreateStep(int number, Lkey words, UIComponent picture)
     {
-        var text = Lettering.Sentence("", 32).Localized(words);
-        text.Align = new(0, .5f);
+        var text = Lettering.Sentence("", 32).Localized(words).Aligned(0);
         return new Panel
         {
             With = [new BlockShape(Palette.Card, 30, 7).Drawn()],

@@ -18,14 +18,13 @@ public sealed class BlastEnergyScreen : PurseScreen<bool>, IScreenSetup
 
     static readonly Lkey Header = "Out of gloves", Desc = "The next pair is drying on the line. Or take this one now.";
 
-    readonly Popup _popup = new("", Width, Height);
+    readonly Popup _popup = new Popup("", Width, Height).Titled(Header);
     readonly TimeLabel _time = new("", Palette.Cocoa, 28);
     readonly Figure _avani = new(App.Assets.Get<Sprite>("avani"), 400);
     int _cashCost;
 
     public BlastEnergyScreen() : base(new(-32, -12))
     {
-        _popup.Board.Localized(Header);
         _popup.Closing = Close;
         BuyButton.Clicked = () => Buy().Forget();
         SubscribeWhenActive(UpdateView).To<Inventory>();

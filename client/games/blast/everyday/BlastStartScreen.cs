@@ -32,8 +32,7 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
     {
         SubscribeWhenActive(UpdateCost).To<Inventory>();
         var yard = GlobalConfigs.Instance.slots.garbageTruck;
-        var greeting = Lettering.Sentence("", 30).Localized(yard.unlockDesc);
-        greeting.MaxWidth = 300;
+        var greeting = Lettering.Sentence("", 30).Localized(yard.unlockDesc).WrappedAt(300);
         _ruby = new(ItemStack.SpecialItem(GlobalConfigs.Instance.items.ruby!, 1), 158);
         _tickets = new(ItemStack.Ticket(BlastData.EnergyTicketId, 1), 158);
         GoalsButton.Clicked = () => ShowGoals(pop: true);

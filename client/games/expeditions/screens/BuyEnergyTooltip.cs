@@ -25,10 +25,7 @@ public sealed class BuyEnergyTooltip : TooltipBase
     /// <summary>The expedition that the energy is for, or null if none was running when the tooltip opened. Purchases fail when its event is over.</summary>
     ActiveExpedition? _journey;
 
-    public BuyEnergyTooltip() : this(new() { Gap = 14, Align = new(.5f), FitsWidth = true, FitsHeight = true }) { }
-
-    /// <param name="content">The column for the offers. The base class needs it first, so this constructor can only fill it afterwards.</param>
-    BuyEnergyTooltip(Column content) : base(content)
+    public BuyEnergyTooltip()
     {
         position = TooltipPosition.Bottom;
         offset = new(0, -40);
@@ -39,7 +36,7 @@ public sealed class BuyEnergyTooltip : TooltipBase
         _pack.Button.Clicked = () => BuyEnergyOffer(useDynamic: false).Forget();
         _video.Button.Clicked = () => WatchVideo().Forget();
         _video.Button.Localized(GlobalKeys.Watch);
-        content.Add(_timer, _full, _refill, _video, _pack);
+        Bubble.Add(new Column { Gap = 14, Align = new(.5f), FitsWidth = true, FitsHeight = true, Children = [_timer, _full, _refill, _video, _pack] });
     }
 
     /// <summary>The button that buys enough energy to reach the limit.</summary>

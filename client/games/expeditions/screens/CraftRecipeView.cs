@@ -10,7 +10,7 @@ public sealed class CraftRecipeView : UIComponent, IProductionItemView
 
     static readonly Color Enough = Color.Hex(0xEAF3CF);
 
-    readonly Label _name = Lettering.Plain("", 34);
+    readonly Label _name = Lettering.Plain("", 34).Aligned(0).Shrinking(24);
     readonly TimeLabel _time = new("", Palette.Cocoa, 30);
     readonly ItemTile _tile;
     readonly Column _resources = new() { Gap = 14 };
@@ -18,8 +18,6 @@ public sealed class CraftRecipeView : UIComponent, IProductionItemView
     public CraftRecipeView()
     {
         Rect.Size = new(Width, Height);
-        _name.MinFontSize = 24;
-        _name.Align = new(0, .5f);
         _tile = new("lock", 168, 168) { Clicked = () => Clicked?.Invoke(), Pointed = isOver => Pointed?.Invoke(isOver) };
         With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 7) }];
         Children =

@@ -3,17 +3,12 @@ namespace Corvane.Gui.Games;
 /// <summary>Shows the name and the description of an item from an expedition.</summary>
 public sealed class ExpeditionItemTooltip : TooltipBase
 {
-    const float TextWidth = 380;
+    readonly Label _header = Lettering.Plain("", 32), _desc = Lettering.Sentence("", 26, Palette.Mocha).WrappedAt(380);
 
-    readonly Label _header, _desc;
-
-    public ExpeditionItemTooltip() : this(Lettering.Plain("", 32), Lettering.Sentence("", 26, Palette.Mocha)) { }
-
-    ExpeditionItemTooltip(Label header, Label desc) : base(header, desc)
+    public ExpeditionItemTooltip()
     {
-        (_header, _desc) = (header, desc);
-        desc.MaxWidth = TextWidth;
         position = TooltipPosition.Right;
+        Bubble.Add(_header, _desc);
     }
 
     public void Show(UIRect target, ItemStack stack)

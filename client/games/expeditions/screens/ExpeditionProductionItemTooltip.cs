@@ -3,14 +3,11 @@ namespace Corvane.Gui.Games;
 /// <summary>Describes the product of a workshop while the pointer is over its recipe.</summary>
 public sealed class ExpeditionProductionItemTooltip : UIComponent
 {
-    const float TextWidth = 420;
-
-    readonly Label _header = Lettering.Plain("", 32), _description = Lettering.Sentence("", 26, Palette.Mocha);
+    readonly Label _header = Lettering.Plain("", 32), _description = Lettering.Sentence("", 26, Palette.Mocha).WrappedAt(420);
     readonly Bubble _bubble;
 
     public ExpeditionProductionItemTooltip()
     {
-        _description.MaxWidth = TextWidth;
         _bubble = new(_header, _description) { TailLength = 26, Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) } } };
         Rect.Size = default;
         Object.Active = false;

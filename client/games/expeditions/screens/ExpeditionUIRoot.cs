@@ -13,7 +13,6 @@ public sealed class ExpeditionUIRoot : UIComponent, IDropTargetProvider
         this.In(Anchor.Fill);
         HomeButton.Localized(Home);
         HomeButton.Clicked = () => WorldController.Instance?.ChangeSceneToHome().Forget();
-        Energy.Rect.Anchor = Anchor.TopLeft;
         Children = [QuestButton, HomeButton.In(Anchor.BottomRight, new(0, 0, 194, 26)), InventoryButton.In(Anchor.BottomRight, new(0, 0, 16, 26)), Energy];
     }
 
@@ -24,7 +23,7 @@ public sealed class ExpeditionUIRoot : UIComponent, IDropTargetProvider
 
     public ExpeditionInventoryButton InventoryButton { get; } = new();
 
-    public ExpeditionEnergyCount Energy { get; } = new();
+    public ExpeditionEnergyCount Energy { get; } = new() { Rect = { Anchor = Anchor.TopLeft } };
 
     public MenuButton HomeButton { get; } = new(Tone.Sky, "boat", "");
 

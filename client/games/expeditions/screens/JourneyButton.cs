@@ -7,13 +7,11 @@ namespace Corvane.Gui.Games;
 public sealed class JourneyButton : HudButton<Expeditions>
 {
     /// <summary>The name of the expedition. A long name gets a smaller font, so that it stays within the screen.</summary>
-    readonly Label _name = Lettering.Plain("", 24);
+    readonly Label _name = Lettering.Plain("", 24).Aligned(.5f).Shrinking(16);
     ActiveExpedition? _journey;
 
     public JourneyButton() : base(new(124, 136))
     {
-        _name.Align = new(.5f);
-        _name.MinFontSize = 16;
         _name.Rect.PreferredWidth = 132;
         Body.Add(Icons.Image("boat", 118).Around(62, 58), new Pill(40, _name).Around(62, 114));
     }

@@ -14,7 +14,7 @@ public sealed class QuestNodeProgressView : UIComponent, IDataView<ENodeQuestBeh
     const float ScaleFactor = .8f;
 
     readonly NewestLoad _characterLoad = new();
-    readonly Label _header = Lettering.Plain("", 42);
+    readonly Label _header = Lettering.Plain("", 42).Aligned(0).Shrinking(28);
     readonly Panel _character = new();
 
     /// <summary>Fades out the text and the character while the page is beside the open one.</summary>
@@ -30,8 +30,6 @@ public sealed class QuestNodeProgressView : UIComponent, IDataView<ENodeQuestBeh
     public QuestNodeProgressView()
     {
         Rect.Size = new(Width, Height);
-        _header.MinFontSize = 28;
-        _header.Align = new(0, .5f);
         var text = new Column
         {
             Gap = 14,

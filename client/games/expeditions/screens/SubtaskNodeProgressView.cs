@@ -9,18 +9,13 @@ public sealed class SubtaskNodeProgressView : UIComponent, IDataView<(Expedition
 
     readonly ShapeImage _back = new();
     readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
-    readonly Label _caption = Lettering.Plain("", 31), _progress = Lettering.Plain("", 31);
+    readonly Label _caption = Lettering.Plain("", 31).LeftAligned(22, spacing: 1.05f);
+    readonly Label _progress = Lettering.Plain("", 31).Aligned(.5f).Shrinking(20);
     readonly UIComponent _completeState = Badge.Check(24);
 
     public SubtaskNodeProgressView()
     {
         Rect.Size = new(Width, Height);
-        _caption.Align = new(0, .5f);
-        _caption.Wraps = true;
-        _caption.LineSpacing = 1.05f;
-        _caption.MinFontSize = 22;
-        _progress.Align = new(.5f);
-        _progress.MinFontSize = 20;
         ShowButton.Localized(GlobalKeys.Show);
         ShowButton.Clicked = () => ShowPath().Forget();
         With = [_back];

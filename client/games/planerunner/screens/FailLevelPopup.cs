@@ -113,8 +113,7 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
 
     static Bubble Say(Lkey text)
     {
-        var words = Lettering.Sentence("", 32).Localized(text);
-        words.Align = new(.5f);
+        var words = Lettering.Sentence("", 32).Localized(text).Aligned(.5f);
         words.Rect.PreferredWidth = 400;
         return new(words) { TailLength = 0 };
     }

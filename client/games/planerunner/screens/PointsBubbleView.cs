@@ -13,8 +13,7 @@ public sealed class PointsBubbleView : UIComponent
     public PointsBubbleView(Vector2 tailFrom)
     {
         _doubleMarker.Localized(GlobalKeys.XValueMerged[2]);
-        var words = Lettering.Sentence("", 30).Localized(pointsInfoLocale);
-        words.Align = new(.5f);
+        var words = Lettering.Sentence("", 30).Localized(pointsInfoLocale).Aligned(.5f);
         words.Rect.PreferredWidth = Width;
         var points = new Panel
         {

@@ -5,19 +5,18 @@ namespace Corvane.Gui.Games;
 /// <summary>Shows developers the data of a running race, and where one section of the track ends and the next begins.</summary>
 sealed class RaceDebugView : UIComponent
 {
-    readonly Label _figures = Lettering.Plain("", 26, Palette.White), _name = Lettering.Plain("", 24, Palette.White);
+    readonly Label _figures = Lettering.Plain("", 26, Palette.White).Aligned(0, 1), _name = Lettering.Plain("", 24, Palette.White);
     readonly Panel _segmentsBorder;
 
     public RaceDebugView()
     {
         this.In(Anchor.Fill);
         With = [new Canvas(), new CanvasGroup { TakesPointers = false }];
-        _figures.Align = new(0, 1);
         _segmentsBorder = new() { With = [new PlateShape(Palette.White.Fade(.7f), 2).Drawn()], Rect = { Size = new(4, 900) } };
         _segmentsBorder.Add(_name.At(12, 700, 600, 40));
         Children = [_segmentsBorder];
         this.Add(
-            new Panel { With = [new ShapeImage { Shape = new PlateShape(Palette.Dim.Fade(.6f), 12), TakesPointers = false }] }.At(24, 190, 470, 250),
+            new Panel { With = [new PlateShape(Palette.Dim.Fade(.6f), 12).Drawn()] }.At(24, 190, 470, 250),
             _figures.At(40, 200, 440, 230));
     }
 

@@ -5,17 +5,14 @@ namespace Corvane.Gui.World;
 /// <summary>A message from a character. First, only a small bubble with an exclamation mark appears; a click on it opens the text.</summary>
 public sealed class BubbleTooltip : ClickableEntityTooltip
 {
-    const float MaxWidth = 460;
-
     readonly Bubble _smallBubble = new(Lettering.Plain("!", 44)) { Padding = new(24, 4, 24, 20), TailLength = 22 };
-    readonly Label _label = Lettering.Sentence("", 28);
+    readonly Label _label = Lettering.Sentence("", 28).WrappedAt(460);
     readonly Bubble _bigBubble;
     bool _autoHide, _destroyOnClose;
 
     /// <param name="rewards">The rewards for reading the message. They are shown at the edge of the bubble.</param>
     public BubbleTooltip(params ReadOnlySpan<ItemStack> rewards)
     {
-        _label.MaxWidth = MaxWidth;
         _bigBubble = new Bubble(_label) { TailLength = 26 };
         foreach (var bubble in (Bubble[])[_smallBubble, _bigBubble])
         {
