@@ -33,7 +33,6 @@ public sealed class BegunRound
 
     /// <summary>If the last round was started but never ended, tells the player that it was lost. Completes when the player has closed the message.</summary>
     /// <param name="run">The current event run, or null for everyday rounds. If the last round belongs to another run, there is no message.</param>
-    /// <param name="lost">The message for a lost round.</param>
     /// <param name="lostStreak">The message for a lost round that also ended a winning streak.</param>
     public async Task ShowLossMessage(string? run, Lkey lost, Lkey lostStreak)
     {

@@ -34,8 +34,6 @@ public sealed class PrefabHelper : Component
     /// <summary>The part of the texture that the sprite covers, from 0 to 1. Without a sprite, a white texture is used completely.</summary>
     RectF TextureRect => sprite?.UV ?? new(0, 0, 1, 1);
 
-    /// <summary>Sets the shape.</summary>
-    /// <param name="sprite">The sprite, or null for a white shape.</param>
     /// <param name="textureUV">The texture coordinates of each vertex, relative to the whole texture.</param>
     /// <param name="paths">
     /// The closed outlines of the areas that the player can click, as the camera sees them. <see cref="Scale"/> and <see cref="flip"/> don't change them.

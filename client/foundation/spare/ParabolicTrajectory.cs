@@ -1,6 +1,5 @@
 namespace Corvane;
 
-/// <summary>A trajectory in the form of an arc.</summary>
 /// <param name="gravityArc">The height of the arc, as a fraction of the distance.</param>
 public sealed class ParabolicTrajectory(Vector3 start, Vector3 end, float gravityArc = ParabolicTrajectory.DefaultArc) : Trajectory(start, end)
 {

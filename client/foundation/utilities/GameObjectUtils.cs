@@ -20,7 +20,6 @@ public static class GameObjectUtils
     }
 
     /// <summary>Returns a point of the ground below an object.</summary>
-    /// <param name="thing">The object.</param>
     /// <param name="pivot">The position within the area that the object covers. (0, 0) is the corner with the lowest x and z.</param>
     public static Vector3 GetPivotPosition(this SceneObject thing, Pivot pivot)
     {

@@ -13,7 +13,6 @@ public sealed class ActiveExpedition(ExpeditionData data, ExpeditionEventPromoBe
 
     public ExpeditionData Data => data;
 
-    /// <summary>The event that the expedition belongs to, or null.</summary>
     public ExpeditionEventPromoBehaviour? Event => eventBehaviour;
 
     public ExpeditionProgress? Progress { get; private set; }

@@ -65,7 +65,6 @@ sealed class ExpeditionStartup(ExpeditionData data) : IDisposable
         (Active ??= new(data, promo)).UpdateProgress(run);
     }
 
-    /// <summary>Finds the event that the expedition belongs to.</summary>
     /// <param name="promo">The event, or null if the expedition needs none.</param>
     /// <returns>False if the expedition belongs to an event that isn't running any more.</returns>
     bool TryGetEvent(out ExpeditionEventPromoBehaviour? promo)

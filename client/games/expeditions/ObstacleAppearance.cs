@@ -3,7 +3,6 @@ using Corvane.World;
 namespace Corvane.Games;
 
 /// <summary>The appearance of an obstacle. Obstacles of the same kind differ, but each one looks the same whenever the map is loaded.</summary>
-/// <param name="Model">The name of the model.</param>
 /// <param name="Turn">The rotation around the vertical axis, in degrees.</param>
 /// <param name="Size">The scale of the model. 1 is its original size.</param>
 public readonly record struct ObstacleAppearance(string Model, float Turn, float Size)
@@ -11,7 +10,6 @@ public readonly record struct ObstacleAppearance(string Model, float Turn, float
     /// <summary>The maximum number of variants of a model. The names of the variants end with 1, 2 and so on.</summary>
     const int MostLooks = 9;
 
-    /// <summary>Returns the appearance of an obstacle.</summary>
     /// <param name="view">The name of a model, or the common part of its variants' names, without the number.</param>
     /// <param name="square">The obstacle's position on the map, in squares.</param>
     /// <param name="hasFront">Whether the player must see the front of the model. It is then turned only slightly, and not scaled.</param>

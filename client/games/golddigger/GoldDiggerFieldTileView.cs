@@ -25,7 +25,6 @@ public sealed class GoldDiggerFieldTileView : UIComponent, IPointerClick
             Clicked?.Invoke();
     }
 
-    /// <summary>Updates the tile.</summary>
     /// <param name="isClosed">Whether there is still grass on the tile.</param>
     /// <param name="shape">The shape of the grass, which joins that of neighbouring tiles.</param>
     public void Show(bool isClosed, PieceCellShape shape)

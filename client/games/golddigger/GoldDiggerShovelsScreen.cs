@@ -69,7 +69,6 @@ public sealed class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<G
         float GetMiddle(int offer) => (offer - (offers.Length - 1) / 2f) * (ItemUIView.Size.X + Gap);
     }
 
-    /// <summary>Adds the shovels of one offer.</summary>
     /// <param name="offer">The index of the offer. Shovels of different offers lean differently.</param>
     /// <param name="middle">The middle of the shovels, in UI units to the right of the popup's middle.</param>
     void PlantShovels(int offer, int count, float middle)

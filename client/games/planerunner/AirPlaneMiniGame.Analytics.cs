@@ -14,7 +14,6 @@ public sealed partial class AirPlaneMiniGame
 
     /// <summary>Sends the analytics event for the end of the race.</summary>
     /// <param name="currentScore">The player's score in the event after a won race, or 0 after a lost one.</param>
-    /// <param name="raceResult">How the race has ended.</param>
     /// <param name="raceIndex">The index of the track.</param>
     public void CreateEndGameAnalyticEvent(int currentScore, RaceResult raceResult, int raceIndex)
     {

@@ -1,7 +1,6 @@
 namespace Corvane.Games;
 
 /// <summary>A lane of the river, with the objects on it, such as flags and obstacles.</summary>
-/// <param name="game">The race.</param>
 /// <param name="startPositionY">The height of the lane on the course.</param>
 public sealed class Line(AirPlaneMiniGame game, float startPositionY)
 {
@@ -16,7 +15,6 @@ public sealed class Line(AirPlaneMiniGame game, float startPositionY)
     public IReadOnlyList<CellView> CellViews => _cellViews;
 
     /// <summary>Places an object on the lane, such as a flag or an obstacle.</summary>
-    /// <param name="view">The object.</param>
     /// <param name="x">The position along the course.</param>
     /// <param name="glows">Whether a booster multiplies points at the moment, so that flags are golden.</param>
     public void Add(CellView view, float x, bool glows)

@@ -33,7 +33,6 @@ public sealed class PlaneLevelFetcher(PlaneLevelGenerator generator)
     public PlaneLevelGenerator.LevelSector? TryFetchSector() => IsLevelEnd ? null : _sectors[_next++];
 
     /// <summary>Returns how many cells of one kind can be visible at once.</summary>
-    /// <param name="cell">The kind of cell.</param>
     /// <param name="rows">The number of rows that are visible at once.</param>
     public int CountMost(RunnerCellConfig cell, int rows)
     {

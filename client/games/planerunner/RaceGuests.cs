@@ -10,7 +10,6 @@ public sealed class RaceGuests(RaceCourse course) : Component
         ("zazoza", 490, -454, 2.1f, -10), ("ocean", 700, -454, 2.9f, -20), ("lily", 960, -404, 2.6f, -20),
     ];
 
-    /// <summary>Moves all characters to the finish.</summary>
     public void MoveTo(float finish) => Object.Position = course.At(new(finish, 0));
 
     /// <summary>Loads the characters. The race can already begin, because the finish isn't visible yet.</summary>

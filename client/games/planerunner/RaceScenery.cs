@@ -82,7 +82,6 @@ sealed class RaceScenery(RaceCourse course, RaceScenery.Layer layer, SceneObject
         }
     }
 
-    /// <param name="Model">The name of the model.</param>
     /// <param name="X">The position along the course.</param>
     /// <param name="Y">The height on the course.</param>
     /// <param name="Size">The scale of the model. 1 is its original size.</param>

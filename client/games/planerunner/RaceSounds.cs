@@ -2,7 +2,6 @@ using static Corvane.SoundConfig.Mixer;
 
 namespace Corvane.Games;
 
-/// <summary>The sounds of a running race.</summary>
 public sealed record RaceSounds(
     RepeatedSound Maneuver, RepeatedSound GetScore, RepeatedSound BoosterStart, RepeatedSound BoostInProgress, RepeatedSound BoosterDone)
 {

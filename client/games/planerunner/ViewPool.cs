@@ -7,7 +7,6 @@ public interface IPoolableView
 }
 
 /// <summary>Keeps hidden views for reuse, so that a running game doesn't create new ones all the time.</summary>
-/// <param name="create">Creates a view.</param>
 /// <param name="mostIdle">The maximum number of hidden views. Further ones are destroyed.</param>
 public sealed class ViewPool<TView>(Func<TView> create, int mostIdle = int.MaxValue) where TView : Component, IPoolableView
 {

@@ -1,6 +1,5 @@
 namespace Corvane.Gui.Shell;
 
-/// <summary>A card for one of the rewards from a chest.</summary>
 public sealed class ChestAwardCard : UIComponent
 {
     public const float Width = 262, Height = 306;

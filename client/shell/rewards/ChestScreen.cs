@@ -31,7 +31,6 @@ public sealed class ChestScreen : UIScreen, IRewardScreen, IScreenSetup<ChestScr
         ];
     }
 
-    /// <summary>A chest and its rewards.</summary>
     /// <param name="chest">The type of the chest, which determines its picture, title and sounds.</param>
     public sealed record Data(DropTable chest, IReadOnlyList<ItemStack> awards);
 

@@ -6,7 +6,6 @@ namespace Corvane.World;
 /// triangle run clockwise. Parameters called <c>normal</c> have no effect: <see cref="FillMesh"/> computes normals from the triangles.
 /// </remarks>
 /// <param name="hasNormal">Whether meshes can have normals. They get them only if the call of <see cref="FillMesh"/> requests them, too.</param>
-/// <param name="hasColor">Whether the mesh has colours.</param>
 public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = false)
 {
     static int s_lastMesh;

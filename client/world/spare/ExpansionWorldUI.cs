@@ -28,7 +28,6 @@ public sealed class ExpansionWorldUI
     }
 
     /// <summary>Shows a countdown.</summary>
-    /// <param name="range">The time that is counted down.</param>
     /// <param name="labelAfter">The text that is shown when the time is over.</param>
     public void SetTimes(TimeRange range, LString labelAfter)
     {

@@ -33,7 +33,6 @@ public sealed class BlastProgressView : UIComponent, IDropTarget
     public int ScoreLeft { get; private set; }
 
     /// <summary>Creates a crate for each goal of a level.</summary>
-    /// <param name="level">The level.</param>
     /// <param name="type">Which number the crates show.</param>
     /// <param name="width">The width of one crate, in UI units.</param>
     public static IEnumerable<Crate> CreateAll(BlastLevel level, Type type, float width)
@@ -47,7 +46,6 @@ public sealed class BlastProgressView : UIComponent, IDropTarget
     }
 
     /// <summary>Creates the truck of a round, with a crate for each goal.</summary>
-    /// <param name="level">The level that is played in the round.</param>
     /// <param name="number">The number of the round, shown on the truck's number plate.</param>
     /// <param name="type">Which number the crates show.</param>
     public static GoalTruck CreateTruck(BlastLevel level, int number, Type type)

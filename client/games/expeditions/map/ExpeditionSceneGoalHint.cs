@@ -27,7 +27,6 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
     public Task ShowNode(IENodeWithHint node) =>
         Lead(() => node.GetHintTargets().Select(_map.GetEntity).OfType<ExpeditionEntityBehaviour>(), showPath: true, node as ExpeditionNode);
 
-    /// <summary>Shows a hint for several entities.</summary>
     /// <param name="entities">The entities. The player needs only one of them.</param>
     /// <param name="showPath">Whether to draw the path and show the goal. Otherwise, only the obstacle to clear first gets a sign.</param>
     public Task ShowEntities(IReadOnlyList<ExpeditionEntityBehaviour> entities, bool showPath) => Lead(() => entities, showPath);
@@ -170,9 +169,7 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
     }
 
     /// <param name="things">Returns the possible goals. The player needs only one of them.</param>
-    /// <param name="showPath">Whether the path is drawn.</param>
     /// <param name="node">The node for which the player needs the goal, or null.</param>
-    /// <param name="route">The current route.</param>
     sealed class Hint(Func<IEnumerable<ExpeditionEntityBehaviour>> things, bool showPath, ExpeditionNode? node, ExpeditionRoute route)
     {
         public Func<IEnumerable<ExpeditionEntityBehaviour>> Things => things;

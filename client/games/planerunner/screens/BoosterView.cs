@@ -36,8 +36,6 @@ public sealed class BoosterView : UIComponent, IUpdate
     }
 
     /// <summary>Shows a booster that the plane has just picked up, or picked up again.</summary>
-    /// <param name="booster">The booster.</param>
-    /// <param name="sounds">The sounds of the race.</param>
     /// <param name="plane">The position of the plane, in screen pixels.</param>
     public void SetData(BoosterCellBehaviour booster, RaceSounds sounds, Vector2 plane)
     {

@@ -64,7 +64,6 @@ public sealed partial class PlaneMiniGameScreen : IDebugWidget
     }
 
     /// <summary>Starts a booster that never ends.</summary>
-    /// <param name="index">The index of the booster in <see cref="AirPlaneMiniGame.Boosters"/>.</param>
     public void StartBooster(int index) => StartBooster(_game!.Boosters.ElementAt(index), isEndless: true);
 
     void StartBooster(BoosterCellBehaviour booster, bool isEndless)

@@ -2,7 +2,6 @@ namespace Corvane.Gui.Games;
 
 /// <summary>Enlarges an object for a moment, as often as needed. Unlike a tween, it allocates no memory.</summary>
 /// <param name="amount">How much larger the object becomes, as a share of its size.</param>
-/// <param name="seconds">How long the animation takes, in seconds.</param>
 struct PulseAnimation(float amount, float seconds)
 {
     float _left;

@@ -1,6 +1,5 @@
 namespace Corvane.Gui.Games;
 
-/// <summary>The progress bar of a running race.</summary>
 public sealed class RaceProgressBar : UIComponent
 {
     const float Width = 760, Thickness = 44, Inset = 4, Inner = Width - 2 * Inset;

@@ -1,6 +1,5 @@
 namespace Corvane.World;
 
-/// <summary>The direction in which a river flows.</summary>
 public sealed class WaterDirection : Component
 {
     BezierCurve[]? _globalCurves;

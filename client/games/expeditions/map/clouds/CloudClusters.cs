@@ -24,7 +24,6 @@ public sealed class CloudClusters(RectInt area, Func<Vector2Int, CloudClusters.T
     /// <summary>A square of cells that share one cloud.</summary>
     /// <param name="Anchor">The cell with the lowest coordinates.</param>
     /// <param name="Size">The side length, in cells.</param>
-    /// <param name="Thickness">The thickness of the cloud.</param>
     public sealed record Cluster(Vector2Int Anchor, int Size, Thickness Thickness)
     {
         public RectInt Cells => new(Anchor.x, Anchor.y, Size, Size);

@@ -29,7 +29,6 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
     public void Open(Vector2Int cell) => OpenCell(cell, _openedField);
 
     /// <summary>Reveals all land that can be reached from a cell.</summary>
-    /// <returns>The entities that were revealed.</returns>
     public IReadOnlyList<ExpeditionEntityBehaviour> Reveal(Vector2Int start)
     {
         _border.Clear();

@@ -26,15 +26,12 @@ public static class GridHelper
                     queue.Enqueue(parent + direction);
     }
 
-    /// <param name="checkingPosition">The cell to check.</param>
     /// <param name="direction">The direction from the parent to this cell.</param>
     /// <param name="parentPosition">The cell from which the search has reached this one.</param>
     public readonly record struct SearchStep(Vector2Int checkingPosition, Vector2Int direction, Vector2Int parentPosition);
 
     /// <summary>Finds a path that avoids expensive cells, but without long detours.</summary>
     /// <remarks>The path may lead through cells with the cost <see cref="Closed"/>, so the caller must check for them.</remarks>
-    /// <param name="startPosition">The first cell.</param>
-    /// <param name="lastPosition">The last cell.</param>
     /// <param name="priority">Returns the cost of entering a cell. It must not be negative.</param>
     /// <returns>All cells of the path except the first one.</returns>
     public static Vector2Int[] FindPath(Vector2Int startPosition, Vector2Int lastPosition, Func<Vector2Int, float> priority) =>

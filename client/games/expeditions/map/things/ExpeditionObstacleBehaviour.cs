@@ -14,7 +14,6 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
     bool _canClear;
 
     /// <summary>Dispatched when the player has cleared an obstacle or a part of it.</summary>
-    /// <param name="behaviour">The obstacle.</param>
     /// <param name="fullClear">Whether the obstacle is completely cleared. Otherwise, the player's energy wasn't enough.</param>
     public readonly record struct ClearObstacleEvent(ExpeditionObstacleBehaviour behaviour, bool fullClear) : EventManager.IEvent;
 
