@@ -24,7 +24,7 @@ public class SimpleList : UIComponent
         set
         {
             field = value;
-            _instances.ForEach(AddClickHandler);
+            _instances.ForEach(SetClickHandler);
         }
     }
 
@@ -113,7 +113,7 @@ public class SimpleList : UIComponent
         if (_instances.Contains(element))
             return;
         _instances.Add(element);
-        AddClickHandler(element);
+        SetClickHandler(element);
     }
 
     /// <summary>Returns the object that shows the data of an element: by default, a component of the element.</summary>
@@ -151,7 +151,7 @@ public class SimpleList : UIComponent
         }
     }
 
-    void AddClickHandler(SceneObject element)
+    void SetClickHandler(SceneObject element)
     {
         if (HasClickHandler)
             element.AddClickEvent(() => Handler(element));
