@@ -106,7 +106,9 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
 
     protected override void OnDisable() => _playback?.Interrupt();
 
-    protected override void OnDestroy() => Utils.Take(ref _playback)?.Remove();
+    protected override void OnDestroy() => Reset();
+
+    void Reset() => Utils.Take(ref _playback)?.Remove();
 
     void StartUnlessPlaying(int stateIndex)
     {

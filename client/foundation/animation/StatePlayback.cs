@@ -1,7 +1,6 @@
 namespace Corvane;
 
 /// <summary>One run of an animation state. All clips of the state play at the same time, and the state ends together with the longest one.</summary>
-/// <param name="done">Called each time the state ends, or null.</param>
 sealed class StatePlayback(ClipPlayer player, FBXState state, float startTime, float speed, Action? done)
 {
     readonly List<PlayingClip> _clips = [.. state.IterateClips.Select(clip => Start(player, clip, startTime, speed))];
@@ -11,6 +10,9 @@ sealed class StatePlayback(ClipPlayer player, FBXState state, float startTime, f
 
     /// <summary>Completes at the next end of the state, or when the state is interrupted. Null if nobody waits for that.</summary>
     CallbackAwaitable? _end;
+
+    /// <summary>Called each time the state ends, or null.</summary>
+    Action? FinishCallback { get; } = done;
 
     /// <summary>The time since the state began or last repeated, in seconds. The speed and pauses of the clips don't affect it.</summary>
     public double Time { get; private set; } = startTime;
@@ -32,7 +34,7 @@ sealed class StatePlayback(ClipPlayer player, FBXState state, float startTime, f
         var ended = TakeEnd();
         try
         {
-            done?.Invoke();
+            FinishCallback?.Invoke();
         }
         finally
         {
