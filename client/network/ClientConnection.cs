@@ -95,13 +95,13 @@ public sealed class ClientConnection : GameConnection
         {
             ErrorType.UpdateRequired => ScreenController.Instance.ShowForceUpdatePopup(),
             ErrorType.ConcurrentConnection => ScreenController.Instance.ShowConcurrentConnectionPopup(),
-            // The protocol fixes the numbers of all errors. Up to this one, they mean that the connection was lost, or that the server refuses the player.
+            // The protocol fixes the numbers of all errors. Up to this one, most mean that the connection was lost or the server refuses the login.
             <= ErrorType.DataUpdate => RestartAfterLoss(),
             _ => RestartQuestion.Ask(GlobalKeys.ClientExceptionTitle, GlobalKeys.ClientExceptionMessage, resetProfile: false),
         };
     }
 
-    /// <summary>Restarts the game: silently if possible, otherwise after a message.</summary>
+    /// <summary>Restarts the game, usually after a message.</summary>
     async Task RestartAfterLoss()
     {
         // If another instance of the game has taken over the folder with the farm, the next start explains this to the player.

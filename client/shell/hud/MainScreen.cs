@@ -5,7 +5,7 @@ using Corvane.World;
 namespace Corvane.Gui.Shell;
 
 /// <summary>The HUD: the counters and buttons above the world. It is open as long as the game runs, below all other screens.</summary>
-/// <remarks>The state of the screen decides which areas are visible (MainScreen.States.cs). <see cref="SetVisible"/> hides everything in any state.</remarks>
+/// <remarks>The state decides which areas are visible (MainScreen.States.cs). <see cref="SetVisible"/> hides counters and usual buttons in any state.</remarks>
 public sealed partial class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IBackButtonCustomHandler
 {
     /// <summary>The vertical offset of the counters from the top of the window, in UI units. Negative values are below it.</summary>

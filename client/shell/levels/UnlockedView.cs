@@ -9,7 +9,7 @@ public sealed class UnlockedView : UIComponent, IDataView<UnlockedView.Data>, IP
     readonly EntityImage _entityImage = new() { scaleHeight = true };
     readonly ShapeImage _ground = new() { TakesPointers = false };
 
-    // Only one of the badges is visible: that of upgrades shows a level, the other one a word.
+    // Only one of the badges is visible: that of upgrades shows a level, the other one "New" or "+1".
     readonly Badge _badge = new("", Tone.Honey, 20), _upgradeBadge = new("", Tone.Sky, 22);
     readonly Label _title = Lettering.Plain("", 25).Centred(.95f, smallest: 20);
     Data? _data;
