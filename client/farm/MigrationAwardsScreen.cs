@@ -36,11 +36,7 @@ public sealed class MigrationAwardsScreen : UIScreen, IScreenSetup
 
     public override void OutsideClick() { }
 
-    protected internal override Task OnOpen()
-    {
-        AnalyticsEvent.Create(DetailType.OpenConvertProfileWindow).ClientTrack();
-        return base.OnOpen();
-    }
+    protected override void OnOpening() => AnalyticsEvent.Create(DetailType.OpenConvertProfileWindow).ClientTrack();
 
     async Task OnClickClaim()
     {

@@ -39,16 +39,14 @@ public class BankOfferPromoBehaviour(BankOfferPromoData data) : PromoBehaviour(d
 
     public override void Dispose()
     {
-        _undo?.Invoke();
-        _undo = null;
+        Utils.Take(ref _undo)?.Invoke();
         base.Dispose();
     }
 
     protected override void OnStart()
     {
         base.OnStart();
-        _undo?.Invoke();
-        _undo = null;
+        Utils.Take(ref _undo)?.Invoke();
         if (data is BankBarnOfferPromoData or SeasonPassBankOfferPromoData)
             FollowNeed();
         if (data is BankBarnOfferPromoData)

@@ -40,11 +40,10 @@ public abstract class OfferPromoScreen<T> : UIScreen<PurchaseResult?>, IScreenSe
 
     public Task BuyPromo() => _promo!.Buy(_promo.Purchase, this);
 
-    protected internal override Task OnOpen()
+    protected override void OnOpening()
     {
         _promo!.ClearViewed();
         _promo.OnPromoWindowShow(autoshow: false);
-        return base.OnOpen();
     }
 
     void CloseWithOffer()

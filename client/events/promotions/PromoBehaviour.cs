@@ -178,14 +178,8 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     async Task StartPromo()
     {
         CreateInProgress = true;
-        try
-        {
-            await Starts.Value.AddIndependent(AskToStart);
-        }
-        finally
-        {
-            CreateInProgress = false;
-        }
+        using var end = new Finally(() => CreateInProgress = false);
+        await Starts.Value.AddIndependent(AskToStart);
     }
 
     /// <summary>Sends the request that starts the promotion.</summary>
@@ -206,14 +200,8 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     async Task OnComplete()
     {
         _completeRequestInProgress = true;
-        try
-        {
-            await new Promotions.CompletePromo { data = data };
-        }
-        finally
-        {
-            _completeRequestInProgress = false;
-        }
+        using var end = new Finally(() => _completeRequestInProgress = false);
+        await new Promotions.CompletePromo { data = data };
     }
 
     /// <summary>Reads the promotion's end from its progress and sets the timer for it.</summary>
@@ -233,8 +221,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
 
     void StopWaiting()
     {
-        _prerequisites?.Cancel(OnPrerequisitesCompleted);
-        _prerequisites = null;
+        Utils.Take(ref _prerequisites)?.Cancel(OnPrerequisitesCompleted);
         _completeTimer?.Stop();
         _completeTimer = null;
     }

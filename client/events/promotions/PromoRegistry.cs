@@ -41,8 +41,7 @@ sealed class PromoRegistry
 
     public void Clear()
     {
-        _undo?.Invoke();
-        _undo = null;
+        Utils.Take(ref _undo)?.Invoke();
         AutoShowController = null;
         foreach (var promo in _promoByData.Values)
             promo.Dispose();

@@ -55,11 +55,7 @@ public sealed partial class GameSceneSeasonPass
         CheckAvailableRewardChanges();
     }
 
-    void StopWatching()
-    {
-        _stopWatching?.Invoke();
-        _stopWatching = null;
-    }
+    void StopWatching() => Utils.Take(ref _stopWatching)?.Invoke();
 
     /// <summary>If there is a new stage or golden pass, opens the season's screen, which animates the change. An open screen notices changes itself.</summary>
     void ShowNews(SeasonPassProgress season, SeasonState before, SeasonState now)

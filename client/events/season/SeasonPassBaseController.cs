@@ -85,11 +85,7 @@ public sealed class SeasonPassBuyPointController : SeasonPassBaseController
             + EventManager.Instance.AddHandler<ScreenController.ScreenClose>(_ => SeasonPassBuyPointPopup.Instance.Hide());
     }
 
-    public override void Finish()
-    {
-        _undo?.Invoke();
-        _undo = null;
-    }
+    public override void Finish() => Utils.Take(ref _undo)?.Invoke();
 
     static void OnScreenOpen(UIScreen screen)
     {

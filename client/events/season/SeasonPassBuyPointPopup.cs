@@ -78,8 +78,7 @@ public sealed class SeasonPassBuyPointPopup : UIComponent
             return;
         Opened = false;
         _screen = null;
-        _unfollow?.Invoke();
-        _unfollow = null;
+        Utils.Take(ref _unfollow)?.Invoke();
         Move(Hidden, Ease.InQuad).OnEnd(_ => this.Alive()?.Object.Active = Opened);
     }
 

@@ -139,11 +139,10 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
             PassPanel.Stand.SetData(season);
     }
 
-    protected internal override Task OnOpen()
+    protected override void OnOpening()
     {
         // The screen shows the progress of the tasks itself, so their widgets aren't needed.
         ProgressWidgets.Instance?.Hide();
-        return base.OnOpen();
     }
 
     protected internal override Task OnDeactivate(bool pop)

@@ -34,9 +34,5 @@ public sealed class SeasonPassStartEventScreen : UIScreen, IScreenSetup<SeasonPa
             _characterImage.Person = await App.Assets.LoadAsync<Sprite>(figure.guid);
     }
 
-    protected internal override Task OnOpen()
-    {
-        AnalyticsEvent.SeasonPassWelcome(_data).ClientTrack();
-        return base.OnOpen();
-    }
+    protected override void OnOpening() => AnalyticsEvent.SeasonPassWelcome(_data).ClientTrack();
 }

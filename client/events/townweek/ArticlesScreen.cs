@@ -90,13 +90,12 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
     }
 
     /// <summary>Sets a timer that closes the newspaper at the end of the day. It then opens again with the next article, or the week's last page.</summary>
-    protected internal override Task OnOpen()
+    protected override void OnOpening()
     {
         // The widgets of finished tasks would cover the headline.
         ProgressWidgets.Instance?.Hide();
         if (Week is { CurrentArticleEnd: { Passed: false } end })
             _dayEnd = Timer.SetTimeout(() => PromoEnd.Close(this).Forget(), end);
-        return base.OnOpen();
     }
 
     protected internal override Task OnClose()

@@ -44,8 +44,7 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
 
     public override void Dispose()
     {
-        _stopFollowing?.Invoke();
-        _stopFollowing = null;
+        Utils.Take(ref _stopFollowing)?.Invoke();
         _updateTimer?.Stop();
         base.Dispose();
     }

@@ -30,11 +30,7 @@ sealed class ConstructionTooltip(EntityBehaviour entity)
     /// <summary>Ends the countdown early, because the player has paid for that.</summary>
     public void Complete() => _tooltip.Alive()?.StopTimer();
 
-    public void Close()
-    {
-        _tooltip.Alive()?.Close();
-        _tooltip = null;
-    }
+    public void Close() => Utils.Take(ref _tooltip).Alive()?.Close();
 
     public void HideWhileOpen(SpeedupTooltip other)
     {

@@ -23,11 +23,7 @@ sealed class Growth(Func<RecipeHostSingle?> host, Action onProgress)
             _stop = VornSchedule.EachSecond(Check);
     }
 
-    public void Stop()
-    {
-        _stop?.Invoke();
-        _stop = null;
-    }
+    public void Stop() => Utils.Take(ref _stop)?.Invoke();
 
     void Check()
     {

@@ -76,16 +76,10 @@ public sealed partial class ExpansionBehaviour
     {
         // The offer contains a picture of the land, in which these cells are marked.
         var marks = GameScenePlayerMap.Get(Scene)!.Object.AddChild(GroundMarks.Cells(Rect.x, Rect.y, Rect.width, Rect.height, ForSale));
-        try
-        {
-            bool isWanted = await Offer(price);
-            if (isWanted)
-                await Buy();
-        }
-        finally
-        {
-            marks.DestroyObject();
-        }
+        using var end = new Finally(() => marks.DestroyObject());
+        bool isWanted = await Offer(price);
+        if (isWanted)
+            await Buy();
     }
 
     /// <summary>Opens the screen with the offer. If the land has a building, the screen presents that instead.</summary>

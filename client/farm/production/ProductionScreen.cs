@@ -65,11 +65,7 @@ public abstract partial class ProductionScreen : UIScreen
             FinishDrag().Forget();
     }
 
-    protected internal override Task OnOpen()
-    {
-        ShowPanel(true);
-        return base.OnOpen();
-    }
+    protected override void OnOpening() => ShowPanel(true);
 
     /// <summary>Shows a hidden panel again when the screen above it has closed. If <see cref="StaysHidden"/> is true, closes this screen instead.</summary>
     protected internal override Task OnActivate(bool push)

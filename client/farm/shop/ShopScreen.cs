@@ -89,11 +89,7 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
         });
     }
 
-    protected internal override Task OnOpen()
-    {
-        SoundConfig.C.shopOpeningEvent.PlayOnceInUI();
-        return base.OnOpen();
-    }
+    protected override void OnOpening() => SoundConfig.C.shopOpeningEvent.PlayOnceInUI();
 
     static async Task ClearNotifies(ShopPageData page)
     {

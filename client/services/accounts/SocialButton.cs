@@ -71,15 +71,9 @@ public sealed class SocialButton : UIComponent
     async Task OnClick()
     {
         using var busy = _screen.Lock();
-        try
-        {
-            // Signs the player in and links the account to the town. If it is already linked, does the opposite.
-            if (await _platform!.SwitchLogInAndLink() == SocialPlatform.Result.Success)
-                _screen.Close();
-        }
-        finally
-        {
-            UpdateStatus();
-        }
+        using var end = new Finally(UpdateStatus);
+        // Signs the player in and links the account to the town. If it is already linked, does the opposite.
+        if (await _platform!.SwitchLogInAndLink() == SocialPlatform.Result.Success)
+            _screen.Close();
     }
 }

@@ -45,25 +45,19 @@ static class PurchaseScreens
     {
         if (result == null)
             return;
-        try
+        using var end = new Finally(() => result.SetPresented());
+        data.screen?.CloseWithResult(result);
+        if (result.error is { } error)
         {
-            data.screen?.CloseWithResult(result);
-            if (result.error is { } error)
-            {
-                await MessageBoxPopup.ShowOk(error);
-                data.onFail?.Invoke(result);
-                return;
-            }
-            data.onSuccess?.Invoke(result);
-            if (result.DeliveredEarlier is { } product)
-                await MessageBoxPopup.ShowOk(product, title: Delivered);
-            else if (data.showRewardWindow)
-                await (data.showRewards ?? ShowRewards)(result.rewards);
+            await MessageBoxPopup.ShowOk(error);
+            data.onFail?.Invoke(result);
+            return;
         }
-        finally
-        {
-            result.SetPresented();
-        }
+        data.onSuccess?.Invoke(result);
+        if (result.DeliveredEarlier is { } product)
+            await MessageBoxPopup.ShowOk(product, title: Delivered);
+        else if (data.showRewardWindow)
+            await (data.showRewards ?? ShowRewards)(result.rewards);
     }
 
     /// <summary>Shows the rewards of a purchase. When the player has closed the screen, they fly to their counters.</summary>

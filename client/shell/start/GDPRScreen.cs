@@ -43,11 +43,7 @@ public sealed class GDPRScreen : UIScreen, IScreenSetup
     /// <summary>Does nothing, because the player must click the button to agree.</summary>
     public override void OutsideClick() { }
 
-    protected internal override Task OnOpen()
-    {
-        AnalyticsEvent.Create(DetailType.GdprOpen, LocationType.Main).ClientTrack();
-        return base.OnOpen();
-    }
+    protected override void OnOpening() => AnalyticsEvent.Create(DetailType.GdprOpen, LocationType.Main).ClientTrack();
 
     protected internal override Task OnClose()
     {

@@ -71,11 +71,7 @@ public sealed partial class BankScreen : StallScreen<PurchaseResult?>, IScreenSe
         return Task.CompletedTask;
     }
 
-    protected internal override Task OnOpen()
-    {
-        AnalyticsEvent.OpenBankWindow(_data.location, _data.bankType).ClientTrack();
-        return base.OnOpen();
-    }
+    protected override void OnOpening() => AnalyticsEvent.OpenBankWindow(_data.location, _data.bankType).ClientTrack();
 
     /// <summary>Returns the offers that the bank shows at first, at most two.</summary>
     /// <param name="offers">All offers, sorted by <see cref="InOrder"/>.</param>

@@ -24,8 +24,7 @@ public class AutoStartClientQuestBehaviour(QuestBaseData data, QuestProgress? pr
 
     public override void Dispose()
     {
-        _prerequisitesAwaitable?.Cancel(OnPrerequisitesCompleted);
-        _prerequisitesAwaitable = null;
+        Utils.Take(ref _prerequisitesAwaitable)?.Cancel(OnPrerequisitesCompleted);
         base.Dispose();
     }
 

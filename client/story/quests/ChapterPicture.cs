@@ -15,7 +15,7 @@ public sealed class ChapterPicture : UIComponent
 
     readonly NewestLoad _figures = new();
     readonly Image _scene = new() { KeepsAspect = true, TakesPointers = false };
-    readonly Label _words = Lettering.Sentence("", 27);
+    readonly Label _words = Lettering.Sentence("", 27).WrappedAt(270);
     readonly Bubble _bubble;
 
     /// <summary>The quest that opens the current chapter. Each chapter has its own. Null until a chapter is shown.</summary>
@@ -27,7 +27,6 @@ public sealed class ChapterPicture : UIComponent
 
     public ChapterPicture()
     {
-        _words.MaxWidth = 270;
         _bubble = new Bubble(_words) { TailFrom = new(1, .5f), TailLength = 26, Padding = BubblePadding, Object = { Active = false } };
         Rect.Size = new(Width, Height);
         With = [new WellShape(Color.Hex(0x7484CC), Color.Hex(0x5566AE), 26).Drawn()];
@@ -78,8 +77,7 @@ public sealed class ChapterPicture : UIComponent
         if (person == _person)
             return;
         _person = person;
-        _figure.DestroyObject();
-        _figure = null;
+        Utils.Take(ref _figure).DestroyObject();
         if (person == null || person.full.IsNull())
             return;
         await _figures.Show(this, App.Assets.LoadAsync<Sprite>(person.full.guid), sprite =>

@@ -44,19 +44,13 @@ sealed class QuestBehaviours
         if (_isUpdating)
             return;
         _isUpdating = true;
-        try
+        using var end = new Finally(() => _isUpdating = false);
+        while (_isOutOfDate)
         {
-            while (_isOutOfDate)
-            {
-                _isOutOfDate = false;
-                DropEnded();
-                foreach (var quest in UpdateProgress())
-                    quest.Init();
-            }
-        }
-        finally
-        {
-            _isUpdating = false;
+            _isOutOfDate = false;
+            DropEnded();
+            foreach (var quest in UpdateProgress())
+                quest.Init();
         }
     }
 

@@ -31,11 +31,7 @@ public abstract class QuestGiverScreen : UIScreen
         _container.Rect.Position = new(_aside * scale, -18);
     }
 
-    protected override void OnDestroy()
-    {
-        _figures.Cancel();
-        base.OnDestroy();
-    }
+    protected override void OnDestroy() => _figures.Cancel();
 
     /// <summary>Shows a character at the left edge of the paper with the quest, as soon as the picture has loaded.</summary>
     /// <param name="foot">The position of the character's feet on the paper: to the right and down from its top left corner.</param>
@@ -44,8 +40,7 @@ public abstract class QuestGiverScreen : UIScreen
         if (giver == _giver && _figure.Alive() != null)
             return;
         _giver = giver;
-        _figure.DestroyObject();
-        _figure = null;
+        Utils.Take(ref _figure).DestroyObject();
         if (giver == null || giver.full.IsNull())
             return;
         await _figures.Show(this, App.Assets.LoadAsync<Sprite>(giver.full.guid), sprite =>

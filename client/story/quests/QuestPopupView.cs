@@ -17,7 +17,7 @@ public sealed class QuestPopupView : UIComponent, IUpdate
     static QuestPopupView? s_instance;
 
     readonly QuestGiverView _giver = new(78);
-    readonly Label _title = Lettering.Plain("", 36);
+    readonly Label _title = Lettering.Plain("", 36).LeftAligned(25, spacing: 1);
     readonly ItemStackList _rewards = new(() => new ItemStackView(50)) { container = new Row { Gap = 24, Align = new(0, .5f) } };
     readonly QuestPicture _picture = new() { Object = { Angles = new(0, 0, 6) } };
     readonly Panel _note;
@@ -26,9 +26,6 @@ public sealed class QuestPopupView : UIComponent, IUpdate
 
     public QuestPopupView()
     {
-        _title.Centred(1);
-        _title.Align = new(0, .5f);
-        _title.MinFontSize = 25;
         var flag = new Panel
         {
             With =

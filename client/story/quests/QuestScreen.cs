@@ -12,7 +12,7 @@ public sealed class QuestScreen : QuestGiverScreen, IScreenSetup<ScenarioClientQ
     const float TextWidth = 520, StageWidth = 408, StageHeight = 462;
     const float Top = 72;
 
-    readonly Label _questText = Lettering.Sentence("", 33);
+    readonly Label _questText = Lettering.Sentence("", 33).WrappedAt(TextWidth - 72);
     readonly SimpleList<QuestStepView, QuestStepProgress> _steps = new(() => new QuestStepView())
     {
         container = new Column { Gap = 10, Rect = { Grow = 1 } }
@@ -35,7 +35,6 @@ public sealed class QuestScreen : QuestGiverScreen, IScreenSetup<ScenarioClientQ
 
     public QuestScreen() : base(128, new(1260, 760))
     {
-        _questText.MaxWidth = TextWidth - 72;
         _prize = new Column
         {
             Gap = 4,

@@ -7,13 +7,11 @@ public sealed class QuestStepView : UIComponent, IDataView<QuestStepProgress>
 
     readonly ShapeImage _card = new() { TakesPointers = false };
     readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
-    readonly Label _title = Lettering.Plain("", 29), _progress = Lettering.Plain("", 30, Palette.Mocha);
+    readonly Label _title = Lettering.Plain("", 29).LeftAligned(24, 1.05f), _progress = Lettering.Plain("", 30, Palette.Mocha);
     readonly UIComponent _readyMark = Badge.Check(22);
 
     public QuestStepView()
     {
-        _title.Centred(1.05f);
-        _title.Align = new(0, .5f);
         Rect.Size = new(520, 88);
         With = [_card];
         this.Add(

@@ -32,11 +32,7 @@ public sealed class ScenarioCityBuildingQuestBehaviour : ScenarioClientQuestBeha
 
     bool IsBuilt(QuestProgress? progress) => _cityBuildingStep != null && progress?.GetStep(_cityBuildingStep) is { CanComplete: true };
 
-    void StopFollowing()
-    {
-        _stopFollowing?.Invoke();
-        _stopFollowing = null;
-    }
+    void StopFollowing() => Utils.Take(ref _stopFollowing)?.Invoke();
 
     void OnPlayerCityOnChanged()
     {

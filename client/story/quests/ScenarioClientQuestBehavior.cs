@@ -89,14 +89,8 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
         if (_scenarioInProgress || !CanComplete)
             return;
         _scenarioInProgress = true;
-        try
-        {
-            await CompleteQuest();
-        }
-        finally
-        {
-            _scenarioInProgress = false;
-        }
+        using var end = new Finally(() => _scenarioInProgress = false);
+        await CompleteQuest();
     }
 
     async Task StartInternal()
@@ -104,19 +98,13 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
         if (_scenarioInProgress || !CanStart)
             return;
         _scenarioInProgress = true;
-        try
-        {
-            await StartQuest();
-            while (!running && !HasLeft)
-                await 0f;
-            if (HasLeft || CanComplete && !ForcePlayStartScenario)
-                return;
-            await Introduce();
-        }
-        finally
-        {
-            _scenarioInProgress = false;
-        }
+        using var end = new Finally(() => _scenarioInProgress = false);
+        await StartQuest();
+        while (!running && !HasLeft)
+            await 0f;
+        if (HasLeft || CanComplete && !ForcePlayStartScenario)
+            return;
+        await Introduce();
     }
 
     async Task Introduce()
@@ -127,11 +115,7 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
         await PlayAndShowScreen(data.beginScenario, data.caption.IsEmptyValue || data.elements.Length == 0);
     }
 
-    void UnlockTutorials()
-    {
-        _tutorialLock?.Dispose();
-        _tutorialLock = null;
-    }
+    void UnlockTutorials() => Utils.Take(ref _tutorialLock)?.Dispose();
 
     /// <summary>Plays a scenario of the quest, then shows the <see cref="QuestScreen"/> and waits until the player has closed it.</summary>
     /// <param name="hasNothingToSay">Whether to leave out the screen.</param>

@@ -10,16 +10,13 @@ public sealed class StoryUpgradeBuildingView : UIComponent
     static readonly Lkey Ready = "Ready to open";
 
     readonly Label _header = StoryItemView.NewTitle(44);
-    readonly Label _desc = Lettering.Plain("", 27, Palette.Mocha).At(0, 50, 400, 36);
+    readonly Label _desc = Lettering.Plain("", 27, Palette.Mocha).LeftAligned(20).At(0, 50, 400, 36);
     readonly Bar _progressBlock = new Bar(Tone.Honey, 36).At(0, 50, 330, 36);
     readonly DisplayTimer _timer;
     QuestStepProgress _stepData = null!;
 
     public StoryUpgradeBuildingView()
     {
-        _desc.Align = new(0, .5f);
-        _desc.MinFontSize = 20;
-        _desc.Wraps = true;
         _timer = new() { progressBar = new(_progressBlock, ProgressBarFormat.Countdown), onTimer = StopTimer };
         With = [_timer];
         Children = [_header, _desc, _progressBlock];

@@ -13,7 +13,6 @@ public sealed class GameSceneLanterns : WorldComponent<GameSceneLanterns>
 
     public override void WorldLoaded()
     {
-        base.WorldLoaded();
         Own(Stories.Follow(LightTold));
         Own(EventManager.Instance.AddHandler<Scenario.Changed>(OnScenarioChanged));
     }

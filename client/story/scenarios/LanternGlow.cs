@@ -12,9 +12,7 @@ public sealed class LanternGlow : Component, IUpdate
     readonly SpriteRenderer _shine, _pool;
     readonly float _phase = Random.Shared.NextSingle() * 10;
 
-    public LanternGlow() : this(1)
-    {
-    }
+    public LanternGlow() : this(1) { }
 
     /// <param name="size">The size of the light, relative to that of a street lantern.</param>
     public LanternGlow(float size)

@@ -68,14 +68,8 @@ public sealed class Scenario
         if (playing.ContainsKey(data))
             throw new InvalidOperationException($"Scenario {data} already in progress");
         var scenario = playing[data] = new Scenario(data, observer, lockInstance);
-        try
-        {
-            await scenario.Start();
-        }
-        finally
-        {
-            playing.Remove(data);
-        }
+        using var end = new Finally(() => playing.Remove(data));
+        await scenario.Start();
     }
 
     /// <summary>Waits until a scenario can start, and then locks tutorials. The caller must dispose the lock after the scenario.</summary>

@@ -19,17 +19,11 @@ public sealed partial class GameSceneTales
         if (!IsOfActiveTale(action))
             return;
         HasActiveScenario = true;
-        try
-        {
-            if (action is TimepressTaleActionData)
-                await CompleteTimedAction(action);
-            else
-                await CompletePaidAction(action);
-        }
-        finally
-        {
-            HasActiveScenario = false;
-        }
+        using var end = new Finally(() => HasActiveScenario = false);
+        if (action is TimepressTaleActionData)
+            await CompleteTimedAction(action);
+        else
+            await CompletePaidAction(action);
     }
 
     /// <summary>Starts a timed action that the player has accepted: plays its scenario, then opens the tale's screen again.</summary>

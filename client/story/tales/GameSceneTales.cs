@@ -46,7 +46,6 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
 
     public override void WorldLoaded()
     {
-        base.WorldLoaded();
         Own(StopTimers);
         // In the order in which the tales take place, because only the latest animation of each object plays.
         PlayAnimations([.. TaleData.AllEnabled.OrderBy(tale => tale.level)]);
@@ -123,9 +122,5 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
         _tooltipEntity?.ShowTooltip();
     }
 
-    void CloseTooltip()
-    {
-        _tooltipEntity.Alive()?.CloseTooltip();
-        _tooltipEntity = null;
-    }
+    void CloseTooltip() => Utils.Take(ref _tooltipEntity).Alive()?.CloseTooltip();
 }

@@ -26,7 +26,7 @@ public sealed class NextTaleActionView : UIComponent, IDataView<TaleActionData>
         Rect = { Anchor = Anchor.Left, Position = new(10, 4), Size = new(132), IgnoresLayout = true }
     };
     readonly Label _header = Lettering.Plain("", 26, Tone.Honey.Ink);
-    readonly Label _descriptionText = Lettering.Plain("", 34);
+    readonly Label _descriptionText = Lettering.Plain("", 34).Aligned(0).WrappedAt(MaxTextWidth);
     readonly CanvasGroup _canvasGroup = new() { TakesPointers = false };
     Tween? _fade;
 
@@ -35,8 +35,6 @@ public sealed class NextTaleActionView : UIComponent, IDataView<TaleActionData>
         Rect.Anchor = Anchor.BottomLeft;
         (Rect.MinWidth, Rect.MinHeight) = (610, 128);
         _descriptionText.Wraps = true;
-        _descriptionText.MaxWidth = MaxTextWidth;
-        _descriptionText.Align = new(0, .5f);
         _descriptionText.LineSpacing = 1;
         With =
         [

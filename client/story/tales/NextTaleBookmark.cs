@@ -5,7 +5,7 @@ sealed class NextTaleBookmark : UIComponent
 {
     const float TextWidth = 202, TextHeight = 70;
 
-    readonly Label _caption = Lettering.Outlined("", 28, Tone.Sky.Ink), _nextTaleText = Lettering.Plain("", 22, Palette.White).Centred(1.05f);
+    readonly Label _caption = Lettering.Outlined("", 28, Tone.Sky.Ink), _nextTaleText = Lettering.Plain("", 22, Palette.White).Centred(1.05f, 18);
 
     /// <summary>The level at which the next tale starts. <see cref="_newBadge"/> replaces it if the tale can start now.</summary>
     readonly Image _levelBadge = Icons.Image("exp", 92);
@@ -14,7 +14,6 @@ sealed class NextTaleBookmark : UIComponent
 
     public NextTaleBookmark()
     {
-        _nextTaleText.MinFontSize = 18;
         _levelBadge.Add(_levelText.On(Anchor.Center, y: -2));
         With = [new BookmarkShape(Tone.Sky).Drawn()];
         Children =

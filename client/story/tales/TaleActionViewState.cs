@@ -9,7 +9,7 @@ public abstract class TaleActionViewState : UIComponent
     readonly List<BlockButton> _buttons = [];
     readonly QuestGiverView _person = new(60);
     readonly Image _iconImage = new() { KeepsAspect = true, TakesPointers = false };
-    readonly Label _descriptionText = Lettering.Plain("", 32);
+    readonly Label _descriptionText = Lettering.Plain("", 32).Shrinking(24);
     readonly Panel _reward = new();
 
     protected TaleActionViewState(TaleScreen screen, Tone tone)
@@ -18,7 +18,6 @@ public abstract class TaleActionViewState : UIComponent
         Background = new ShapeImage { Shape = new BlockShape(tone, 30, 8), TakesPointers = false };
         costList = new() { prefab = () => new TaleCostView(), With = [new Row { Gap = 14, Align = new(0, .5f) }] };
         _descriptionText.LineSpacing = 1.05f;
-        _descriptionText.MinFontSize = 24;
         completeButton = new BlockButton(Tone.Leaf)
         {
             FontSize = 38,

@@ -17,15 +17,13 @@ public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Comple
     readonly Image _taleImage = new() { TakesPointers = false, Rect = { Anchor = Anchor.Center, Position = new(0, PictureShift) } };
     readonly Inscription _words = new(1380) { Rect = { Anchor = Anchor.Top, Position = new(0, -36) } };
     readonly BottomPanel _page = new(canClose: false) { Rect = { Size = new(1716, 306) } };
-    readonly Label _descText = Lettering.Sentence("", 32), _awardText = Lettering.Plain("", 34);
+    readonly Label _descText = Lettering.Sentence("", 32), _awardText = Lettering.Plain("", 34).LeftAligned(24, 1.15f);
     readonly ShapeImage _awardPanel = new BlockShape(Palette.Card, 28, 8).Drawn();
     readonly Image _awardImage = new() { KeepsAspect = true, TakesPointers = false };
     readonly NextTaleBookmark _nextTale = new();
 
     public TaleCompleteScreen()
     {
-        _awardText.Centred(1.15f);
-        _awardText.Align = new(0, .5f);
         _awardPanel.Add(_awardImage.Sized(230, 230).On(Anchor.Left, 118, 11), _awardText.In(Anchor.Fill, new(236, 24, 24, 26)));
         DoneButton = new BlockButton(Tone.Leaf, radius: 26) { FontSize = 42, Clicked = Close }.Localized(GlobalKeys.Complete);
         const float ButtonWidth = 186, BookmarkWidth = 250;

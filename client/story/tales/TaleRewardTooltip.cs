@@ -9,14 +9,11 @@ public sealed class TaleRewardTooltip : TooltipBase
     static readonly Lkey<SkinRewardLocaleData> skinRewardDescription =
         "A present every <color=yellow>[rewardDurationHours]h</color>, for <color=yellow>[availableDurationDays]d</color>";
 
-    readonly Column _parts;
+    readonly Column _parts = new() { Gap = 12, Align = new(.5f), FitsWidth = true, FitsHeight = true };
 
-    public TaleRewardTooltip() : this(new Column { Gap = 12, Align = new(.5f), FitsWidth = true, FitsHeight = true }) { }
-
-    // The base class already needs the column, which is filled later.
-    TaleRewardTooltip(Column parts) : base(parts)
+    public TaleRewardTooltip()
     {
-        _parts = parts;
+        Bubble.Add(_parts);
         position = TooltipPosition.Bottom;
     }
 

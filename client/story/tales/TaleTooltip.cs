@@ -27,7 +27,6 @@ public sealed class TaleTooltip : ClickableEntityTooltip
 
     protected override void OnEnable()
     {
-        base.OnEnable();
         OwnWhileEnabled(Tales.Follow(Refresh));
         OwnWhileEnabled(EventManager.Instance.AddHandler<GameSceneTales.Changed>(_ => Refresh()));
     }

@@ -155,14 +155,8 @@ public sealed class TimepressActionViewState : TaleActionViewState
     async Task OnCompleteForCash()
     {
         _canUpdateCompleteButtons = false;
-        try
-        {
-            await Screen.CompleteAction(Data, buyItems: true);
-        }
-        finally
-        {
-            _canUpdateCompleteButtons = true;
-        }
+        using var end = new Finally(() => _canUpdateCompleteButtons = true);
+        await Screen.CompleteAction(Data, buyItems: true);
     }
 
     void OnLastChanceTip() => _lastChanceHint.Show(_lastChanceHintButton.Rect, LastChanceTip);

@@ -6,7 +6,7 @@ using Corvane.Tutorials;
 namespace Corvane.Gui.Story;
 
 /// <summary>Shows what the player needs before a tale can start.</summary>
-public sealed class UnlockTalesScreen : UIScreen<bool>, IScreenSetup<TaleData>
+public sealed class UnlockTalesScreen : PopupScreen, IScreenSetup<TaleData>
 {
     static readonly Lkey Required = "To begin, you need:";
     static readonly Lkey LockTutorial = "This tale comes a little later.";
@@ -15,7 +15,6 @@ public sealed class UnlockTalesScreen : UIScreen<bool>, IScreenSetup<TaleData>
 
     const float PictureWidth = 480, PictureHeight = 420, TextWidth = 510;
 
-    readonly Popup _popup = new("", 1120, 660);
     readonly Label _descText = Lettering.Sentence("", 32),
         _requiredHeader = Lettering.Plain("", 30, Palette.Mocha).Localized(Required),
         _requiredText = Lettering.Plain("", 32).Centred();
@@ -26,9 +25,8 @@ public sealed class UnlockTalesScreen : UIScreen<bool>, IScreenSetup<TaleData>
     readonly BlockButton _showButton;
     readonly SimpleList _requiredList = new() { prefab = () => new NeedRequirement(150), With = [new Row { Gap = 24, Align = new(.5f) }] };
 
-    public UnlockTalesScreen()
+    public UnlockTalesScreen() : base(title: null, 1120, 660)
     {
-        _popup.Closing = Close;
         _showButton = new BlockButton(Tone.Sky, radius: 28) { FontSize = 40, Clicked = ShowClick }.Localized(GlobalKeys.Show);
         var picture = new Panel
         {
@@ -46,7 +44,7 @@ public sealed class UnlockTalesScreen : UIScreen<bool>, IScreenSetup<TaleData>
                 _showButton.Sized(300, 96).In(Anchor.Bottom)
             ]
         };
-        _popup.Content.Add(
+        Content.Add(
             new Panel
             {
                 Children = [picture.In(Anchor.Fill), _characterImage.On(Anchor.BottomLeft, 56, -4)]
@@ -56,12 +54,11 @@ public sealed class UnlockTalesScreen : UIScreen<bool>, IScreenSetup<TaleData>
                 Gap = 18,
                 Children = [_descText.Sized(TextWidth, 150), requirements.Sized(TextWidth, 290)]
             }.In(Anchor.TopRight, new(0, 90, 26, 0)));
-        Children = [_popup];
     }
 
     public async Task Setup(TaleData data)
     {
-        _popup.Board.Localized(data.caption);
+        Popup.Board.Localized(data.caption);
         _descText.Localized(data.lockDesc);
         ShowRequirements(data);
         _characterImage.Show(data.lockCharacter);

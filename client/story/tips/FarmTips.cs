@@ -164,8 +164,7 @@ public sealed class TipCollectOrder(TipData data) : Tip(data)
 
     public override void Hide(bool complete)
     {
-        _undo?.Invoke();
-        _undo = null;
+        Utils.Take(ref _undo)?.Invoke();
         base.Hide(complete);
     }
 

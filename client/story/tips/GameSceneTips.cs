@@ -58,7 +58,6 @@ public sealed class GameSceneTips : WorldComponent<GameSceneTips>
 
     public override void WorldLoaded()
     {
-        base.WorldLoaded();
         foreach (var data in TipsData.Instance.tips.Where(data => !Tutorial.InstanceReadonly.IsFinished(data)))
             if (_tips.Exists(tip => tip.Data.id == data.id))
                 Log.Warning($"Duplicate tips id {data.id}");

@@ -92,8 +92,7 @@ public sealed class FixedPositionTextSkin : TutorialTextSkin
                 if (field == value)
                     return;
                 field = value;
-                _figure.DestroyObject();
-                _figure = null;
+                Utils.Take(ref _figure).DestroyObject();
                 _pictures.Cancel();
                 if (value != null && !value.full.IsNull())
                     _pictures.Show(this, App.Assets.LoadAsync<Sprite>(value.full.guid), Enter).Forget();

@@ -81,8 +81,7 @@ public sealed partial class TutorialBehaviour : UIComponent, IUpdate, IDebugWidg
         ClearMarks();
         _gate.Clear(keepsPinned: tutorialActive);
         _veil.Clear();
-        _shownText?.Close();
-        _shownText = null;
+        Utils.Take(ref _shownText)?.Close();
         if (!tutorialActive)
         {
             CanSkip = true;

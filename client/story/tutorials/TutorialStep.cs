@@ -80,9 +80,7 @@ public sealed partial class TutorialStep : Awaitable
             return;
         _completed = true;
         TutorialSystem.DeactivateStep(this);
-        var callbacks = _completeCallbacks;
-        _completeCallbacks = null;
-        callbacks?.Invoke();
+        Utils.Take(ref _completeCallbacks)?.Invoke();
     }
 
     /// <summary>Ends the step with an exception, which is thrown in the method that awaits the step. Don't call this after the end of the step.</summary>

@@ -219,16 +219,9 @@ public static class TutorialSteps
         // The player can't cancel the purchase during the tutorial, so the button is disabled.
         using var staying = new ButtonLock(tool.CancelButton).Lock();
         PlayerEntityBehaviour? placed = null;
-        var listening = EventManager.Instance.AddHandler<ShopScreen.Spawn>(spawned => placed = spawned.Entity);
-        try
-        {
-            await Condition(() => MainScreen.Instance!.InState(MainScreen.StateType.Default)).UnlockDrag()
-                .AllowUIObject(tool.FlipButton, addArrow: false).AllowUIObject(tool.ApplyButton).ShowText(text, character).Track("Place shop");
-            return await TutorialHelpers.WaitWhileReady(() => placed, log);
-        }
-        finally
-        {
-            listening();
-        }
+        using var listening = new Finally(EventManager.Instance.AddHandler<ShopScreen.Spawn>(spawned => placed = spawned.Entity));
+        await Condition(() => MainScreen.Instance!.InState(MainScreen.StateType.Default)).UnlockDrag()
+            .AllowUIObject(tool.FlipButton, addArrow: false).AllowUIObject(tool.ApplyButton).ShowText(text, character).Track("Place shop");
+        return await TutorialHelpers.WaitWhileReady(() => placed, log);
     }
 }

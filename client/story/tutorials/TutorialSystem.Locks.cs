@@ -98,15 +98,9 @@ public static partial class TutorialSystem
 
         public async Task Start()
         {
-            try
-            {
-                _result.TrySetResult(await TutorialSystem.Start(tutorial, throwOnException: false, tryStartPending: false));
-            }
-            finally
-            {
-                // If there is no result yet, the tutorial was cleared, for example by a restart of the game.
-                Fail();
-            }
+            // If there is no result yet, the tutorial was cleared, for example by a restart of the game.
+            using var end = new Finally(Fail);
+            _result.TrySetResult(await TutorialSystem.Start(tutorial, throwOnException: false, tryStartPending: false));
         }
     }
 }

@@ -28,23 +28,17 @@ sealed class DeliveryRider(Vector3 scooterHome, SceneObject board)
     public async Task GetOff(MovableEntityBehaviour rider, VespaBehaviour scooter)
     {
         IsGettingOff = true;
-        try
-        {
-            // The rider may still be fading out in front of his house. That would also hide him at the scooter.
-            _leaving?.Complete();
-            Vector3 home = rider.Object.WorldPosition, ground = Ground;
-            await JumpOff(rider, scooter, ground);
-            if (!rider.IsDestroyed)
-                await rider.MovePathFadeOut([ground, End]);
-            if (rider.IsDestroyed)
-                return;
-            rider.Object.WorldPosition = home;
-            (rider as CitizenBehaviour)?.LookAtViewer();
-        }
-        finally
-        {
-            IsGettingOff = false;
-        }
+        using var end = new Finally(() => IsGettingOff = false);
+        // The rider may still be fading out in front of his house. That would also hide him at the scooter.
+        _leaving?.Complete();
+        Vector3 home = rider.Object.WorldPosition, ground = Ground;
+        await JumpOff(rider, scooter, ground);
+        if (!rider.IsDestroyed)
+            await rider.MovePathFadeOut([ground, End]);
+        if (rider.IsDestroyed)
+            return;
+        rider.Object.WorldPosition = home;
+        (rider as CitizenBehaviour)?.LookAtViewer();
     }
 
     async Task JumpOff(MovableEntityBehaviour rider, VespaBehaviour scooter, Vector3 ground)

@@ -66,15 +66,9 @@ public sealed partial class VespaBehaviour
             leap[i] = path[i] + new Vector3(0, Height * Ease.OutQuint.At(pointsFromStreet / (path.Length - 1f)), 0);
         }
         _isRushing = true;
-        try
-        {
-            var fade = PlayFadeAnim(fadeOut: isOff, delay: isOff ? ShortPath.RushDuration - FADE_DURATION : 0);
-            return await MovePath(leap, ShortPath.RushDuration, new(fade) { Pace = isOff ? Ease.InQuad : Ease.OutQuad, OnWaypointCallback = RaiseDust });
-        }
-        finally
-        {
-            _isRushing = false;
-        }
+        using var end = new Finally(() => _isRushing = false);
+        var fade = PlayFadeAnim(fadeOut: isOff, delay: isOff ? ShortPath.RushDuration - FADE_DURATION : 0);
+        return await MovePath(leap, ShortPath.RushDuration, new(fade) { Pace = isOff ? Ease.InQuad : Ease.OutQuad, OnWaypointCallback = RaiseDust });
 
         void RaiseDust(int point)
         {

@@ -11,8 +11,7 @@ public sealed class VespaEntityView(SceneObject model) : EntityView(model)
     /// <summary>Adds a package to the rack, or removes it. The caller must wait until a package has loaded before it removes it.</summary>
     public async Task SetBoxActive(bool value)
     {
-        _package.Alive()?.Object.Destroy();
-        _package = null;
+        Utils.Take(ref _package).DestroyObject();
         if (!value || FindPart("rack") is not { } rack)
             return;
         var package = await App.Assets.BuildAsync("package", rack);

@@ -11,9 +11,5 @@ public abstract class CitizenBehaviour : MovableEntityBehaviour
 
     public void LookAtViewer() => SetLookDirection(-Cameras.Instance!.TerrainCamera.Object.Forward);
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        LookAtViewer();
-    }
+    protected override void OnCreate() => LookAtViewer();
 }

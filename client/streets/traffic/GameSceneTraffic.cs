@@ -23,7 +23,6 @@ public sealed partial class GameSceneTraffic : WorldComponent<GameSceneTraffic>
 
     public override void WorldLoaded()
     {
-        base.WorldLoaded();
         _city = GameScenePlayerCity.Get(Scene);
         _movables = GameSceneMovables.Get(Scene);
         if (!IsLoaded || CityBuilder.GetBuilder() is not { } streets)

@@ -175,9 +175,7 @@ public class MovableEntityBehaviour : EntityBehaviour
         base.OnDespawn();
         _moveSequence?.Kill();
         _fadeAnimation?.Kill();
-        var told = OnMovableDestroy;
-        OnMovableDestroy = null;
-        told?.Invoke(this);
+        Utils.Take(ref OnMovableDestroy)?.Invoke(this);
     }
 
     void Grow(float growth)

@@ -75,11 +75,8 @@ public partial class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle
         move?.Kill();
     }
 
-    protected override void OnCreate()
-    {
-        base.OnCreate();
+    protected override void OnCreate() =>
         Own(EventManager.Instance.AddHandler<Scenario.Changed>(_ => PauseForScenario(Scenario.IsLetterboxActive)));
-    }
 
     protected override void UpdateBounds()
     {

@@ -4,12 +4,8 @@ using Corvane.World;
 namespace Corvane.Gui.Town;
 
 /// <summary>The sign of an advertisement board. Shows that a rewarded video is available, and what the reward is.</summary>
-public sealed class AdvertisementEntityTooltip : PinTooltip
+public sealed class AdvertisementEntityTooltip() : PinTooltip("video")
 {
-    public AdvertisementEntityTooltip() : base("video")
-    {
-    }
-
     public Task Show(EntityBehaviour entity, AdvertisementData data)
     {
         Pin.Icon = data.icon.GetSprite()?.Name ?? Pin.Icon;

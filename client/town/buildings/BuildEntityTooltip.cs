@@ -83,9 +83,7 @@ public sealed class BuildEntityTooltip : PinTooltip
         _timer.Stop();
         _site.Object.Active = false;
         CheckCost();
-        var onComplete = _onComplete;
-        _onComplete = null;
-        onComplete?.Invoke();
+        Utils.Take(ref _onComplete)?.Invoke();
     }
 
     /// <summary>Shows the pin of a construction site whose time is up: whether the player has the items for finishing it.</summary>

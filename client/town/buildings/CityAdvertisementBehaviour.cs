@@ -99,9 +99,5 @@ public sealed class CityAdvertisementBehaviour : CitySlotBehaviour<CityAdvertise
         AnalyticsEvent.AdsPlacementShown(Data).ClientTrack();
     }
 
-    void HideTooltip()
-    {
-        _tooltip.Alive()?.Close();
-        _tooltip = null;
-    }
+    void HideTooltip() => Utils.Take(ref _tooltip).Alive()?.Close();
 }

@@ -33,14 +33,8 @@ public partial class CityBuildingBehaviour
     async Task GenerateQuest()
     {
         _questGenerated = true;
-        try
-        {
-            await new Quests.StartCityBuildingQuest { slotId = sceneId, level = clientLevel };
-        }
-        finally
-        {
-            _questGenerated = false;
-        }
+        using var end = new Finally(() => _questGenerated = false);
+        await new Quests.StartCityBuildingQuest { slotId = sceneId, level = clientLevel };
     }
 
     /// <summary>Shows the sign of a quest if it waits at this building, and if the building has no other sign.</summary>

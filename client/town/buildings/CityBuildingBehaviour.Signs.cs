@@ -11,9 +11,7 @@ public partial class CityBuildingBehaviour
     protected virtual bool TooltipsHideSigns => true;
 
     /// <summary>Shows or removes the building's signs, with <see cref="ShowSign"/>. Called when tooltips are updated or a tutorial starts or ends.</summary>
-    protected virtual void UpdateSigns()
-    {
-    }
+    protected virtual void UpdateSigns() { }
 
     /// <summary>Shows a sign, or closes it if it isn't wanted or another tooltip is in its place.</summary>
     /// <returns>The visible sign, or null. The caller passes it to the next call.</returns>

@@ -68,21 +68,15 @@ public partial class CityBuildingBehaviour
     async Task FinishUpgrade()
     {
         UpgradeFinishInProgress = true;
-        try
-        {
-            var wall = _entityWall.Alive();
-            _entityWall = null;
-            var house = _finishUpgradeView.Alive();
-            await Task.WhenAll(
-                View.Alive()?.Object.GetOrAdd<ContructFinishView>().Hide(house?.Object) ?? Task.CompletedTask,
-                wall?.Hide() ?? Task.CompletedTask);
-            await UpdateFromProfile();
-            View.Alive()?.Appear(wasSeen: house != null);
-        }
-        finally
-        {
-            UpgradeFinishInProgress = false;
-        }
+        using var end = new Finally(() => UpgradeFinishInProgress = false);
+        var wall = _entityWall.Alive();
+        _entityWall = null;
+        var house = _finishUpgradeView.Alive();
+        await Task.WhenAll(
+            View.Alive()?.Object.GetOrAdd<ContructFinishView>().Hide(house?.Object) ?? Task.CompletedTask,
+            wall?.Hide() ?? Task.CompletedTask);
+        await UpdateFromProfile();
+        View.Alive()?.Appear(wasSeen: house != null);
     }
 
     /// <summary>Shows the finished building inside the scaffolding once the time is up.</summary>
@@ -91,17 +85,11 @@ public partial class CityBuildingBehaviour
         if (!CanFinishBuild || _finishUpgradeView.Alive() != null || _finishUpgradeViewLoading || GetView() is not { } view)
             return;
         _finishUpgradeViewLoading = true;
-        try
-        {
-            var site = View!.Object;
-            if (await App.Assets.BuildAsync(view.guid, site) is not { } house)
-                return;
-            _finishUpgradeView = site.AddChild(new EntityView(house));
-            _finishUpgradeView.UpdateViewOnConstruct(true);
-        }
-        finally
-        {
-            _finishUpgradeViewLoading = false;
-        }
+        using var end = new Finally(() => _finishUpgradeViewLoading = false);
+        var site = View!.Object;
+        if (await App.Assets.BuildAsync(view.guid, site) is not { } house)
+            return;
+        _finishUpgradeView = site.AddChild(new EntityView(house));
+        _finishUpgradeView.UpdateViewOnConstruct(true);
     }
 }

@@ -10,7 +10,6 @@ public sealed class CityHallToolTip() : PinTooltip("question")
 
     protected override void OnEnable()
     {
-        base.OnEnable();
         if (Profile.current != null && AvatarUtils.GetAvatar(Status.InstanceReadonly.avatarId) is { } picture)
             Pin.Icon = picture.guid;
         Pin.Show(Pin.State.Ready, ("edit", Tone.Sky));

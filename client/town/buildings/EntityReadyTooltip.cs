@@ -11,15 +11,9 @@ public sealed class EntityReadyTooltip : BaseReadyEntityTooltip
     readonly SimpleList _list = new() { prefab = () => new ProfitView(), With = [new Row { Gap = 18, Align = new(.5f) }] };
     readonly SurpriseDecorRarityLabel _decorRarity = new();
 
-    public EntityReadyTooltip() : this(new Bubble { Padding = new(28, 16, 28, 20), TailLength = 26 })
-    {
-    }
+    public EntityReadyTooltip() : this(new Bubble { Padding = new(28, 16, 28, 20), TailLength = 26 }) { }
 
-    EntityReadyTooltip(Bubble bubble) : base(bubble)
-    {
-        foreach (var part in (UIComponent[])[_label, _list, _decorRarity])
-            bubble.Object.AddChild(part);
-    }
+    EntityReadyTooltip(Bubble bubble) : base(bubble) => bubble.Add(_label, _list, _decorRarity);
 
     protected override void FillEntityData(EntityBehaviour entity)
     {

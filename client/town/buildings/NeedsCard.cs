@@ -6,7 +6,7 @@ namespace Corvane.Gui.Town;
 sealed class NeedsCard : UIComponent
 {
     readonly BlockButton _apply, _show;
-    readonly Label _heading = Lettering.Plain("", 34);
+    readonly Label _heading = Lettering.Plain("", 34).LeftAligned(22, spacing: 1);
     readonly TimeLabel _time = new("", Palette.Cocoa, 30);
 
     // Either the cost or the unmet requirement is visible. Beside a requirement, the cost is shown in small icons.
@@ -20,10 +20,6 @@ sealed class NeedsCard : UIComponent
     {
         (_apply, _show) = (apply, show);
         // The heading gets the space that the price leaves. If it is too long for that, it takes two lines.
-        _heading.Wraps = true;
-        _heading.Align = new(0, .5f);
-        _heading.LineSpacing = 1;
-        _heading.MinFontSize = 22;
         _heading.Rect.PreferredWidth = 0;
         _heading.Rect.Grow = 1;
         With = [new BlockShape(Palette.Card, 24, 7).Drawn()];

@@ -18,14 +18,10 @@ public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<Unlo
         BuildingEntityBehaviour? building, CityBuildingBehaviour? cityBuilding, Requirement? requirement, ItemStack[]? cost, Duration duration)
     {
         public Data(CityBuildingBehaviour building, Requirement? requirement)
-            : this(null, building, requirement, requirement is null ? building.levelData.cost : null, Duration.Zero)
-        {
-        }
+            : this(null, building, requirement, requirement is null ? building.levelData.cost : null, Duration.Zero) { }
 
         public Data(BuildingEntityBehaviour building, Requirement? requirement, ItemStack[] cost, Duration duration)
-            : this(building, null, requirement, cost, duration)
-        {
-        }
+            : this(building, null, requirement, cost, duration) { }
 
         public EntityBehaviour Entity => (EntityBehaviour?)building ?? cityBuilding!;
 

@@ -6,7 +6,7 @@ public sealed class DistrictBuildingView : UIComponent, IDataView<CityBuildingSl
     const float Height = 296, Lip = 7;
 
     readonly Image _picture = Icons.Image("question", 236);
-    readonly Label _caption = Lettering.Plain("", 26).Centred(), _description = Lettering.Sentence("", 25);
+    readonly Label _caption = Lettering.Plain("", 26).Centred(), _description = Lettering.Sentence("", 25).Aligned(.5f).Shrinking(20);
     readonly Panel _tip = new() { With = [new ShapeImage { Shape = new PlateShape(Palette.Butter, 22) }], Object = { Active = false } };
     readonly RoundButton _tipButton = new(Tone.Sky, "help", 25);
     Tween? _slide;
@@ -18,8 +18,6 @@ public sealed class DistrictBuildingView : UIComponent, IDataView<CityBuildingSl
     {
         this.Sized(width, Height);
         With = [new BlockShape(Palette.Card, 26, Lip).Drawn()];
-        _description.Align = new(.5f);
-        _description.MinFontSize = 20;
         _tip.Add(_description.In(Anchor.Fill, new(18, 30, 18, 14)));
         _tipButton.Clicked = () => ShowTip(!_isTipShown);
         Children =

@@ -13,11 +13,7 @@ public sealed class FarmDogButton : HudButton<FarmDog>
 
     protected override void Open() => GameSceneFarmDog.Get()?.TryFinishDogState().Forget();
 
-    protected override void OnDisable()
-    {
-        _dogTimer?.Stop();
-        base.OnDisable();
-    }
+    protected override void OnDisable() => _dogTimer?.Stop();
 
     protected override void UpdateData()
     {

@@ -56,8 +56,7 @@ public sealed class FarmDogEntityTooltip : ClickableEntityTooltip
 
     public override void Close()
     {
-        _dreamStateTimer?.Stop();
-        _dreamStateTimer = null;
+        Utils.Take(ref _dreamStateTimer)?.Stop();
         base.Close();
     }
 

@@ -1,30 +1,18 @@
 namespace Corvane.Gui.Town;
 
 /// <summary>The screen in which the player names the dog.</summary>
-public sealed class FarmDogNameScreen : UIScreen, IScreenSetup
+public sealed class FarmDogNameScreen : PopupScreen, IScreenSetup
 {
     static readonly Lkey Header = "What shall we call him?";
 
-    readonly Popup _popup = new("", 720, 480);
 
-    public FarmDogNameScreen()
+    public FarmDogNameScreen() : base(Header, 720, 480)
     {
-        OkButton = new BlockButton(Tone.Leaf)
-        {
-            FontSize = 40,
-            Clicked = () => OnClickOk().Forget(),
-            Rect = { Anchor = Anchor.Bottom, Position = new(0, 30), Size = new(320, 96) }
-        }.Localized(GlobalKeys.Ok);
-        _popup.Board.Localized(Header);
-        _popup.Closing = Close;
-        var face = Icons.Image("dog", 190);
-        face.Rect.Anchor = Anchor.Top;
-        face.Rect.Position = new(0, -50);
-        NameInputField.Rect.Anchor = Anchor.Bottom;
-        NameInputField.Rect.Position = new(0, 146);
-        foreach (var part in (UIComponent[])[face, NameInputField, OkButton])
-            _popup.Content.Object.AddChild(part);
-        Children = [_popup];
+        OkButton = new BlockButton(Tone.Leaf) { FontSize = 40, Clicked = () => OnClickOk().Forget() }.Localized(GlobalKeys.Ok);
+        Content.Add(
+            Icons.Image("dog", 190).In(Anchor.Top, new(0, 50, 0, 0)),
+            NameInputField.In(Anchor.Bottom, new(0, 0, 0, 146)),
+            OkButton.Sized(320, 96).In(Anchor.Bottom, new(0, 0, 0, 30)));
     }
 
     public NameInputField NameInputField { get; } = new() { characterLimit = 16, Rect = { Size = new(460, 76) } };

@@ -70,11 +70,7 @@ public sealed partial class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>
         return true;
     }
 
-    protected override void OnDestroy()
-    {
-        _dailyRewardTimer?.Stop();
-        base.OnDestroy();
-    }
+    protected override void OnDestroy() => _dailyRewardTimer?.Stop();
 
     /// <summary>Adds the dog to the scene if the player buys a premium doghouse before the dog has arrived.</summary>
     void OnFarmDogChanged()

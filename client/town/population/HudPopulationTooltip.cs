@@ -5,9 +5,7 @@ public sealed class HudPopulationTooltip : ConstructibleTooltip, IPointerClick
 {
     readonly Label _population = Lettering.Plain("", 28), _prosperity = Lettering.Plain("", 28);
 
-    public HudPopulationTooltip() : this(new Panel { With = [new Column { Gap = 12, Align = new(0, .5f) }] })
-    {
-    }
+    public HudPopulationTooltip() : this(new Panel { With = [new Column { Gap = 12, Align = new(0, .5f) }] }) { }
 
     HudPopulationTooltip(Panel content) : base(content)
     {

@@ -119,8 +119,7 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
     {
         var background = new PlateShape(Color.Hex(0xEFF5D4), 98).Drawn().Sized(196, 196);
         background.Add(picture.On(Anchor.Center, y: 8));
-        var caption = Lettering.Plain("", 34).Localized(name).Centred(1.05f);
-        caption.Align = new(0, .5f);
+        var caption = Lettering.Plain("", 34).Localized(name).LeftAligned(24, 1.05f);
         var words = new Column { Gap = 8, Children = [caption.Sized(262, 86)] };
         _target.Add(background.On(Anchor.Left, 160, 4), words.In(Anchor.TopLeft, new(318, 26, 0, 0)));
         return words;

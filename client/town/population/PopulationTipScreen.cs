@@ -1,7 +1,7 @@
 namespace Corvane.Gui.Town;
 
 /// <summary>Shows the town's population and prosperity, and explains what they are for.</summary>
-public sealed class PopulationTipScreen : UIScreen, IScreenSetup
+public sealed class PopulationTipScreen : PopupScreen, IScreenSetup
 {
     /// <summary>The explanation of prosperity.</summary>
     public static readonly Lkey ProsperityText = "Cafés and schools bring hearts. Large houses need them.";
@@ -11,18 +11,13 @@ public sealed class PopulationTipScreen : UIScreen, IScreenSetup
 
     readonly Label _populationValue = Lettering.Plain("", 72), _prosperityValue = Lettering.Plain("", 72);
 
-    public PopulationTipScreen()
-    {
-        var popup = new Popup("", 980, 600) { Closing = Close };
-        popup.Board.Localized(TownName);
-        popup.Content.Add(new Row
+    public PopulationTipScreen() : base(TownName, 980, 600) =>
+        Content.Add(new Row
         {
             Gap = 20,
             Stretches = true,
             Children = [CreateCard("population", _populationValue, PopulationText), CreateCard("prosperity", _prosperityValue, ProsperityText)]
         }.In(Anchor.Fill, new(40, 76, 40, 44)));
-        Children = [popup];
-    }
 
     public Task Setup()
     {

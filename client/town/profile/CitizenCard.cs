@@ -10,9 +10,7 @@ sealed class CitizenCard : UIComponent
 
     public CitizenCard()
     {
-        var title = Lettering.Outlined("", 36, Color.Hex(0x1F6159)).Localized(ProfileScreen.Citizen);
-        title.MinFontSize = 24;
-        title.Align = new(.5f);
+        var title = Lettering.Outlined("", 36, Color.Hex(0x1F6159)).Localized(ProfileScreen.Citizen).Shrinking(24);
         var banner = new PlateShape(Color.Hex(0x3FA79B), 26).Drawn();
         banner.Add(title.In(Anchor.Fill, new(12, 0)));
         var star = Icons.Image("exp", 112);

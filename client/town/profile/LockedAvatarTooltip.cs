@@ -11,17 +11,12 @@ public sealed class LockedAvatarTooltip : TooltipBase
     SeasonPassProgress.SearchAwardData? _award;
 
     public LockedAvatarTooltip()
-        : this(new BlockButton(Tone.Honey, radius: 20) { FontSize = 30, IgnoresDoubleClicks = true, Rect = { Size = new(240, 70) } }.Localized(ShowIt))
     {
+        ShowButton.Clicked = () => ShowSeason().Forget();
+        Bubble.Add(Lettering.Plain("", 30).Localized(Season), ShowButton.Sized(240, 70));
     }
 
-    LockedAvatarTooltip(BlockButton showButton) : base(Lettering.Plain("", 30).Localized(Season), showButton)
-    {
-        ShowButton = showButton;
-        showButton.Clicked = () => ShowSeason().Forget();
-    }
-
-    public BlockButton ShowButton { get; }
+    public BlockButton ShowButton { get; } = new BlockButton(Tone.Honey, radius: 20) { FontSize = 30, IgnoresDoubleClicks = true }.Localized(ShowIt);
 
     public void Show(UIRect target, SeasonPassProgress.SearchAwardData award)
     {

@@ -7,10 +7,10 @@ namespace Corvane.Gui.Town;
 /// <summary>The base class of tooltips about a building's skins. They have a button that opens the <see cref="SkinScreen"/>.</summary>
 public abstract class BaseCitySlotSkinTooltip : ClickableEntityTooltip
 {
-    protected BaseCitySlotSkinTooltip(Panel content)
+    protected BaseCitySlotSkinTooltip()
     {
         EditButton = new(Tone.Sky, "edit", 30) { Clicked = () => Slot?.Tap(OpenSkins) };
-        Bubble = new(new Panel { With = [new Row { Gap = 20, Align = new(.5f) }], Children = [content, EditButton] })
+        Bubble = new(new Panel { With = [new Row { Gap = 20, Align = new(.5f) }], Children = [Content, EditButton] })
         {
             Padding = new(26, 18, 22, 20),
             TailLength = 26,
@@ -26,6 +26,9 @@ public abstract class BaseCitySlotSkinTooltip : ClickableEntityTooltip
 
     /// <summary>The bubble with the content. It stays inside the window, even if the building is at the edge.</summary>
     public Bubble Bubble { get; }
+
+    /// <summary>The part beside the button. Derived classes fill it.</summary>
+    protected Panel Content { get; } = new() { With = [new Column { Gap = 8, Align = new(.5f) }] };
 
     protected CitySlotBehaviour? Slot => (CitySlotBehaviour?)entityBehaviour.Alive();
 

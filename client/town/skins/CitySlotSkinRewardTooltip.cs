@@ -8,25 +8,15 @@ public sealed class CitySlotSkinRewardTooltip : BaseCitySlotSkinTooltip
     static readonly Lkey caption = "The next present comes in";
     static readonly Lkey availableTime = "There will be presents for another";
 
-    readonly LText _title;
-    readonly DisplayTimer _nextReward, _available;
+    readonly LText _title = new(Lettering.Plain("", 32));
+    readonly DisplayTimer _nextReward = NewTimer(Tone.Honey), _available = NewTimer(Tone.Sky);
 
-    public CitySlotSkinRewardTooltip() : this(new(Lettering.Plain("", 32)), NewTimer(Tone.Honey), NewTimer(Tone.Sky))
-    {
-    }
-
-    CitySlotSkinRewardTooltip(LText title, DisplayTimer nextReward, DisplayTimer available) : base(new()
-    {
-        With = [new Column { Gap = 8, Align = new(.5f) }],
-        Children =
-        [
-            title,
-            Lettering.Plain("", 24, Palette.Mocha).Localized(caption),
-            nextReward,
-            Lettering.Plain("", 24, Palette.Mocha).Localized(availableTime),
-            available
-        ],
-    }) => (_title, _nextReward, _available) = (title, nextReward, available);
+    public CitySlotSkinRewardTooltip() => Content.Add(
+        _title,
+        Lettering.Plain("", 24, Palette.Mocha).Localized(caption),
+        _nextReward,
+        Lettering.Plain("", 24, Palette.Mocha).Localized(availableTime),
+        _available);
 
     public override bool AutoHide => true;
 

@@ -5,32 +5,17 @@ namespace Corvane.Gui.Town;
 /// <summary>The tooltip of a building with several skins. It appears after a click, or automatically when a new skin or a reward is available.</summary>
 public sealed class CitySlotSkinTooltip : BaseCitySlotSkinTooltip
 {
-    readonly Panel _content;
-    readonly LText _caption;
+    readonly LText _caption = new(Lettering.Plain("", 32));
     readonly Badge _new = new("!");
-    readonly Image _reward;
-    readonly SimpleList _profit;
+    readonly Image _reward = Icons.Image("gift", 76);
+    readonly SimpleList _profit = new() { prefab = () => new ProfitView(), With = [new Row { Gap = 18, Align = new(.5f) }] };
     bool _isNew, _hasReward;
 
-    public CitySlotSkinTooltip() : this(
-        new(Lettering.Plain("", 32)),
-        Icons.Image("gift", 76),
-        new() { prefab = () => new ProfitView(), With = [new Row { Gap = 18, Align = new(.5f) }] })
+    public CitySlotSkinTooltip()
     {
-    }
-
-    CitySlotSkinTooltip(LText caption, Image reward, SimpleList profit)
-        : this(new() { With = [new Column { Gap = 8, Align = new(.5f) }], Children = [caption, profit, reward] }, caption, reward, profit)
-    {
-    }
-
-    CitySlotSkinTooltip(Panel content, LText caption, Image reward, SimpleList profit) : base(content)
-    {
-        (_content, _caption, _reward, _profit) = (content, caption, reward, profit);
-        _new.Rect.Anchor = Anchor.TopLeft with { Pivot = new(.5f) };
-        _new.Rect.Position = new(10, -10);
+        Content.Add(_caption, _profit, _reward);
         _new.Rect.IgnoresLayout = true;
-        Bubble.Object.AddChild(_new);
+        Bubble.Add(_new.On(Anchor.TopLeft, 10, 10));
     }
 
     public override bool AutoHide => IsQuiet;
@@ -54,7 +39,7 @@ public sealed class CitySlotSkinTooltip : BaseCitySlotSkinTooltip
     public Task Show(CitySlotBehaviour slot, bool isNew, bool hasReward)
     {
         (_isNew, _hasReward) = (isNew, hasReward);
-        _content.Object.Active = IsQuiet || hasReward;
+        Content.Object.Active = IsQuiet || hasReward;
         _caption.Object.Active = IsQuiet;
         _caption.text = slot.GetName();
         _new.Object.Active = isNew && !hasReward;

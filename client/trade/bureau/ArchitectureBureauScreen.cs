@@ -90,11 +90,7 @@ public sealed partial class ArchitectureBureauScreen : PurseScreen, IScreenSetup
             _bureauItems.SetData(ArchitectureBureauData.Instance.chests);
     }
 
-    protected internal override Task OnOpen()
-    {
-        AnalyticsEvent.Create(DetailType.OpenBureauWindow, LocationType.Main).ClientTrack();
-        return base.OnOpen();
-    }
+    protected override void OnOpening() => AnalyticsEvent.Create(DetailType.OpenBureauWindow, LocationType.Main).ClientTrack();
 
     protected override void Arrange()
     {

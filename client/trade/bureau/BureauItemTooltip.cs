@@ -13,13 +13,9 @@ public sealed class BureauItemTooltip : TooltipBase
     static readonly Lkey ContainsNotBuiltDecors = "Some of them are new to you";
     static readonly Lkey AllDecorsCollected = "You have all of them";
 
-    readonly Label _header, _duplicates;
+    readonly Label _header = Lettering.Plain("", 30), _duplicates = Lettering.Plain("", 26);
 
-    public BureauItemTooltip() : this(Lettering.Plain("", 30), Lettering.Plain("", 26))
-    {
-    }
-
-    BureauItemTooltip(Label header, Label duplicates) : base(header, duplicates) => (_header, _duplicates) = (header, duplicates);
+    public BureauItemTooltip() => Bubble.Add(_header, _duplicates);
 
     public void Show(UIRect target, SurpriseDecorChest chest)
     {

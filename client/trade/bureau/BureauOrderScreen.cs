@@ -84,11 +84,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         await UpdateView();
     }
 
-    protected internal override Task OnOpen()
-    {
-        AnalyticsEvent.Create(DetailType.OpenBureauOrderWindow, LocationType.Main).ClientTrack();
-        return base.OnOpen();
-    }
+    protected override void OnOpening() => AnalyticsEvent.Create(DetailType.OpenBureauOrderWindow, LocationType.Main).ClientTrack();
 
     protected internal override Task OnActivate(bool push)
     {

@@ -17,7 +17,6 @@ public sealed partial class GameSceneBureau : WorldComponent<GameSceneBureau>
 
     public override void WorldLoaded()
     {
-        base.WorldLoaded();
         Own(ArchitectureBureau.Follow(TryStartTimer));
         // The player can get the bureau without building it, which starts no series.
         Own(PlayerCity.Follow(TryStartTimer));

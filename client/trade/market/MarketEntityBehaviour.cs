@@ -69,14 +69,8 @@ public sealed class MarketEntityBehaviour : CityBuildingBehaviour
             return;
         using var busy = Lock();
         _hasTried = true;
-        try
-        {
-            await RefreshOffers();
-        }
-        finally
-        {
-            _hasTried = false;
-        }
+        using var end = new Finally(() => _hasTried = false);
+        await RefreshOffers();
     }
 
     protected override void UpdateSigns()

@@ -97,14 +97,13 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
         await MarketEntityBehaviour.RefreshOffers();
     }
 
-    protected internal override Task OnOpen()
+    protected override void OnOpening()
     {
         GameScenePlayerCity.Get()?.GetSlot<MarketEntityBehaviour>()?.slotData.sounds?.dialogEvent?.PlayOnceInDefault();
         _slotCount = Module.slots?.Length ?? 0;
         _trackedSlots.Clear();
         _onOpenAnalyticSended = false;
         _slotsList.scroll.Value = default;
-        return base.OnOpen();
     }
 
     protected internal override async Task OnActivate(bool push)

@@ -5,12 +5,11 @@ namespace Corvane.Gui.Trade;
 
 /// <summary>Asks the player to confirm a special offer, and shows the usual price. Closes when the offers are replaced.</summary>
 /// <remarks>The result is true if the player accepts the offer and has enough diamonds. The caller then buys it.</remarks>
-public sealed class MarketSpecialOfferScreen : UIScreen<bool>, IScreenSetup<MarketOffer>
+public sealed class MarketSpecialOfferScreen : PopupScreen, IScreenSetup<MarketOffer>
 {
     static readonly Lkey Header = "Special offer";
     static readonly Lkey<LString> Instead = "instead of [0]";
 
-    readonly Popup _popup = new("", 760, 560);
     readonly SimpleList _rewardList = new() { prefab = () => new ItemStackView(170, below: true), With = [new Row { Gap = 40, Align = new(.5f) }] };
 
     /// <summary>The price without the discount.</summary>
@@ -20,18 +19,15 @@ public sealed class MarketSpecialOfferScreen : UIScreen<bool>, IScreenSetup<Mark
     readonly Panel _discount = new();
     MarketOffer _offer = null!;
 
-    public MarketSpecialOfferScreen()
+    public MarketSpecialOfferScreen() : base(Header, 760, 560)
     {
         BuyButton = new BlockButton(Tone.Plum) { Icon = "cash", FontSize = 44, Clicked = () => Buy().Forget() };
         _usualPrice.Add(_usualPriceText, Icons.Inline("cash", 40));
-        _popup.Board.Localized(Header);
-        _popup.Closing = Close;
-        _popup.Content.Add(
+        Content.Add(
             _rewardList.Sized(height: 230).In(Anchor.FillTop, new(0, 90, 0, 0)),
             _usualPrice.Sized(420, 44).In(Anchor.Bottom, new(0, 0, 0, 160)),
             BuyButton.Sized(420, 104).In(Anchor.Bottom, new(0, 0, 0, 40)),
             _discount.On(Anchor.TopRight, 82, 60));
-        Children = [_popup];
     }
 
     public BlockButton BuyButton { get; }
@@ -49,11 +45,7 @@ public sealed class MarketSpecialOfferScreen : UIScreen<bool>, IScreenSetup<Mark
         return Task.CompletedTask;
     }
 
-    protected internal override Task OnOpen()
-    {
-        AnalyticsEvent.ShowMarketOffer(_offer).ClientTrack();
-        return base.OnOpen();
-    }
+    protected override void OnOpening() => AnalyticsEvent.ShowMarketOffer(_offer).ClientTrack();
 
     protected internal override Task OnActivate(bool push)
     {

@@ -121,14 +121,13 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
             _views[i].View.Object.Active = i < count;
     }
 
-    protected internal override Task OnOpen()
+    protected override void OnOpening()
     {
         if (GameScenePlayerCity.Get()?.GetSlot<OrderboardEntityBehaviour>() is { } board)
         {
             board.slotData.sounds?.dialogEvent?.PlayOnceInDefault();
             _skinButton.Setup(board);
         }
-        return base.OnOpen();
     }
 
     protected internal override Task OnActivate(bool push)

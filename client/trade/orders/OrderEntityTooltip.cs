@@ -26,10 +26,7 @@ public sealed class OrderEntityTooltip : PinTooltip
         UpdateProgress();
     }
 
-    protected override void OnEnable()
-    {
-        OwnWhileEnabled(Inventory.Follow(UpdateProgress));
-    }
+    protected override void OnEnable() => OwnWhileEnabled(Inventory.Follow(UpdateProgress));
 
     Task ShowNote() => order is { } note ? ScreenController.Screen<OrderBoardScreen>().Show(note) : Task.CompletedTask;
 

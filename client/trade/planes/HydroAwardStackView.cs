@@ -8,7 +8,7 @@ public sealed class HydroAwardStackView : UIComponent, IDataView<Hydroplanes.Awa
     readonly Image _good = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(GoodSize) } };
     readonly Label _amount = Lettering.Plain("", 50);
     readonly Amount _experience = new("exp", "", 32, Palette.Mocha);
-    readonly Panel _label;
+    readonly Panel _label = new() { With = [new BlockShape(Palette.Card, 34, 7).Drawn(), new Row { Gap = 22, Align = new(.5f), Padding = new(0, 0, 0, 7) }] };
 
     /// <param name="index">The index of the item in the plane's cargo.</param>
     /// <param name="goods">The container for the item's picture, between the back and the front of the chest.</param>
@@ -16,18 +16,9 @@ public sealed class HydroAwardStackView : UIComponent, IDataView<Hydroplanes.Awa
     {
         Index = index;
         goods.Add(_good);
-        _label = new()
-        {
-            With =
-            [
-                new ShapeImage { Shape = new BlockShape(Palette.Card, 34, 7), TakesPointers = false },
-                new Row { Gap = 22, Align = new(.5f), Padding = new(0, 0, 0, 7) }
-            ],
-            Rect = { Anchor = Anchor.Bottom, Position = new(0, 74), Size = new(256, 100) },
-            Children = [_amount, _experience],
-        };
+        _label.Add(_amount, _experience);
         With = [new TouchArea()];
-        Children = [_label];
+        Children = [_label.Sized(256, 100).In(Anchor.Bottom, new(0, 0, 0, 74))];
     }
 
     public int Index { get; }

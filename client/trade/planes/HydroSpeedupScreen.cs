@@ -3,39 +3,31 @@ using Corvane.Spending;
 namespace Corvane.Gui.Trade;
 
 /// <summary>The popup of a plane, with its possible cargo. The player can pay diamonds to end the flight, and unload the plane when it has landed.</summary>
-public sealed class HydroSpeedupScreen : UIScreen, IScreenSetup<int>
+public sealed class HydroSpeedupScreen : PopupScreen, IScreenSetup<int>
 {
     static readonly Lkey Unload = "Unload";
 
-    readonly Popup _popup = new("", 900, 470);
     readonly HydroplaneItemTooltip _itemTooltip = new();
     readonly IslandCargoList _awardsList;
-    readonly Bar _islandTimer = new(Tone.Sky, 48) { Rect = { Anchor = Anchor.BottomLeft, Position = new(64, 66), Size = new(330, 48) } };
+    readonly Bar _islandTimer = new(Tone.Sky, 48);
     int _index;
 
-    public HydroSpeedupScreen()
+    public HydroSpeedupScreen() : base(title: null, 900, 470)
     {
-        _awardsList = new(_itemTooltip) { Rect = { Anchor = Anchor.FillTop, Position = new(0, -70), Size = new(0, 170) } };
-        _popup.Closing = Close;
+        _awardsList = new(_itemTooltip);
         SpeedUpPlaneButton.Clicked = () => SpeedUp().Forget();
         GetAwardButton.Clicked = GetAward;
-        _popup.Content.Add(_awardsList, _islandTimer, SpeedUpPlaneButton, GetAwardButton);
-        Children = [_popup, _itemTooltip];
+        Content.Add(
+            _awardsList.Sized(height: 170).In(Anchor.FillTop, new(0, 70, 0, 0)),
+            _islandTimer.Sized(330, 48).In(Anchor.BottomLeft, new(64, 0, 0, 66)),
+            SpeedUpPlaneButton.Sized(380, 104).In(Anchor.BottomRight, new(0, 0, 54, 36)),
+            GetAwardButton.Sized(420, 104).In(Anchor.Bottom, new(0, 0, 0, 36)));
+        Children = [_itemTooltip];
     }
 
-    public BlockButton SpeedUpPlaneButton { get; } = new(Tone.Plum, radius: 30)
-    {
-        Glyph = "speedUp",
-        Icon = "cash",
-        FontSize = 42,
-        Rect = { Anchor = Anchor.BottomRight, Position = new(-54, 36), Size = new(380, 104) }
-    };
+    public BlockButton SpeedUpPlaneButton { get; } = new(Tone.Plum, radius: 30) { Glyph = "speedUp", Icon = "cash", FontSize = 42 };
 
-    public BlockButton GetAwardButton { get; } = new BlockButton(Tone.Leaf, radius: 30)
-    {
-        FontSize = 42,
-        Rect = { Anchor = Anchor.Bottom, Position = new(0, 36), Size = new(420, 104) }
-    }.Localized(Unload);
+    public BlockButton GetAwardButton { get; } = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42 }.Localized(Unload);
 
     /// <summary>The state of the plane. Always read it from the profile, because a response of the server can replace the object.</summary>
     Hydroplanes.Plane Plane => Hydroplanes.InstanceReadonly.planes![_index]!;
@@ -43,7 +35,7 @@ public sealed class HydroSpeedupScreen : UIScreen, IScreenSetup<int>
     public Task Setup(int index)
     {
         _index = index;
-        _popup.Board.Localized(Plane.island!.caption);
+        Popup.Board.Localized(Plane.island!.caption);
         _awardsList.Show(Plane.island);
         SetView();
         return Task.CompletedTask;

@@ -38,8 +38,7 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
     {
         _planes = new(() => new HydroplanePierView(this)) { container = new Panel() };
         Islands = [.. HydroplaneData.Instance.Islands.Select(island => new IslandView(this, island))];
-        foreach (var island in Islands)
-            _islands.Add(island);
+        _islands.Add([.. Islands]);
         var help = new RoundButton(Tone.Sky, "help") { Clicked = () => ScreenController.Screen<HydroTipScreen>().Show().Forget() };
         var question = Lettering.Sentence("", 28).Localized(WhereTo);
         question.Rect.PreferredWidth = 170;
@@ -84,11 +83,7 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
         return Task.CompletedTask;
     }
 
-    protected internal override Task OnOpen()
-    {
-        AnalyticsEvent.Create(DetailType.ViewHydroMain, LocationType.Main).ClientTrack();
-        return base.OnOpen();
-    }
+    protected override void OnOpening() => AnalyticsEvent.Create(DetailType.ViewHydroMain, LocationType.Main).ClientTrack();
 
     public void OnRefresh()
     {

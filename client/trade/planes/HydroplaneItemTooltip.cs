@@ -7,21 +7,15 @@ public sealed class HydroplaneItemTooltip : TooltipBase
     static readonly Lkey AverageProbability = "Often";
     static readonly Lkey LowProbability = "Rarely";
 
-    readonly Label _itemName, _itemProbability;
+    readonly Label _itemName = Lettering.Plain("", 32), _itemProbability = Lettering.Outlined("", 26);
     readonly Pill _back;
-    readonly Amount _count;
+    readonly Amount _count = new("farmBarn", "", 28, Palette.Mocha);
 
-    public HydroplaneItemTooltip() : this(Lettering.Plain("", 32), Lettering.Outlined("", 26), new("farmBarn", "", 28, Palette.Mocha))
+    public HydroplaneItemTooltip()
     {
+        _back = new(44, _itemProbability);
+        Bubble.Add(new Panel { With = [new Column { Gap = 10, Align = new(.5f) }], Children = [_itemName, _back, _count] });
     }
-
-    HydroplaneItemTooltip(Label name, Label probability, Amount count) : this(name, probability, new Pill(44, probability), count)
-    {
-    }
-
-    HydroplaneItemTooltip(Label name, Label probability, Pill back, Amount count)
-        : base(new Panel { With = [new Column { Gap = 10, Align = new(.5f) }], Children = [name, back, count] }) =>
-        (_itemName, _itemProbability, _back, _count) = (name, probability, back, count);
 
     public enum Chance { Full = 0, Average = 1, Low = 2 }
 

@@ -197,11 +197,7 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
     {
         if (!ChestScreenHydro.IsNewAward(data.planeId))
             return plane.award!.Where(slot => !slot.done).Select(slot => Icons.Inline(slot.award.GetIcon(), 68));
-        var from = Lettering.Plain("", 28).Localized(plane.island!.caption);
-        from.Wraps = true;
-        from.MinFontSize = 22;
-        from.LineSpacing = 1.1f;
-        return [from.Sized(146, 84)];
+        return [Lettering.Plain("", 28).Localized(plane.island!.caption).Centred(smallest: 22).Sized(146, 84)];
     }
 
     /// <summary>Updates everything that changes during a flight, and shows when the plane has landed.</summary>

@@ -21,11 +21,6 @@ public sealed class HydroplaneReadyTooltip : ClickableEntityTooltip
 
     public override bool InfluenceOtherTips => false;
 
-    public void UpdateCargo()
-    {
-        _list.Object.DestroyChildren();
-        foreach (var slot in _plane.PlaneData.award ?? [])
-            if (!slot.done)
-                _list.Add(new Amount(slot.award.GetIcon(), $"{slot.award.amount}", 34));
-    }
+    public void UpdateCargo() => _list.Refill(
+        (_plane.PlaneData.award ?? []).Where(slot => !slot.done).Select(slot => new Amount(slot.award.GetIcon(), $"{slot.award.amount}", 34)));
 }

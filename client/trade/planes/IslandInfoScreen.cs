@@ -4,12 +4,11 @@ using Corvane.Spending;
 namespace Corvane.Gui.Trade;
 
 /// <summary>The popup of an island, with the items that a flight can bring, its duration, and the button that sends a plane.</summary>
-public sealed class IslandInfoScreen : UIScreen, IScreenSetup<HydroplaneIslandData>
+public sealed class IslandInfoScreen : PopupScreen, IScreenSetup<HydroplaneIslandData>
 {
     internal static readonly Lkey DurationKey = "Flight";
     static readonly Lkey Fly = "Fly";
 
-    readonly Popup _popup = new("", 940, 770);
     readonly UIPrefabView _image = new();
     readonly HydroplaneItemTooltip _itemTooltip = new();
     readonly IslandCargoList _awardsList;
@@ -20,19 +19,18 @@ public sealed class IslandInfoScreen : UIScreen, IScreenSetup<HydroplaneIslandDa
 
     HydroplaneIslandData _island = null!;
 
-    public IslandInfoScreen()
+    public IslandInfoScreen() : base(title: null, 940, 770)
     {
         _awardsList = new(_itemTooltip);
-        _popup.Closing = Close;
         FlyButton.Clicked = () => StartFly().Forget();
         var time = new Column { Gap = 2, Align = new(.5f), Children = [Lettering.Plain("", 26, Palette.Mocha).Localized(DurationKey), _flyTimer] };
-        _popup.Content.Add(
+        Content.Add(
             _image.Sized(460, 300).In(Anchor.Top, new(0, 56, 0, 0)),
             _awardsList.Sized(height: 170).In(Anchor.FillTop, new(0, 364, 0, 0)),
             time.Sized(300, 96).In(Anchor.BottomLeft, new(70, 0, 0, 40)),
             _flyCost.container.Sized(330, 108).In(Anchor.BottomLeft, new(350, 0, 0, 36)),
             FlyButton.In(Anchor.BottomRight, new(0, 0, 54, 36)));
-        Children = [_popup, _itemTooltip];
+        Children = [_itemTooltip];
     }
 
     public BlockButton FlyButton { get; } = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 46, IgnoresDoubleClicks = true }.Localized(Fly);
@@ -42,7 +40,7 @@ public sealed class IslandInfoScreen : UIScreen, IScreenSetup<HydroplaneIslandDa
     public Task Setup(HydroplaneIslandData island)
     {
         _island = island;
-        _popup.Board.Localized(island.caption);
+        Popup.Board.Localized(island.caption);
         // The model of an island has the same name as its record.
         _image.Set(new AssetReferenceGameObject { guid = island.name });
         _awardsList.Show(island);
@@ -51,13 +49,10 @@ public sealed class IslandInfoScreen : UIScreen, IScreenSetup<HydroplaneIslandDa
         return Task.CompletedTask;
     }
 
-    protected internal override Task OnOpen()
-    {
+    protected override void OnOpening() =>
         AnalyticsEvent.ViewHydroIsland(
             _island.deliveryTime,
             _island.flyCost.Where(stack => stack.IsCurrency(CurrencyType.Money)).Sum(stack => stack.amount)).ClientTrack();
-        return base.OnOpen();
-    }
 
     void ShowCost(ItemStack[] cost)
     {

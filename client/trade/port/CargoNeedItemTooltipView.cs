@@ -5,29 +5,25 @@ public sealed class CargoNeedItemTooltipView : TooltipBase
 {
     static readonly Lkey Load = "Load";
 
-    readonly Amount _experience;
+    readonly Amount _experience = new("exp", "", 32);
     Action<bool>? _use;
     CargoNeedItemView? _crate;
 
-    public CargoNeedItemTooltipView() : this(
-        new("exp", "", 32),
-        new BlockButton(Tone.Leaf) { FontSize = 36, Rect = { Size = new(190, 76) } }.Localized(Load),
-        new(Tone.Milk) { Icon = "cargoTicket", FontSize = 32, Rect = { Size = new(124, 76) } })
+    public CargoNeedItemTooltipView()
     {
-    }
-
-    CargoNeedItemTooltipView(Amount experience, BlockButton load, BlockButton ticket)
-        : base(new Panel { With = [new Row { Gap = 14, Align = new(.5f) }], Children = [experience, load, ticket] })
-    {
-        (_experience, LoadButton, TicketButton) = (experience, load, ticket);
         LoadButton.Clicked = () => Use(false);
         TicketButton.Clicked = () => Use(true);
+        Bubble.Add(new Panel
+        {
+            With = [new Row { Gap = 14, Align = new(.5f) }],
+            Children = [_experience, LoadButton.Sized(190, 76), TicketButton.Sized(124, 76)]
+        });
     }
 
-    public BlockButton LoadButton { get; }
+    public BlockButton LoadButton { get; } = new BlockButton(Tone.Leaf) { FontSize = 36 }.Localized(Load);
 
     /// <summary>The button that uses a ticket instead of the items. Hidden if the player has no ticket.</summary>
-    public BlockButton TicketButton { get; }
+    public BlockButton TicketButton { get; } = new(Tone.Milk) { Icon = "cargoTicket", FontSize = 32 };
 
     /// <param name="use">Loads the crate. Its argument is whether to use a ticket.</param>
     public void SetAndShow(CargoNeedItemView crate, ItemStack item, Action<bool> use)

@@ -43,11 +43,7 @@ public sealed class CargoNeedItemView : UIComponent, IDataView<CargoportItem>
     protected override void OnEnable() => OwnWhileEnabled(Inventory.Follow(ShowCount));
 
     /// <summary>Destroys the picture of the crate. A new one shows the current state without an animation when the screen opens again.</summary>
-    protected override void OnDisable()
-    {
-        _crate.DestroyObject();
-        _crate = null;
-    }
+    protected override void OnDisable() => Utils.Take(ref _crate).DestroyObject();
 
     void ShowCount()
     {

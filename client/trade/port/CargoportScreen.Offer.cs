@@ -42,16 +42,10 @@ public sealed partial class CargoportScreen
     async Task<bool> BuyNextShip()
     {
         _buyAnimation = true;
-        try
-        {
-            var cost = Module.GetNextShipCost().cost;
-            _shipBought = await UserGlobal.SendRequestIfEnough(cost, new Cargoport.BuyNextShipRequest(), LocationType.Cargo,
-                onRequestReady: () => DropSystem.FlyPayment(cost, BuyButton.Rect.ScreenAt(.5f, .5f), this));
-            return _shipBought;
-        }
-        finally
-        {
-            _buyAnimation = false;
-        }
+        using var end = new Finally(() => _buyAnimation = false);
+        var cost = Module.GetNextShipCost().cost;
+        _shipBought = await UserGlobal.SendRequestIfEnough(cost, new Cargoport.BuyNextShipRequest(), LocationType.Cargo,
+            onRequestReady: () => DropSystem.FlyPayment(cost, BuyButton.Rect.ScreenAt(.5f, .5f), this));
+        return _shipBought;
     }
 }

@@ -44,25 +44,19 @@ public sealed partial class CargoportShipView
         if (_screen.IsLoading || !CanLoad(index))
             return;
         _screen.IsLoading = true;
-        try
-        {
-            var item = data.ship!.required[index].item;
-            var cost = useTicket ? ItemStack.Ticket(CargoportConfig.Instance.Ticket, 1) : item;
-            if (!await UserGlobal.EnsureEnough([cost], LocationType.Cargo))
-                return;
-            // Must come before the request. Otherwise, the town week would show these points twice.
-            CoreEventPromoBehaviour.TryDropFakeSheets(CoreEventBehaviour.FillShip.CalculatePoints(1), from: _requiredList.GetElement(index));
-            await new Cargoport.AddItemsRequest { shipId = data.shipId, itemIndex = index, useTicket = useTicket };
-            DropSystem.Drop(
-                [ItemStack.Experience(Cargoport.GetExperience(item))], _requiredList.GetElement(index).Rect.ScreenAt(.5f, 1), _screen, skipWaiting: true);
-            // After the last crate, the ship's horn is played instead, when the ship leaves.
-            if (!IsAtSea)
-                SoundConfig.C.cargoportFillContainerEvent.PlayOnceInUI();
-        }
-        finally
-        {
-            _screen.IsLoading = false;
-        }
+        using var end = new Finally(() => _screen.IsLoading = false);
+        var item = data.ship!.required[index].item;
+        var cost = useTicket ? ItemStack.Ticket(CargoportConfig.Instance.Ticket, 1) : item;
+        if (!await UserGlobal.EnsureEnough([cost], LocationType.Cargo))
+            return;
+        // Must come before the request. Otherwise, the town week would show these points twice.
+        CoreEventPromoBehaviour.TryDropFakeSheets(CoreEventBehaviour.FillShip.CalculatePoints(1), from: _requiredList.GetElement(index));
+        await new Cargoport.AddItemsRequest { shipId = data.shipId, itemIndex = index, useTicket = useTicket };
+        DropSystem.Drop(
+            [ItemStack.Experience(Cargoport.GetExperience(item))], _requiredList.GetElement(index).Rect.ScreenAt(.5f, 1), _screen, skipWaiting: true);
+        // After the last crate, the ship's horn is played instead, when the ship leaves.
+        if (!IsAtSea)
+            SoundConfig.C.cargoportFillContainerEvent.PlayOnceInUI();
     }
 
     /// <summary>Returns how many pieces of the same item the crates before this one still need.</summary>

@@ -191,8 +191,12 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         _canvas.Enabled = visible;
     }
 
+    /// <summary>Called at the beginning of <see cref="OnOpen"/>, while the screen is still hidden. Overrides needn't call the base method.</summary>
+    protected virtual void OnOpening() { }
+
     protected internal virtual async Task OnOpen()
     {
+        OnOpening();
         opened = true;
         _outsideClick = false;
         OnVisibilityChange(true);

@@ -42,11 +42,7 @@ public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
         base.SetResultInternal(result);
     }
 
-    protected internal override Task OnOpen()
-    {
-        _hasResult = false;
-        return base.OnOpen();
-    }
+    protected override void OnOpening() => _hasResult = false;
 
     void ShowCosts()
     {

@@ -10,8 +10,7 @@ public abstract class PromoTrigger : IPromoTrigger
 
     public void Dispose()
     {
-        _undo?.Invoke();
-        _undo = null;
+        Utils.Take(ref _undo)?.Invoke();
         GC.SuppressFinalize(this);
     }
 

@@ -107,15 +107,9 @@ public sealed class GameSceneGrass : WorldComponent<GameSceneGrass>
     async Task AddToSpawnQueue(SceneId id, GrassEntity tuft)
     {
         _spawnQueue.Add(id);
-        try
-        {
-            await SpawnEntity(id, tuft);
-            SoundConfig.C.grassSpanwEvent.PlayOnceInDefault();
-        }
-        finally
-        {
-            _spawnQueue.Remove(id);
-        }
+        using var end = new Finally(() => _spawnQueue.Remove(id));
+        await SpawnEntity(id, tuft);
+        SoundConfig.C.grassSpanwEvent.PlayOnceInDefault();
     }
 
     Task SpawnEntity(SceneId id, GrassEntity tuft)

@@ -86,20 +86,14 @@ public sealed partial class AnimalsScreen
             return;
         }
         StartTool(feed);
-        try
+        using var end = new Finally(EndDrag);
+        // Without any feed, the first animal is enough to offer the player some.
+        int most = Math.Max(1, feed.Count ?? 1);
+        foreach (var animal in Animals.Where(animal => animal.CanApply(feed)).Take(most).ToArray())
         {
-            // Without any feed, the first animal is enough to offer the player some.
-            int most = Math.Max(1, feed.Count ?? 1);
-            foreach (var animal in Animals.Where(animal => animal.CanApply(feed)).Take(most).ToArray())
-            {
-                bool isFed = await FeedAnimal(animal.SlotId);
-                if (!isFed)
-                    break;
-            }
-        }
-        finally
-        {
-            EndDrag();
+            bool isFed = await FeedAnimal(animal.SlotId);
+            if (!isFed)
+                break;
         }
     }
 

@@ -58,11 +58,10 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
         return Task.CompletedTask;
     }
 
-    protected internal override Task OnOpen()
+    protected override void OnOpening()
     {
         MainScreen.Instance?.SetVisible(false);
         Confetti.Rain(_all, 46);
-        return base.OnOpen();
     }
 
     protected internal override Task OnClose()

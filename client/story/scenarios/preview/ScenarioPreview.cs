@@ -22,14 +22,8 @@ public static class ScenarioPreview
         var alone = step.CopyAfter([.. before]);
         var connection = Connection.Current!;
         connection.Filter = step is EntityStepData entity ? entity.FilterTestRequest : null;
-        try
-        {
-            return await Play(scene, [.. before, alone, new WaitStepData { duration = TimeToLook, parents = [alone] }]);
-        }
-        finally
-        {
-            connection.Filter = null;
-        }
+        using var end = new Finally(() => connection.Filter = null);
+        return await Play(scene, [.. before, alone, new WaitStepData { duration = TimeToLook, parents = [alone] }]);
     }
 
     /// <summary>Returns steps that create the characters and objects which exist before the given step, at their positions at that time.</summary>

@@ -262,14 +262,8 @@ public static class FirstStartTutorial
         var delivery = GameSceneDelivery.Get();
         await TutorialHelpers.MoveCameraTo(board);
         delivery?.Greet();
-        try
-        {
-            await DeliverOrder(board, delivery);
-        }
-        finally
-        {
-            delivery?.EndGreeting();
-        }
+        using var end = new Finally(() => delivery?.EndGreeting());
+        await DeliverOrder(board, delivery);
     }
 
     static async Task DeliverOrder(OrderboardEntityBehaviour board, GameSceneDelivery? delivery)

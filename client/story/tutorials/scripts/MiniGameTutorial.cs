@@ -49,15 +49,8 @@ public static class MiniGameTutorial
         await Scenario.Start(data.introCutScene, lockInstance: others);
         if (!behaviour.IsOpen)
             return;
-        var unfollow = behaviour.Ended.Follow(() => TutorialSystem.Cancel(behaviour.IntroTutorialId));
-        try
-        {
-            await TutorialSystem.Start(behaviour.IntroTutorialId, () => stepsIntro(data), group);
-        }
-        finally
-        {
-            unfollow();
-        }
+        using var following = new Finally(behaviour.Ended.Follow(() => TutorialSystem.Cancel(behaviour.IntroTutorialId)));
+        await TutorialSystem.Start(behaviour.IntroTutorialId, () => stepsIntro(data), group);
     }
 
     /// <summary>Starts the event's tutorial about winning streaks, if the event has one. Called when the event's main screen has opened.</summary>

@@ -25,15 +25,8 @@ public static class SeasonPassIntroTutorial
     {
         if (!SeasonPass.InstanceReadonly.IsActive)
             return;
-        var unfollow = SeasonPass.Follow(EndWithSeason);
-        try
-        {
-            await TutorialSystem.Start(TutorialId.SeasonPassIntroTutorial, Steps);
-        }
-        finally
-        {
-            unfollow();
-        }
+        using var following = new Finally(SeasonPass.Follow(EndWithSeason));
+        await TutorialSystem.Start(TutorialId.SeasonPassIntroTutorial, Steps);
     }
 
     /// <summary>Ends the tutorial if the season has ended, since the screen with its result is about to open.</summary>

@@ -47,14 +47,7 @@ public static class ShowEntityTutorial
         await ScreenController.Instance.CloseAllScreens();
         await WorldController.Instance!.CameraController.MoveCameraTo(shown.Object.WorldPosition);
         shown.Highlight(true);
-        try
-        {
-            await TutorialSteps.AnyTap(allow: true).AllowUIObject(shown);
-        }
-        finally
-        {
-            if (!shown.IsDestroyed)
-                shown.Highlight(false);
-        }
+        using var end = new Finally(() => shown.Alive()?.Highlight(false));
+        await TutorialSteps.AnyTap(allow: true).AllowUIObject(shown);
     }
 }
