@@ -72,15 +72,15 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
     {
         if (_announced != null)
             // Each update shows the message again, until the player has started the quest.
-            _message.Show(NewTask);
+            _message.ShowNotification(NewTask);
         else if (hasPresent && !_hadPresent)
             // If all quests are completed, the message stays visible, because the player has no other reason to open the logbook.
-            _message.Show(Present, stays: _expedition!.Event!.IsDone);
+            _message.ShowNotification(Present, stays: _expedition!.Event!.IsDone);
         else if (_hadPresent && !hasPresent)
             // The player has taken the present, so the message about it is out of date.
             _message.Hide();
         else if (_seenProgress < ExpeditionSystem.QuestUpdateCount)
-            _message.Show(TaskProgress);
+            _message.ShowNotification(TaskProgress);
     }
 
     void ForgetStartedQuest()

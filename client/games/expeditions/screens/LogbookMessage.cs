@@ -21,7 +21,7 @@ sealed class LogbookMessage : UIComponent
     public Action? Ended { get; init; }
 
     /// <param name="stays">Whether the message stays visible until it is hidden or replaced. <see cref="Ended"/> isn't called then.</param>
-    public void Show(Lkey text, bool stays = false)
+    public void ShowNotification(Lkey text, bool stays = false)
     {
         _hiding?.Kill();
         _text.Localized(text);
