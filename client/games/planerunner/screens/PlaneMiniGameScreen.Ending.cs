@@ -77,7 +77,7 @@ public sealed partial class PlaneMiniGameScreen
     {
         SoundConfig.C.planeMiniGameFall.PlayOnceInMiniGame();
         PlaneEventPromoBehaviour.EndRace();
-        // If the game has restarted during the plane's fall, the server has already counted the race as lost.
+        // After a restart during the plane's fall, nothing has to be sent: a race that was never finished counts as lost.
         return _game is { } game ? Return(game.CompleteMinigame(result)) : Task.CompletedTask;
     }
 
