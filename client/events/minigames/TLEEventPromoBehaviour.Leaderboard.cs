@@ -47,7 +47,7 @@ public abstract partial class TLEEventPromoBehaviour
     {
         if (Progress is not { } progress)
         {
-            // The event is gone from the profile, so nothing can be loaded any more. Only the ranks that the player has already seen remain.
+            // The event is gone from the profile, so nothing can be loaded any more. Only the stored state remains.
             Leaderboard = PrevLeaderboard;
             return;
         }

@@ -64,7 +64,7 @@ public sealed partial class GameSceneSeasonPass
         // The end of the season removes its tasks. Finished ones must give their points first, because these may complete further stages.
         if (season.CanCompleteAnyQuest)
             await new SeasonPass.FinishReadyQuests();
-        // The request below changes both values.
+        // The request below can change both values.
         bool isFirstTime = !season.awardsRecieved;
         bool storagePerkReceived = season.IsPerkReceived(PerkType.StorageLimit);
         Module<SeasonPass>.Request<Inventory.RewardsResponse> request =
