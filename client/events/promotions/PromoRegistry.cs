@@ -86,12 +86,14 @@ sealed class PromoRegistry
         return created;
     }
 
-    /// <summary>Creates a promotion's behaviour. Returns null for an event whose feature isn't in this build, because it would have no icon.</summary>
     PromoBehaviour? Add(PromoData data)
     {
-        var promo = PromoKind.Find(data)?.CreateBehaviour(data) ?? (data is EventData ? null : new(data));
+        var promo = CreatePromo(data);
         if (promo != null)
             _promoByData.Add(data, promo);
         return promo;
     }
+
+    /// <summary>Creates a promotion's behaviour. Returns null for an event whose feature isn't in this build, because it would have no icon.</summary>
+    static PromoBehaviour? CreatePromo(PromoData data) => PromoKind.Find(data)?.CreateBehaviour(data) ?? (data is EventData ? null : new(data));
 }

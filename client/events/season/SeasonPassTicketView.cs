@@ -12,7 +12,7 @@ public sealed class SeasonPassTicketView : UIComponent, ICounter
     readonly Image _ticket = Icons.Image("seasonTicket", 132);
 
     /// <summary>Shown when the player has the pass: a check mark on the ticket, and a text instead of the button.</summary>
-    readonly Panel _owned = new();
+    readonly Panel _passPanelDone = new();
 
     /// <param name="buy">Called for a click on the button with the price.</param>
     /// <param name="show">Called for a click on the award.</param>
@@ -22,7 +22,7 @@ public sealed class SeasonPassTicketView : UIComponent, ICounter
         _ticket.Object.Angles = new(0, 0, 8);
         BuyButton = new BlockButton(Tone.Honey, radius: 24) { FontSize = 42, Clicked = buy };
         Stand = new() { Clicked = show };
-        _owned.Add(
+        _passPanelDone.Add(
             Badge.Check(26).On(Anchor.TopLeft, 112, 204),
             Lettering.Plain("", 38, Tone.Honey.Ink).Localized(Yours).Centred().Sized(230, 50).On(Anchor.Bottom, y: 60));
         With = [new ShapeImage { Shape = new BlockShape(SeasonPassAwardGoldenView.Gold, 28, 8) }];
@@ -31,7 +31,7 @@ public sealed class SeasonPassTicketView : UIComponent, ICounter
             Lettering.Plain("", 32).Localized(GoldenSide).Centred(smallest: 20).Sized(240, 40).On(Anchor.Top, y: 38),
             Stand.In(Anchor.TopLeft, new(0, 50, 0, 0)),
             _ticket.On(Anchor.TopLeft, 66, 246),
-            _owned.In(Anchor.Fill),
+            _passPanelDone.In(Anchor.Fill),
             BuyButton.Sized(height: 88).In(Anchor.FillBottom, new(16, 0, 16, 24))
         ];
     }
@@ -42,7 +42,7 @@ public sealed class SeasonPassTicketView : UIComponent, ICounter
     public void SetView(SeasonPassProgress season)
     {
         Stand.SetData(season);
-        _owned.Object.Active = season.HasGoldenPass;
+        _passPanelDone.Object.Active = season.HasGoldenPass;
         BuyButton.Object.Active = !season.HasGoldenPass;
         // If the season doesn't sell the pass on its own, there is no price, and the button shows "???".
         BankPackage.SetPackageCost(BuyButton, season.data.simpleOffer?.productId ?? "");

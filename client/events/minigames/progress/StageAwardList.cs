@@ -4,7 +4,7 @@ namespace Corvane.Gui.Events;
 sealed record StageAwardList(IEventStageAwardsProgress Progress)
 {
     /// <summary>The player's stage when this list was created. It stays the same while a screen animates the stages before it.</summary>
-    readonly int _current = Progress.StageProgressCurrentStage;
+    readonly int _currentStage = Progress.StageProgressCurrentStage;
 
     /// <summary>The awards that the player has just got, one for each completed stage. The last one belongs to the stage before the current one.</summary>
     public IReadOnlyList<Promotions.StageAwards> Given { get; init; } = [];
@@ -15,7 +15,7 @@ sealed record StageAwardList(IEventStageAwardsProgress Progress)
     /// <param name="offset">How many stages to go back. 0 returns the player's stage.</param>
     public (int Stage, int End) GetStage(int offset)
     {
-        int stage = _current - offset;
+        int stage = _currentStage - offset;
         int end = Rounds.GetEnd(stage);
         // If stages don't repeat, a player who has completed all of them is beyond the last one.
         return (Math.Min(stage, end), end);
@@ -25,8 +25,8 @@ sealed record StageAwardList(IEventStageAwardsProgress Progress)
     /// <param name="stage">The stage. Negative for stages of the previous round of a chain, whose awards are known only if just given.</param>
     public ItemStack GetAward(int stage)
     {
-        int firstGiven = _current - Given.Count;
-        if (stage >= firstGiven && stage < _current)
+        int firstGiven = _currentStage - Given.Count;
+        if (stage >= firstGiven && stage < _currentStage)
             return Given[stage - firstGiven].raw.FirstOrDefault();
         if (stage < 0)
             return default;

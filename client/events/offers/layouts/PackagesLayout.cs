@@ -18,14 +18,14 @@ public sealed class PackagesLayout : PromoLayout
     /// <summary>One of the packages: a container with items sticking out of it, and a button that buys it. It becomes paler after the purchase.</summary>
     sealed class Package : MultiPromoRenderer
     {
-        readonly CanvasGroup _fade = new();
+        readonly CanvasGroup _packageItemRoot = new();
         readonly Label _name = Lettering.Plain("", 36).Centred();
 
         public Package(int index, string container, float containerSize, int itemCount) : base(index)
         {
             // The container is smaller on neighbouring pages, and grows when the player turns to this one.
             var award = new PromoResizeRenderer(.7f) { Children = [new MultiPromoPackageAwardRenderer(index, container, containerSize, itemCount)] };
-            var things = new Panel { With = [_fade] };
+            var things = new Panel { With = [_packageItemRoot] };
             things.Add(award.On(Anchor.Bottom, y: 262), _name.Sized(height: 48).In(Anchor.FillBottom, new(15, 0, 15, 210)));
             With = [new BlockShape(Palette.Card, 30, 8).Drawn()];
             Children =
@@ -40,7 +40,7 @@ public sealed class PackagesLayout : PromoLayout
         protected override void Show(Corvane.Events.MultiOfferMultiPromoBehaviour promo, PromoPackageAwardData package, bool isBought)
         {
             _name.Localized(package.caption);
-            _fade.Alpha = isBought ? .7f : 1;
+            _packageItemRoot.Alpha = isBought ? .7f : 1;
         }
     }
 }
