@@ -61,8 +61,8 @@ public sealed class HydroplanePlaneView : EntityBehaviour
             _arrival.ArriveSoon();
         else if (before == LastSeen.Never)
             _flight.Moor();
-        bool isTakingOff = IsAway && before == LastSeen.Home;
-        UpdateSpeedupTooltip(delay: isTakingOff ? HydroplaneFlight.TakeOffTime / 2 : 0).Forget();
+        if (!IsAway)
+            HideSpeedupTooltip();
         UpdateReadyTooltip();
     }
 
@@ -127,6 +127,7 @@ public sealed class HydroplanePlaneView : EntityBehaviour
         else if (before == LastSeen.Never)
             view.Object.Active = false;
         _landTimer = Timer.SetTimeout(UpdateView, PlaneData.finishTime - Duration.Seconds((int)HydroplaneFlight.LandTime));
+        ShowSpeedupTooltip(before == LastSeen.Home ? HydroplaneFlight.TakeOffTime / 2 : 0).Forget();
     }
 
     void ShowLanding()
@@ -155,12 +156,10 @@ public sealed class HydroplanePlaneView : EntityBehaviour
         }
     }
 
-    /// <summary>Shows the remaining time of a flight on a sign, or closes the sign.</summary>
+    /// <summary>Shows the remaining time of a flight on a sign.</summary>
     /// <param name="delay">The time until the sign appears, in seconds, so that the plane flies away first.</param>
-    async Task UpdateSpeedupTooltip(float delay)
+    async Task ShowSpeedupTooltip(float delay)
     {
-        if (!IsAway)
-            _speedupTooltip.Alive()?.Close();
         if (delay > 0)
             await delay;
         if (IsDestroyed || !IsAway || _speedupTooltip.Alive() is { Shown: true })
@@ -168,4 +167,6 @@ public sealed class HydroplanePlaneView : EntityBehaviour
         _speedupTooltip = ui.AddUI(new HydroplaneSpeedupTooltip(this), SignHeight);
         await _speedupTooltip.Show(this);
     }
+
+    void HideSpeedupTooltip() => _speedupTooltip.Alive()?.Close();
 }
