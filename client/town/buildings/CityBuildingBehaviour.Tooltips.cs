@@ -43,7 +43,7 @@ public partial class CityBuildingBehaviour
             TryGenerateQuest();
         }
         else if (activeTooltip is UpgradeCityBuildingTooltip outdated)
-            // The player has just upgraded the building, and can't build the next level yet. When the sign has closed, this method is called again.
+            // The sign isn't needed any more, such as the barn's after its storage was enlarged. When it has closed, this method is called again.
             outdated.Close();
         else
             base.UpdateTooltips();

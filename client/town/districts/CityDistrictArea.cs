@@ -8,7 +8,7 @@ public sealed class CityDistrictArea : Component, IArea, IEditable
     /// <summary>Half the width of the border's mesh, in world units. It leaves space for the flags that hang from the rope.</summary>
     internal const float BORDER_SIZE = .25f;
 
-    /// <summary>How much the drawn lines may deviate from the curves of the outline. It has no unit: a larger value gives fewer points.</summary>
+    /// <summary>The coarseness of the drawn curves. A larger value gives fewer points.</summary>
     const float STEP = .05f;
 
     /// <summary>How far the border is below the district's cover, in world units. The border stays above grass and sand, but below water and streets.</summary>

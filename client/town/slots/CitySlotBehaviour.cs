@@ -23,7 +23,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     /// <summary>The id of the lot. It is always negative; objects of the farm have positive ids.</summary>
     public SceneId sceneId => sceneSlot.sceneId;
 
-    /// <summary>The record of what can be built here, such as a bakery, with its models and skins.</summary>
+    /// <summary>The record of what can be built here, such as a café, with its models and skins.</summary>
     public CitySlotData slotData { get; private set; } = null!;
 
     /// <summary>The record of the lot itself, with its position.</summary>

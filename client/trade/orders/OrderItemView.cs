@@ -1,7 +1,7 @@
 namespace Corvane.Gui.Trade;
 
 /// <summary>An order on the order board, with the required items and the reward, or the empty slot of the next order.</summary>
-/// <remarks>Apart from the price, a view never changes. <see cref="OrderSlotView"/> replaces it when the result of <see cref="GetLook"/> changes.</remarks>
+/// <remarks>Only the waiting time and its price change. <see cref="OrderSlotView"/> replaces a view when the result of <see cref="GetLook"/> changes.</remarks>
 public sealed class OrderItemView : UIComponent
 {
     public const float Width = 312, Height = 222;
