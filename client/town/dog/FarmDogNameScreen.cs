@@ -5,7 +5,6 @@ public sealed class FarmDogNameScreen : PopupScreen, IScreenSetup
 {
     static readonly Lkey Header = "What shall we call him?";
 
-
     public FarmDogNameScreen() : base(Header, 720, 480)
     {
         OkButton = new BlockButton(Tone.Leaf) { FontSize = 40, Clicked = () => OnClickOk().Forget() }.Localized(GlobalKeys.Ok);
