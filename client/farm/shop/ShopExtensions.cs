@@ -75,6 +75,7 @@ public static class ShopExtensions
         EventManager.Instance.Dispatch(new ShopScreen.Spawn(entity));
         return entity;
     }
+
     /// <summary>Returns the request that places an object, except for its position, and the price. Null if the player can't get the object.</summary>
     static (PlayerMap.SpawnRequest Request, ItemStack[] Cost)? CreateRequest(IShopEntityItem item, bool fromInventory)
     {

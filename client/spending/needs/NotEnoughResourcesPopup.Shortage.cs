@@ -92,6 +92,7 @@ public sealed partial class NotEnoughResourcesPopup
             .Select(stack => withInventory ? new NeedItemWithInventoryResource(stack) : new DefaultNeedItemResource(stack))];
 
         public LocationType? location { get; } = location;
+        public Timestamp timeout { get; } = timeout;
 
         /// <summary>The time at which the popup closes, shortly before the timeout. Null if there is none.</summary>
         public Timestamp? ClosingTime => timeout.IsNull ? null : timeout - LastMoment;

@@ -9,7 +9,7 @@ public sealed partial class ObstaclesWorldComponent : Component
     const int Seed = 9990804, SeedStep = 5866489;
 
     readonly Dictionary<Obstacle, SceneObject> _placed = [];
-    byte[] _rawData = [];
+    byte[] _rawData = new byte[100];
 
     public ObstacleTypes[] obstacles { get; init; } = [];
 
