@@ -66,7 +66,7 @@ public sealed class AdminScreen
     }
 
     /// <summary>Closes the window and continues with this player. A snapshot always gets a new player, so that it doesn't replace another farm.</summary>
-    public async Task ApplySettings(ProfileConfig profile, ServerVersionInfo server, Snapshot? snapshot)
+    public async Task ApplySettings(ProfileConfig profile, ServerVersionInfo server, Snapshot? snapshot = null)
     {
         if (snapshot != null)
         {
