@@ -42,6 +42,7 @@ public sealed class PrerequisitesListener
     void NextRequirement()
     {
         _changed?.Invoke();
+        // Skips requirements that are met: Check returns true as long as one isn't.
         while (_current is not null && !_current.Check())
             _current = _current.next ?? _prerequisites.GetRequirement();
         if (_current is not null)
