@@ -24,12 +24,12 @@ public class SimpleArea : Component, IArea, IEditable
     /// <summary>The points of the drawn outline, without duplicates. They are computed when they are first needed.</summary>
     public Vector3[] CurvePoints => _curvePoints ??= [.. SampleOutline()];
 
-    public void SetDirty() => UpdateMesh();
+    public virtual void SetDirty() => UpdateMesh();
 
     /// <summary>Implements <see cref="IUpdatableMesh"/> for those areas whose mesh is generated when their scene is loaded.</summary>
     public void Refresh() => UpdateMesh();
 
-    public void SetPoints(Vector3[] newPoints) => points = newPoints;
+    public virtual void SetPoints(Vector3[] newPoints) => points = newPoints;
 
     /// <summary>Creates a new mesh and assigns it to the renderer of this object, if it has one.</summary>
     public void UpdateMesh()

@@ -75,12 +75,7 @@ public sealed partial class ItemsMapCalc
     public bool IsAvailable(IEnumerable<ItemStack> stacks) => IsAvailable(stacks, Inventory.InstanceReadonly.level);
 
     /// <summary>Returns everything that must be produced to make the stack: its ingredients, their ingredients, and so on.</summary>
-    public IEnumerable<ItemStack> GetComponents(ItemStack stack)
-    {
-        var components = new List<ItemStack>();
-        AddComponents(stack, components, []);
-        return components;
-    }
+    public IEnumerable<ItemStack> GetComponents(ItemStack stack) => GetComponents(stack, []);
 
     /// <summary>Returns the experience for one unit including all of its ingredients, or 0 if the item has no recipe.</summary>
     public int GetFullExpCost(ItemId item) => _tables.FullExpCostByItem.GetValueOrDefault(item);
@@ -127,26 +122,25 @@ public sealed partial class ItemsMapCalc
         return item == CargoportConfig.Instance.Ticket.itemId ? CargoportConfig.Instance : null;
     }
 
-    /// <summary>Adds the ingredients of the stack and their ingredients to a list.</summary>
+    /// <summary>Returns the ingredients of the stack and their ingredients.</summary>
     /// <param name="stack">The stack to produce.</param>
-    /// <param name="components">The list to which the ingredients are added.</param>
     /// <param name="above">The products for which this stack is needed. An item that is its own ingredient would otherwise cause an endless loop.</param>
-    void AddComponents(ItemStack stack, List<ItemStack> components, HashSet<ItemId> above)
+    IEnumerable<ItemStack> GetComponents(ItemStack stack, ItemId[] above)
     {
         if (GetRecipe(stack.itemId) is not { } recipe)
-            return;
-        if (!above.Add(stack.itemId))
+            yield break;
+        if (above.Contains(stack.itemId))
         {
             Logger.Current.LogError($"Item {stack.itemId.ToKeyString()} is made of itself");
-            return;
+            yield break;
         }
         foreach (var cost in recipe.cost)
             if (cost.stackType == StackType.Item && CanProduce(cost.itemId))
             {
                 var component = cost.Multiply(stack.amount);
-                components.Add(component);
-                AddComponents(component, components, above);
+                yield return component;
+                foreach (var part in GetComponents(component, [.. above, stack.itemId]))
+                    yield return part;
             }
-        above.Remove(stack.itemId);
     }
 }

@@ -37,12 +37,14 @@ public sealed partial class PlayerMap
         protected abstract bool FromInventory { get; }
 
         /// <summary>Pays for the object. Fails the request if the player can't have the object.</summary>
-        protected abstract void InternalProcess();
+        /// <returns>Whether to place the object.</returns>
+        protected abstract bool InternalProcess();
 
         protected sealed override void Process(PlayerMap module, EntitySpawnResponse response)
         {
             CheckPosition(x, y);
-            InternalProcess();
+            if (!InternalProcess())
+                return;
             AnalyticsEvent.FarmBuildingLocation(EntityData, transactionData, x, y).ServerTrack();
             response.sceneId = module.Spawn(EntityData, x, y, flip, FromInventory);
             Grass.Instance.RemoveGrass(grass);
@@ -58,7 +60,7 @@ public sealed partial class PlayerMap
 
         protected override bool FromInventory => false;
 
-        protected override void InternalProcess()
+        protected override bool InternalProcess()
         {
             if (itemData == null)
                 Fail("The request contains no item of the shop");
@@ -67,6 +69,7 @@ public sealed partial class PlayerMap
                 Fail(requirement!.ToString());
             Inventory.Instance.Spend(itemData.Cost!, new TransactionInfo(TransactionSource.ShopItemBuy, itemData));
             CoreEventBehaviour.StartBuild.TryDispatch(EntityData);
+            return true;
         }
     }
 
@@ -79,12 +82,13 @@ public sealed partial class PlayerMap
 
         protected override bool FromInventory => true;
 
-        protected override void InternalProcess()
+        protected override bool InternalProcess()
         {
             if (entityData is not DecorData)
                 Fail("Only the decor can be moved from the inventory");
             Inventory.Instance.Spend(ItemStack.FarmDecor((DecorData)entityData, 1),
                 new TransactionInfo(TransactionSource.FarmDecorFromInventory, transactionData));
+            return true;
         }
     }
 }

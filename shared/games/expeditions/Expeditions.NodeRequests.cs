@@ -15,8 +15,8 @@ public sealed partial class Expeditions
 
         /// <summary>Advances the goal.</summary>
         /// <param name="progress">The progress of the goal. It isn't stored yet if this is the goal's first request.</param>
-        /// <returns>Whether the goal is completed.</returns>
-        protected abstract bool DoNodeAction(ExpeditionNodeProgress progress);
+        /// <param name="completed">The caller passes false. Set it to true if the goal is completed.</param>
+        protected abstract void DoNodeAction(ExpeditionNodeProgress progress, ref bool completed);
 
         protected override void Process(Expeditions expeditions, Inventory.RewardsResponse response)
         {
@@ -24,7 +24,9 @@ public sealed partial class Expeditions
             run.progress.TryGetValue(node.fileId, out var record);
             bool isNew = record is null;
             record ??= Start(run);
-            if (DoNodeAction(record))
+            bool completed = false;
+            DoNodeAction(record, ref completed);
+            if (completed)
                 Finish(run);
             else if (isNew)
                 run.progress[node.fileId] = record;
@@ -67,18 +69,20 @@ public sealed partial class Expeditions
     /// <summary>Starts a goal, for example a quest after the scenario that introduces it.</summary>
     public sealed class StartNode : ExpeditionNodeRequest
     {
-        protected override bool DoNodeAction(ExpeditionNodeProgress progress) => false;
+        protected override void DoNodeAction(ExpeditionNodeProgress progress, ref bool completed)
+        {
+        }
     }
 
     public class CompleteNode : ExpeditionNodeRequest
     {
         /// <summary>Completes the goal. Fails if the goal is an unfinished quest or an unfinished <see cref="ENodeCondition"/>.</summary>
-        protected override bool DoNodeAction(ExpeditionNodeProgress progress)
+        protected override void DoNodeAction(ExpeditionNodeProgress progress, ref bool completed)
         {
             bool mustBeDone = progress.Data is ENodeQuest or ENodeCondition;
             if (mustBeDone && !progress.Data.CanComplete(progress))
                 Fail($"Node \"{(int)progress.Data.fileId}\" in {(int)progress.Data.ItemId} is not done yet");
-            return Complete(progress);
+            completed = Complete(progress);
         }
 
         /// <summary>Completes the goal, unless its progress decides that it isn't done yet.</summary>
@@ -104,13 +108,13 @@ public sealed partial class Expeditions
         /// <summary>Whether to collect what the finished steps have produced, instead of paying for the next step.</summary>
         public bool needFinishTimer;
 
-        protected override bool DoNodeAction(ExpeditionNodeProgress progress)
+        protected override void DoNodeAction(ExpeditionNodeProgress progress, ref bool completed)
         {
             // The client never sends this request for a goal of another kind. That would only start the goal, like StartNode.
             if (progress is not ENodeNeedResourcesProgress work)
-                return false;
+                return;
             work.UpdateProgress(needFinishTimer, cash);
-            return Complete(work);
+            completed = Complete(work);
         }
     }
 
@@ -120,13 +124,13 @@ public sealed partial class Expeditions
         /// <summary>A bit mask of the uncovered objects, in the order of <see cref="ENodeUncoverObject.targets"/>.</summary>
         public int mask;
 
-        protected override bool DoNodeAction(ExpeditionNodeProgress progress)
+        protected override void DoNodeAction(ExpeditionNodeProgress progress, ref bool completed)
         {
             // The client never sends this request for a goal of another kind, either.
             if (progress is not ENodeUncoverObjectProgress search)
-                return false;
+                return;
             search.UpdateProgress(mask);
-            return Complete(search);
+            completed = Complete(search);
         }
     }
 }

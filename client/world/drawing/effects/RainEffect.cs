@@ -47,8 +47,10 @@ public sealed class RainEffect : Component
         get => _active;
         set
         {
-            if (_active != value)
-                SetEffectActive(value);
+            if (_active == value)
+                return;
+            _active = value;
+            SetEffectActive(value);
         }
     }
 
@@ -60,10 +62,9 @@ public sealed class RainEffect : Component
         _active = false;
     }
 
-    /// <summary>Fades the rain in or out. Setting <see cref="Active"/> does the same, but only if it changes.</summary>
+    /// <summary>Fades the rain in or out. Doesn't change <see cref="Active"/>, which callers should set instead.</summary>
     public void SetEffectActive(bool on)
     {
-        _active = on;
         Object.Active = true;
         if (on && _postprocess.Alive() == null)
             _postprocess = (Camera ?? Cameras.Instance?.TerrainCamera)?.Object.Add(new RainCameraRenderPostprocess(_rain));
