@@ -57,7 +57,7 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
             return;
         }
         _press ??= (point, ScreenController.Instance.InTransition);
-        // The world ignores presses while a screen opens or closes. Afterwards, such a press can still move the camera.
+        // If the player has begun a drag while a screen was opening or closing, the camera follows it as soon as the world is visible.
         if (_press is (var start, true) && Vector2.Distance(start, point) > App.Pointers.DragThreshold && CanTakeEarlyPress)
         {
             _press = (start, false);

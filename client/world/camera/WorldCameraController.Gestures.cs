@@ -100,7 +100,7 @@ public sealed partial class WorldCameraController : IGestureControl
             _grabbed = ScreenToFieldPos(center);
         else if (distance is { } now)
         {
-            // The logarithm has the same amount in both directions, so moving the fingers apart and back restores the size.
+            // The logarithm has the same amount in both directions, so moving the fingers apart and back nearly restores the size.
             float growth = Size * MathF.Log(_prevDistBetweenTouches!.Value / now);
             _camera.Size = Drag(Size, growth, _cameraSettings.minSize, _cameraSettings.maxSize, SizeElasticArea);
         }

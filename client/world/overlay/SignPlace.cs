@@ -29,7 +29,7 @@ sealed class SignPlace
         _isPlaced = true;
     }
 
-    /// <summary>Returns a sign that is hidden now to its usual position.</summary>
+    /// <summary>Returns the UI to its usual position, because it is hidden now or isn't a sign.</summary>
     public void Reset()
     {
         _isPlaced = false;

@@ -83,8 +83,8 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
     /// <param name="levelIndex">The index of the level that was played.</param>
     /// <param name="result">The way in which the game has ended.</param>
     /// <param name="canRestoreExtraLife">
-    /// Whether the player gets the life back even if they have the maximum number of lives. The profile doesn't store this: the client gets the value from
-    /// <see cref="StartMinigame"/> and sends it back.
+    /// Whether the player gets the life back even if they have the maximum number of lives. The profile doesn't store this: the client
+    /// knows it from the start of the game.
     /// </param>
     /// <param name="response">Receives the scores and awards.</param>
     public async Task FinishMinigame(int gameScore, int levelIndex, Promotions.CompleteMinigame.Result result, bool canRestoreExtraLife,

@@ -65,7 +65,7 @@ public sealed class SegmentWeightedSettings
     /// <summary>Chooses the group of segments for one position of the track.</summary>
     /// <param name="index">The position, counted from 0.</param>
     /// <param name="random">The random number generator, from which exactly one number is taken.</param>
-    /// <returns>The group, or null if negative weights prevent a choice.</returns>
+    /// <returns>The group. If there is none for the position, the random number generator throws an exception.</returns>
     public RunnerSegmentGroupConfig? GetFromIndex(int index, MiniGameRng random)
     {
         IReadOnlyList<SegmentSettings> groups = cachedIndexSegments.TryGetValue(index, out var reserved) ? reserved : weightedSegments;
