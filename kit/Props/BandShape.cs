@@ -74,7 +74,8 @@ public sealed record BandShape(Tone Tone, float Height = 50) : FittedShape(400, 
     static void FillGradient(SKCanvas canvas, SKPath path, Color top, Color bottom)
     {
         var bounds = path.Bounds;
-        using var shade = SKShader.CreateLinearGradient(new(0, bounds.Top), new(0, bounds.Bottom), [top.ToSkia(), bottom.ToSkia()], null, SKShaderTileMode.Clamp);
+        SKColor[] colors = [top.ToSkia(), bottom.ToSkia()];
+        using var shade = SKShader.CreateLinearGradient(new(0, bounds.Top), new(0, bounds.Bottom), colors, null, SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = shade, IsAntialias = true };
         canvas.DrawPath(path, paint);
     }

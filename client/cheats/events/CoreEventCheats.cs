@@ -39,8 +39,10 @@ public sealed class CoreEventCheats() : BaseCheatWidget("Core event cheats")
         if (progress is { CurrentDayData: { } day } && progress.GetCurrentArticleProgress() is { } article)
         {
             articleLeft = GetPointsToNext(day.Awards, article, article.startLevel);
-            gui.Text($"{Line}\nCurrentArticle: {day.caption}\nstart: {progress.CurrentArticleEnd - CoreEventPromoData.ArticleDuration}; end: {progress.CurrentArticleEnd}");
-            gui.Text($"Article award index: {article.awardIndex}  Article points: {article.points} / {day.Awards.LastOrDefault()?.NeedPointsAtLevel(article.startLevel)}");
+            var end = progress.CurrentArticleEnd;
+            gui.Text($"{Line}\nCurrentArticle: {day.caption}\nstart: {end - CoreEventPromoData.ArticleDuration}; end: {end}");
+            int? most = day.Awards.LastOrDefault()?.NeedPointsAtLevel(article.startLevel);
+            gui.Text($"Article award index: {article.awardIndex}  Article points: {article.points} / {most}");
             gui.Text($"Points to next award: {articleLeft}");
         }
         using (gui.Row())

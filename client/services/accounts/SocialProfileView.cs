@@ -29,12 +29,13 @@ public sealed class SocialProfileView : UIComponent, IDataView<SocialProfileView
         var star = Icons.Image("exp", 150);
         star.Add(_level.On(Anchor.Center, y: -4));
         var visit = new Row { Gap = 8, Align = new(0, .5f), Children = [new Glyph("clock", 30) { Color = Palette.Mocha }, _lastVisit, _lastAuth] };
+        var names = new Column { Gap = 10, Stretches = true, Children = [_name.Sized(height: 62), visit.Sized(height: 44)], Rect = { Grow = 1 } };
         var player = new Row
         {
             Gap = 26,
             Align = new(0, .5f),
             Padding = new(24, 0, 9, 0),
-            Children = [_avatar, new Column { Gap = 10, Stretches = true, Children = [_name.Sized(height: 62), visit.Sized(height: 44)], Rect = { Grow = 1 } }, star]
+            Children = [_avatar, names, star]
         };
         var purse = new Row
         {

@@ -20,7 +20,7 @@ public sealed partial class RoadCityPolygon(Node node) : CityPolygon
     public const float LeftSize = -1, RightSize = 1;
 
     /// <summary>The raised edge along one side of the road. It also stores an edge around a corner, which the road only draws for a crossroads.</summary>
-    /// <remarks>The corner doesn't depend on the side: <see cref="Left"/> has the one at the start of the road, and <see cref="Right"/> the one at its end.</remarks>
+    /// <remarks>The corner doesn't depend on the side: <see cref="Left"/> has the one at the road's start, <see cref="Right"/> the one at its end.</remarks>
     public sealed class Porebrik
     {
         /// <summary>The curve parameters of the road at which the edge along it begins and ends.</summary>

@@ -38,7 +38,7 @@ public sealed class BuildEntityTooltip : PinTooltip
     public bool IsTimerActive => _timer.IsActive;
 
     /// <param name="entity">A building, a decoration, or land that is being cleared.</param>
-    /// <param name="end">The time at which construction ends. <see cref="Timestamp.Null"/> for an empty lot, which must be one for a building in the town.</param>
+    /// <param name="end">The time at which construction ends. <see cref="Timestamp.Null"/> for an empty lot, which must be one for a town building.</param>
     /// <param name="duration">The total duration of the construction.</param>
     /// <param name="finishCost">The price for finishing the construction.</param>
     /// <param name="onComplete">Called once, when the time is up or the player has paid to skip it.</param>

@@ -69,9 +69,11 @@ sealed class TLEFiles(string folder)
     public static string EventOf(string leaderboardId) => string.Join(
         TLELeaderboardExtensions.SEPARATOR, leaderboardId.Split(TLELeaderboardExtensions.SEPARATOR).SkipLast(2));
 
-    void Write(string? id, string extension, Dictionary<string, string?> values) =>
-        SafeFile.Write(
-            LocalFile.GetPath(Folder, id, extension), stream => stream.Write(Encoding.UTF8.GetBytes(Serialization.SerializeToString(values, indent: true))), flush: true);
+    void Write(string? id, string extension, Dictionary<string, string?> values)
+    {
+        byte[] text = Encoding.UTF8.GetBytes(Serialization.SerializeToString(values, indent: true));
+        SafeFile.Write(LocalFile.GetPath(Folder, id, extension), stream => stream.Write(text), flush: true);
+    }
 
     IEnumerable<T> ReadAll<T>(string extension, Func<Dictionary<string, string?>, T> read)
     {

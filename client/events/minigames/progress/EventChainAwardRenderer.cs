@@ -94,6 +94,7 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
         // Directly after a completed stage, the score belongs to two stages. The second one has the points towards the next award.
         int score = progress.StageProgressScore;
         var points = StageInfo.StageScoreFromTotal(progress.AwardData, score, score).Last();
-        ScreenController.Screen<RewardsChainScreen>().Show(new RewardsChainScreen.Data(_timeRange, awards, stage - first, points.current, points.total)).Forget();
+        var data = new RewardsChainScreen.Data(_timeRange, awards, stage - first, points.current, points.total);
+        ScreenController.Screen<RewardsChainScreen>().Show(data).Forget();
     }
 }

@@ -54,9 +54,10 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
         HomeButton.Localized(data.Rewards.Count > 0 ? GlobalKeys.Collect : GlobalKeys.Ok);
         ShowStamps();
         ShowRiverMap(data.Behavior);
-        return data.Behavior.ExpeditionData?.avatarCharacter is { } traveller
-            ? _characterLoad.Show(this, App.Assets.LoadAsync<Sprite>(traveller.full.guid), picture => _character.Refill(new Figure(picture, 760).OnFoot(232, 1064)))
-            : Task.CompletedTask;
+        if (data.Behavior.ExpeditionData?.avatarCharacter is not { } traveller)
+            return Task.CompletedTask;
+        var loading = App.Assets.LoadAsync<Sprite>(traveller.full.guid);
+        return _characterLoad.Show(this, loading, picture => _character.Refill(new Figure(picture, 760).OnFoot(232, 1064)));
     }
 
     /// <summary>Closes the screen. If the player has completed a certain quest of the event, first advertises another game.</summary>

@@ -32,7 +32,13 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
         _timer = new(44, _time);
         _message = new() { Ended = ForgetStartedQuest };
         With = [new TouchArea(), new Button { Clicked = () => Click().Forget() }];
-        Children = [_face.On(Anchor.Top, y: 76), _timer.On(Anchor.Bottom, y: 28), _notifyMark.On(Anchor.TopRight, 18, 28), _message.On(Anchor.TopRight, -22, 76)];
+        Children =
+        [
+            _face.On(Anchor.Top, y: 76),
+            _timer.On(Anchor.Bottom, y: 28),
+            _notifyMark.On(Anchor.TopRight, 18, 28),
+            _message.On(Anchor.TopRight, -22, 76)
+        ];
     }
 
     bool HasQuestNews => _expedition is { Data: var data } && ExpeditionSystem.GetAllNotifiedQuests(data).Any();
