@@ -45,8 +45,7 @@ public sealed class TutorialText : UIComponent, IUpdate
         // Set the final size of the bubble now, for the whole text, although the letters appear one by one.
         _label.Text = text.ToString();
         _label.MaxWidth = width;
-        _nudge?.Kill();
-        _anyTapContainer.Rect.Shift = default;
+        StartPrint();
         _textField.typewriter = true;
         _textField.text = text;
         _characterField.Object.Active = character != null;
@@ -78,6 +77,12 @@ public sealed class TutorialText : UIComponent, IUpdate
     public void SetVisible(bool visible) => _group.FadeTo(visible ? 1 : 0, visible ? 0 : .12f).InRealTime();
 
     public void SetAnyTapActive(bool active) => _anyTapContainer.Object.Active = active;
+
+    void StartPrint()
+    {
+        _nudge?.Kill();
+        _anyTapContainer.Rect.Shift = default;
+    }
 
     /// <summary>Called when the whole text is visible. The icon that asks for a click then moves to and fro.</summary>
     void EndPrint()
