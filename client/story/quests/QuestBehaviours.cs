@@ -22,7 +22,7 @@ sealed class QuestBehaviours
         foreach (var data in QuestsData.Instance.Quests.Where(data => data.autoStart && !QuestSystem.Completed(data)).ToArray())
             Available[data] = Active.Values.FirstOrDefault(quest => quest.data.Equals(data)) ?? QuestSystem.CreateQuest(data, null);
         // Init can immediately start a quest. Everything that reacts to that must find the behaviours of all quests.
-        // Other running quests, such as the season's tasks, need no Init, because their progress doesn't depend on other modules.
+        // The season's tasks need no Init, because their progress doesn't depend on other modules.
         foreach (var quest in Available.Values.ToArray())
             quest.Init();
         Quests.Changed += UpdateQuests;

@@ -50,7 +50,7 @@ public sealed class StoryUpgradeBuildingView : UIComponent
     {
         int level = Step.GetLevel(_stepData);
         var building = Step.GetSlotId(_stepData) is not SceneId.None and var id ? PlayerCity.InstanceReadonly.slots[id] as PlayerCitySlotBuilding : null;
-        // An update of the game may have removed the building. The quest's name then takes its place.
+        // Without data of the building, the text of the header takes the place of its name.
         var caption = Step.GetSlotData(_stepData)?.caption ?? _header.Text;
         bool isInProgress = building is { BuildInProgress: true } && building.level + 1 == level;
         bool isCounting = isInProgress && !building!.stepTime.Passed;

@@ -59,7 +59,6 @@ public sealed class TaleCompleteScreen : UIScreen, IScreenSetup<(TaleData Comple
         Arrange();
     }
 
-    /// <summary>Does nothing, so that an accidental click doesn't close the screen.</summary>
     public override void OutsideClick() { }
 
     /// <summary>Scales the page and the inscription down in narrow windows, and the picture so that it fills the window.</summary>

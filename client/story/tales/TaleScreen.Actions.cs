@@ -24,7 +24,7 @@ public sealed partial class TaleScreen
         OnOpen = 2,
     }
 
-    /// <summary>Whether actions that are about to expire already look expired. True from the opening until <see cref="TryUpdateActions"/>.</summary>
+    /// <summary>Whether actions that are about to expire already look expired. Only true between the opening and <see cref="TryUpdateActions"/>.</summary>
     public bool ShowReadyToExpireState { get; private set; }
 
     /// <summary>A task that completes when the screen has shown all changes of the tale's actions.</summary>
