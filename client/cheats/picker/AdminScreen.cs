@@ -40,9 +40,9 @@ public sealed class AdminScreen
         _selected = new(_prefs.SelectedProfileIndex);
     }
 
-    /// <summary>The player with whom the game starts.</summary>
-    /// <param name="Profile">The player's index in the list, or null for the player whose ID the developer has typed.</param>
-    /// <param name="Snapshot">The farm that a new player gets. Null for all others.</param>
+    /// <summary>The player who is logged in when the game starts.</summary>
+    /// <param name="Profile">The player's index in the list. Null if the developer has typed an ID instead.</param>
+    /// <param name="Snapshot">The saved farm for a new player. Null for an existing player.</param>
     readonly record struct Selection(int? Profile, Snapshot? Snapshot = null);
 
     public static AdminScreen? Current { get; private set; }

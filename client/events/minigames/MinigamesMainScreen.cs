@@ -70,7 +70,7 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
                 await promo.LeaveMainScreen();
             Close();
             bool hasPlayed = await promo.PlayMinigame();
-            // After a game, ShowScreenWithGameResult opens this screen again, unless the event has ended and there is nothing to show.
+            // After a game, ShowScreenWithGameResult opens this screen again. It doesn't if the event has ended and there is nothing to show.
             bool opensAgain = hasPlayed && (promo.IsOpen || ScreenController.Instance.HasInStack<MinigamesMainScreen>());
             if (opensAgain)
                 return;
@@ -150,7 +150,7 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
         Title.Localized(promo.Data.caption);
         _playTab.SetData(Play, promo.Data.icon.GetSprite());
         _host.Show(promo.AwardData.characterData?.icon.GetSprite());
-        // After the event, the tab with the awards only opens if there are new points to animate.
+        // After the event, the tab with the awards is only needed to animate new points.
         ShowTab(isOver && !hasNewPoints ? RatingTab : PlayTab, canChoose: !isOver);
         PlayButton.Object.Active = !isOver;
         timerBlock.Object.Active = promo.IsActiveTimeRange;
@@ -160,7 +160,7 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
         await filling;
     }
 
-    /// <summary>Ends an event whose time is up, and shows the player's final awards. Waits first until new points have been animated.</summary>
+    /// <summary>Waits until new points have been animated. Then ends the event and shows the player's final awards.</summary>
     async Task ShowResults(TLEEventPromoBehaviour promo, bool hasNewPoints)
     {
         if (hasNewPoints)

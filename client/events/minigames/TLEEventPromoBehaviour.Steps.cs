@@ -4,8 +4,8 @@ using Corvane.Gui.Shell;
 
 namespace Corvane.Events;
 
-// What a mini-game can add to its event. The event's main screen calls these methods from top to bottom: the first ones when it has opened, the next
-// ones when the player starts a game, and the last ones when it shows the new points.
+// The steps that a mini-game can add to its event, in the order in which they run: when the event's main screen has opened, when the player starts a
+// game, and when the screen shows the new points.
 public abstract partial class TLEEventPromoBehaviour
 {
     /// <summary>If the program was closed during a level, tells the player that the level was lost.</summary>

@@ -26,7 +26,7 @@ public sealed class MultiPromoButton : ProfileWidget<Promotions>
     /// <summary>The index of the shown offer. The next one follows after <see cref="ChangeTime"/>, and whenever the list of offers has changed.</summary>
     int _index;
 
-    /// <summary>When the last tooltip appeared, and the offer whose end it announced. Null before the first tooltip.</summary>
+    /// <summary>The time of the last tooltip, and the offer that it was about. Null before the first tooltip.</summary>
     Timestamp _lastTimeLabel;
     PromoBehaviour? _activeLabelPromo;
 
@@ -97,7 +97,7 @@ public sealed class MultiPromoButton : ProfileWidget<Promotions>
         _tip.Alive()?.Close();
     }
 
-    /// <summary>Opens the offers. The one whose end was announced comes first while it is running, even if the button already shows another one.</summary>
+    /// <summary>Opens the offers. Begins with the offer of the last tooltip if it is still running, otherwise with the one on the button.</summary>
     async Task OnClickAnyPromo()
     {
         var first = _activeLabelPromo is { IsActivePromo: true } ? _activeLabelPromo : _promoView.Promo;

@@ -19,7 +19,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     /// <summary>The queue that starts promotions one after another. Many promotions exclude each other, so the server would refuse the second one.</summary>
     static readonly PerRun<OperationQueue> Starts = new(() => new());
 
-    /// <summary>What must happen before the promotion can start. Null while nothing is awaited.</summary>
+    /// <summary>The wait for the conditions under which the promotion can start. Null if it isn't waiting.</summary>
     IAwaitable? _prerequisites;
 
     Timer? _completeTimer;

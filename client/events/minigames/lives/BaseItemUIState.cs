@@ -14,7 +14,7 @@ public abstract class BaseItemUIState : UIComponent
     readonly Label _lifeCountArea = Lettering.Outlined("", 44, Tone.Honey.Ink);
     readonly NestedLock _buyButtonLock;
 
-    /// <summary>What the player gets for eating the item. Null if the item isn't on a plate.</summary>
+    /// <summary>The label with what the player gets for eating the food. Null if <see cref="PutOnPlate"/> wasn't called.</summary>
     Amount? _gain;
 
     protected BaseItemUIState(Tone tone)

@@ -34,7 +34,7 @@ public sealed class EventMiniGameLevelButtonRenderer : EventPlayMinigameButtonRe
         var result = (data as MinigamesMainScreen.Data)?.gameResult;
         bool isNewResult = result != null && result != _shownResult;
         _shownResult = result;
-        // In some events, a lost level is repeated.
+        // In some events, the player must repeat a lost level.
         bool isNewLevel = isNewResult && _promo is { Progress.LastGameWon: true } or { GoesOnAfterLoss: true };
         ShowLevel(isNewLevel ? Math.Max(_currentLevelIndex - 1, 1) : _currentLevelIndex);
     }

@@ -22,7 +22,7 @@ sealed record StageAwardList(IEventStageAwardsProgress Progress)
     }
 
     /// <summary>Returns a stage's award, or an empty stack if it isn't known any more.</summary>
-    /// <param name="stage">The stage. Negative for stages of the previous round of a chain, whose awards are known only if just given.</param>
+    /// <param name="stage">The stage. Negative for the previous round of a chain: only its awards in <see cref="Given"/> are known.</param>
     public ItemStack GetAward(int stage)
     {
         int firstGiven = _currentStage - Given.Count;

@@ -48,7 +48,7 @@ public sealed partial class EventShopItemView
         public async Task<bool> Buy()
         {
             var request = new Promotions.EventShopBuyItem { itemIndex = Index, data = behavior.EventData };
-            // So far, only the digging event has a shop, so analytics gets its location.
+            // Analytics always gets the location of the digging event, because no other event has a shop.
             var response = await behavior.Send(request, Cost, LocationType.GoldDiggerMiniGame);
             if (response == null)
                 return false;
