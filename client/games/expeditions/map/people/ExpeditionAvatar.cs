@@ -6,25 +6,23 @@ using Corvane.World;
 namespace Corvane.Games;
 
 /// <summary>The character that walks the map for the player.</summary>
-/// <remarks>The end of a walk is saved in the profile before the avatar starts to walk. If the walk is interrupted, the profile is corrected.</remarks>
+/// <remarks>
+/// There is at most one walk at a time. It first saves its end in the profile (<see cref="StoredPosition"/>), then the avatar walks there and is registered
+/// in the grid (<see cref="LastPosition"/>). If the walk is interrupted, the cell that the avatar has reached replaces its end in the profile.
+/// </remarks>
 public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
 {
-    /// <summary>The avatar's walking speed, as a multiple of <see cref="MovableEntityBehaviour.Speed"/>.</summary>
-    const float WalkSpeed = 5.7f;
-
-    /// <summary>The speed of the walking animation, as a multiple of the same value.</summary>
-    const float AnimationSpeed = 7.4f;
-
     static readonly Lkey NoWay = "Something is in the way.", NoGround = "There is no path here.", Clouds = "Nobody has been there yet. Clear the way first.";
 
-    /// <summary>Interrupts the walk in progress when a new one starts, or when the avatar must stop.</summary>
-    readonly InterruptibleProcess _process = new();
     readonly Spot _spot = new();
     ExpeditionSceneGrid _grid = null!;
     CharacterBehaviour _character = null!;
 
     /// <summary>The last walk. The task is complete when the avatar stands still again.</summary>
     Task<bool> _currentMoveTask = Task.FromResult(true);
+
+    /// <summary>Interrupts the last walk when a new one starts, or when the avatar must stop.</summary>
+    readonly InterruptibleProcess _process = new();
 
     /// <summary>Locked while the avatar can't be stopped: it clears an obstacle, or walks a path on which it disappears and appears again.</summary>
     readonly NestedLock _uninterruptible = new();
@@ -57,10 +55,11 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         SimpleBubble.Refuse(_spot, reason);
     }
 
-    /// <summary>Sends the avatar to a cell. If no path leads there, the avatar stays where it is, because it can work from a distance.</summary>
-    /// <returns>False if the walk was interrupted, or if the avatar can't stand on the cell.</returns>
+    /// <summary>Sends the avatar to a cell. If no path leads there, the avatar stays where it is, for example to clear an obstacle from a distance.</summary>
+    /// <returns>False if the avatar can't stand on the cell or can't be stopped now, or if the walk was interrupted.</returns>
     public async Task<bool> MoveTo(Vector2Int cell)
     {
+        // The avatar is already there or on its way.
         if (cell == StoredPosition)
             return !IsWalking || await _currentMoveTask;
         if (!CanStand(cell) || !TryInterruptMove())
@@ -75,7 +74,8 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         return await _currentMoveTask;
     }
 
-    /// <summary>Stops the avatar where it is.</summary>
+    /// <summary>Stops the avatar where it is, if it is walking.</summary>
+    /// <returns>False if the avatar can't be stopped now.</returns>
     public bool TryInterruptMove()
     {
         if (_uninterruptible.Locked)
@@ -119,6 +119,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
             collider.Enabled = false;
         Object.AddChild(_spot);
         await _spot.Spawn(Scene);
+        // The map's entities come into the grid first, because the avatar may stand on a bridge.
         await ExpeditionPlayerMap.GetAsync(this, Scene);
         UpdatePosition();
         Own(EventManager.Instance.AddHandler<Scenario.Changed>(OnScenarioChanged));
@@ -131,75 +132,38 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     /// <returns>False if the walk was interrupted.</returns>
     async Task<bool> Walk(Vector2Int goal, InterruptibleProcess.Token token)
     {
-        var from = StoredPosition;
         if (FindPath(goal) is not { } path)
+            // This counts as success, because the avatar can work from a distance.
             return true;
         // After an interruption, the avatar may stand beside the centre of its cell. It must then still walk to the centre.
         if (path.Length == 0)
             path = [goal];
-        var segments = new AvatarSegments(_grid, SceneData).Split(path, AvatarPosition);
-        await SendPath(path, goal);
-        if (token.interrupted)
-        {
-            // The avatar hasn't moved yet.
-            await SetAvatarPosition(from);
-            return false;
-        }
-        // Between two segments, the avatar is invisible and can't stop.
-        using var busy = segments.Count > 1 ? _uninterruptible.Lock() : null;
-        for (int i = 0; i < segments.Count; i++)
-        {
-            int reached = await Follow(segments[i], comes: i > 0, goes: i + 1 < segments.Count);
-            if (token.interrupted)
-            {
-                await StopAt(segments[i][reached]);
-                return false;
-            }
-        }
-        if (!IsDestroyed)
-            UpdatePosition();
-        return true;
-    }
-
-    /// <summary>Saves where an interrupted walk has ended, because the profile already contains the end of the whole walk.</summary>
-    async Task StopAt(Vector3 point)
-    {
+        var start = StoredPosition;
+        // From now on, the profile contains the end of the walk.
+        await SendPath(path);
+        var reached = token.interrupted ? start : await new AvatarWalk(_character, _grid, SceneData, _uninterruptible).Follow(path, token);
+        bool hasArrived = !token.interrupted;
         if (IsDestroyed)
-            return;
-        await SetAvatarPosition(ExpeditionSceneGrid.GetWorldToCellPosition(point));
-        Register();
+            return hasArrived;
+        if (hasArrived)
+            UpdatePosition();
+        else
+        {
+            await SetAvatarPosition(reached);
+            Register();
+        }
+        return hasArrived;
     }
 
-    /// <summary>Walks along one segment of the path.</summary>
-    /// <param name="path">The points of the segment, in the world.</param>
-    /// <param name="comes">Whether the avatar fades in at the start.</param>
-    /// <param name="goes">Whether the avatar fades out at the end.</param>
-    /// <returns>The index of the last point that the avatar has passed.</returns>
-    async Task<int> Follow(List<Vector3> path, bool comes, bool goes)
-    {
-        int reached = 0;
-        float duration = Utils.GetMoveDuration(path, _character.Speed * WalkSpeed);
-        var options = new MovableEntityBehaviour.MovePathOptions { pathType = PathKind.CatmullRom, OnWaypointCallback = point => reached = point };
-        if (comes)
-            options.joinTweens.Add(_character.PlayFadeAnim(fadeOut: false));
-        if (goes)
-            options.joinTweens.Add(_character.PlayFadeAnim(fadeOut: true, MathF.Max(duration - MovableEntityBehaviour.FADE_DURATION, 0)));
-        var moving = _character.MovePath(path, duration, options);
-        _character.PlayAnim(CharacterAnimType.Walk, _character.Speed * AnimationSpeed);
-        await moving;
-        return reached;
-    }
-
-    /// <summary>Saves the end of a walk in the profile. First saves a cell in each new zone on the way: the server unlocks only adjacent zones.</summary>
-    async Task SendPath(Vector2Int[] path, Vector2Int goal)
+    /// <summary>Saves the end of a path in the profile. First saves a cell in each new zone on the way: the server unlocks only adjacent zones.</summary>
+    async Task SendPath(Vector2Int[] path)
     {
         foreach (var cell in path)
         {
             bool isNewZone = ExpeditionScenes.InstanceReadonly.progress[SceneData]?.openZones.Contains(SceneData.GetZoneIndex(cell)) == false;
-            if (isNewZone && cell != goal)
+            if (isNewZone || cell == path[^1])
                 await SetAvatarPosition(cell);
         }
-        await SetAvatarPosition(goal);
     }
 
     /// <summary>Saves a position of the avatar in the profile. Does nothing once the expedition is over, so walks then end where they began.</summary>
