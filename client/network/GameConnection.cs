@@ -138,10 +138,7 @@ public class GameConnection(ITransportProtocol transport) : PredictingConnection
         {
             await LogIn(configuration, server);
             while (true)
-            {
-                TrySendNext();
                 await ReceiveNext();
-            }
         }
         catch (Exception failure)
         {

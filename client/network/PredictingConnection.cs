@@ -7,7 +7,7 @@ public abstract class PredictingConnection : SimpleConnection
     readonly PendingRequests _pending = new();
     readonly DesyncReports _desyncs = new();
 
-    /// <summary>The request that is being sent or whose result is still unknown, or null. Later requests wait for it.</summary>
+    /// <summary>The request that unsent ones wait for, or null. A predicted one blocks them while being sent, any other until its response arrives.</summary>
     RequestBase? _blockingRequest;
 
     protected PredictingConnection(ITransportProtocol transport) : base(transport) => Profile.current = profile;
@@ -18,6 +18,7 @@ public abstract class PredictingConnection : SimpleConnection
 
     public IEnumerable<RequestBase> Requests => _pending.All;
 
+    /// <summary>Whether any request hasn't been sent yet.</summary>
     public bool HasIncomplete => _pending.HasUnsent;
 
     /// <summary>Whether the client's prediction or the server has ever refused a request of this connection.</summary>
@@ -30,6 +31,7 @@ public abstract class PredictingConnection : SimpleConnection
 
     protected abstract bool IsReady { get; }
 
+    /// <summary>The number of requests that were sent and have no response yet.</summary>
     protected int Outstanding => _pending.Sent.Count;
 
     public void Call(RequestBase request)
@@ -43,7 +45,7 @@ public abstract class PredictingConnection : SimpleConnection
         TrySendNext();
     }
 
-    /// <summary>Sends the next request, unless it must wait for the login or for an earlier request.</summary>
+    /// <summary>Sends the next request. Returns false if there is none, or if it must wait for the login or for an earlier request.</summary>
     public bool TrySendNext()
     {
         // This method is called after each response, so it is the first to notice that no requests are left.
@@ -70,12 +72,14 @@ public abstract class PredictingConnection : SimpleConnection
         _blockingRequest = null;
     }
 
+    /// <summary>Fails all requests that were sent and have no response yet.</summary>
     protected void ResetAllQueueReceive()
     {
         Engine.Log.Info("[NET] Failure all receive requests in queue");
         _pending.FailSent();
     }
 
+    /// <summary>Fails all requests that haven't been sent yet.</summary>
     protected void ResetAllQueueSend()
     {
         Engine.Log.Info("[NET] Failure all requests in queue send");
@@ -83,34 +87,33 @@ public abstract class PredictingConnection : SimpleConnection
         _pending.ReportEmpty();
     }
 
-    /// <summary>Waits for the next response and completes its request. Afterwards, call <see cref="TrySendNext"/>, because a request may be waiting.</summary>
+    /// <summary>Sends the next request if possible, then handles one message from the server. After a login, call this repeatedly.</summary>
+    /// <exception cref="SharedLogicException">The server has refused a request. <see cref="ResetAllQueueReceive"/> must then fail it.</exception>
     protected async Task ReceiveNext()
     {
-        while (true)
+        TrySendNext();
+        var reply = await transport.Receive();
+        // An empty frame
+        if (reply == null)
+            return;
+        SyncWithServerTime(new(reply.GameSessionTime), force: false);
+        FailSkipped(reply.Id);
+        if (_blockingRequest?.Context().clientRequestId == reply.Id)
+            _blockingRequest = null;
+        if (reply.Error != null)
         {
-            var reply = await transport.Receive();
-            // An empty frame
-            if (reply == null)
-                continue;
-            SyncWithServerTime(new(reply.GameSessionTime), force: false);
-            FailSkipped(reply.Id);
-            if (_blockingRequest?.Context().clientRequestId == reply.Id)
-                _blockingRequest = null;
-            if (reply.Error != null)
-            {
-                // The protocol fixes the numbers of all errors. From this one on, they concern the request, not the connection or the login.
-                HasRefused |= reply.Error.Type >= ErrorType.NotEnoughResources;
-                throw new SharedLogicException(reply.Error, reply.Id);
-            }
-            if (_pending.Sent is [var next, ..] && next.sent.Id == reply.Id)
-            {
-                _pending.RemoveSent(next.sent);
-                Complete(next.request, reply);
-                return;
-            }
-            var waiting = _pending.Sent.Select(entry => $"#{entry.sent.Id} {entry.sent.Route?.Module}:{entry.sent.Route?.Method}");
-            LogWarning($"UNEXPECTED MESSAGE RECEIVED rid = {reply.Id}\nREQUESTS TO RECEIVE: {string.Join('\n', waiting)}");
+            // The protocol fixes the numbers of all errors. From this one on, they concern the request, not the connection or the login.
+            HasRefused |= reply.Error.Type >= ErrorType.NotEnoughResources;
+            throw new SharedLogicException(reply.Error, reply.Id);
         }
+        if (_pending.Sent is [var (request, sent), ..] && sent.Id == reply.Id)
+        {
+            _pending.RemoveSent(sent);
+            Complete(request, reply);
+            return;
+        }
+        var waiting = _pending.Sent.Select(entry => $"#{entry.sent.Id} {entry.sent.Route?.Module}:{entry.sent.Route?.Method}");
+        LogWarning($"UNEXPECTED MESSAGE RECEIVED rid = {reply.Id}\nREQUESTS TO RECEIVE: {string.Join('\n', waiting)}");
     }
 
     /// <summary>Sets the game time to that of the server, unless a cheat has stopped the time of this profile.</summary>
@@ -175,8 +178,8 @@ public abstract class PredictingConnection : SimpleConnection
         }
     }
 
-    /// <summary>Runs a request on the client's profile, so that code that awaits it can continue.</summary>
-    /// <remarks>If this fails, the request is sent nevertheless, because the server may accept it. Later requests then wait for its response.</remarks>
+    /// <summary>Predicts a request by running it on the client's profile, so that the code that awaits it can continue.</summary>
+    /// <returns>False if the prediction failed. The request is sent nevertheless, because the server may accept it.</returns>
     bool PerformOffline(RequestBase request, SharedMessage message)
     {
         var data = request.Context();
@@ -187,6 +190,7 @@ public abstract class PredictingConnection : SimpleConnection
             data.offlineResponse = reply;
             hash = reply.PostHash;
             LogMessage(reply, $"Offline Response {message.Id} <<< {request.module}.{request.name} [{Elapsed(request):c}]");
+            // This can fail, too, because it reads the predicted response. Exceptions of the code that awaits the request don't get here.
             request.Success(profile, reply);
             return true;
         }
