@@ -9,7 +9,7 @@ using Corvane.World;
 namespace Corvane.Games;
 
 /// <summary>The client side of The Great Sort, the event of the tile puzzle: what is special about its rounds, tutorials and awards.</summary>
-/// <remarks>The base class sells lives, opens the event's main screen and determines the results on the leaderboard.</remarks>
+/// <remarks>The base class sells lives, which players know as gloves. It opens the event's main screen and determines the results on the leaderboard.</remarks>
 public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventPromoBehaviour(data)
 {
     static readonly Lkey LostRound = "The game closed during a round. The round and its gloves are lost.";
@@ -19,7 +19,7 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
 
     public new BlastEventPromoProgress? Progress => base.Progress as BlastEventPromoProgress;
 
-    /// <summary>Whether the player had more lives than the limit when the round started. A win then returns its life even if the lives are full.</summary>
+    /// <summary>Whether a win returns its life even if the lives are full. True if the player had more lives than the limit before the round.</summary>
     public bool CanRestoreExtraLife { get; private set; }
 
     /// <summary>Whether the program closed between the last win and its rewards. That round is completed before a new one can start.</summary>
@@ -51,19 +51,21 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
     public override AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount) => AnalyticsEvent.BlastMiniGameBuyLifeTicket(
         Progress!.CurrentLevelIndex, Progress.CurrentStage, Progress.blastLevel?.data.itemId ?? ItemId.None, amount, Progress.AnalyticsGuidJson);
 
-    /// <summary>Plays the next round, which costs a life. If the last win is still unclaimed, gives its rewards instead.</summary>
+    /// <summary>Plays the next round, or completes an unclaimed win. Only a new round needs a life, which the base class offers if necessary.</summary>
     public override async Task<bool> PlayMinigame() => IsOpen && HasUnclaimedWin ? await PlayLevel() : await base.PlayMinigame();
 
     /// <summary>Marks the round as ended, so that the player isn't told later that it was lost. Called before the round is completed.</summary>
-    public static void EndRound() => Storage.Player().End();
+    public static void MarkRoundAsEnded() => Storage.Player().End();
 
     protected override Task StartIntroTutorial() => BlastEventTutorial.TryStartIntro();
 
-    /// <summary>Plays a round, then shows its result on the event's main screen. The life for the round is spent when it starts.</summary>
+    /// <summary>Plays a round, or completes an unclaimed win. Then shows the result on the event's main screen.</summary>
     /// <returns>Always true: a round was played, whether it was won or lost.</returns>
     protected override async Task<bool> PlayLevel()
     {
+        // This must be read before the round costs a life.
         CanRestoreExtraLife = Progress!.IsEventCurrencyOverLimit();
+        // The round of an unclaimed win was started and paid for before the program closed.
         var start = HasUnclaimedWin ? null : await Send(new Promotions.StartMinigame { data = Data });
         if (start != null)
             Storage.Player().Begin(Progress.guid, start.LastGameWon);
@@ -72,23 +74,27 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
         using var world = WorldController.Instance!.Lock();
         using var quiet = AutoScreenSystem.Lock();
         // The backdrop covers the town while screens change.
-        using var yard = YardBackdrop.Show();
-        // Null if the event ended too early for the round to count.
-        // The cast is needed because the screen's base class, which also plays everyday rounds, declares the type of the result.
-        var result = (BlastEventScreen.GameResult?)await ScreenController.Screen<BlastEventScreen>().Show((this, start))
-            .WaitForResult<BlastEventScreen, BlastScreen.GameResult?>();
-        bool isWon = result is { gameIsWon: true };
-        // After a win, the camera moves to the sorting yard. It returns when the main screen has opened.
-        using var animation = isWon ? await RoundWonAnimation.Begin() : null;
-        if (isWon)
-        {
-            // The town is visible behind the score.
-            yard.Dispose();
-            await ScreenController.Screen<BlastEventWinScreen>().Show(new BlastEventWinScreen.Data(result!, Data)).WaitForClose();
-        }
-        await ShowScreenWithGameResult(result?.response);
+        using var backdrop = YardBackdrop.Show();
+        var board = await ScreenController.Screen<BlastEventScreen>().Show((this, start));
+        // Null if the event has ended too early for the round to count.
+        var result = (BlastEventScreen.GameResult?)await board;
+        if (result is { gameIsWon: true })
+            await ShowWin(result, backdrop);
+        else
+            await ShowScreenWithGameResult(result?.response);
         return true;
     }
 
+    /// <summary>Shows the score in front of the town, and then the event's main screen.</summary>
+    async Task ShowWin(BlastEventScreen.GameResult result, YardBackdrop backdrop)
+    {
+        // Moves the camera to the sorting yard until the main screen has opened.
+        using var animation = await RoundWonAnimation.Begin();
+        backdrop.Dispose();
+        await ScreenController.Screen<BlastEventWinScreen>().Show(new BlastEventWinScreen.Data(result, Data)).WaitForClose();
+        await ShowScreenWithGameResult(result.response);
+    }
+
+    /// <summary>The last round. If the program closes before <see cref="MarkRoundAsEnded"/>, <see cref="ShowLossMessage"/> later reports the loss.</summary>
     sealed class Storage : LocalStorage.LocalStorageData<BlastEventPromoBehaviour, BegunRound>;
 }

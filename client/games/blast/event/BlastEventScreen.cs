@@ -5,7 +5,7 @@ using Corvane.Tutorials;
 namespace Corvane.Gui.Games;
 
 /// <summary>A round of The Great Sort. A won round gives points, which are multiplied if the player has won several rounds in a row.</summary>
-/// <remarks>Other parts of the class contain what analytics record about the round, and cheats.</remarks>
+/// <remarks>The base class plays the round. Other parts of this class contain what analytics record about it, and cheats.</remarks>
 public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<(BlastEventPromoBehaviour promo, Promotions.StartMinigameResponse? start)>
 {
     BlastEventPromoBehaviour _promo = null!;
@@ -17,12 +17,11 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<(BlastE
     {
         public required Promotions.BlastCompleteMinigameResponse response { get; init; }
         public required BlastScoreBlockView.Data scoreData { get; init; }
+        public required Icon[] goalIcons { get; init; }
+        public required int movesCount { get; init; }
 
         /// <summary>The points for the moves that were left.</summary>
         public required int movesScore { get; init; }
-
-        public required int movesCount { get; init; }
-        public required Icon[] goalIcons { get; init; }
 
         public bool gameIsWon => response.result == Promotions.CompleteMinigame.Result.Win;
     }
@@ -35,12 +34,15 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<(BlastE
 
     BlastEventPromoProgress EventProgress => _promo.Progress!;
 
+    /// <summary>The factor for the points of a win. It grows with each round that the player has won in a row.</summary>
     float StreakCoeff => _promo.Data.GetStreakRewardCoefficient(EventProgress.StreakCount);
 
-    /// <param name="round">The event, and the server's response to the start of the round. The response is null if the round was won before a restart.</param>
+    /// <summary>Shows the event's current level, whose round has already started. A round that was won before a restart is completed at once.</summary>
+    /// <param name="round">The event, and the response to the start of the round. The response is null if the round was won before a restart.</param>
     public async Task Setup((BlastEventPromoBehaviour promo, Promotions.StartMinigameResponse? start) round)
     {
         _promo = round.promo;
+        // The round ends together with the event. The player isn't asked.
         _promo.Ended.Follow(this, EndRound);
         var level = EventProgress.blastLevel!;
         await Setup(level);
@@ -60,11 +62,12 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<(BlastE
     protected override async Task<BlastScreen.GameResult?> CompleteGame()
     {
         // If the program closes from now on, the player isn't told that the round was lost.
-        BlastEventPromoBehaviour.EndRound();
-        // A round that was won before the end of the event still counts, until the event's results have been determined.
-        if (!_promo.IsOpen && !(_promo.CanCount && Level!.IsWon))
+        BlastEventPromoBehaviour.MarkRoundAsEnded();
+        // After the end of the event, only a win counts, and only until the final leaderboard has been determined.
+        bool counts = _promo.IsOpen || _promo.CanCount && Level!.IsWon;
+        if (!counts)
             return null;
-        // The request starts the next level, so everything about this one is read before.
+        // The request replaces the level in the profile with the next one, so everything about this one is read before.
         var level = EventProgress.blastLevel!;
         var game = DescribeRound(level);
         var scoreData = GetScoreData();
@@ -81,6 +84,7 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<(BlastE
         return new GameResult { response = response, scoreData = scoreData, movesScore = movesScore, movesCount = movesCount, goalIcons = goalIcons };
     }
 
+    // If the event has just ended, Send returns null and nothing changes on the board. A clicked tile then only shakes.
     protected override async Task<Blast.RemoveTileResponse> RemoveTile(int x, int y) =>
         await _promo.Send(new Promotions.BlastEventRemoveTile { data = _promo.Data, x = x, y = y }) ?? new();
 
@@ -104,5 +108,5 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<(BlastE
     protected override Task<bool> EnsureEnoughExpendable(ItemStack stack) =>
         ScreenController.Screen<BlastEventBuyScreen>().Show(((IEventPromoBehavior?)_promo, stack)).WaitForResult<BlastEventBuyScreen, bool>();
 
-    BlastScoreBlockView.Data GetScoreData() => new(EventProgress.blastLevel!.levelScore, new(EventProgress.LastGameWon, StreakCoeff));
+    BlastScoreBlockView.Data GetScoreData() => new(EventProgress.blastLevel!.levelScore, new(isEnabled: EventProgress.LastGameWon, StreakCoeff));
 }

@@ -9,6 +9,7 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
 {
     internal static readonly Lkey Header = "All sorted!";
 
+    /// <summary>Contains everything on the screen. It is as large as a usual window, and scaled down in a narrower one.</summary>
     readonly Panel _all = new() { Rect = { Size = new(1920, 1080) } };
     readonly Row _goals = new() { Gap = 26, Align = new(.5f) };
     readonly MovesBlock _moves = new();
@@ -20,14 +21,10 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
         {
             Children = [Icons.Image("trophy", 150).On(Anchor.Left, 84), scoreTextArea.On(Anchor.Center, 39), multiplierMarkerView.On(Anchor.TopRight, 70)]
         };
+        var result = new Column { Gap = 38, Stretches = true, Children = [_goals.Sized(height: 130), score.Sized(height: 150), _moves.Sized(height: 132)] };
         var panel = new WoodPanel(48) { With = [new KeptClear()] };
         panel.Content.Add(
-            new Column
-            {
-                Gap = 38,
-                Stretches = true,
-                Children = [_goals.Sized(height: 130), score.Sized(height: 150), _moves.Sized(height: 132)]
-            }.Sized(540).In(Anchor.Top, new(0, 90, 0, 0)),
+            result.Sized(540).In(Anchor.Top, new(0, 90, 0, 0)),
             ContinueButton.Sized(420, 118).In(Anchor.Bottom, new(0, 0, 0, 28)));
         panel.Add(new Ribbon("", Tone.Leaf, 62, 520).Localized(Header).On(Anchor.Top, y: 6));
         _all.Add(panel.Sized(640, 820).In(Anchor.TopRight, new(0, 150, 80, 0)));
@@ -36,10 +33,10 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
 
     public BlockButton ContinueButton { get; } = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 46 }.Localized(GlobalKeys.Continue);
 
-    /// <summary>A popup, because the town must stay visible behind the screen.</summary>
+    /// <summary>A popup, because the town must stay visible behind the screen. Only its counters and buttons are hidden.</summary>
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
 
-    /// <summary>How long the score is shown before the points for the remaining moves are added, in seconds. Other games double it then.</summary>
+    /// <summary>How long the score is shown before the points for the remaining moves are added, in seconds. In other games, it is doubled then.</summary>
     protected override float doubleScoreDelay => 1;
 
     public readonly record struct Data(BlastEventScreen.GameResult gameResult, BlastEventData eventData);
@@ -48,7 +45,7 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
     {
         SetupInternal();
         var result = data.gameResult;
-        _goals.Refill(result.goalIcons.Select(icon => Done(icon.guid)));
+        _goals.Refill(result.goalIcons.Select(icon => CreateGoal(icon.guid)));
         _moves.Show(result);
         ShowScore(result.scoreData.scoreCount);
         multiplierMarkerView.Setup(result.scoreData.multiplierData);
@@ -70,26 +67,27 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
         return base.OnClose();
     }
 
+    // FitWidth leaves a margin of 24 units, which the panel already contains.
     protected override void Arrange() => _all.Object.Scale = new(FitWidth(_all.Rect.Size.X - 24));
 
     /// <summary>Creates the icon of a goal with a check mark.</summary>
-    static UIComponent Done(string icon) =>
+    static UIComponent CreateGoal(string icon) =>
         new Panel { Children = [Icons.Image(icon, 96).On(Anchor.Center, 0, -8), Badge.Check(17).On(Anchor.TopRight, 16, 18)] }.Sized(96, 96);
 
     void ShowScore(int score) => scoreTextArea.Text = $"{score:N0}";
 
     async Task AnimateLevelScore(BlastEventScreen.GameResult result)
     {
-        int total = result.scoreData.scoreCount + result.movesScore;
+        int score = result.scoreData.scoreCount;
         using (ScreenController.LockScreen())
         {
             await Wait.RealSeconds(doubleScoreDelay);
             if (result.movesScore > 0 && !IsDestroyed)
-                await _moves.CountDown(left => ShowScore(total - left));
+                await _moves.CountDown(result, added => ShowScore(score + added));
         }
         // From now on, the player can already continue.
         if (!IsDestroyed && result.scoreData.multiplierData is { isEnabled: true, multiplierCoef: var factor })
-            AnimateMultiplier(total, factor);
+            AnimateMultiplier(score + result.movesScore, factor);
     }
 
     /// <summary>The moves that were left in the round, and the points for them. Hidden if there are no points.</summary>
@@ -101,11 +99,11 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
         /// <summary>How long each cup takes to fade out, in seconds.</summary>
         const float CupTime = .35f;
 
+        /// <summary>The opacity of the whole block.</summary>
         readonly CanvasGroup _movesScoreBlock = new();
         readonly Row _cups = new() { Gap = -42, Align = new(0, .5f) };
         readonly Label _movesCount = Lettering.Plain("", 40, Palette.Mocha);
         readonly Label _movesScoreText = Lettering.Plain("", 52);
-        BlastEventScreen.GameResult _result = null!;
 
         public MovesBlock()
         {
@@ -119,7 +117,6 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
 
         public void Show(BlastEventScreen.GameResult result)
         {
-            _result = result;
             _cups.Refill(Enumerable.Range(0, Math.Min(result.movesCount, MostCups)).Select(_ => Icons.Image(ItemStack.BlastMoves(1).GetIcon(), 92)));
             _movesCount.Text = $"{result.movesCount}";
             _movesScoreText.Localized(GlobalKeys.PlusValue[result.movesScore]);
@@ -127,18 +124,18 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
         }
 
         /// <summary>Fades out the cups one after another, while the moves and their points decrease to 0. Then the block disappears.</summary>
-        /// <param name="showLeft">Called in each frame with the points that are left.</param>
-        public async Task CountDown(Action<int> showLeft)
+        /// <param name="showAdded">Called in each frame with the points that have already been added to the score.</param>
+        public async Task CountDown(BlastEventScreen.GameResult result, Action<int> showAdded)
         {
             Image[] cups = [.. _cups.Object.AllBelow<Image>()];
             await this.Animate(0, 1, cups.Length * CupTime, progress =>
             {
                 for (int i = 0; i < cups.Length; i++)
                     cups[i].Color = Color.White.Fade(Math.Clamp(i + 1 - progress * cups.Length, 0, 1));
-                _movesCount.Text = $"{MathF.Ceiling(_result.movesCount * (1 - progress))}";
-                int left = _result.movesScore - (int)MathF.Round(_result.movesScore * progress);
-                _movesScoreText.Localized(GlobalKeys.PlusValue[left]);
-                showLeft(left);
+                int added = (int)MathF.Round(result.movesScore * progress);
+                _movesCount.Text = $"{MathF.Ceiling(result.movesCount * (1 - progress))}";
+                _movesScoreText.Localized(GlobalKeys.PlusValue[result.movesScore - added]);
+                showAdded(added);
             }, Ease.Linear).InRealTime().Ended;
             _movesScoreBlock.FadeTo(0, .4f).InRealTime();
         }
