@@ -109,6 +109,9 @@ public sealed partial class SeasonPassRewardsTab
     public sealed record StageAwardData(AwardItemBaseData simpleAward, AwardItemBaseData goldenAward, int stageIndex, bool showLocker, bool completed,
         SeasonPassAwardData.Section section, float wire, int missingPoints, bool isLast)
     {
+        public bool HasReadyAward =>
+            simpleAward.state == SeasonPassAwardView.AwardItemState.Ready || goldenAward.state == SeasonPassAwardView.AwardItemState.Ready;
+
         public static StageAwardData[] GetAll(SeasonPassProgress season)
         {
             var awards = season.data.awardsData;

@@ -10,8 +10,8 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
         new(() => new SeasonPassStageAwardView()) { container = new Row { FitsWidth = true, FitsHeight = true } };
     readonly ScrollView _scrollRect;
 
-    /// <summary>The indices of the first and last stage with an award that the player can take, or -1.</summary>
-    int _leftMinAward = -1, _rightMaxAward = -1;
+    /// <summary>The stages with an award that the player can take.</summary>
+    SeasonPassStageAwardView[] _readyStages = [];
 
     public SeasonPassRewardsTab()
     {
@@ -22,8 +22,8 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
             Content = _list.container.Rect,
             Changed = _ => UpdateAwardTip()
         };
-        LeftAwardTip = new(Tone.Leaf, "chevronLeft") { Clicked = () => ScrollTo(_leftMinAward) };
-        RightAwardTip = new(Tone.Leaf, "chevronRight") { Clicked = () => ScrollTo(_rightMaxAward) };
+        LeftAwardTip = new(Tone.Leaf, "chevronLeft") { Clicked = () => ScrollTo(_readyStages[0]) };
+        RightAwardTip = new(Tone.Leaf, "chevronRight") { Clicked = () => ScrollTo(_readyStages[^1]) };
         Children =
         [
             _scrollRect.In(Anchor.Fill),
@@ -31,6 +31,8 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
             RightAwardTip.In(Anchor.Right, new(0, 0, 16, 20)),
             Tooltip
         ];
+
+        void ScrollTo(SeasonPassStageAwardView stage) => _scrollRect.ScrollTo(stage.Rect).InRealTime();
     }
 
     public override SeasonPassScreen.TabType Type => SeasonPassScreen.TabType.Awards;
@@ -57,14 +59,6 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
         }
     }
 
-    /// <summary>Returns the view of the season's first award, which every player can take from the start.</summary>
-    public SeasonPassAwardView GetFirstAwardView() => GetAwardView(0, isGolden: false)!;
-
-    public SeasonPassAwardView? GetAwardView(int index, bool isGolden) =>
-        index < 0 || index >= _list.itemsCount ? null : isGolden ? _list.GetElement(index).GoldenView : _list.GetElement(index).SimpleView;
-
-    public void ShowTooltip(UIRect target, AwardItemBaseData award) => Tooltip.Show(target, award);
-
     public override void SetView(SeasonPassProgress progress, SeasonPassScreen.ScreenData? screenData, bool isTabUpdate)
     {
         int last = progress.lastCompletedStage;
@@ -73,15 +67,23 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
         if (Person != null)
             foreach (var view in _list.Elements)
                 view.Person = Person;
-        _leftMinAward = Array.FindIndex(stages, HasReadyAward);
-        _rightMaxAward = Array.FindLastIndex(stages, HasReadyAward);
+        _readyStages = [.. _list.Elements.Where((_, stage) => stages[stage].HasReadyAward)];
         // An open tab keeps its scroll position, for example when the player takes an award.
-        if (!isTabUpdate)
-            CenterOn(_leftMinAward >= 0 ? _leftMinAward : last);
+        if (!isTabUpdate && (_readyStages.FirstOrDefault() ?? GetStage(last)) is { } first)
+            GUIUtils.CenterScrollOn(_scrollRect, first.Rect);
+        // If there are changes, PlayUpdateAnimations follows. It shows the arrows at its end.
         HideAwardTip = screenData?.CanUpdateRewards(progress) == true;
         if (screenData != null)
             SetLastStateView(screenData.LastCompletedStage, last, screenData.LastHasPass);
     }
+
+    /// <summary>Returns the view of the season's first award, which every player can take from the start.</summary>
+    public SeasonPassAwardView GetFirstAwardView() => GetAwardView(0, isGolden: false)!;
+
+    /// <summary>Returns the view of a stage's award, or null if the season has no such stage.</summary>
+    public SeasonPassAwardView? GetAwardView(int index, bool isGolden) => isGolden ? GetStage(index)?.GoldenView : GetStage(index)?.SimpleView;
+
+    public void ShowTooltip(UIRect target, AwardItemBaseData award) => Tooltip.Show(target, award);
 
     /// <summary>Scrolls to an award and shows it to the player.</summary>
     /// <param name="withArrow">True points an arrow at the award until the next click. False opens its tooltip.</param>
@@ -102,6 +104,31 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
         await GUIUtils.DoScrollTo(_scrollRect, 0, 2, Ease.InOutQuad).Ended;
     }
 
+    /// <summary>Shows the stages in the state that the player saw last, so that the changes can be animated.</summary>
+    /// <param name="fromStage">The last completed stage at that time. -1 if there was none, so that no stage was marked as the current one.</param>
+    void SetLastStateView(int fromStage, int lastCompletedStage, bool lastHasPass)
+    {
+        if (fromStage < lastCompletedStage)
+        {
+            // The locker is the character who marks the current stage.
+            _list.GetElement(lastCompletedStage).SetLockerActive(false);
+            for (int stage = fromStage + 1; stage <= lastCompletedStage; stage++)
+                _list.GetElement(stage).SetUncompleted();
+            if (GetStage(fromStage) is { } current)
+            {
+                current.SetLockerActive(true);
+                // The animation then fills the way to the next stage from the beginning.
+                current.SetProgress(0);
+                GUIUtils.CenterScrollOn(_scrollRect, current.Rect);
+            }
+        }
+        if (!lastHasPass)
+            foreach (var view in _list.Elements)
+                view.SetGoldAwardLocked();
+    }
+
+    SeasonPassStageAwardView? GetStage(int index) => _list.Elements.ElementAtOrDefault(index);
+
     async Task PointAt(SeasonPassAwardView view, int stage) => await TutorialSystem.Start(async () =>
     {
         await ScrollSlowlyTo(stage);
@@ -119,44 +146,12 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
 
     Task ScrollSlowlyTo(int stage) => GUIUtils.CenterScrollOnAsync(_scrollRect, _list.GetElement(stage).Rect, .5f, Ease.InOutQuad);
 
-    static bool HasReadyAward(StageAwardData stage) =>
-        stage.simpleAward.state == SeasonPassAwardView.AwardItemState.Ready || stage.goldenAward.state == SeasonPassAwardView.AwardItemState.Ready;
-
-    /// <summary>Shows the stages in the state that the player saw last, so that the changes can be animated.</summary>
-    void SetLastStateView(int fromStage, int lastCompletedStage, bool lastHasPass)
-    {
-        if (fromStage < lastCompletedStage)
-        {
-            _list.GetElement(lastCompletedStage).SetLockerActive(false);
-            for (int stage = fromStage + 1; stage <= lastCompletedStage; stage++)
-                _list.GetElement(stage).SetUncompleted();
-            // -1 means that the player had not completed any stage, so no stage was marked as the current one.
-            if (fromStage >= 0)
-            {
-                _list.GetElement(fromStage).SetLockerActive(true);
-                // The animation then fills the way to the next stage from the beginning.
-                _list.GetElement(fromStage).SetProgress(0);
-                CenterOn(fromStage);
-            }
-        }
-        if (!lastHasPass)
-            foreach (var view in _list.Elements)
-                view.SetGoldAwardLocked();
-    }
-
-    void CenterOn(int stage)
-    {
-        if (stage >= 0 && stage < _list.itemsCount)
-            GUIUtils.CenterScrollOn(_scrollRect, _list.GetElement(stage).Rect);
-    }
-
-    void ScrollTo(int stage) => _scrollRect.ScrollTo(_list.GetElement(stage).Rect).InRealTime();
-
     /// <summary>Shows an arrow at each edge of the tab beyond which the player can take an award.</summary>
     void UpdateAwardTip()
     {
-        bool canShow = !HideAwardTip && _leftMinAward >= 0;
-        LeftAwardTip.Object.Active = canShow && _list.GetElement(_leftMinAward).Rect.In(_scrollRect.Rect).Center.X < _scrollRect.Rect.Local.X;
-        RightAwardTip.Object.Active = canShow && _list.GetElement(_rightMaxAward).Rect.In(_scrollRect.Rect).Center.X > _scrollRect.Rect.Local.Right;
+        bool canShow = !HideAwardTip && _readyStages.Length > 0;
+        var visible = _scrollRect.Rect;
+        LeftAwardTip.Object.Active = canShow && _readyStages[0].Rect.In(visible).Center.X < visible.Local.X;
+        RightAwardTip.Object.Active = canShow && _readyStages[^1].Rect.In(visible).Center.X > visible.Local.Right;
     }
 }

@@ -4,12 +4,15 @@ using Corvane.Town;
 namespace Corvane.Gui.Events;
 
 /// <summary>The last page of the newspaper, shown after the town week. Awards that the player hasn't taken yet are drawn as coupons.</summary>
+/// <remarks>When the player has received the awards, the caller calls <see cref="HoldAwards"/>. They fly to the counters when the page closes.</remarks>
 public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
 {
-    const float Width = 1320, Height = 960, Margin = 44, ContentWidth = Width - 2 * Margin, CouponHeight = 186, CouponGap = 15.5f;
+    const float Width = 1320, Height = 960, Margin = 44, ContentWidth = Width - 2 * Margin;
 
-    // The edges of the photo, from the top of the page. The people, the headline and the coupons keep their distance to its lower edge.
-    const float PhotoTop = 134, PhotoBottom = 538;
+    // The photo, the headline and the row of coupons are one below the other. Y is the distance from the top of the page to their upper edge.
+    const float PhotoY = 134, PhotoHeight = 404, PhotoBottom = PhotoY + PhotoHeight;
+    const float HeadlineY = PhotoBottom + 16, HeadlineHeight = 72;
+    const float CouponY = HeadlineY + HeadlineHeight + 18, CouponHeight = 186, CouponGap = 15.5f;
 
     /// <summary>The height of the visible area in the photo, in world units.</summary>
     const float SeenHeight = 9;
@@ -21,14 +24,11 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
     static readonly Lkey News = "Town Has Best Week Ever";
     static readonly Lkey CutOut = "Cut them out";
 
-    /// <summary>The people in front of the photo, from left to right. The one in the middle is larger.</summary>
-    static readonly string[] People = ["lisa", "ted", "ray", "lily", "eric"];
-
     readonly Newspaper _page;
-    readonly LandPhoto _photo = new(new(ContentWidth, PhotoBottom - PhotoTop), 14);
+    readonly LandPhoto _photo = new(new(ContentWidth, PhotoHeight), 14);
     readonly Row _awardsRoot = new() { Gap = CouponGap, Align = new(.5f) };
 
-    /// <summary>Can keep the awards out of the counters (<see cref="HoldAwards"/>). Null as soon as the screen closes.</summary>
+    /// <summary>The awards on the page, which <see cref="HoldAwards"/> keeps out of the counters. Null as soon as the page closes.</summary>
     FakeStack? _fakeStack;
 
     /// <summary>Whether the player has received the awards. If the request for them has failed, they don't fly to the counters.</summary>
@@ -38,13 +38,12 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
     {
         CollectButton = new BlockButton(Tone.Leaf, radius: 32) { FontSize = 46, Clicked = Close };
         _page = new(Width, Height) { Closing = Close };
-        _page.Add(_photo.In(Anchor.Top, new(0, PhotoTop, 0, 0)), new Ribbon("", Tone.Berry, 62, 560).Localized(Header).On(Anchor.Top, y: 66));
-        int middle = People.Length / 2;
-        for (int i = 0; i < People.Length; i++)
-            _page.Add(Icons.Image(People[i], i == middle ? 330 : 282).On(Anchor.Top, (i - middle) * 226, PhotoBottom - (i == middle ? 152 : 132)));
         _page.Add(
-            Lettering.Plain("", 60).Localized(News).Centred().Sized(Width - 100, 72).On(Anchor.Top, y: PhotoBottom + 52),
-            _awardsRoot.Sized(ContentWidth, CouponHeight).In(Anchor.Top, new(0, PhotoBottom + 106, 0, 0)),
+            _photo.In(Anchor.Top, new(0, PhotoY, 0, 0)),
+            new Ribbon("", Tone.Berry, 62, 560).Localized(Header).On(Anchor.Top, y: 66),
+            Person("lisa", -2), Person("ted", -1), Person("ray", 0), Person("lily", 1), Person("eric", 2),
+            Lettering.Plain("", 60).Localized(News).Centred().Sized(Width - 100, HeadlineHeight).In(Anchor.Top, new(0, HeadlineY, 0, 0)),
+            _awardsRoot.Sized(ContentWidth, CouponHeight).In(Anchor.Top, new(0, CouponY, 0, 0)),
             CollectButton.Sized(480, 116).In(Anchor.Bottom, new(0, 0, 0, -26)));
         Children = [_page];
     }
@@ -68,7 +67,7 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
         return Task.CompletedTask;
     }
 
-    /// <summary>Leaves the awards out of the counters until the screen closes and they fly there. Called as soon as the player has received them.</summary>
+    /// <summary>Keeps the awards out of the counters until the page closes. Call this as soon as the player has received them.</summary>
     public void HoldAwards()
     {
         _isGiven = true;
@@ -77,6 +76,7 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
 
     protected internal override Task OnClose()
     {
+        // From here on, DropSystem keeps the awards out of the counters while they fly.
         _fakeStack?.Dispose();
         _fakeStack = null;
         if (_isGiven)
@@ -86,6 +86,14 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
     }
 
     protected override void Arrange() => _page.Object.Scale = new(FitWidth(Width + 80));
+
+    /// <summary>Creates a person who stands in front of the photo, at its lower edge.</summary>
+    /// <param name="column">The position, from -2 at the left to 2 at the right. The person in the middle is larger.</param>
+    static Image Person(string name, int column)
+    {
+        var (size, centerHeight) = column == 0 ? (330, 152) : (282, 132);
+        return Icons.Image(name, size).On(Anchor.Top, column * 226, PhotoBottom - centerHeight);
+    }
 
     void ShowCoupons(ItemStack[] stacks)
     {

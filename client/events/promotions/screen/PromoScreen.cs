@@ -11,25 +11,25 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
     static readonly Vector2 PageSize = new(1640, 890);
 
     /// <summary>The widths that must fit on the screen, in UI units: a page alone, and a page with an arrow on each side.</summary>
-    const float WindowWidth = 1760, FullWidth = 1900;
+    const float WidthAlone = 1760, WidthWithArrows = 1900;
 
     readonly SwipeList _promoList;
     readonly PromoDotScrollbar _dots;
 
-    /// <summary>Shrinks the pages on narrow screens. They can't do that themselves, because the animation that opens them sets their scale.</summary>
+    /// <summary>The parent of the pages. Its scale fits them into narrow windows. Their own scale belongs to the animation that opens them.</summary>
     readonly Panel _container;
 
     /// <summary>The pages with which the screen was opened, including those of offers that have ended since. All of them have a promotion.</summary>
     PromoView.Data[] _promoDataList = [];
 
-    public PromoScreen() : base(new(-32, -12))
+    public PromoScreen() : base(purse: new(-32, -12))
     {
-        _dots = new(page => (_promoList!.curCollection[page] as PromoView.Data)?.promo) { Rect = { Position = new(0, -516) } };
+        _dots = new(GetPromo);
         _promoList = new(() => new PromoView().Sized(PageSize.X, PageSize.Y), _dots);
-        _container = new() { Children = [new Pages(_promoList) { Closing = Close, Clicked = OnClickPages }] };
-        LeftButton = Arrow("chevronLeft", Anchor.Left, 62, OnLeftClick);
-        RightButton = Arrow("chevronRight", Anchor.Right, -62, OnRightClick);
-        Body.Add(_container, _dots, LeftButton, RightButton);
+        _container = new() { Children = [new Pages(this) { With = [new WindowMotion()], Children = [_promoList] }.On(Anchor.Center, y: -44)] };
+        LeftButton = new(Tone.Milk, "chevronLeft", 46) { Clicked = OnLeftClick };
+        RightButton = new(Tone.Milk, "chevronRight", 46) { Clicked = OnRightClick };
+        Body.Add(_container, _dots.On(Anchor.Center, y: -516), LeftButton.On(Anchor.Left, 62, -40), RightButton.On(Anchor.Right, 62, -40));
         this.SubscribeToOffers(UpdatePromoList);
     }
 
@@ -40,17 +40,14 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
     public PromoView? Current => _promoList.current as PromoView;
     bool HasArrows => _promoList.count > 1;
 
-    /// <summary>Whether the player hasn't opened the offers today.</summary>
+    /// <summary>Whether the main screen should draw attention to the offers, because the player hasn't opened them today.</summary>
     public static bool NeedShowNotify => Storage.Player().LastShowTime.Day(Duration.Zero) != GameTime.CurrentDay(Duration.Zero);
 
-    /// <summary>Creates the pages. The requested promotion comes first, then running offers, then those that will return soon.</summary>
+    /// <summary>Loads and shows all pages, and opens the first one.</summary>
+    /// <param name="data">The offer with which to begin. Without a promotion, the screen begins with any running offer.</param>
     public async Task Setup(PromoView.Data data)
     {
-        var location = WorldController.Instance?.CurrentPromoLocation ?? PromoLocationType.Home;
-        var others = PromoSystem.GetActivePromosForMainScreen(location).Concat(PromoSystem.GetCooldownedPromos(location))
-            .Where(promo => promo != data.promo && !promo.Data.otherSettings.promoLayout.IsNull())
-            .Select(promo => new PromoView.Data { promo = promo });
-        _promoDataList = data.promo == null ? [.. others] : [data, .. others];
+        _promoDataList = CreatePages(data);
         // Each offer opens automatically only a few times.
         if (data.autoshow)
             data.promo?.IncreaseForceShowCount();
@@ -74,11 +71,23 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
     protected override void OnEnable()
     {
         base.OnEnable();
-        // Lists raise this when they have stopped moving, here after the player has turned to another page.
+        // Any list raises this when it has stopped moving. If it isn't this one, the open page is reported again, which does no harm.
         OwnWhileEnabled(EventManager.Instance.AddHandler<CustomList.Changed>(_ => SetCurrentPromoViewed()));
     }
 
-    protected override void Arrange() => _container.Object.Scale = new(FitWidth(HasArrows ? FullWidth : WindowWidth));
+    protected override void Arrange() => _container.Object.Scale = new(FitWidth(HasArrows ? WidthWithArrows : WidthAlone));
+
+    /// <summary>Returns the data of all pages: the requested offer comes first, then other running offers, then those that will return soon.</summary>
+    static PromoView.Data[] CreatePages(PromoView.Data requested)
+    {
+        var location = WorldController.Instance?.CurrentPromoLocation ?? PromoLocationType.Home;
+        var others = PromoSystem.GetActivePromosForMainScreen(location).Concat(PromoSystem.GetCooldownedPromos(location))
+            .Where(promo => promo != requested.promo && !promo.Data.otherSettings.promoLayout.IsNull())
+            .Select(promo => new PromoView.Data { promo = promo });
+        return requested.promo == null ? [.. others] : [requested, .. others];
+    }
+
+    PromoBehaviour? GetPromo(int page) => (_promoList.curCollection[page] as PromoView.Data)?.promo;
 
     void OnLeftClick()
     {
@@ -92,8 +101,8 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
             _promoList.SmoothScrollTo(0);
     }
 
-    /// <summary>Handles clicks that nothing on the open page has handled. Beside the page, the player may have meant the arrow there.</summary>
-    /// <param name="position">The position relative to the centre of the page.</param>
+    /// <summary>Turns pages if the click was beside the page, because the player may have meant the arrow there.</summary>
+    /// <param name="position">The position of the click, relative to the centre of the page.</param>
     void OnClickPages(Vector2 position)
     {
         bool isBeside = MathF.Abs(position.X) >= PageSize.X / 2;
@@ -113,7 +122,7 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
         PromoView.Data[] pages = [.. _promoDataList.Where(page => page.promo!.Progress is { IsUnneeded: false })];
         if (pages.Length == 0)
         {
-            // While the screen is opening, it can't close. This method is called again when it is open.
+            // While the screen is opening, it can't close. SubscribeToOffers calls this method again when it is open.
             if (active)
                 Close();
             return;
@@ -123,34 +132,23 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
         Arrange();
     }
 
+    /// <summary>Reports that the player has seen the open page.</summary>
     void SetCurrentPromoViewed()
     {
         if (Current?.promoData is { } page)
             page.promo!.OnPromoWindowShow(page.autoshow);
     }
 
-    static RoundButton Arrow(string glyph, Anchor side, float x, Action click) =>
-        new(Tone.Milk, glyph, 46) { Clicked = click, Rect = { Anchor = side with { Pivot = new(.5f) }, Position = new(x, -40) } };
-
-    /// <summary>Opens and closes all pages together, like one window. Reports clicks on the pages and around them.</summary>
-    sealed class Pages : UIComponent, IWindow, IPointerClick
+    /// <summary>Contains the list of pages, so that they open and close together, like one window.</summary>
+    sealed class Pages(PromoScreen screen) : UIComponent, IWindow, IPointerClick
     {
-        public Pages(SwipeList list)
-        {
-            Rect.Position = new(0, -44);
-            With = [new WindowMotion()];
-            Children = [list];
-        }
+        public Action? Closing => screen.Close;
 
-        public required Action? Closing { get; init; }
-
-        /// <summary>Called with the position of a click, relative to the centre of the open page.</summary>
-        public required Action<Vector2> Clicked { get; init; }
-
+        /// <summary>Handles clicks on the pages and around them, unless something on the open page has already done so.</summary>
         public void OnPointerClick(PointerEvent e)
         {
             if (Rect.FromScreen(e.Position, out var position))
-                Clicked(position);
+                screen.OnClickPages(position);
         }
     }
 

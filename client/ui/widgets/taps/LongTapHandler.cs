@@ -29,6 +29,8 @@ public abstract class LongTapHandler : UIComponent, IPointerDown, IPointerUp
             HandleLongTap();
     }
 
+    protected void CancelTap() => _wait.Stop();
+
     protected virtual void HandleLongTap() { }
 
     protected virtual void HandleShortTap() { }
