@@ -106,12 +106,12 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
         _ => Entity.Recipes is { IsEmpty: false, Finished: false },
     };
 
-    protected override void OnSwept(bool isDone)
+    protected override void ContinueOrClose(bool isDone)
     {
         if (_toolState == State.Speedup)
             UpdateState(refresh: true);
         else
-            base.OnSwept(isDone);
+            base.ContinueOrClose(isDone);
     }
 
     void OnSpeedupTimer()

@@ -37,12 +37,16 @@ public abstract partial class WorldToolScreen<T>
         /// <summary>Whether the tool has been used on a building.</summary>
         public bool HasBegun { get; private set; }
 
+        /// <summary>Whether <see cref="MoveTo"/> was called. If the tool was dragged out of the panel, the pointer has left the panel's area then.</summary>
+        public bool HasMoved { get; private set; }
+
         /// <summary>Sets the position of the pointer without using the tool on the buildings in between.</summary>
         public void SkipTo(Vector2 point) => _lastPoint = point;
 
         /// <summary>Moves the pointer, and uses the tool on all buildings between its last position and this one.</summary>
         public void MoveTo(Vector2 point)
         {
+            HasMoved = true;
             var world = WorldController.Instance!;
             var from = _lastPoint ?? point;
             _lastPoint = point;

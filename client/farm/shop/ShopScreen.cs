@@ -9,15 +9,20 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
 {
     static readonly Lkey Shop = "Shop";
 
-    /// <summary>The page that the player saw last. It stays set when the shop has closed.</summary>
+    /// <summary>Offers with these unmet requirements come last on their page, in this order. "Limit" means that the player can't own more.</summary>
+    static readonly Requirement.Type?[] LastRequirements = [Requirement.Type.Level, Requirement.Type.District, Requirement.Type.Limit];
+
+    /// <summary>The page that the player saw last. Static, because it is still needed when the shop has closed and may have been removed from memory.</summary>
     static ShopPageData? s_lastPage;
 
     readonly Panel _cards = new() { With = [new Grid { CellSize = new(300, 346), Gap = new(22, 16), Align = new(.5f, 1), Padding = new(20, 24) }] };
-    readonly ScrollView _scroll = new() { Vertical = true, With = [new TouchArea()], Rect = { Anchor = Anchor.Fill, Margins = new(4, 0, 4, 6) } };
+    readonly ScrollView _scroll = new() { Vertical = true, With = [new TouchArea()] };
     readonly TabBar _tabs = new() { tabPrototype = () => new ShopTab(), With = [new Column { Gap = 10 }] };
     readonly TabBar _subTabs = new() { tabPrototype = () => new StateTab(), reorderTabsOnActivate = true };
     ShopPageData? _currentPage;
-    int _lastLevel;
+
+    /// <summary>The player's level when the current page was filled. It decides which offers are locked.</summary>
+    int _filledAtLevel;
 
     /// <param name="index">The index of the page to open. A negative index lets the shop choose the page.</param>
     /// <param name="subIndex">The index of the subpage to open, or -1.</param>
@@ -50,8 +55,12 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
 
     public bool CanScroll => _cards.Rect.Height > _scroll.Rect.Height;
 
-    /// <summary>Marks the new offers on the last opened page as seen.</summary>
-    public static Task ClearNotifiesForLastPage() => s_lastPage is { } page ? ClearNotifies(page) : Task.CompletedTask;
+    /// <summary>Marks the new offers on the last opened page as seen. Also called after the player has placed something from the shop.</summary>
+    public static async Task ClearNotifiesForLastPage()
+    {
+        if (s_lastPage is { } page && Variables.InstanceReadonly.CountUnseenNotifies(page) > 0)
+            await new Variables.ResetShopNotifications { pageId = page.itemId };
+    }
 
     public Task Setup() => Setup(new Data(ShopData.Instance.GetPageForOpen()));
 
@@ -59,6 +68,7 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
     {
         for (int i = 0; i < _tabs.Length; i++)
             _tabs.GetTab(i).SetDisabled(Inventory.InstanceReadonly.level < ShopData.Instance.pages[i].levelRequired);
+        // Fills the page again, even if it was open before, because its offers may have changed.
         _currentPage = null;
         _tabs.SetActiveTab(data.index >= 0 ? data.index : _tabs.GetLastNonDisableIndex());
         if (data.subIndex >= 0)
@@ -91,19 +101,16 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
 
     protected override void OnOpening() => SoundConfig.C.shopOpeningEvent.PlayOnceInUI();
 
-    static async Task ClearNotifies(ShopPageData page)
-    {
-        if (Variables.InstanceReadonly.CountUnseenNotifies(page) > 0)
-            await new Variables.ResetShopNotifications { pageId = page.itemId };
-    }
-
+    /// <summary>Opens a page, or the first of its subpages.</summary>
     void OnTabChange(ShopPageData page)
     {
+        bool hasSubpages = page.pages.Length > 0;
         _subTabs.Clear();
         foreach (var below in page.pages)
             _subTabs.AddTab(below, below.caption, below.icon.GetSprite());
-        _scroll.Rect.Margins = new(4, page.pages.Length > 0 ? 96 : 0, 4, 6);
-        if (page.pages.Length > 0)
+        // The tabs of subpages cover the upper edge of the page.
+        _scroll.In(Anchor.Fill, new(4, hasSubpages ? 96 : 0, 4, 6));
+        if (hasSubpages)
             _subTabs.SetActiveTab(0);
         else
             ShowPage(page);
@@ -111,14 +118,37 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
             SoundConfig.C.shopChangeTabEvent.PlayOnceInUI();
     }
 
+    /// <param name="force">Whether to fill the page again even if it is already open. This scrolls it back to the top.</param>
     void ShowPage(ShopPageData page, bool force = false)
     {
         if (page == _currentPage && !force)
             return;
-        (_currentPage, s_lastPage, _lastLevel) = (page, page, Inventory.InstanceReadonly.level);
+        _currentPage = page;
+        s_lastPage = page;
+        _filledAtLevel = Inventory.InstanceReadonly.level;
         _cards.Refill(GetOffers(page).Select(offer => new ShopEntityItemView(offer)));
         _scroll.Value = new(0, 1);
-        ClearNotifies(page).Forget();
+        ClearNotifiesForLastPage().Forget();
+    }
+
+    /// <summary>Fills the page again after a level-up. Otherwise updates only which offers the player can afford.</summary>
+    void Refresh()
+    {
+        if (_currentPage is not { } page)
+            return;
+        if (_filledAtLevel != Inventory.InstanceReadonly.level)
+            ShowPage(page, force: true);
+        else
+            foreach (var card in Offers)
+                card.Refresh();
+    }
+
+    /// <summary>Updates the page of decorations when a season has started or ended, which adds or removes its awards.</summary>
+    /// <remarks>Comparing the numbers is enough, because the player can't receive an award while the shop is open.</remarks>
+    void RefreshDecorations()
+    {
+        if (_currentPage is { } page && page == ShopData.Instance.decorPage && GetOffers(page).Count() != Offers.Count())
+            ShowPage(page, force: true);
     }
 
     /// <summary>Returns the offers of a page: first objects in storage, then awards of the season, then those that the player can buy, then the rest.</summary>
@@ -129,10 +159,11 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
             offers.AddRange(GetAwardedDecors().ExceptBy(offers.Select(offer => offer.EntityData), offer => offer.EntityData));
         return from offer in offers
                let missing = ((IShopItem)offer).GetRequirement()
+               // These conditions are false for the first offers, because false is sorted before true. The field is the first of several equal offers.
                orderby !offer.FromInventory(),
                    offer is not AwardedDecorItem,
                    missing != null,
-                   GetRank(missing),
+                   Array.IndexOf(LastRequirements, missing?.type),
                    missing?.value ?? 0,
                    !offer.EntityData!.Equals(GlobalConfigs.Instance.entities.field)
                select offer;
@@ -146,32 +177,5 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
             ? owned.Concat(season.GetNotReceivedAwardsByType(StackType.FarmDecor)
                 .Select(award => new AwardedDecorItem(award.stack.decorData, AwardedDecorItem.AwardType.SeasonPass)))
             : owned;
-    }
-
-    static int GetRank(Requirement? missing) => missing?.type switch
-    {
-        Requirement.Type.Level => 1,
-        Requirement.Type.District => 2,
-        Requirement.Type.Limit => 3,
-        _ => 0,
-    };
-
-    /// <summary>Updates the page of decorations if a change of the season has added or removed any.</summary>
-    void RefreshDecorations()
-    {
-        if (_currentPage is { } page && page == ShopData.Instance.decorPage && GetOffers(page).Count() != Offers.Count())
-            ShowPage(page, force: true);
-    }
-
-    /// <summary>Shows the page again after a level-up. Otherwise updates only which offers the player can afford.</summary>
-    void Refresh()
-    {
-        if (_currentPage is not { } page)
-            return;
-        if (_lastLevel != Inventory.InstanceReadonly.level)
-            ShowPage(page, force: true);
-        else
-            foreach (var card in Offers)
-                card.Refresh();
     }
 }

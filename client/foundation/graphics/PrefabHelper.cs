@@ -1,7 +1,7 @@
 namespace Corvane;
 
 /// <summary>A flat sprite in the world that is cut out along an outline. The player can click it.</summary>
-/// <remarks>Call <see cref="SetData"/> once, before the object is added to a scene. Today's farm has no such sprites, but the gallery shows some.</remarks>
+/// <remarks>Set the properties, then call <see cref="SetData"/> once. Today's farm has none, but later events can add them. The gallery shows some.</remarks>
 public sealed class PrefabHelper : Component
 {
     /// <summary>The height of an upright object, divided by the height at which the camera sees it from 30 degrees above: 1 / cos(30°).</summary>
@@ -22,6 +22,7 @@ public sealed class PrefabHelper : Component
     /// <summary>The sprite. If null, the shape is white.</summary>
     public Sprite? sprite { get; private set; }
 
+    /// <summary>The corners of the shape, without <see cref="Scale"/> and <see cref="flip"/>.</summary>
     public Vector3[] vertices { get; private set; } = [];
 
     /// <summary>The texture coordinates of each vertex, relative to the sprite, from 0 to 1. They don't depend on its place in the texture.</summary>
@@ -34,10 +35,9 @@ public sealed class PrefabHelper : Component
     /// <summary>The part of the texture that the sprite covers, from 0 to 1. Without a sprite, a white texture is used completely.</summary>
     RectF TextureRect => sprite?.UV ?? new(0, 0, 1, 1);
 
+    /// <summary>Sets the shape of the sprite and the areas that the player can click.</summary>
     /// <param name="textureUV">The texture coordinates of each vertex, relative to the whole texture.</param>
-    /// <param name="paths">
-    /// The closed outlines of the areas that the player can click, as the camera sees them. <see cref="Scale"/> and <see cref="flip"/> don't change them.
-    /// </param>
+    /// <param name="paths">The closed outlines of these areas, as the camera sees them: already scaled and mirrored.</param>
     public PrefabHelper SetData(Sprite? sprite, Mesh mesh, Vector2[] textureUV, params Vector2[][] paths)
     {
         this.sprite = sprite;
@@ -46,12 +46,11 @@ public sealed class PrefabHelper : Component
         triangles = mesh.Triangles().ToArray();
         var rect = TextureRect;
         uv = Array.ConvertAll(textureUV, point => (point - rect.Min) / rect.Size);
+        Init();
         return this;
     }
 
-    protected override void OnCreate() => Init();
-
-    /// <summary>Creates the renderer and the collider. Only necessary if the component was created before <see cref="SetData"/> was called.</summary>
+    /// <summary>Creates the renderer and the collider. Called by <see cref="SetData"/>. Further calls have no effect.</summary>
     public void Init()
     {
         if (_initialized || vertices.Length == 0)

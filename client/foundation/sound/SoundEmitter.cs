@@ -1,20 +1,18 @@
 namespace Corvane;
 
-/// <summary>Plays random sounds with pauses in between, such as the calls of birds.</summary>
+/// <summary>Plays random sounds with pauses in between, such as the calls of birds or the music. A scenario can play a tune of its own instead.</summary>
 public sealed class SoundEmitter : SoundEmitterPermanent
 {
+    /// <summary>The current sound, and previous ones that are still fading out.</summary>
     readonly List<ClipInfo> _playing = [];
 
-    /// <summary>The time at which the next sound starts, on the clock of the sound device. Before the scene has loaded, no sound starts.</summary>
+    /// <summary>The time at which the next random sound starts, on the clock of the sound device. Before the scene has loaded, no sound starts.</summary>
     double _cooldownFinishTime = double.MaxValue;
 
-    /// <summary>The number of sounds that are loading. Meanwhile, no other sound starts automatically, because their durations aren't known yet.</summary>
-    int _loading;
+    /// <summary>The sound that starts as soon as it is loaded, or null. Until then, no random sound starts.</summary>
+    SoundData? _coming;
 
-    /// <summary>The number of the last call of <see cref="Play"/> or <see cref="Pause"/>.</summary>
-    int _turn;
-
-    /// <summary>The sound that <see cref="PlayNextSound"/> has chosen last, so that it isn't played twice in a row.</summary>
+    /// <summary>The last random sound. It isn't played twice in a row.</summary>
     SoundData? _last;
 
     public IReadOnlyList<SoundData> sounds { get; init; } = [];
@@ -30,7 +28,7 @@ public sealed class SoundEmitter : SoundEmitterPermanent
 
     public override void UpdateEmitter()
     {
-        if (_loading == 0 && App.Sound.Time > _cooldownFinishTime)
+        if (_coming == null && App.Sound.Time > _cooldownFinishTime)
             PlayNextSound();
         for (int i = 0; i < _playing.Count; i++)
             _playing[i].Update();
@@ -48,41 +46,26 @@ public sealed class SoundEmitter : SoundEmitterPermanent
     /// <summary>Plays a sound when it is loaded, unless this method or <see cref="Pause"/> is called meanwhile. The current sound fades out.</summary>
     public async Task Play(SoundData sound)
     {
-        _turn++;
-        int turn = _turn;
+        _coming = sound;
         AudioSource? source = null;
-        float seconds = 0;
-        _loading++;
         try
         {
             source = await CreateAudioSource(sound, loop: false);
-            if (source != null)
-                seconds = sound.GetSeconds(source);
         }
         finally
         {
-            _loading--;
-            // If a sound can't be loaded, the next one follows after a pause.
-            if (turn == _turn)
-                ScheduleNext(seconds);
+            // This is also necessary if the sound can't be loaded. Otherwise, the emitter would stay silent.
+            if (_coming == sound)
+                Begin(sound, source);
+            else
+                source?.DestroyComponent();
         }
-        if (source == null)
-            return;
-        if (turn != _turn)
-        {
-            source.DestroyComponent();
-            return;
-        }
-        FadeAllSound();
-        var clip = Start(source, sound);
-        _playing.Add(clip);
-        EndAfter(clip, seconds).Forget();
     }
 
     /// <summary>Fades out the current sound and starts a pause.</summary>
     public void Pause()
     {
-        _turn++;
+        _coming = null;
         FadeAllSound();
         _cooldownFinishTime = App.Sound.Time + Between(minPause, maxPause);
     }
@@ -102,18 +85,31 @@ public sealed class SoundEmitter : SoundEmitterPermanent
 
     public void FadeAllSound()
     {
-        _playing.RemoveAll(clip => !clip.IsPlaying);
         foreach (var clip in _playing)
             clip.ToVolume(0, fadeTime);
     }
 
-    /// <summary>Sets the start of the next sound.</summary>
-    /// <param name="seconds">The duration of the sound that starts now.</param>
-    void ScheduleNext(float seconds)
+    /// <summary>Replaces the current sound by the one that was loading, and sets the time of the next one.</summary>
+    /// <param name="source">Null if the sound couldn't be loaded. The current one then plays on, and the next one follows after a pause.</param>
+    void Begin(SoundData sound, AudioSource? source)
     {
+        _coming = null;
+        float seconds = source == null ? 0 : sound.GetSeconds(source);
         // Without a pause, the next sound fades in while this one fades out.
         float pause = Between(minPause, maxPause) - fadeTime;
         // A later time stays: the scene may not have loaded yet, or the sound that fades out now may have been much longer.
         _cooldownFinishTime = Math.Max(_cooldownFinishTime, App.Sound.Time + seconds + pause);
+        if (source == null)
+            return;
+        FadeAllSound();
+        PlayToEnd(source, sound, seconds).Forget();
+    }
+
+    async Task PlayToEnd(AudioSource source, SoundData sound, float seconds)
+    {
+        var clip = Start(source, sound);
+        _playing.Add(clip);
+        await EndAfter(clip, seconds);
+        _playing.Remove(clip);
     }
 }

@@ -1,51 +1,47 @@
 namespace Corvane.Gui.Farm;
 
-/// <summary>The machine of a factory, with the recipe that it is working on.</summary>
-/// <remarks>After a change, a finished product flies to the shelf. If there is none, the ingredients of the new recipe fall into the machine.</remarks>
+/// <summary>The machine of a factory. Shows the recipe that it is working on, the remaining time and a button to finish the recipe for diamonds.</summary>
+/// <remarks>
+/// A refresh has three steps, in this order: <see cref="SetData"/> shows the new state, the screen updates the shelf, and <see cref="Play"/> animates
+/// the change. A finished product flies to the shelf. If there is none, the ingredients of the next recipe fall into the machine.
+/// </remarks>
 public sealed class FactoryMachine : UIComponent
 {
     readonly ShapeImage _card = new();
-    readonly Image _running = Icons.Image("time", 124);
+    readonly Image _product = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(124) } };
     readonly Glyph _arrow = new("down", 70) { Color = Palette.Crust };
-    readonly Bar _progress = new(Tone.Honey) { Rect = { Size = new(174, 40) } };
+    readonly Bar _progress = new(Tone.Honey);
     readonly Panel _work;
 
     /// <summary>The layer with the pictures of ingredients that fall into the machine.</summary>
     readonly Panel _ingredients = new() { Rect = { IgnoresLayout = true } };
 
-    /// <summary>The recipe in the machine, or null if there is none.</summary>
+    /// <summary>The recipe in the machine, or null if there is none. Its id changes even if the same recipe follows.</summary>
     IdRecipeData? _recipe;
 
-    /// <summary>The recipe that has just left the machine, and the one that has replaced it. Null if <see cref="Play"/> has nothing to animate.</summary>
-    IdRecipeData? _readyRecipe, _fullfillRecipe;
+    bool _isStorageFull;
 
-    bool _isFull, _isOpen;
+    /// <summary>The recipes that left and entered the machine at the last refresh. Both are null if <see cref="Play"/> must not animate the change.</summary>
+    RecipeData? _finished, _next;
 
     public FactoryMachine()
     {
-        _work = new() { With = [new Column { Gap = 10 }], Children = [_progress, SpeedupButton] };
+        _work = new() { With = [new Column { Gap = 10 }], Children = [_progress.Sized(174, 40), SpeedupButton.Sized(174, 64)] };
         With = [_card, new Row { Padding = new(12, 0, 16, 7), Gap = 4, Align = new(.5f) }];
-        Children = [_running, _work, _arrow, _ingredients];
+        Children = [_product, _work, _arrow, _ingredients];
         Opened = false;
     }
 
-    public BlockButton SpeedupButton { get; } = new(Tone.Plum, radius: 20)
-    {
-        Glyph = "speedUp",
-        Icon = "cash",
-        FontSize = 30,
-        IgnoresDoubleClicks = true,
-        Rect = { Size = new(174, 64) }
-    };
+    public BlockButton SpeedupButton { get; } = new(Tone.Plum, radius: 20) { Glyph = "speedUp", Icon = "cash", FontSize = 30, IgnoresDoubleClicks = true };
 
-    /// <summary>Whether the machine is highlighted, because the player can drop a recipe there.</summary>
+    /// <summary>Whether the machine is highlighted, because the player can drop the dragged recipe there.</summary>
     public bool Opened
     {
         set
         {
-            if (value != _isOpen)
+            if (value != field)
                 (value ? SoundConfig.C.factoryOpenMachine : SoundConfig.C.factoryCloseMachine).PlayOnceInUI();
-            _isOpen = value;
+            field = value;
             _card.Shape = new BlockShape(new(Palette.White, Palette.White, value ? Tone.Leaf.Lip : Palette.Crust, Palette.Cocoa), 26, 7)
             {
                 Ring = value ? Tone.Leaf.Face : null
@@ -53,8 +49,8 @@ public sealed class FactoryMachine : UIComponent
         }
     }
 
-    /// <summary>Whether the next call of <see cref="Play"/> moves a finished product to the shelf.</summary>
-    public bool IsReadyAnimation => _readyRecipe?.recipeData != null;
+    /// <summary>Whether <see cref="Play"/> moves a finished product to the shelf. Its slot must stay empty until then.</summary>
+    public bool IsReadyAnimation => _finished != null;
 
     /// <param name="recipe">The recipe in the machine, or null if there is none.</param>
     /// <param name="isFullStorage">Whether the shelf is full, so that production has stopped.</param>
@@ -64,34 +60,36 @@ public sealed class FactoryMachine : UIComponent
         if (skipAnimations)
             _ingredients.Object.DestroyChildren();
         // A recipe that had to wait for room on the shelf leaves the machine without animation.
-        bool hadToWait = _isFull && !isFullStorage;
+        bool hadToWait = _isStorageFull && !isFullStorage;
         bool isAnimated = !skipAnimations && !hadToWait && !IdRecipeData.IsEqual(recipe, _recipe);
-        (_readyRecipe, _fullfillRecipe) = isAnimated ? (_recipe, recipe) : (null, null);
-        (_recipe, _isFull) = (recipe, isFullStorage);
+        _finished = isAnimated ? _recipe?.recipeData : null;
+        _next = isAnimated ? recipe?.recipeData : null;
+        _recipe = recipe;
+        _isStorageFull = isFullStorage;
 
         var running = recipe?.recipeData;
-        _running.Object.Active = running != null;
+        _product.Object.Active = running != null;
         _arrow.Object.Active = running == null;
         _work.Object.Active = running != null;
         SpeedupButton.Object.Active = !isFullStorage;
         if (running != null)
-            _running.Sprite = App.Assets.Get<Sprite>(running.rewards[0].GetIcon());
+            _product.Sprite = App.Assets.Get<Sprite>(running.rewards[0].GetIcon());
     }
 
-    /// <summary>Prevents the current product from flying to the shelf. Call it if the product goes directly to the player.</summary>
+    /// <summary>Prevents the current product from flying to the shelf at the next refresh. Call it before a request that gives it to the player.</summary>
     public void ForgetRecipe() => _recipe = null;
 
-    /// <summary>Plays the animations for the changes that the last call of <see cref="SetData"/> has found.</summary>
-    /// <param name="shelf">The shelf, which must already contain the finished product.</param>
+    /// <summary>Animates the change that <see cref="SetData"/> has found. Call it once for each refresh.</summary>
     internal void Play(FactoryShelf shelf)
     {
-        if (IsReadyAnimation && shelf.Newest != null)
-            shelf.Receive(_readyRecipe!.recipeData!, from: _running).Forget();
-        else if (_fullfillRecipe?.recipeData is { } next)
-            Start(next).Forget();
-        (_readyRecipe, _fullfillRecipe) = (null, null);
+        if (_finished != null && shelf.Newest != null)
+            shelf.Receive(_finished, from: _product).Forget();
+        else if (_next != null)
+            Fill(_next).Forget();
     }
 
+    /// <param name="progress">How much of the recipe is done, from 0 to 1.</param>
+    /// <param name="price">The number of diamonds for which the player can finish the recipe.</param>
     public void ShowTime(float progress, string text, int price)
     {
         _progress.Value = progress;
@@ -99,9 +97,10 @@ public sealed class FactoryMachine : UIComponent
         SpeedupButton.ShowSpeedupCost(price);
     }
 
-    async Task Start(RecipeData recipe)
+    async Task Fill(RecipeData recipe)
     {
-        if (await FactoryMotions.Fill(this, _ingredients, recipe) && !IsDestroyed && _recipe?.recipeData == recipe)
+        bool isFilled = await FactoryMotions.Fill(this, _ingredients, recipe);
+        if (isFilled && !IsDestroyed && _recipe?.recipeData == recipe)
             SoundConfig.C.factoryStartWork.PlayOnceInUI();
     }
 }

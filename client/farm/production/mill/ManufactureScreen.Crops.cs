@@ -6,14 +6,16 @@ namespace Corvane.Gui.Farm;
 // Crops are added in loads. Each load fills some of the tray's holes with grains, and a full tray becomes a sack of feed.
 public sealed partial class ManufactureScreen
 {
+    const float TileGap = 12;
+
     /// <summary>The area of the crops. It never scrolls, but it recognises when the player drags a crop.</summary>
-    readonly HorizontalScrollRectEx _crops = new() { Horizontal = false };
+    readonly HorizontalScrollRectEx _cropList = new() { Horizontal = false };
 
     /// <summary>Shows beside the crop that the player is dragging how many loads of it will be added.</summary>
-    readonly Badge _loads = new("", Tone.Leaf, 24);
+    readonly Badge _loadsBadge = new("", Tone.Leaf, 24);
 
-    /// <summary>The tiles in <see cref="_crops"/>. Null until the panel opens, and replaced for a mill whose tiles have another width.</summary>
-    SimpleList<ManufactureItemView, ManufactureTool>? _items;
+    /// <summary>The tiles in <see cref="_cropList"/>. Null until the panel opens, and replaced for a mill whose tiles have another width.</summary>
+    SimpleList<ManufactureItemView, ManufactureTool>? _cropTiles;
 
     /// <summary>The tile under the pointer, or null.</summary>
     ManufactureItemView? _pointed;
@@ -24,24 +26,35 @@ public sealed partial class ManufactureScreen
     /// <summary>The crop that the player is dragging or has just dropped.</summary>
     ManufactureTool Dragged => (ManufactureTool)CurrentTool!;
 
-    public ManufactureItemView? GetItemView(ItemId item) => _items?.Elements.FirstOrDefault(view => view.IsIncoming(item));
+    /// <summary>Returns the tile of a crop, or null if the mill doesn't accept it.</summary>
+    public ManufactureItemView? GetItemView(ItemId item) => _cropTiles?.Elements.FirstOrDefault(view => view.IsIncoming(item));
 
-    void CreateItems(float tileWidth)
+    /// <summary>Adapts the tiles to the number of crops that the mill accepts. One mill accepts three, the other one five.</summary>
+    /// <returns>The width of all tiles together, in UI units.</returns>
+    float FitCrops(int count)
     {
-        _items?.container.DestroyObject();
-        _items = new(() => new ManufactureItemView(tileWidth) { Clicked = view => PourByClick(view).Forget(), Pointed = OnPointed })
+        float tileWidth = count > 3 ? 134 : 168;
+        if (_cropTiles?.GetElement(0).Rect.Size.X != tileWidth)
+            CreateTiles(tileWidth);
+        return count * (tileWidth + TileGap) - TileGap;
+    }
+
+    void CreateTiles(float width)
+    {
+        _cropTiles?.container.DestroyObject();
+        _cropTiles = new(() => new ManufactureItemView(width) { Clicked = view => PourByClick(view).Forget(), Pointed = OnPointed })
         {
             container = new Row { Gap = TileGap, Align = new(.5f) }
         };
-        _crops.Add(_items.container);
-        _crops.Content = _items.container.Rect;
+        _cropList.Add(_cropTiles.container);
+        _cropList.Content = _cropTiles.container.Rect;
     }
 
     protected override void OnStartDragInternal()
     {
         int loads = Dragged.GetMaxMultiplier();
-        _loads.Text = $"{loads}";
-        _loads.Object.Active = loads > 1;
+        _loadsBadge.Text = $"{loads}";
+        _loadsBadge.Object.Active = loads > 1;
         ShowPrediction();
     }
 

@@ -5,22 +5,19 @@ using Corvane.World;
 namespace Corvane.Gui.Farm;
 
 /// <summary>The panel of a feed mill. The player adds crops to a tray. Each time the tray is full, the mill puts a sack of feed on the shelf.</summary>
-/// <remarks><c>ManufactureScreen.Crops.cs</c> contains the crops and how the player adds them. All other parts of the panel are here.</remarks>
+/// <remarks>This part lays out and refreshes the panel. <c>ManufactureScreen.Crops.cs</c> contains the list of crops and adds them to the tray.</remarks>
 public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<ManufactureEntityBehaviour>
 {
-    const float MachineWidth = 470;
-
-    /// <summary>The height of the panel's parts, the gaps between them, the gaps between the tiles of the crops, and the margins, in UI units.</summary>
-    const float PartHeight = 342, Gap = 28, TileGap = 12, Margin = 26;
+    /// <summary>The sizes of the panel and of its parts, the gaps between the parts, and the margins, in UI units.</summary>
+    const float PanelHeight = 424, PartHeight = 342, MachineWidth = 470, Gap = 28, Margin = 26;
 
     static readonly Lkey MillIsFull = "Collect the feed first";
     static readonly Lkey<int> AnimalsComeLater = "More animals at level [0]";
 
-    readonly Label _fullBlock = Lettering.Plain("", 38, Palette.Mocha).Localized(MillIsFull).Centred();
-
     /// <summary>The left part of the panel: the crops and the multiplier, or a message if the shelf is full.</summary>
     readonly Panel _choice = new();
 
+    readonly Label _fullBlock = Lettering.Plain("", 38, Palette.Mocha).Localized(MillIsFull).Centred();
     readonly Label _feedDesc = Lettering.Plain("", 30, Palette.Mocha), _animalsLevel = Lettering.Plain("", 26, Palette.Mocha);
     readonly ManufactureShelf _shelf;
 
@@ -36,14 +33,14 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
 
     public ManufactureScreen()
     {
-        ListenTo(_crops);
+        ListenTo(_cropList);
+        dragItem.Add(_loadsBadge.On(Anchor.Center, 46, -42));
         Multiplier.OnSelectionChanged += OnMultiplierChanged;
         _taken = new(this, async slots => await new Manufacture.CollectItemsRequest { sceneId = _building.SceneId, slots = slots }) { Sent = OnRefresh };
         _shelf = new(this, _taken, caption: new Column { Gap = 2, Align = new(.5f), Children = [_feedDesc, _animalsLevel] });
-        dragItem.Add(_loads.On(Anchor.Center, 46, -42));
         _choice.Add(
             // The list is larger than its tiles, because the frame of the chosen tile needs space, too.
-            _crops.Sized(height: 250).In(Anchor.FillTop, new(-16, -12, -16, 0)),
+            _cropList.Sized(height: 250).In(Anchor.FillTop, new(-16, -12, -16, 0)),
             _fullBlock.In(Anchor.Fill),
             Multiplier.On(Anchor.Bottom, y: 62));
         var parts = new Row
@@ -66,16 +63,13 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
     /// <summary>The slots of the shelf for finished feed.</summary>
     public SimpleList<ManufactureReadyItemView, ManufactureReadyItemView.Data> StorageList => _shelf.Slots;
 
-    /// <summary>Determines how often a click adds a crop to the mill.</summary>
+    /// <summary>Determines how often a click or drag adds a crop to the mill.</summary>
     public MultiplierSelector Multiplier { get; } = new(1, 2, 3);
 
     protected override bool IsUsedInPanel => true;
 
+    /// <summary>The state of the mill in the profile: its grains and finished feed.</summary>
     ManufactureEntity Mill => _building.Mill;
-
-    ManufactureData Data => (ManufactureData)_building.Data;
-
-    ManufactureData.Manufacture Settings => Mill.Data.manufacture;
 
     /// <summary>Whether the player can use the <see cref="MultiplierSelector"/>. False until the tutorial about the mill is finished.</summary>
     static bool IsMultiplierEnabled => Tutorial.InstanceReadonly.IsFinished(TutorialId.FeedMill);
@@ -84,14 +78,16 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
     {
         _building = building;
         building.PlayDialogSound();
-        ShowTexts();
-        CurrentMachine.Setup(Settings);
+        var data = Mill.Data;
+        ShowTexts(data);
+        CurrentMachine.Setup(data.manufacture);
         Multiplier.Setup(Storage.Player().multiplierIndex);
-        ArrangeParts(Settings.incoming.Length);
+        ArrangeParts(data.manufacture.incoming.Length);
         _needAnimate = false;
         _shelf.Reset();
-        WorldController.Instance!.KeepInSight(building, .53f);
-        if (Data.SupportTutorial)
+        // The panel covers the lower half of the window.
+        WorldController.Instance!.KeepInSight(building, lowest: .53f);
+        if (data.SupportTutorial)
             FeedMillTutorial.Start().Forget();
         return Task.CompletedTask;
     }
@@ -114,26 +110,22 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
 
     protected override void OnEndGather() => _taken.Send().Forget();
 
-    void ShowTexts()
+    void ShowTexts(ManufactureData data)
     {
-        panel.Board.Localized(Data.caption);
-        _feedDesc.Localized(Data.feedDesc);
-        bool isUnlocked = Settings.type.IsAnimalUnlocked(out int level);
+        panel.Board.Localized(data.caption);
+        _feedDesc.Localized(data.feedDesc);
+        bool isUnlocked = data.manufacture.type.IsAnimalUnlocked(out int level);
         _animalsLevel.Localized(AnimalsComeLater[level]);
         _animalsLevel.Object.Active = !isUnlocked;
     }
 
-    /// <summary>Adapts the list of crops and the width of the panel to the number of kinds of crops that the mill accepts.</summary>
+    /// <summary>Adapts the width of the panel to the number of different crops that the mill accepts.</summary>
     void ArrangeParts(int crops)
     {
-        // One mill accepts three crops, the other one five.
-        float tile = crops > 3 ? 134 : 168;
-        float width = crops * (tile + TileGap) - TileGap;
-        if (_items?.GetElement(0).Rect.Size.X != tile)
-            CreateItems(tile);
+        float width = FitCrops(crops);
         _choice.Sized(width, PartHeight);
         float inside = width + Gap + MachineWidth + Gap + ManufactureShelf.Width;
-        panel.Rect.Size = new(inside + 2 * Margin + 2 * WoodPanelShape.Frame, 424);
+        panel.Rect.Size = new(inside + 2 * Margin + 2 * WoodPanelShape.Frame, PanelHeight);
         Arrange();
     }
 
@@ -149,13 +141,13 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
             return;
         bool isDone = _shelf.Refresh(Mill.storage, _needAnimate);
         CurrentMachine.OnRefresh(Mill.fill, isDone, _needAnimate);
+        _needAnimate = true;
         int multiplier = IsMultiplierEnabled ? Multiplier.multiplier : 1;
-        _items!.SetData(Settings.incoming.Select((_, index) => new ManufactureTool(_building, index, multiplier)));
+        _cropTiles!.SetData(Mill.Data.manufacture.incoming.Select((_, index) => new ManufactureTool(_building, index, multiplier)));
         bool isFull = Mill.CountFreeSlots() == 0;
         _fullBlock.Object.Active = isFull;
-        _crops.Object.Active = !isFull;
+        _cropList.Object.Active = !isFull;
         Multiplier.Object.Active = !isFull && IsMultiplierEnabled;
-        _needAnimate = true;
         ShowPrediction();
     }
 

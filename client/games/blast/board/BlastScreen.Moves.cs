@@ -92,7 +92,7 @@ public abstract partial class BlastScreen
         try
         {
             await Board.PlayRemoval(changes, position);
-            await Board.PlaySettling(changes);
+            await new BlastSettling(Board).Play(changes);
         }
         finally
         {
