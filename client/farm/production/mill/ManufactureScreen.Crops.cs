@@ -8,12 +8,6 @@ public sealed partial class ManufactureScreen
 {
     const float TileGap = 12;
 
-    /// <summary>The area of the crops. It never scrolls, but it recognises when the player drags a crop.</summary>
-    readonly HorizontalScrollRectEx _cropList = new() { Horizontal = false };
-
-    /// <summary>Shows beside the crop that the player is dragging how many loads of it will be added.</summary>
-    readonly Badge _loadsBadge = new("", Tone.Leaf, 24);
-
     /// <summary>The tiles in <see cref="_cropList"/>. Null until the panel opens, and replaced for a mill whose tiles have another width.</summary>
     SimpleList<ManufactureItemView, ManufactureTool>? _cropTiles;
 

@@ -5,7 +5,7 @@ using Corvane.World;
 namespace Corvane.Gui.Farm;
 
 /// <summary>The panel of a feed mill. The player adds crops to a tray. Each time the tray is full, the mill puts a sack of feed on the shelf.</summary>
-/// <remarks>This part lays out and refreshes the panel. <c>ManufactureScreen.Crops.cs</c> contains the list of crops and adds them to the tray.</remarks>
+/// <remarks>This part lays out and refreshes the panel. <c>ManufactureScreen.Crops.cs</c> contains the tiles of the crops, and adds crops to the tray.</remarks>
 public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<ManufactureEntityBehaviour>
 {
     /// <summary>The sizes of the panel and of its parts, the gaps between the parts, and the margins, in UI units.</summary>
@@ -16,6 +16,12 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
 
     /// <summary>The left part of the panel: the crops and the multiplier, or a message if the shelf is full.</summary>
     readonly Panel _choice = new();
+
+    /// <summary>The area of the crops. It never scrolls, but it recognises when the player drags a crop.</summary>
+    readonly HorizontalScrollRectEx _cropList = new() { Horizontal = false };
+
+    /// <summary>Shows beside the crop that the player is dragging how many loads of it will be added.</summary>
+    readonly Badge _loadsBadge = new("", Tone.Leaf, 24);
 
     readonly Label _fullBlock = Lettering.Plain("", 38, Palette.Mocha).Localized(MillIsFull).Centred();
     readonly Label _feedDesc = Lettering.Plain("", 30, Palette.Mocha), _animalsLevel = Lettering.Plain("", 26, Palette.Mocha);
