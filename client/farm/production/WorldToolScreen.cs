@@ -108,12 +108,11 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
         ScalePanel();
     }
 
-    /// <summary>Raises the tile of the chosen tool, and outlines the buildings that need it.</summary>
     void ShowChosen()
     {
         _strip.ShowChosen();
         PlaceTip();
-        // While the player uses a tool, the outlines show where that one is still needed.
+        // While the player uses a tool, the outlines already show where it is still needed.
         if (!DragActive)
             Outline(_strip.ChosenView?.Tool);
     }

@@ -5,7 +5,7 @@ using Corvane.World;
 namespace Corvane.Gui.Farm;
 
 /// <summary>The panel of a feed mill. The player adds crops to a tray. Each time the tray is full, the mill puts a sack of feed on the shelf.</summary>
-/// <remarks>This part lays out and refreshes the panel. <c>ManufactureScreen.Crops.cs</c> contains the tiles of the crops, and adds crops to the tray.</remarks>
+/// <remarks>This part lays out and refreshes the panel. <c>ManufactureScreen.Crops.cs</c> creates the tiles of the crops and fills the tray.</remarks>
 public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<ManufactureEntityBehaviour>
 {
     /// <summary>The sizes of the panel and of its parts, the gaps between the parts, and the margins, in UI units.</summary>
@@ -74,7 +74,6 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
 
     protected override bool IsUsedInPanel => true;
 
-    /// <summary>The state of the mill in the profile: its grains and finished feed.</summary>
     ManufactureEntity Mill => _building.Mill;
 
     /// <summary>Whether the player can use the <see cref="MultiplierSelector"/>. False until the tutorial about the mill is finished.</summary>

@@ -92,8 +92,7 @@ sealed class BlastSettling(BlastBoard board)
         return Task.WhenAll(Enumerable.Range(0, missing).Skip(firstRow).Select(y => PlayMoveAnim(new(start.x, y), offset: y + 1, isTransition: true)));
     }
 
-    /// <summary>Drops a new tile from above the board into a cell. It fades in on its way.</summary>
-    /// <remarks><see cref="BlastTileView.PlayMoveAnim"/> describes the parameters.</remarks>
+    /// <summary>Drops a new tile from above the board into a cell. <see cref="BlastTileView.PlayMoveAnim"/> describes the parameters.</summary>
     Task PlayMoveAnim(Vector2Int position, int offset, bool isTransition)
     {
         if (board.GetView(position) is not { } view)
