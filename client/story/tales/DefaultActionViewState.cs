@@ -4,31 +4,19 @@ namespace Corvane.Gui.Story;
 public sealed class DefaultActionViewState : TaleActionViewState
 {
     readonly bool _lastActionState;
-    readonly SimpleList _needs = new() { prefab = () => new TaleCostView(), With = [new Row { Gap = 14, Align = new(0, .5f) }] };
 
     /// <param name="lastActionState">Whether the tale ends with this action. The card then has a different colour.</param>
     public DefaultActionViewState(TaleScreen screen, bool lastActionState)
         : base(screen, lastActionState ? new(Color.Hex(0xE6F3FB), Palette.White, Tone.Sky.Face, Palette.Cocoa) : Palette.Card)
     {
         _lastActionState = lastActionState;
-        showButton = new BlockButton(Tone.Sky)
-        {
-            FontSize = 38,
-            Clicked = () => Screen.ShowNeedCityItem((DefaultTaleActionData)Data).Forget()
-        }.Localized(GlobalKeys.Show);
-        this.Add(_needs);
+        showButton = new BlockButton(Tone.Sky) { Clicked = () => Screen.ShowNeedCityItem((DefaultTaleActionData)Data).Forget() }.Localized(GlobalKeys.Show);
         AddButton(showButton);
     }
 
     public override TaleActionView.StateType Type => _lastActionState ? TaleActionView.StateType.LastDefault : TaleActionView.StateType.Default;
 
     public BlockButton showButton { get; }
-
-    protected override void Arrange(TaleCardLayout layout)
-    {
-        base.Arrange(layout);
-        PlaceCost(_needs, layout);
-    }
 
     public override void SetData(TaleActionData data)
     {
@@ -37,7 +25,9 @@ public sealed class DefaultActionViewState : TaleActionViewState
         var requirement = isDone ? null : data.GetRequirement();
         showButton.Object.Active = requirement != null;
         completeButton.Object.Active = !isDone && requirement == null;
-        costList.Object.Active = !isDone && requirement == null;
-        _needs.SetData(requirement?.Take(1));
+        costList.Object.Active = !isDone;
+        if (requirement != null)
+            // Replaces the cost, which the base class has shown.
+            costList.SetData(requirement.Take(1));
     }
 }

@@ -1,31 +1,32 @@
 namespace Corvane.Gui.Story;
 
-/// <summary>The base class for the views of an action's card. Shows a character, the description, the cost and the reward.</summary>
-/// <remarks>There are two kinds of cards, with buttons of their own: <see cref="DefaultActionViewState"/> and <see cref="TimepressActionViewState"/>.</remarks>
+/// <summary>The card of an action in a tale. Shows the character who asks for it, a description, the cost, the reward and a button that completes it.</summary>
+/// <remarks>
+/// Each subclass is a kind of card with more buttons: <see cref="DefaultActionViewState"/> and <see cref="TimepressActionViewState"/>. A
+/// <see cref="TaleActionView"/> contains cards of all kinds, and shows the one that fits its action.
+/// </remarks>
 public abstract class TaleActionViewState : UIComponent
 {
     public const float Width = 1044;
 
-    readonly List<BlockButton> _buttons = [];
     readonly QuestGiverView _person = new(60);
-    readonly Image _iconImage = new() { KeepsAspect = true, TakesPointers = false };
-    readonly Label _descriptionText = Lettering.Plain("", 32).Shrinking(24);
+
+    /// <summary>The action's icon if it isn't a character. It takes the place of the portrait.</summary>
+    readonly Image _iconImage = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(132) } };
+
+    readonly Label _descriptionText = new() { Font = Fonts.Title, Color = Palette.Cocoa, MinFontSize = 24, LineSpacing = 1.05f };
     readonly Panel _reward = new();
+    readonly List<BlockButton> _buttons = [];
 
     protected TaleActionViewState(TaleScreen screen, Tone tone)
     {
         Screen = screen;
         Background = new ShapeImage { Shape = new BlockShape(tone, 30, 8), TakesPointers = false };
-        costList = new() { prefab = () => new TaleCostView(), With = [new Row { Gap = 14, Align = new(0, .5f) }] };
-        _descriptionText.LineSpacing = 1.05f;
-        completeButton = new BlockButton(Tone.Leaf)
-        {
-            FontSize = 38,
-            IgnoresDoubleClicks = true,
-            Clicked = () => OnClickComplete().Forget()
-        }.Localized(TaleActionView.Complete);
+        completeButton = new BlockButton(Tone.Leaf) { IgnoresDoubleClicks = true, Clicked = () => OnClickComplete().Forget() }
+            .Localized(TaleActionView.Complete);
         With = [Background];
-        this.Add(_person, _iconImage, _descriptionText, costList, _reward);
+        _person.Add(_iconImage.On(Anchor.Center, -2, 4));
+        this.Add(_person, _descriptionText, costList, _reward);
         AddButton(completeButton);
     }
 
@@ -33,19 +34,22 @@ public abstract class TaleActionViewState : UIComponent
 
     public BlockButton completeButton { get; }
 
+    /// <summary>The position from which the reward flies to the tale's progress when the action is completed.</summary>
     public UIRect Reward => _reward.Rect;
 
     protected ShapeImage Background { get; }
 
-    protected SimpleList costList { get; }
+    protected SimpleList costList { get; } = new() { prefab = () => new TaleCostView(), With = [new Row { Gap = 14, Align = new(0, .5f) }] };
 
+    protected TaleScreen Screen { get; }
+
+    /// <summary>The action on the card. Set by <see cref="SetData"/>.</summary>
     protected TaleActionData Data { get; private set; } = null!;
 
     /// <summary>The progress of the action, or null if the tale has ended.</summary>
     protected TaleActionProgress? Progress => Tales.InstanceReadonly.GetProgress(Data);
 
-    protected TaleScreen Screen { get; }
-
+    /// <summary>Shows an action, or its new state. Overrides call this method, and then show the buttons that the player can use.</summary>
     public virtual void SetData(TaleActionData data)
     {
         Data = data;
@@ -53,10 +57,11 @@ public abstract class TaleActionViewState : UIComponent
         _person.Show(data.icon, _iconImage);
         _descriptionText.Localized(data.description);
         _reward.Object.DestroyChildren();
-        _reward.Add(new Amount(data.Reward.GetIcon(), "", 36).Localized(GlobalKeys.PlusValue[data.Reward.amount]).Around(0, 0));
+        _reward.Add(new Amount(data.Reward.GetIcon(), "", 36).Localized(GlobalKeys.PlusValue[data.Reward.amount]).In(Anchor.Center));
         SetCost();
     }
 
+    /// <summary>Shows the cost, and how much of it the player has. Timed actions call this again when the inventory changes.</summary>
     protected virtual void SetCost() => costList.SetData(Progress?.Cost);
 
     /// <summary>Adds a button at the right of the card. All buttons have the same position, so only one of them should be visible.</summary>
@@ -66,17 +71,20 @@ public abstract class TaleActionViewState : UIComponent
         this.Add(button);
     }
 
+    /// <summary>Places the parts of the card, whose size depends on the number of cards. Overrides also place the parts that they have added.</summary>
     protected virtual void Arrange(TaleCardLayout layout)
     {
         Rect.Size = new(Width, layout.Height);
-        Scale(_person.Around(layout.Person.X, layout.Person.Y), layout.PersonScale);
-        Scale(_iconImage.Around(layout.Person.X - 2, layout.Person.Y - 4, 132, 132), layout.PersonScale);
+        _person.Around(layout.Person.X, layout.Person.Y);
+        _person.Object.Scale = new(layout.PersonScale);
         Place(_descriptionText, layout.Words);
         _descriptionText.FontSize = layout.FontSize;
         _descriptionText.Wraps = !layout.HasOneLine;
         _descriptionText.Align = new(layout.HasOneLine ? .5f : 0, .5f);
-        PlaceCost(costList, layout);
-        Scale(_reward.Around(layout.Reward.X, layout.Reward.Y), layout.Scale);
+        Place(costList, layout.Cost);
+        costList.Object.Scale = new(layout.Scale);
+        _reward.Around(layout.Reward.X, layout.Reward.Y);
+        _reward.Object.Scale = new(layout.Scale);
         foreach (var button in _buttons)
         {
             Place(button, layout.Button);
@@ -84,11 +92,7 @@ public abstract class TaleActionViewState : UIComponent
         }
     }
 
-    protected static void PlaceCost(SimpleList list, TaleCardLayout layout) => Scale(Place(list, layout.Cost), layout.Scale);
-
-    static UIComponent Place(UIComponent part, RectF area) => part.At(area.X, area.Y, area.Width, area.Height);
-
-    static void Scale(UIComponent part, float size) => part.Object.Scale = new(size);
+    static void Place(UIComponent part, RectF area) => part.At(area.X, area.Y, area.Width, area.Height);
 
     Task OnClickComplete() => Screen.CompleteAction(Data, buyItems: false);
 }

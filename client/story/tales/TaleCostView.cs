@@ -30,6 +30,8 @@ public sealed class TaleCostView : UIComponent, IDataView<ItemStack>, IDataView<
     public void SetData(ItemStack data)
     {
         _icon.Show(data.GetIconSprite());
+        // A requirement without an icon may have hidden it.
+        _icon.Object.Parent!.Active = true;
         ShowCount(Inventory.InstanceReadonly.Count(data), data.amount);
     }
 

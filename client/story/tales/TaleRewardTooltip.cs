@@ -17,45 +17,54 @@ public sealed class TaleRewardTooltip : TooltipBase
         position = TooltipPosition.Bottom;
     }
 
-    /// <summary>The values in the text about a skin that gives rewards.</summary>
+    /// <summary>The values in the text about a skin that gives presents: the hours between two of them, and the days for which it gives them.</summary>
     public record struct SkinRewardLocaleData(int rewardDurationHours, int availableDurationDays);
 
-    /// <summary>Shows what a reward in the running tale's inscription contains, unless the player already has it.</summary>
+    /// <summary>Opens the tooltip for a reward in the running tale's inscription, unless the player already has that reward.</summary>
     public void ShowIfMissing(Inscription inscription, int index)
     {
+        // `rewards` is the number of rewards that the player has, and `id` the tale itself.
         if (Tales.InstanceReadonly.progress is { } progress && index >= progress.rewards)
             Show(inscription.RewardViews[index].Rect, progress.id, index);
     }
 
-    /// <param name="index">The index of the reward. A negative number means the last one.</param>
-    /// <param name="closes">Whether the tooltip closes when the player presses something else.</param>
+    /// <summary>Opens the tooltip for a reward of a tale, next to a target.</summary>
+    /// <param name="index">The index of the reward, or -1 for the last one.</param>
+    /// <param name="closes">Whether the tooltip closes when the player presses something else. Otherwise, the caller must close it.</param>
     public void Show(UIRect target, TaleData tale, int index, bool closes = true)
     {
         autoClose = closes;
-        index = index < 0 ? tale.rewards.Length - 1 : index;
+        if (index < 0)
+            index = tale.rewards.Length - 1;
         Fill(tale.rewards[index], tale.rewardItem!);
         // Analytics count clicks of the player. Tutorials open the tooltip themselves.
         if (!TutorialSystem.active)
             AnalyticsEvent.TaleTooltipOpen(tale, index).ClientTrack();
-        Show(target, null);
+        Show(target, changeEvent: null);
     }
 
+    /// <summary>Shows what the reward's chest contains, and below that how many letters the player needs for it.</summary>
     void Fill(TaleData.ProgressReward reward, SpecialItemData letter)
     {
         var chest = reward.reward;
         _parts.Object.DestroyChildren();
         if (!chest.rewardImage.IsNull())
             _parts.Add(Icons.Image(chest.rewardImage.guid, 220), Lettering.Plain("", 30).Localized(chest.description));
-        var awards = AwardsTooltip.NewList();
-        awards.SetData(chest.rewards);
-        _parts.Add(awards.container);
-        var skins = chest.rewards.Where(stack => stack.stackType == StackType.CitySlotSkin).Select(stack => stack.citySlotSkin);
-        if (skins.FirstOrDefault() is { hasReward: true, rewardInfo: var gift })
-        {
-            var times = new SkinRewardLocaleData(gift.nextItemDuration.value / GameTime.HOUR, gift.availableDuration.D);
-            var text = Lettering.Plain("", 26).Localized(skinRewardDescription[times]);
-            _parts.Add(new Row { Gap = 10, Align = new(.5f), Children = [Icons.Inline(gift.item.GetIcon(), 60), text] });
-        }
+        var contents = AwardsTooltip.NewList();
+        contents.SetData(chest.rewards);
+        _parts.Add(contents.container);
+        // Chests contain at most one skin.
+        var skin = chest.rewards.Where(stack => stack.stackType == StackType.CitySlotSkin).Select(stack => stack.citySlotSkin).FirstOrDefault();
+        if (skin is { hasReward: true })
+            _parts.Add(DescribePresents(skin.rewardInfo));
         _parts.Add(new Amount(letter.icon.guid, $"{reward.amount}", 36));
+    }
+
+    /// <summary>Creates the line about the presents that a skin gives.</summary>
+    static Row DescribePresents(CitySlotSkinData.RewardData presents)
+    {
+        var times = new SkinRewardLocaleData(presents.nextItemDuration.value / GameTime.HOUR, presents.availableDuration.D);
+        var text = Lettering.Plain("", 26).Localized(skinRewardDescription[times]);
+        return new Row { Gap = 10, Align = new(.5f), Children = [Icons.Inline(presents.item.GetIcon(), 60), text] };
     }
 }

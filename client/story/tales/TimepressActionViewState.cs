@@ -42,10 +42,9 @@ public sealed class TimepressActionViewState : TaleActionViewState
             Children = [_timePill],
             Rect = { Size = new(0, 46) }
         };
-        startButton = new BlockButton(Tone.Honey) { FontSize = 38, IgnoresDoubleClicks = true, Clicked = OnClickStart }.Localized(Start);
+        startButton = new BlockButton(Tone.Honey) { IgnoresDoubleClicks = true, Clicked = OnClickStart }.Localized(Start);
         completeButtonCashState = new BlockButton(Tone.Plum)
         {
-            FontSize = 38,
             Icon = "cash",
             IgnoresDoubleClicks = true,
             Clicked = () => OnCompleteForCash().Forget()
