@@ -15,6 +15,9 @@ public static partial class TutorialSystem
     /// <summary>Cancels <see cref="CompleteUnlessRestarted"/>. Null while no tutorial is being completed.</summary>
     static CancellationTokenSource? s_tokenSource;
 
+    /// <summary>Whether this device has completed the running tutorial. Its last texts may still follow.</summary>
+    static bool IsCompletedHere => s_rewards != null;
+
     /// <summary>Marks the running tutorial as completed. To keep it completed if the player quits during its last texts, call this before them.</summary>
     public static async Task CompleteTutorial(TutorialId id)
     {
@@ -29,6 +32,9 @@ public static partial class TutorialSystem
     /// <summary>Marks tutorials as completed without showing them. Then shows their rewards on one screen.</summary>
     /// <remarks>The rewards of a running tutorial aren't shown: it ends in the same way as with <see cref="Skip()"/>.</remarks>
     public static void Skip(params TutorialId[] ids) => CompleteWithoutSteps(ids).Forget();
+
+    /// <summary>Makes the counters include the rewards of the running tutorial, if the player hasn't seen them yet.</summary>
+    static void ReleaseRewards() => Utils.Take(ref s_rewards)?.Dispose();
 
     /// <summary>Completes a tutorial after its last step, and shows its rewards.</summary>
     /// <exception cref="ClearTutorialException">The game restarts, and the tutorial isn't completed.</exception>

@@ -2,7 +2,8 @@ using Corvane.Network;
 
 namespace Corvane.Story;
 
-// Tutorials whose progress is stored in the player's profile: how they start and run. TutorialSystem.Completion.cs contains what follows their last step.
+// Tutorials whose progress is stored in the player's profile: how they start and run. TutorialSystem.Locks.cs contains those that wait for others, and
+// TutorialSystem.Completion.cs what follows their last step.
 public static partial class TutorialSystem
 {
     /// <summary>The running tutorial, or <see cref="TutorialId.None"/> if none is running or it isn't stored in the profile.</summary>
@@ -17,9 +18,18 @@ public static partial class TutorialSystem
 
     /// <summary>Starts a tutorial, unless the player has finished it. If another tutorial is running or a lock forbids it, it starts later.</summary>
     /// <param name="group">The group of the tutorial. It can also start while a lock allows only this group.</param>
-    public static async Task<Result> Start(TutorialId id, Func<Task> tutorial, TutorialGroup? group = null)
+    /// <returns>The result when the tutorial has ended. <see cref="Result.Pending"/> if it had already been started elsewhere.</returns>
+    public static Task<Result> Start(TutorialId id, Func<Task> tutorial, TutorialGroup? group = null) => Start([(id, tutorial)], group);
+
+    /// <summary>Starts several tutorials, one after another. Leaves out the rest if one is skipped, fails or had already been started elsewhere.</summary>
+    /// <inheritdoc cref="Start(TutorialId, Func{Task}, TutorialGroup?)"/>
+    public static async Task<Result> Start(IEnumerable<(TutorialId Id, Func<Task> Tutorial)> chain, TutorialGroup? group = null)
     {
-        var result = await StartInternal(id, tutorial, group);
+        var result = Result.Finished;
+        foreach (var (id, tutorial) in chain)
+            if (result == Result.Finished)
+                result = await StartInternal(id, tutorial, group);
+        // A pending tutorial was started elsewhere, and so is the one that follows it.
         if (result != Result.Pending)
             TryStartPending();
         return result;
@@ -28,79 +38,62 @@ public static partial class TutorialSystem
     /// <summary>Starts a tutorial about what the player is doing right now. If it can't start immediately, it doesn't start later either.</summary>
     public static Task<Result> StartNow(TutorialId id, Func<Task> tutorial) => IsActiveOrLock() ? FailedTask : Start(id, tutorial);
 
-    /// <summary>Starts several tutorials, one after another. Stops if one of them fails or is skipped.</summary>
-    public static async Task Start(IEnumerable<(TutorialId Id, Func<Task> Tutorial)> chain)
-    {
-        var result = Result.Finished;
-        foreach (var (id, tutorial) in chain)
-            if (result == Result.Finished)
-                result = await StartInternal(id, tutorial);
-        if (result != Result.Pending)
-            TryStartPending();
-    }
-
-    static Task<Result> StartInternal(TutorialId id, Func<Task> tutorial, TutorialGroup? group = null)
+    /// <summary>Runs a tutorial now or, if it must wait, after others. When it has ended, the caller starts the next waiting one.</summary>
+    static Task<Result> StartInternal(TutorialId id, Func<Task> tutorial, TutorialGroup? group)
     {
         if (id == TutorialId.None || Module.IsFinished(id))
             return FinishedTask;
         if (IsActiveOrPending(id))
             return PendingTask;
-        Task RunStored() => TutorialWrapper(id, tutorial);
         bool mustWait = active || !IsAllowed(id, group);
         return mustWait ? Append(RunStored, id) : Start(RunStored, throwOnException: false, tryStartPending: false);
+
+        Task RunStored() => TutorialWrapper(id, tutorial);
     }
 
-    /// <summary>Runs a tutorial as the current one. Its rewards stay hidden from the counters until it ends.</summary>
+    /// <summary>Runs a tutorial as the current one, and completes it in the profile.</summary>
     static async Task TutorialWrapper(TutorialId id, Func<Task> tutorial)
     {
         currentId = id;
-        EventManager.Instance.AddHandler<GameConnection.Reconnect>(OnReconnect);
-        try
+        using var reconnecting = new Finally(EventManager.Instance.AddHandler<GameConnection.Reconnect>(OnReconnect));
+        using var end = new Finally(() =>
         {
-            await RunAndStore(id, tutorial);
-        }
-        finally
-        {
-            s_rewards?.Dispose();
-            s_rewards = null;
+            ReleaseRewards();
             currentId = TutorialId.None;
-            EventManager.Instance.RemoveHandler<GameConnection.Reconnect>(OnReconnect);
-        }
+        });
+        await RunSteps(id, tutorial);
+        // The profile resets the tutorial of an event that has ended. It starts again with the next event.
+        bool wasReset = Module.CanStart(id);
+        if (wasReset)
+            throw new ClearTutorialException();
+        await CompleteUnlessRestarted(id);
+        TrackCompletion(id);
     }
 
-    /// <summary>Runs a tutorial, and stores in the profile that the player has completed, skipped or aborted it. It then doesn't start again.</summary>
-    /// <remarks>After a <see cref="ClearTutorialException"/>, nothing is stored. The next login ends the tutorial or lets it start again.</remarks>
-    static async Task RunAndStore(TutorialId id, Func<Task> tutorial)
+    /// <summary>Runs the steps of a tutorial. If the player skips them or they fail, stores that in the profile: the tutorial doesn't start again.</summary>
+    /// <exception cref="ClearTutorialException">Nothing was stored. The next login ends the tutorial or lets it start again.</exception>
+    static async Task RunSteps(TutorialId id, Func<Task> tutorial)
     {
         var run = GameRun.Current;
-        bool hasSeenAllSteps = false;
         try
         {
             await Begin(id);
             await tutorial();
-            // The profile resets the tutorial of an event that has ended. It starts again with the next event.
-            bool wasReset = Module.CanStart(id);
-            if (wasReset)
-                throw new ClearTutorialException();
-            hasSeenAllSteps = true;
-            await CompleteUnlessRestarted(id);
-            TrackCompletion(id);
         }
         catch (SkipTutorialException)
         {
+            // Skipped tutorials count as completed.
             if (Module.InProgress(id))
                 await CompleteTutorial(id);
             TrackCompletion(id);
             throw;
         }
-        // When the game ends or restarts, requests fail because the connection is closed.
-        catch (Exception failure) when (run.IsOver || failure is SharedLogicException && Connection.Current == null)
+        catch (Exception failure)
         {
-            throw new ClearTutorialException();
-        }
-        // If only the completion has failed, the tutorial isn't aborted: the player has done everything, and the next login decides.
-        catch (Exception failure) when (!hasSeenAllSteps && failure is not ClearTutorialException)
-        {
+            // When the game ends or restarts, requests fail because the connection is closed.
+            bool isGameEnding = run.IsOver || failure is SharedLogicException && Connection.Current == null;
+            if (isGameEnding || failure is ClearTutorialException)
+                throw new ClearTutorialException();
             await TryAbort(id);
             throw;
         }
@@ -128,13 +121,9 @@ public static partial class TutorialSystem
     {
         if (currentId == TutorialId.None || Module.InProgress(currentId) || IsBeginning(currentId))
             return;
-        if (Module.IsFinished(currentId))
-        {
-            // If this device has completed it, there are rewards, and its last texts continue.
-            if (s_rewards == null)
-                Skip();
-        }
-        else
+        if (!Module.IsFinished(currentId))
             new Tutorial.Start { id = currentId }.Run();
+        else if (!IsCompletedHere)
+            Skip();
     }
 }

@@ -81,7 +81,7 @@ public static class ArchitectureBureauTutorial
     {
         var desk = City?.GetSlot<BureauDeskEntityBehaviour>() ?? throw new AbortTutorialException("No bureau desk slot");
         await TutorialHelpers.MoveCameraTo(desk);
-        var screen = await TutorialSteps.ForceOpen<BureauOrderScreen>([desk], desk_text_1, william);
+        var screen = await TutorialSteps.ForceOpen<BureauOrderScreen>(william, [desk], desk_text_1);
         await TutorialSteps.AnyTap().ShowText(desk_text_2, william).AddArrow(screen.RequiredList, Pivot.middleLeft, animate: false);
         var step = TutorialSteps.AnyTap().ShowText(desk_text_3, william);
         screen.ProgressView.PlayLoopedBarAnim(() => !step.IsCompleted).Forget();

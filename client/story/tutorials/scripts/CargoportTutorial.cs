@@ -52,7 +52,7 @@ public static class CargoportTutorial
             throw new AbortTutorialException("No Port");
         await TutorialHelpers.MoveCameraTo(port);
         await TutorialSteps.AnyTap().ShowText(text_1, eric);
-        var screen = await TutorialSteps.ForceOpen<CargoportScreen>([port], text_2, eric, Pivot.center, "Tap Port");
+        var screen = await TutorialSteps.ForceOpen<CargoportScreen>(eric, [port], text_2, Pivot.center, "Tap Port");
         if (Ship.IsFinish || Ship.RequiredDone)
             throw new AbortTutorialException("Already done");
 

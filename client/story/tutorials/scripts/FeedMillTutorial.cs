@@ -83,7 +83,7 @@ public static class FeedMillTutorial
                 .AllowUIObject(wheat, addArrow: false)
                 .ShowText(load == 0 ? text_3 : text_4, ted)
                 .HideTextOnAction()
-                .AddHand([wheat, screen.CurrentMachine], TutorialSteps.GetPicture(Items.wheat))
+                .AddHand([wheat, screen.CurrentMachine], Items.wheat.icon.GetSprite())
                 .Track(load == 0 ? "Drop wheat" : "Drop more wheat");
             // After the first load, also point at the tray, which shows how much wheat is still missing.
             if (load == 1)

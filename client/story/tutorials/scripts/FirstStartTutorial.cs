@@ -120,7 +120,7 @@ public static class FirstStartTutorial
             .AllowWorldRaycast<FarmEntityBehaviour>()
             .ShowText(text2_2, ted)
             .HideTextOnAction()
-            .AddHand([seed, .. fields], TutorialSteps.GetPicture(Items.wheat), hideOnAction: false)
+            .AddHand([seed, .. fields], Items.wheat.icon.GetSprite(), hideOnAction: false)
             .Track("Plant wheat");
         await TutorialSteps.Close(screen);
     }
@@ -141,7 +141,7 @@ public static class FirstStartTutorial
                 .AllowUIObject(feed, addArrow: false)
                 .ShowText(text3_2, ted)
                 .HideTextOnAction()
-                .AddHand([feed, .. hungry], TutorialSteps.GetPicture(Items.feed))
+                .AddHand([feed, .. hungry], Items.feed.icon.GetSprite())
                 .Track("Feed cows");
             screen.EndDrag();
         }
@@ -232,7 +232,7 @@ public static class FirstStartTutorial
             var recipe = ItemsMap.Instance.GetRecipe(Items.bread.itemId);
             var bread = (recipe == null ? null : screen.GetItemView(recipe)) ?? throw new AbortTutorialException("No bread in bakery");
             await TutorialSteps.Condition(() => !Host().IsEmpty).AllowUIObject(bread, addArrow: false).AllowUIObject(screen.MakeButton, addArrow: false)
-                .ShowText(text6_3, lisa).HideTextOnAction().AddHand([bread, screen.Machine], TutorialSteps.GetPicture(Items.bread)).Track("Start production");
+                .ShowText(text6_3, lisa).HideTextOnAction().AddHand([bread, screen.Machine], Items.bread.icon.GetSprite()).Track("Start production");
         }
         if (Host().Ready == 0)
             await TutorialSteps.Condition(() => Host().IsEmpty || Host().Ready > 0)
@@ -268,7 +268,7 @@ public static class FirstStartTutorial
 
     static async Task DeliverOrder(OrderboardEntityBehaviour board, GameSceneDelivery? delivery)
     {
-        var screen = await TutorialSteps.ForceOpen<OrderBoardScreen>([board], text7_1, ted, new(.7f, .5f, -90), "Open orderboard", delivery?.Vespa?.Object);
+        var screen = await TutorialSteps.ForceOpen<OrderBoardScreen>(ted, [board], text7_1, new(.7f, .5f, -90), "Open orderboard", delivery?.Vespa?.Object);
         int orders = Orderboard.InstanceReadonly.totalOrders;
         screen.ForceFullPathDelivery = true;
         await ChooseNote(screen);

@@ -27,7 +27,7 @@ public static class RecipesUpgradeTutorial
     {
         await ScreenController.Instance.CloseAllScreens();
         await TutorialHelpers.MoveCameraTo(academy);
-        var center = await TutorialSteps.ForceOpen<UpgradesCenterScreen>([academy], text1_1, professor);
+        var center = await TutorialSteps.ForceOpen<UpgradesCenterScreen>(professor, [academy], text1_1);
         if (center.GetUpgradeButton(GlobalConfigs.Instance.entities.bakery) is not { IsRunning: true } bakery)
             throw new AbortTutorialException("No Bakery Upgrade");
         await TutorialSteps.ForceClickUI(bakery).ShowText(text1_2, professor);
