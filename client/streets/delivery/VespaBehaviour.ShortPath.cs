@@ -18,6 +18,12 @@ public sealed partial class VespaBehaviour
             base.Update();
     }
 
+    protected override void OnDespawn()
+    {
+        base.OnDespawn();
+        _shortPathDelayAwaitable?.ForceComplete();
+    }
+
     async Task<bool> MovePath(ShortPath path)
     {
         if (path.StartDuration > LookBackDuration && Random.Shared.Next(2) == 0)

@@ -5,6 +5,9 @@ namespace Corvane.Streets;
 // Takes an order to a customer, and returns to the order board. A trip can be ended early at any moment. Between two trips, the rider can greet the player.
 public sealed partial class VespaBehaviour
 {
+    /// <summary>The animations of the rider, and of the balloons on the package. In Delivered, the rider hands over the goods. In Stop, he gets off.</summary>
+    public enum AnimType { Wave, Drive, LookBack, Delivered, Stop }
+
     /// <summary>The model of the rider. It is only visible on the scooter; elsewhere, the rider is an entity of the town.</summary>
     const string RiderModel = "ted";
 
@@ -17,13 +20,19 @@ public sealed partial class VespaBehaviour
     /// <summary>The maximum time for which the rider waits for a free street at the start, in seconds. Each trip includes that much spare time.</summary>
     public const float LongestStay = 1;
 
+    readonly VehicleRider _rider;
+
     /// <summary>Whether the current or last trip was ended early. The next trip must not start before this one has ended completely.</summary>
     bool _forceComplete;
+
+    public VespaBehaviour() => _rider = new(this);
 
     public DeliveryState State { get; private set; }
 
     /// <summary>Whether the rider is waving on the scooter, without an order to deliver.</summary>
     public bool IsGreeting { get; private set; }
+
+    VespaEntityView? VespaView => View.Alive() as VespaEntityView;
 
     bool IsTripOver => _forceComplete || !Spawned || IsDestroyed;
 
@@ -135,5 +144,17 @@ public sealed partial class VespaBehaviour
         bool isDriving = State is DeliveryState.MoveTo or DeliveryState.MoveBack;
         if (isDriving && !_forceComplete && !IsDestroyed)
             PlayAnim(AnimType.LookBack);
+    }
+
+    void PlayRide() => SoundConfig.C.scooterRide.PlayEntityInDefault(this, is3D: true);
+
+    void PlayAnim(AnimType type)
+    {
+        VespaView?.PlayBalloonsAnim(type);
+        if (type == AnimType.Stop)
+            _rider.Remove();
+        else
+            // The rider waves both to greet the player and when he hands over the goods.
+            _rider.Play(type switch { AnimType.Drive => "drive", AnimType.LookBack => "lookBack", _ => "greeting" });
     }
 }

@@ -6,38 +6,21 @@ using Corvane.World;
 namespace Corvane.Streets;
 
 /// <summary>The scooter that delivers completed orders. Other vehicles give way to it. A click on it opens the order board.</summary>
-/// <remarks>Two other parts contain the trips, and the way along a <see cref="ShortPath"/> if there isn't enough time for the whole path.</remarks>
+/// <remarks>VespaBehaviour.Trips.cs contains the deliveries, and VespaBehaviour.ShortPath.cs how the scooter skips part of a path if time is short.</remarks>
 public sealed partial class VespaBehaviour : TrafficBehaviour
 {
-    /// <summary>The animations of the rider, and of the balloons on the package.</summary>
-    public enum AnimType
-    {
-        Wave,
-        Drive,
-        LookBack,
-
-        /// <summary>The rider hands over the goods.</summary>
-        Delivered,
-
-        /// <summary>The rider gets off the scooter.</summary>
-        Stop,
-    }
-
+    /// <summary>The rotation of the scooter at the order board, between the trips.</summary>
     static readonly Quaternion IdleRotation = Rotation.FromDegrees(0, -135, 0);
 
-    readonly VehicleRider _rider;
-
-    public VespaBehaviour() => _rider = new(this);
-
+    /// <summary>Makes the scooter clickable. Other vehicles aren't.</summary>
     public override int tapPriority => 0;
 
-    VespaEntityView? VespaView => View.Alive() as VespaEntityView;
-
+    // The scooter must be on time. So it makes vehicles ahead disappear instead of waiting for them, and skips traffic jams with SkipJam.
     protected override bool CanWait => false;
-
-    protected override bool PulseEnabled => false;
-
     protected override bool SkipTrafficJams => true;
+
+    // Other vehicles bounce a little while they drive.
+    protected override bool PulseEnabled => false;
 
     protected override void OnCreate()
     {
@@ -53,12 +36,6 @@ public sealed partial class VespaBehaviour : TrafficBehaviour
         return base.OnSpawn();
     }
 
-    protected override void OnDespawn()
-    {
-        base.OnDespawn();
-        _shortPathDelayAwaitable?.ForceComplete();
-    }
-
     protected override Task OnTap()
     {
         ScreenController.Screen<OrderBoardScreen>().Show().Forget();
@@ -69,37 +46,26 @@ public sealed partial class VespaBehaviour : TrafficBehaviour
     protected override void SkipJam()
     {
         if (state != MoveState.Stopped && MoveSequence is { } move)
-            Skip(move).Forget();
-
-        async Task Skip(Tween move)
-        {
-            state = MoveState.Stopped;
-            move.Pause();
-            await PlayFadeAnim(fadeOut: true).Ended;
-            // The scooter reappears when it would have arrived, or immediately if the trip is ended early.
-            await Await.While(() => move.IsRunning, move.Duration - move.Elapsed - 2 * FADE_DURATION);
-            move.Complete();
-            if (!IsDestroyed)
-                PlayFadeAnim(fadeOut: false);
-        }
+            JumpToEnd(move).Forget();
     }
 
-    /// <summary>Hides the scooter during scenarios in which its rider appears.</summary>
+    async Task JumpToEnd(Tween move)
+    {
+        state = MoveState.Stopped;
+        move.Pause();
+        // The scooter reappears when it would have arrived, or immediately if the trip is ended early. Disappearing and appearing take part of that time.
+        float hiddenTime = move.Duration - move.Elapsed - 2 * FADE_DURATION;
+        await PlayFadeAnim(fadeOut: true).Ended;
+        await Await.While(() => move.IsRunning, hiddenTime);
+        move.Complete();
+        if (!IsDestroyed)
+            PlayFadeAnim(fadeOut: false);
+    }
+
+    /// <summary>Hides the scooter during scenarios in which its rider, Ted, appears.</summary>
     void OnScenarioChanged(Scenario scene)
     {
         if (scene.HasCharacter(GlobalConfigs.Instance.characters.ted))
             SetVisible(!scene.IsActive);
-    }
-
-    void PlayRide() => SoundConfig.C.scooterRide.PlayEntityInDefault(this, is3D: true);
-
-    void PlayAnim(AnimType type)
-    {
-        VespaView?.PlayBalloonsAnim(type);
-        if (type == AnimType.Stop)
-            _rider.Remove();
-        else
-            // The rider waves both to greet the player and when he hands over the goods.
-            _rider.Play(type switch { AnimType.Drive => "drive", AnimType.LookBack => "lookBack", _ => "greeting" });
     }
 }
