@@ -10,7 +10,9 @@ public sealed class CityAdvertisementBehaviour : CitySlotBehaviour<CityAdvertise
 {
     static readonly Lkey<int> RequiredLevel = "From level [0] on, this board gives presents for watching a video.";
 
+    /// <summary>Calls <see cref="Refresh"/> when the next reward is available.</summary>
     Timer? _delay;
+
     AdvertisementEntityTooltip? _tooltip;
 
     enum BoardState
@@ -28,16 +30,14 @@ public sealed class CityAdvertisementBehaviour : CitySlotBehaviour<CityAdvertise
 
     AdvertisementData Data => slotData.data;
 
-    static bool IsEnabled(AdvertisementData data) => IronSourceHandler.IsEnabled && data.IsEnabled;
-
     BoardState State => Inventory.InstanceReadonly.level < Data.minLevel ? BoardState.Locked : IsAvailable ? BoardState.Available : BoardState.Waiting;
 
-    /// <summary>Returns the board, or an empty one while there is no reward.</summary>
+    /// <summary>Returns the model of the board. Null if there is no board, because the district is locked or rewarded videos are disabled.</summary>
     public override AssetReferenceGameObject? GetView()
     {
-        if (!District.Unlocked)
+        if (!District.Unlocked || !IronSourceHandler.IsEnabled || !Data.IsEnabled)
             return null;
-        return IsEnabled(Data) && State != BoardState.Waiting ? slotData.mainView : slotData.emptyView;
+        return State == BoardState.Waiting ? slotData.emptyView : slotData.mainView;
     }
 
     protected override void OnSpawnInteractable()
@@ -75,7 +75,7 @@ public sealed class CityAdvertisementBehaviour : CitySlotBehaviour<CityAdvertise
     void Refresh()
     {
         _delay?.Stop();
-        if (!IsEnabled(Data) || GetView() is not { } view || view.IsNull())
+        if (GetView() is not { } view || view.IsNull())
         {
             ClearView();
             HideTooltip();
@@ -83,18 +83,22 @@ public sealed class CityAdvertisementBehaviour : CitySlotBehaviour<CityAdvertise
         }
         ReplaceView(view.guid).Forget();
         var state = State;
-        if (state != BoardState.Available)
-            HideTooltip();
-        else if (_tooltip.Alive() == null)
+        if (state == BoardState.Available)
             ShowTooltip();
+        else
+            HideTooltip();
         if (state == BoardState.Waiting && Advertisement.InstanceReadonly.GetProgress(Data) is { } progress)
             _delay = Timer.SetTimeout(Refresh, progress.NextAvailableTime);
     }
 
+    /// <summary>Shows that a reward is available, unless the tooltip is already there.</summary>
     void ShowTooltip()
     {
+        if (_tooltip.Alive() != null)
+            return;
         _tooltip = AddTooltip(new AdvertisementEntityTooltip());
         _tooltip.Show(this, Data).Forget();
+        // The log distinguishes this board (CHEST) from the offer on the main screen (HUD).
         Log.Info("AdsPlacementShown: CHEST");
         AnalyticsEvent.AdsPlacementShown(Data).ClientTrack();
     }

@@ -1,28 +1,21 @@
-using Corvane.Gui;
 using Corvane.Gui.Shell;
-using Corvane.Gui.Spending;
 using Corvane.Gui.Town;
-using Corvane.Gui.World;
 using Corvane.Shell;
 using Corvane.Spending;
 using Corvane.World;
 
 namespace Corvane.Town;
 
-// Upgrades of the building. The player starts them, waits while there is a construction site, and finishes them with another click.
-// Another part shows the construction site.
+// Upgrades, which raise the building to its next level. The first one builds it. The player starts an upgrade, waits while there is a construction site, and
+// finishes the upgrade with another click. CityBuildingBehaviour.Site.cs shows the construction site.
 public partial class CityBuildingBehaviour
 {
-    static readonly Lkey CompleteHeader = "Finish the building";
-    static readonly Lkey CompleteTip = "Materials come with new levels, from the market and by ship";
-    static readonly Lkey CompleteButton = "Finish";
-
     /// <summary>Starts an upgrade of the building, or finishes the current one if its time is up.</summary>
     public async Task Upgrade()
     {
         using var busy = Lock();
+        // The same request starts and finishes upgrades. Afterwards, the profile tells what it has done.
         var response = await new PlayerCity.UpgradeBuilding { sceneId = sceneId };
-        // The profile already contains the new state.
         if (upgradeInProgress)
             await ShowBegun();
         else
@@ -31,6 +24,8 @@ public partial class CityBuildingBehaviour
 
     public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(profileSlot.stepTime);
 
+    /// <summary>Ends the time of the current upgrade for diamonds. The player can then finish it with a click.</summary>
+    /// <returns>False if the player can't or doesn't want to pay.</returns>
     public virtual async Task<bool> DoSpeedup()
     {
         using var busy = Lock();
@@ -41,69 +36,10 @@ public partial class CityBuildingBehaviour
         return isPaid;
     }
 
-    /// <summary>Shows the remaining time of the current upgrade, with a button for paying diamonds to end it immediately.</summary>
-    public SpeedupTooltip ShowSpeedupTooltip()
-    {
-        var tooltip = SpeedupTooltip.Show(
-            this, TooltipHeight, "hammer", slotData.caption, () => upgradeInProgress ? (profileSlot.stepTime, profileSlot.buildDuration) : null, this);
-        SetActiveTooltip(tooltip);
-        return tooltip;
-    }
-
-    /// <summary>Handles a click while no upgrade is running. Opens the building's screen.</summary>
-    protected virtual Task OnTapBuilt() => ShowBuildingScreen();
-
-    protected virtual Task ShowBuildingScreen()
-    {
-        if (canUpgrade)
-            return ScreenController.Screen<CityBuildingScreen>().Show(this);
-        return AnySkinAvailable ? ShowSkins() : ShowName();
-    }
-
-    /// <summary>Opens the <see cref="UnlockBuildingScreen"/> for this building, and starts construction if the player accepts.</summary>
-    protected Task OfferToBuild() => OfferToBuild(GetRequirementWithDependencies());
-
-    /// <inheritdoc cref="OfferToBuild()"/>
-    protected async Task OfferToBuild(Requirement? missing)
-    {
-        using var busy = Lock();
-        bool isAccepted = await ScreenController.Screen<UnlockBuildingScreen>()
-            .Show(new UnlockBuildingScreen.Data(this, missing))
-            .WaitForResult<UnlockBuildingScreen, bool>();
-        if (isAccepted)
-            Upgrade().Forget();
-    }
-
-    protected sealed override async Task OnTapSlot()
-    {
-        (slotData.sounds?.tapEvent ?? SoundConfig.C.defaultEntityTapEvent).PlayOnceInDefault();
-        if (TryStartQuest())
-            return;
-        await (upgradeInProgress ? OnTapUpgrade() : OnTapBuilt());
-    }
-
-    /// <summary>Handles a click during an upgrade: finishes it if its time is up, otherwise offers to end it immediately.</summary>
-    Task OnTapUpgrade()
-    {
-        if (CanFinishBuild)
-            return UpgradeWithCost(levelData.finishCost);
-        ShowSpeedupTooltip();
-        return Task.CompletedTask;
-    }
-
-    /// <summary>Finishes the upgrade. If that costs items, a popup first asks the player for them.</summary>
-    async Task UpgradeWithCost(ItemStack[] cost)
-    {
-        bool isAccepted = cost.Length == 0 || await ScreenController.Screen<NeedResourcesPopup>()
-            .Show(new NeedResourcesPopup.PopupData(cost, LocationType.City, CompleteHeader, CompleteTip, CompleteButton))
-            .WaitForResult<NeedResourcesPopup, bool>();
-        if (isAccepted)
-            await Upgrade();
-    }
-
     /// <summary>Shows that an upgrade has started: a cloud of dust hides the old building, and a construction site replaces it.</summary>
     async Task ShowBegun()
     {
+        // The sign that has offered the upgrade. An existing building has another one than an empty lot.
         (activeTooltip as UpgradeCityBuildingTooltip)?.Close();
         CloseBuildTooltip();
         SoundConfig.C.startConstructEvent.PlayOnceInDefault();
@@ -125,19 +61,19 @@ public partial class CityBuildingBehaviour
     /// <summary>Shows that an upgrade is finished: the building replaces the construction site, and everything that it gives flies to the counters.</summary>
     async Task ShowFinished(ItemStack[] rewards)
     {
-        ItemStack[] gain = [.. GetPopulationAndProsperityDrop()];
-        // Counters and automatic screens wait until the player has seen the finished building.
+        ItemStack[] gain = [.. GetPopulationAndProsperityDrop(), .. rewards];
+        // The profile already contains the gain, but the counters leave it out until the player has seen the finished building. Then, DropReward takes over.
         using (AutoScreenSystem.Lock())
-        using (new FakeStack(rewards).Fly())
         using (new FakeStack(gain).Fly())
         {
+            // Updates everything that shows the population, and not only its counter.
             PlayerCity.InstanceReadonly.NotifyChanges();
             CloseBuildTooltip();
             await FinishUpgrade();
         }
         UpdateTooltips();
         ShowOrderOrQuest();
-        DropReward([.. gain, .. rewards]);
+        DropReward(gain);
         HighlightUnlockedSlots();
         EventManager.Instance.Dispatch(new BuildComplete(this));
     }
@@ -145,13 +81,13 @@ public partial class CityBuildingBehaviour
     /// <summary>Returns the population and prosperity that the newly reached level has added.</summary>
     IEnumerable<ItemStack> GetPopulationAndProsperityDrop()
     {
-        var levels = slotData.availableLevels;
-        if (levels.At(clientLevel - 1) is not { } reached)
-            yield break;
-        var before = levels.At(clientLevel - 2);
-        if (reached.population - (before?.population ?? 0) is > 0 and var people)
-            yield return ItemStack.Population(people);
-        if (reached.prosperity - (before?.prosperity ?? 0) is > 0 and var prosperity)
+        // Levels count from 1, but their settings from 0. There are none before the first level.
+        CityBuildingSlotLevelData? reached = slotData.availableLevels.At(clientLevel - 1), before = slotData.availableLevels.At(clientLevel - 2);
+        int population = (reached?.population ?? 0) - (before?.population ?? 0);
+        int prosperity = (reached?.prosperity ?? 0) - (before?.prosperity ?? 0);
+        if (population > 0)
+            yield return ItemStack.Population(population);
+        if (prosperity > 0)
             yield return ItemStack.Prosperity(prosperity);
     }
 
