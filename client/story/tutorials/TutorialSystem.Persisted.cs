@@ -29,7 +29,7 @@ public static partial class TutorialSystem
         foreach (var (id, tutorial) in chain)
             if (result == Result.Finished)
                 result = await StartInternal(id, tutorial, group);
-        // A pending tutorial was started elsewhere, and so is the one that follows it.
+        // A pending tutorial was started by another call, which also starts the next one.
         if (result != Result.Pending)
             TryStartPending();
         return result;
@@ -58,6 +58,7 @@ public static partial class TutorialSystem
         using var reconnecting = new Finally(EventManager.Instance.AddHandler<GameConnection.Reconnect>(OnReconnect));
         using var end = new Finally(() =>
         {
+            // Until now, the counters may have left out the tutorial's rewards.
             ReleaseRewards();
             currentId = TutorialId.None;
         });
