@@ -10,37 +10,25 @@ public sealed partial class WorldController
     /// <summary>The name of the scene with the farm and the town, in which every player starts.</summary>
     public const string DEFAULT_SCENE_NAME = "HomeScene";
 
-    readonly Dictionary<Type, WorldGlobalComponent> _globalComponents = [];
+    /// <summary>The names of the steps of a change in the log of the loading time.</summary>
+    const string ClosingScreens = "UI", Unloading = "U", Loading = "L", Waiting = "W";
 
     /// <summary>The event that is dispatched before the player returns to the farm.</summary>
     public readonly record struct OnChangeSceneToHome : EventManager.IEvent;
 
-    /// <summary>The scene that is shown, or null between two scenes.</summary>
+    /// <summary>The scene that is shown or loading. Null after one scene was unloaded and before the next one is created.</summary>
     public GameScene? CurrentScene { get; private set; }
 
-    public bool IsAtHome => CurrentScene?.Object.Scene?.Name == DEFAULT_SCENE_NAME;
+    public bool IsAtHome => CurrentSceneName == DEFAULT_SCENE_NAME;
 
     /// <summary>The location of the player, to which promotions can be limited: the farm or an expedition.</summary>
     public PromoLocationType CurrentPromoLocation => IsAtHome ? PromoLocationType.Home : PromoLocationType.Expedition;
 
+    string? CurrentSceneName => CurrentScene?.Object.Scene?.Name;
+
+    /// <summary>Loads the assets for the first view of the farm.</summary>
     public static Task PreloadDefaultGameScene() =>
         Task.WhenAll(Features.All<SceneFactory>().Select(factory => factory.Preload?.Invoke() ?? Task.CompletedTask));
-
-    public T? GetGlobalComponent<T>() where T : WorldGlobalComponent => (T?)_globalComponents.GetValueOrDefault(typeof(T));
-
-    public IEnumerable<WorldGlobalComponent> GetGlobalComponents() => _globalComponents.Values;
-
-    /// <summary>Creates the components that all scenes share, and disposes the old ones.</summary>
-    public void InitWorldGlobalComponents()
-    {
-        DisposeGlobalComponents();
-        foreach (var part in Features.All<GlobalComponent>())
-        {
-            var component = part.Create();
-            _globalComponents.Add(component.Type, component);
-            component.WorldLoaded();
-        }
-    }
 
     /// <summary>Loads a scene, or the farm if the name is null, and unloads the current one. The screen is dark during the change.</summary>
     public async Task LoadScene(LoadingProgress? progress = null, string? sceneName = null)
@@ -64,25 +52,6 @@ public sealed partial class WorldController
         }
     }
 
-    async Task LoadSceneInternal(LoadingProgress? progress, string sceneName)
-    {
-        CheckAlive();
-        var scene = CreateScene(sceneName);
-        CurrentScene = scene;
-        App.Scenes.Create(sceneName).Add(scene);
-        CameraController.SetScene(scene);
-        _cameras.SetLoadingMode(true);
-        try
-        {
-            await scene.LoadScene(progress);
-            scene.StartRoutine(PerfomanceUtils.ScenePerformanceMeasure(Object));
-        }
-        finally
-        {
-            _cameras.Alive()?.SetLoadingMode(false);
-        }
-    }
-
     public async Task UnloadCurrentScene()
     {
         EndGesture(touchUp: false);
@@ -99,55 +68,42 @@ public sealed partial class WorldController
         return ChangeScene();
     }
 
-    /// <summary>Takes the player to the map of an expedition, or to the farm if the access is null. Can reload the scene if it is forced.</summary>
-    public Task ChangeScene(ENodeSceneAccess? access = null, bool force = false) => ChangeScene(access?.scene?.sceneName, force, async () =>
+    /// <summary>Takes the player to the map of an expedition, or to the farm if the access is null. If that fails, reloads the old scene and throws.</summary>
+    /// <remarks>Wait for the end of one change before you start another. The player can't start one in the meantime, because the screens are locked.</remarks>
+    /// <param name="force">Whether to reload the scene if the player is already there.</param>
+    public async Task ChangeScene(ENodeSceneAccess? access = null, bool force = false)
     {
-        await new ExpeditionScenes.Warp { access = access };
-    });
-
-    /// <summary>Takes the player to another scene, or to the farm if the name is null. If that fails, it reloads the previous scene and throws.</summary>
-    /// <remarks>Does nothing while another scene is loading. <paramref name="leave"/> tells the profile where the player goes, and may fail.</remarks>
-    public async Task ChangeScene(string? sceneName, bool force = false, Func<Task>? leave = null)
-    {
-        sceneName ??= DEFAULT_SCENE_NAME;
-        if (CurrentScene?.Object.Scene!.Name is not { } before)
+        string sceneName = access?.scene?.sceneName ?? DEFAULT_SCENE_NAME;
+        bool isThere = CurrentSceneName == sceneName;
+        if (CurrentScene == null || isThere && !force)
             return;
-        bool isThere = before == sceneName;
-        if (isThere && !force)
-            return;
-        await ReplaceScene(before, sceneName, leave);
+        await TravelTo(sceneName, access);
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
-    async Task ReplaceScene(string before, string sceneName, Func<Task>? leave)
+    /// <summary>Closes all screens and replaces the scene, behind the loading screen.</summary>
+    async Task TravelTo(string sceneName, ENodeSceneAccess? access)
     {
-        // The names of the steps in the log of the loading time.
-        const string Closing = "UI", Unloading = "U", Loading = "L", Waiting = "W";
-        var progress = new LoadingProgress(.1f);
+        // Where the player returns if the change fails.
+        string nameBefore = CurrentSceneName!;
         var accessBefore = ExpeditionScenes.InstanceReadonly is { scene: { } map } scenes ? scenes.progress[map]?.access : null;
+        var progress = new LoadingProgress(.1f);
         using var screensLocked = AutoScreenSystem.Lock();
         using var locked = ScreenController.LockScreen();
         bool isGoingHome = sceneName == DEFAULT_SCENE_NAME;
         using var covered = LoadingScreen.Show(progress, useDefaultLoader: isGoingHome, out var loadingScreen);
         if (!isGoingHome)
             loadingScreen.ShowHints();
-        using (progress.SetProgress(.15f, Closing, child: null))
+        using (progress.SetProgress(.15f, ClosingScreens, child: null))
             await ScreenController.Instance.CloseAllScreens();
         CheckAlive();
         try
         {
-            using (progress.SetProgress(.45f, Unloading, child: null))
-                await UnloadCurrentScene();
-            using (progress.SetProgress(.95f, Loading, out var loading))
-            {
-                if (leave != null)
-                    await leave();
-                await LoadSceneInternal(loading, sceneName);
-            }
+            await ReplaceScene(sceneName, access, progress);
         }
         catch when (!IsDestroyed)
         {
-            await ReturnTo(before, accessBefore);
+            await ReturnTo(nameBefore, accessBefore);
             throw;
         }
         finally
@@ -162,14 +118,45 @@ public sealed partial class WorldController
     {
         try
         {
-            await UnloadCurrentScene();
-            await new ExpeditionScenes.Warp { access = access };
-            await LoadSceneInternal(null, sceneName);
+            await ReplaceScene(sceneName, access, progress: null);
         }
         catch (Exception failure) when (!IsDestroyed)
         {
             Log.Exception(failure, this);
             Initialization.RestartGame().Forget();
+        }
+    }
+
+    /// <summary>Unloads the current scene, stores in the profile where the player goes, and loads the scene there.</summary>
+    async Task ReplaceScene(string sceneName, ENodeSceneAccess? access, LoadingProgress? progress)
+    {
+        using (progress?.SetProgress(.45f, Unloading, child: null))
+            await UnloadCurrentScene();
+        LoadingProgress? loading = null;
+        using (progress?.SetProgress(.95f, Loading, out loading))
+        {
+            await new ExpeditionScenes.Warp { access = access };
+            await LoadSceneInternal(loading, sceneName);
+        }
+    }
+
+    async Task LoadSceneInternal(LoadingProgress? progress, string sceneName)
+    {
+        CheckAlive();
+        var scene = CreateScene(sceneName);
+        // Set before the scene loads, because its components already use it.
+        CurrentScene = scene;
+        App.Scenes.Create(sceneName).Add(scene);
+        CameraController.SetScene(scene);
+        _cameras.SetLoadingMode(true);
+        try
+        {
+            await scene.LoadScene(progress);
+            scene.StartRoutine(PerfomanceUtils.ScenePerformanceMeasure(Object));
+        }
+        finally
+        {
+            _cameras.Alive()?.SetLoadingMode(false);
         }
     }
 
@@ -183,12 +170,5 @@ public sealed partial class WorldController
     {
         if (IsDestroyed)
             throw new OperationCanceledException("The game has restarted while a scene was loading.");
-    }
-
-    void DisposeGlobalComponents()
-    {
-        foreach (var component in _globalComponents.Values)
-            component.Dispose();
-        _globalComponents.Clear();
     }
 }

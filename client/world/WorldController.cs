@@ -17,6 +17,9 @@ public sealed partial class WorldController : UIComponent, ILateUpdate
     readonly Cameras _cameras = new();
     readonly NestedLock _lock = new();
 
+    /// <summary>The components that all scenes share.</summary>
+    readonly Dictionary<Type, WorldGlobalComponent> _globalComponents = [];
+
     public WorldController()
     {
         CameraController = new(_cameras.TerrainCamera);
@@ -46,6 +49,22 @@ public sealed partial class WorldController : UIComponent, ILateUpdate
 
     public void LateUpdate() => CameraController.Update();
 
+    public T? GetGlobalComponent<T>() where T : WorldGlobalComponent => (T?)_globalComponents.GetValueOrDefault(typeof(T));
+
+    public IEnumerable<WorldGlobalComponent> GetGlobalComponents() => _globalComponents.Values;
+
+    /// <summary>Creates the components that all scenes share, and disposes the old ones.</summary>
+    public void InitWorldGlobalComponents()
+    {
+        DisposeGlobalComponents();
+        foreach (var part in Features.All<GlobalComponent>())
+        {
+            var component = part.Create();
+            _globalComponents.Add(component.Type, component);
+            component.WorldLoaded();
+        }
+    }
+
     protected override void OnCreate()
     {
         s_instance = this;
@@ -56,6 +75,13 @@ public sealed partial class WorldController : UIComponent, ILateUpdate
         Own(App.Pointers.Clicked.Follow(_ => _secondClicks.Note(App.Pointers.LastPress, CurrentScene?.WorldTool)));
         // Reminders need the profile, and the world exists only while the player is logged in.
         Own(App.PauseChanged.Follow(OnApplicationPause));
+    }
+
+    void DisposeGlobalComponents()
+    {
+        foreach (var component in _globalComponents.Values)
+            component.Dispose();
+        _globalComponents.Clear();
     }
 
     /// <summary>Schedules reminders when the player minimises the game, and removes them when the player returns. Tells the connection, too.</summary>

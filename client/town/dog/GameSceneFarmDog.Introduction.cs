@@ -138,6 +138,16 @@ public sealed partial class GameSceneFarmDog : ILockable
 
     static void Track(AnalyticsEvent.FarmDogStatStep step) => AnalyticsEvent.DogProgress(step).ClientTrack();
 
+    /// <summary>Waits for the quest that announces the dog, or shows at the doghouse which step comes next. Called when the farm has loaded.</summary>
+    void PrepareIntroduction()
+    {
+        _needFocusOnSlot = Dog.CanUnlockDogNow || Dog.CanBuildDefaultDoghouseNow;
+        if (!Dog.UnlockedDog && FarmDogData.Instance.GetRequirement() is { } quest)
+            WaitForQuest(quest);
+        else
+            DoghouseEntity?.UpdateDogState();
+    }
+
     /// <summary>Makes the first step due as soon as the player has completed the quest that announces the dog.</summary>
     void WaitForQuest(Requirement requirement)
     {
@@ -189,7 +199,7 @@ public sealed partial class GameSceneFarmDog : ILockable
     /// <summary>Runs the tutorial in which the player names the dog and collects its first reward.</summary>
     async Task FirstRewardTutorialSteps()
     {
-        if (_dogEntity.Alive() is not { } dog)
+        if (DogEntity is not { } dog)
             return;
         await ScreenController.Instance.CloseAllScreens();
         var camera = WorldController.Instance!.CameraController;

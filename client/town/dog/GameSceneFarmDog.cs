@@ -8,46 +8,41 @@ namespace Corvane.Town;
 /// <remarks>The other part introduces the dog to the player: its arrival, its name and its house.</remarks>
 public sealed partial class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>
 {
-    /// <summary>The timer that opens the dog's tooltip when its next reward is ready.</summary>
+    /// <summary>Whether the dog was added to the scene. This is tried only once. If it fails, the dog comes when the farm is loaded again.</summary>
+    bool _isDogAdded;
+
+    /// <summary>Opens the dog's tooltip when its next reward is ready.</summary>
     Timer? _dailyRewardTimer;
 
-    FarmDogEntityBehaviour? _dogEntity;
-
-    /// <summary>Whether the dog is in the scene, or is being loaded. There can be only one.</summary>
-    bool _hasCome;
-
+    /// <summary>The doghouse, or its empty lot.</summary>
     public FarmDoghouseEntityBehaviour? DoghouseEntity =>
         GameScenePlayerCity.Get(Scene)?.GetSlot(FarmDogData.Instance.doghouseSlot) as FarmDoghouseEntityBehaviour;
 
+    /// <summary>The farmhouse. Before the dog arrives, its eyes appear in a window there.</summary>
     public FarmMainHouseBehaviour? FarmMainHouseEntity => GameScenePlayerCity.Get(Scene)?.GetSlot<FarmMainHouseBehaviour>();
 
     /// <summary>Whether the dog has arrived and has no open tooltip.</summary>
-    public bool CanShowDogEntityTooltip => _dogEntity.Alive() is { CanShowDogEntityTooltip: true };
+    public bool CanShowDogEntityTooltip => DogEntity is { CanShowDogEntityTooltip: true };
 
     /// <summary>Whether the dog has an open tooltip.</summary>
-    public bool IsDogEntityTooltipShown => _dogEntity.Alive()?.DogEntityTooltip is { Shown: true };
+    public bool IsDogEntityTooltipShown => DogEntity?.DogEntityTooltip is { Shown: true };
 
     public bool CanClaimDailyReward => Dog.CanClaimDailyReward(GameTime.timezone);
 
+    /// <summary>The dog in the scene. Null before it has arrived, and while it is loading.</summary>
+    FarmDogEntityBehaviour? DogEntity { get => field.Alive(); set; }
+
+    /// <summary>The state of the dog in the player's profile.</summary>
     static FarmDog Dog => FarmDog.InstanceReadonly;
 
     public override void WorldLoaded()
     {
-        // If the dog or its house is ready, the introduction begins with a look at the doghouse.
-        _needFocusOnSlot = Dog.CanUnlockDogNow || Dog.CanBuildDefaultDoghouseNow;
-        if (Dog.UnlockedDog)
-        {
-            DoghouseEntity?.UpdateDogState();
-            // If the scenario with the dog's arrival is due, the dog is added only after it.
-            if (!CanShowUnlockDogFinish)
-                SpawnFarmDog().Forget();
-            return;
-        }
-        Own(FarmDog.Follow(OnFarmDogChanged));
-        if (FarmDogData.Instance.GetRequirement() is { } quest)
-            WaitForQuest(quest);
-        else
-            DoghouseEntity?.UpdateDogState();
+        PrepareIntroduction();
+        // The dog is added now, or after the scenario with its arrival. A premium doghouse comes with the dog, without that scenario.
+        if (!Dog.UnlockedDog)
+            Own(FarmDog.Follow(OnFarmDogChanged));
+        else if (!CanShowUnlockDogFinish)
+            SpawnFarmDog().Forget();
     }
 
     /// <summary>Collects the dog's daily reward. Does nothing before the dog has arrived.</summary>
@@ -55,7 +50,7 @@ public sealed partial class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>
     /// <returns>Whether there was a reward.</returns>
     public async Task<bool> TryClaimDailyReward(bool showDogEntityTooltip)
     {
-        if (_dogEntity.Alive() is not { } dog)
+        if (DogEntity is not { } dog)
             return false;
         if (!CanClaimDailyReward)
         {
@@ -72,23 +67,25 @@ public sealed partial class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>
 
     protected override void OnDestroy() => _dailyRewardTimer?.Stop();
 
-    /// <summary>Adds the dog to the scene if the player buys a premium doghouse before the dog has arrived.</summary>
+    /// <summary>Adds the dog if the player buys a premium doghouse before the dog has arrived.</summary>
     void OnFarmDogChanged()
     {
         if (Dog.BuiltPremiumDoghouse)
             SpawnFarmDog().Forget();
     }
 
+    /// <summary>Adds the dog in front of its house. Does nothing if it was already added, or if the player hasn't unlocked it.</summary>
     async Task SpawnFarmDog()
     {
-        if (!Dog.UnlockedDog || _hasCome || GameSceneMovables.Get(Scene) is not { } movables)
+        if (_isDogAdded || !Dog.UnlockedDog || GameSceneMovables.Get(Scene) is not { } movables)
             return;
-        _hasCome = true;
-        _dogEntity = await movables.SpawnEntity<FarmDogEntityBehaviour>(FarmDogData.Instance.dogEntityData);
-        _dogEntity?.SetPosition(DoghouseEntity?.GetEntrancePosition(MovableMoveType.Pedestrian) ?? default);
+        _isDogAdded = true;
+        DogEntity = await movables.SpawnEntity<FarmDogEntityBehaviour>(FarmDogData.Instance.dogEntityData);
+        DogEntity?.SetPosition(DoghouseEntity?.GetEntrancePosition(MovableMoveType.Pedestrian) ?? default);
         StartDailyRewardTimer();
     }
 
+    /// <summary>Waits for the next reward. If one is ready now, the tooltip opens in the next frame.</summary>
     void StartDailyRewardTimer() =>
-        Timer.SetTimeout(ref _dailyRewardTimer, () => _dogEntity.Alive()?.ShowEntityTooltip(showDream: false), Dog.NextDailyRewardTime(GameTime.timezone));
+        Timer.SetTimeout(ref _dailyRewardTimer, () => DogEntity?.ShowEntityTooltip(showDream: false), Dog.NextDailyRewardTime(GameTime.timezone));
 }

@@ -8,16 +8,15 @@ namespace Corvane.Gui.Trade;
 /// <summary>Opens a chest of the bureau. Shows the decoration in it, and the compensation if the player already has this decoration.</summary>
 public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, IScreenSetup<ArchitectureBureauAwardScreen.Data>, IPreventPromoScreen
 {
+    /// <summary>The positions of the parts above the centre of the screen, in UI units. The compensation takes the place of the opened chest.</summary>
+    const float NameY = 444, SheetY = 104, RarityY = -172, CompensationY = -318, OpenedChestY = -330;
+
     const float SheetSize = 560;
 
-    /// <summary>The height of the decoration's name above the centre of the screen, in UI units.</summary>
-    const float NameHeight = 444;
-
-    /// <summary>The size of the opened chest at the lower edge, relative to the closed one.</summary>
+    /// <summary>The size of the opened chest, relative to the closed one.</summary>
     const float OpenedScale = .55f;
 
-    /// <summary>The colour of the rays behind the decoration.</summary>
-    static readonly Color Light = Color.Hex(0xFFF1C4, .5f);
+    static readonly Color RayColor = Color.Hex(0xFFF1C4, .5f);
 
     static readonly Lkey TapToOpen = "Click to open";
     static readonly Lkey TapToContinue = "Click to continue";
@@ -32,7 +31,7 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
     readonly SurpriseDecorRarityLabel _rarityLabel = new();
 
     /// <summary>The compensation for a decoration that the player already has.</summary>
-    readonly Column _duplicate = new() { Gap = 14, Align = new(.5f) };
+    readonly Column _compensation = new() { Gap = 14, Align = new(.5f) };
     readonly SimpleList _rewardsList = new()
     {
         prefab = () => new ItemStackView(100, below: true),
@@ -45,45 +44,51 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
     readonly Label _hint = Lettering.Outlined("", 36);
     BureauAwardScreenState _state;
     Data _data;
-    Tween? _motion, _turn;
+
+    /// <summary>The animation that opens the chest, and later the one that shows the compensation.</summary>
+    Tween? _motion;
+
+    Tween? _rayRotation;
 
     public ArchitectureBureauAwardScreen()
     {
         _sheet.Add(_decorImage.Sized(SheetSize - 90, SheetSize - 90));
-        _duplicate.Add(Lettering.Outlined("", 34).Localized(Duplicate), _rewardsList);
+        _compensation.Add(Lettering.Outlined("", 34).Localized(Duplicate), _rewardsList);
         // Keeps the counters, which appear when rewards fly to them, from covering the name of the decoration.
         var nameArea = new Panel { With = [new KeptClear()] };
         fade = BlurredWorld();
         Children =
         [
-            nameArea.Sized(760, 110).On(Anchor.Center, y: NameHeight),
+            nameArea.Sized(760, 110).On(Anchor.Center, y: NameY),
             fade,
             new Image { Color = Palette.Dim.Fade(.45f), TakesPointers = false }.In(Anchor.Fill),
             _rays,
-            _sheet.Sized(SheetSize, SheetSize).On(Anchor.Center, y: 104),
-            _rarityLabel.On(Anchor.Center, y: -172),
-            _decorName.On(Anchor.Center, y: NameHeight),
+            _sheet.Sized(SheetSize, SheetSize).On(Anchor.Center, y: SheetY),
+            _rarityLabel.On(Anchor.Center, y: RarityY),
+            _decorName.On(Anchor.Center, y: NameY),
             _folder,
-            _duplicate.On(Anchor.Center, y: -318),
+            _compensation.On(Anchor.Center, y: CompensationY),
             _hint.In(Anchor.Bottom, new(0, 0, 0, 44))
         ];
     }
 
+    /// <summary>The steps of the screen. They end with ShownDecor if the decoration is new, and with ShownRewards if it is a duplicate.</summary>
     enum BureauAwardScreenState
     {
         /// <summary>The chest is closed.</summary>
         Idle = 0,
 
+        /// <summary>The chest opens, and the decoration appears.</summary>
         OpenFolder = 1,
 
-        /// <summary>The player already has the decoration. The tutorial about duplicates then calls <see cref="ShowRewards"/>.</summary>
+        /// <summary>A tutorial explains that the player already has the decoration. Skipped after the first time.</summary>
         ShowDuplicate = 2,
 
+        /// <summary>The new decoration is visible. The next click closes the screen.</summary>
         ShownDecor = 3,
-        ShownRewards = 4,
 
-        /// <summary>The compensation for the decoration is appearing.</summary>
-        ShowingRewards = 5,
+        /// <summary>The compensation for the duplicate appears. Afterwards, the next click closes the screen.</summary>
+        ShownRewards = 4,
     }
 
     /// <summary>The contents of a chest.</summary>
@@ -97,6 +102,7 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
     {
         _data = data;
         _state = BureauAwardScreenState.Idle;
+        // The drawing shows the model, which must be loaded by then.
         await App.Assets.LoadAsync<Model>(data.decorData.uiView.guid);
         _folder.Sprite = data.chest.icon.GetSprite();
         _sheet.Shape = new BlueprintShape(data.decorData.uiView.guid);
@@ -105,8 +111,7 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
         _rarityLabel.UpdateView(data.decorData.rarity);
         _rewardsList.SetData(data.rewardFakeStack.items);
         _hint.Localized(TapToOpen);
-        SetOpened(0);
-        SetCompensation(0);
+        ShowProgress(0);
         bool isGold = data.chest.cost.itemId == ArchitectureBureauData.Instance.goldCompass.itemId;
         (isGold ? SoundConfig.C.openBureauChestGold : SoundConfig.C.openBureauChestDefault)?.PlayOnceInUI();
     }
@@ -114,33 +119,29 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
     /// <summary>Handles a click anywhere: opens the chest, then skips the animations, and finally closes the screen.</summary>
     public override void OutsideClick()
     {
-        switch (_state)
-        {
-            case BureauAwardScreenState.Idle:
-                OpenFolder();
-                break;
-            case BureauAwardScreenState.OpenFolder or BureauAwardScreenState.ShowDuplicate or BureauAwardScreenState.ShowingRewards:
-                _motion?.Complete();
-                break;
-            default:
-                base.OutsideClick();
-                break;
-        }
+        if (_state == BureauAwardScreenState.Idle)
+            OpenFolder();
+        else if (_motion is { IsRunning: true })
+            _motion.Complete();
+        // The tutorial about duplicates handles the clicks itself.
+        else if (_state != BureauAwardScreenState.ShowDuplicate)
+            base.OutsideClick();
     }
 
-    /// <summary>Shows the compensation for a decoration that the player already has. Only the first call has an effect.</summary>
+    /// <summary>Shows the compensation for a duplicate. Called during the tutorial about it, and again afterwards. Only the first call has an effect.</summary>
     public void ShowRewards()
     {
         if (_state != BureauAwardScreenState.ShowDuplicate)
             return;
-        _state = BureauAwardScreenState.ShowingRewards;
+        _state = BureauAwardScreenState.ShownRewards;
         SoundConfig.C.dropDuplicateSurpriseDecor?.PlayOnceInUI();
-        _motion = this.Animate(0, 1, .6f, SetCompensation, Ease.Linear).InRealTime().After(.4f).OnEnd(_ => Finish(BureauAwardScreenState.ShownRewards));
+        _motion = this.Animate(0, 1, .6f, progress => ShowProgress(1, progress), Ease.Linear).InRealTime().After(.4f)
+            .OnEnd(_ => _hint.Localized(TapToContinue));
     }
 
     protected override Task PlayOpenAnim()
     {
-        _turn = this.Animate(0, 360, 20, angle => _rays.Object.Angles = new(0, 0, angle), Ease.Linear).InRealTime().Repeat();
+        _rayRotation = this.Animate(0, 360, 20, angle => _rays.Object.Angles = new(0, 0, angle), Ease.Linear).InRealTime().Repeat();
         _folder.Pop();
         return base.PlayOpenAnim();
     }
@@ -148,7 +149,7 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
     protected internal override async Task OnClose()
     {
         await base.OnClose();
-        _turn?.Kill();
+        _rayRotation?.Kill();
         _motion?.Kill();
     }
 
@@ -159,55 +160,47 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
         _folder.Sprite = _data.chest.openedView.GetSprite();
         bool isGorgeous = _data.decorData.rarity == CitySurpriseDecorSlotData.Rarity.Gorgeous;
         (isGorgeous ? SoundConfig.C.showSurpriseDecorGorgeous : SoundConfig.C.showSurpriseDecorDefault)?.PlayOnceInUI();
-        _motion = this.Animate(0, 1, .8f, SetOpened, Ease.Linear).InRealTime().OnEnd(_ => OnFinishOpenFolder());
+        _motion = this.Animate(0, 1, .8f, progress => ShowProgress(progress), Ease.Linear).InRealTime().OnEnd(_ => OnFinishOpenFolder());
     }
 
     void OnFinishOpenFolder()
     {
-        if (_state != BureauAwardScreenState.OpenFolder)
-            return;
-        if (!_data.duplicate)
+        if (_data.duplicate)
         {
-            Finish(BureauAwardScreenState.ShownDecor);
+            ShowDuplicate().Forget();
             return;
         }
-        _state = BureauAwardScreenState.ShowDuplicate;
-        DuplicateSurpriseDecorTutorial.Start(this).Forget();
-    }
-
-    void Finish(BureauAwardScreenState state)
-    {
-        _state = state;
+        _state = BureauAwardScreenState.ShownDecor;
         _hint.Localized(TapToContinue);
     }
 
-    /// <summary>Sets the state of the animation that opens the chest, from 0 to 1. A drawing unrolls, and the decoration appears on it.</summary>
-    void SetOpened(float progress)
+    async Task ShowDuplicate()
     {
-        float down = Part(progress, 0, .35f), unroll = Part(progress, .2f, .65f), real = Part(progress, .6f, 1);
-        _folder.Rect.Position = new(0, -330 * down);
+        _state = BureauAwardScreenState.ShowDuplicate;
+        await DuplicateSurpriseDecorTutorial.Start(this);
+        ShowRewards();
+    }
+
+    /// <summary>Shows a moment of the two animations.</summary>
+    /// <param name="opening">The progress of the first one, from 0 to 1. The chest moves down, a drawing unrolls, and the decoration appears on it.</param>
+    /// <param name="compensation">The progress of the second one, from 0 to 1. The compensation for a duplicate takes the place of the chest.</param>
+    void ShowProgress(float opening, float compensation = 0)
+    {
+        float down = Part(opening, 0, .35f), unrolled = Part(opening, .2f, .65f), visible = Part(opening, .6f, 1);
+        _folder.Rect.Position = new(0, OpenedChestY * down);
         _folder.Rect.Shift = new(0, 60 * MathF.Sin(down * MathF.PI));
-        _folder.Object.Scale = new(float.Lerp(1, OpenedScale, down));
-        _sheet.Object.Active = unroll > 0;
-        _sheet.Object.Scale = new(unroll, .3f + .7f * unroll, 1);
-        _decorImage.Object.Scale = new(MathF.Max(real, .001f));
-        _decorImage.Object.Active = real > 0;
-        _decorName.Object.Scale = new(real, 1, 1);
-        _rarityLabel.Object.Scale = new(real, 1, 1);
-        _rays.Color = Light.Fade(real);
+        _folder.Object.Scale = new(float.Lerp(1, OpenedScale, down) * (1 - compensation));
+        _sheet.Object.Active = unrolled > 0;
+        _sheet.Object.Scale = new(unrolled, .3f + .7f * unrolled, 1);
+        _decorImage.Object.Active = visible > 0;
+        _decorImage.Object.Scale = new(visible);
+        _decorName.Object.Scale = new(visible, 1, 1);
+        _rays.Color = RayColor.Fade(visible);
+        _rarityLabel.Object.Scale = new(visible * (1 - compensation), 1, 1);
+        _compensation.Object.Active = compensation > 0;
+        _compensation.Object.Scale = new(compensation);
     }
 
-    /// <summary>Sets the progress, from 0 to 1, of the animation that shows the compensation for a decoration which the player already has.</summary>
-    void SetCompensation(float progress)
-    {
-        _duplicate.Object.Active = progress > 0;
-        _duplicate.Object.Scale = new(MathF.Max(progress, .001f));
-        if (progress <= 0)
-            return;
-        // Continues where the animation that opens the chest has ended.
-        _folder.Object.Scale = new(OpenedScale * (1 - progress) + .001f);
-        _rarityLabel.Object.Scale = new(1 - progress, 1, 1);
-    }
-
+    /// <summary>Returns the progress of a movement that takes only a part of the animation, for example from .2 to .65.</summary>
     static float Part(float progress, float from, float to) => Math.Clamp((progress - from) / (to - from), 0, 1);
 }

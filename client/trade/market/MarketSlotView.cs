@@ -6,17 +6,22 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
     /// <summary>The size of a stall including its awning, in UI units.</summary>
     public const float Width = 342, Height = 450;
 
-    // The measures of the stall below its awning, in UI units. The awning and the shelf are wider.
-    internal const float StallWidth = 316, StallTop = 30;
-    const float StallHeight = 410, ShelfTop = 244;
+    /// <summary>The width of the stall without its awning and its shelf, which are wider.</summary>
+    internal const float StallWidth = 316;
+
+    // The height of the stall, how far the awning rises above it, and the distance from the top of the stall down to its shelf.
+    const float StallHeight = 410, AwningRise = 30, ShelfTop = 244;
 
     static readonly Lkey Sold = "Sold";
     static readonly Lkey OneMoreStall = "One more stall";
+    static readonly Tone SpecialWall = Tone.Honey with { Face = Color.Hex(0xFFE9AE), Light = Palette.White };
     static readonly Color[] Awnings = [Tone.Berry.Face, StallWindow.Orders, Tone.Sky.Face, Tone.Honey.Face];
 
     public enum StateType
     {
+        /// <summary>The offer is sold.</summary>
         Empty = 0,
+
         Offer = 1,
 
         /// <summary>Several items together for a lower price.</summary>
@@ -34,14 +39,21 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
     /// <param name="addSlot">Whether this is the empty place after the last stall, where the player can buy another one.</param>
     public readonly record struct Data(MarketOffer? offer, int index, bool addSlot = false);
 
-    /// <summary>The items and the price that are visible now, or empty while the shutter is closed. Used to notice changes.</summary>
-    /// <remarks>This is a copy, because the objects in the profile change.</remarks>
+    readonly Panel _content = new();
+    readonly StallShutter _shutter = new(Sold);
+
+    /// <summary>The items and the price of the current offer, or empty if it is sold. A copy, because the profile changes its objects.</summary>
     ItemStack[] _goods = [];
 
     /// <summary>Whether the player has seen the current offer. If the view is hidden meanwhile, the next offer appears without the shutter.</summary>
     bool _isSeen;
 
-    Panel _stall = new();
+    public MarketSlotView()
+    {
+        Rect.Size = new(Width, Height);
+        // The closed shutter reaches from the awning to the lower edge of the stall.
+        Children = [_content.In(Anchor.Fill), _shutter.In(Anchor.Top, new(0, AwningRise + StallHeight - StallShutter.Height, 0, 0))];
+    }
 
     public Data data { get; private set; }
 
@@ -50,60 +62,39 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
     /// <summary>Shows an offer. If the player sees how it replaces another one in the same stall, the shutter closes in between.</summary>
     public void SetData(Data data)
     {
-        bool isSameStall = this.data.index == data.index && !this.data.addSlot && !data.addSlot;
-        bool isReplaced = _isSeen && isSameStall;
-        this.data = data;
-        _isSeen = true;
-        state = GetState(data).ToString();
-        var before = _goods;
+        var before = this.data;
+        bool isSameStall = _isSeen && before.index == data.index && !before.addSlot && !data.addSlot;
+        // Offers with the same items and the same price also look the same.
         ItemStack[] goods = data.offer is { } offer ? [.. offer.reward, .. offer.cost] : [];
-        if (isReplaced && goods.SequenceEqual(before))
-            return;
+        bool isSameOffer = goods.SequenceEqual(_goods);
+        this.data = data;
         _goods = goods;
-        if (isReplaced)
-            Change(wasOpen: before.Length > 0).Forget();
-        else
-            Show();
+        _isSeen = true;
+
+        var type = GetState(data);
+        state = type.ToString();
+        bool isSold = type == StateType.Empty;
+        if (!isSameStall)
+        {
+            ShowContent();
+            _shutter.Set(isSold);
+        }
+        else if (!isSameOffer)
+        {
+            SoundConfig.C.marketShutterEvent.PlayOnceInUI(isSingle: true);
+            _shutter.Change(ShowContent, isSold).Forget();
+        }
     }
 
     protected override void OnDisable() => _isSeen = false;
 
-    /// <summary>Closes the shutter in front of an offer, and opens it for the next one. If the offer was sold, the shutter stays closed, with a sign.</summary>
-    /// <param name="wasOpen">Whether the stall had an offer until now. Otherwise, the shutter is already closed.</param>
-    async Task Change(bool wasOpen)
+    void ShowContent() => _content.Refill(data switch
     {
-        var goods = _goods;
-        SoundConfig.C.marketShutterEvent.PlayOnceInUI(isSingle: true);
-        if (wasOpen)
-            await new StallShutter(_stall, goods.Length == 0 ? Sold : null).Close();
-        else
-            // Waits until the other shutters are closed, so that all open together.
-            await Wait.RealSeconds(StallShutter.MoveTime);
-        // Another offer may have appeared in the meantime.
-        if (IsDestroyed || _goods != goods)
-            return;
-        Show();
-        // The new shutter looks like the closed one that it replaces, which has a sign if there was no offer.
-        if (goods.Length > 0)
-            await new StallShutter(_stall, wasOpen ? null : Sold).Open();
-    }
+        { addSlot: true } => CreateFreePlace(),
+        { offer: { } offer } => CreateStall(offer),
+        _ => CreateEmptyStall(Awning, Palette.Wood),
+    });
 
-    void Show()
-    {
-        Object.DestroyChildren();
-        Rect.Size = new(Width, Height);
-        if (data.addSlot)
-            ShowFree();
-        else if (data.offer is { } offer)
-            ShowOffer(offer);
-        else
-        {
-            AddStall(Awning, new BlockShape(Palette.Wood, 26, 8));
-            _ = new StallShutter(_stall, Sold);
-        }
-    }
-
-    /// <summary>Returns the state for <see cref="UIObject.state"/>, where other code can read it. The view itself doesn't depend on it.</summary>
     static StateType GetState(Data data) => data switch
     {
         { addSlot: true } => StateType.AddSlot,
@@ -113,27 +104,7 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
         _ => StateType.Offer,
     };
 
-    void ShowOffer(MarketOffer offer)
-    {
-        bool isSpecial = offer.type == MarketGeneratorType.Special;
-        var specialTone = Tone.Honey with { Face = Color.Hex(0xFFE9AE), Light = Palette.White };
-        AddStall(isSpecial ? Tone.Plum.Face : Awning, new BlockShape(isSpecial ? specialTone : Palette.Card, 26, 8));
-        _stall.Add(new BlockShape(Palette.Wood, 10, 9).Drawn().At(-8, ShelfTop, StallWidth + 16, 32));
-        for (int i = 0; i < offer.reward.Length; i++)
-            AddGoods(offer.reward[i], StallWidth * (i + .5f) / offer.reward.Length, offer.reward.Length > 1 ? 150 : 196);
-        var price = offer.cost.FirstOrDefault();
-        AddPrice(_stall, price.IsCurrency(CurrencyType.Cash) ? Tone.Plum : Tone.Leaf, price);
-        if (offer.specialData is { discount: > 0 } special)
-            _stall.Add(CreateDiscount(special.discount).On(Anchor.TopRight, 62, 26));
-    }
-
-    /// <summary>Puts goods on the shelf, with their amount in front of them.</summary>
-    /// <param name="x">The distance of their centre from the left edge of the stall, in UI units.</param>
-    void AddGoods(ItemStack stack, float x, float size) => _stall.Add(
-        Icons.Image(stack.GetIcon(), size).Around(x, ShelfTop + 10 - size * .45f),
-        new Pill(48, Lettering.Plain($"{stack.amount:N0}", 32)).Around(x + size * .34f, ShelfTop - 4));
-
-    void ShowFree()
+    static Panel CreateFreePlace()
     {
         var place = new Panel
         {
@@ -141,30 +112,51 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
             Children =
             [
                 new Glyph("add", 110) { Drop = Palette.Dim }.On(Anchor.Top, y: 150),
-                Lettering.Outlined("", 32).Localized(OneMoreStall).Centred().Sized(StallWidth - 40, 80).On(Anchor.Top, y: 262)
+                Lettering.Outlined("", 32).Localized(OneMoreStall).Centred().Sized(StallWidth - 40, 80).On(Anchor.Top, y: 262),
+                CreatePrice(ItemStack.Cash(Market.InstanceReadonly.NextSlotCost), Tone.Plum)
             ]
         };
-        AddPrice(place, Tone.Plum, ItemStack.Cash(Market.InstanceReadonly.NextSlotCost));
-        this.Add(place.Sized(StallWidth, StallHeight + 20).On(Anchor.Center));
+        return place.Sized(StallWidth, StallHeight + 20).On(Anchor.Center);
     }
 
-    void AddStall(Color awning, DrawnShape back)
+    Panel CreateStall(MarketOffer offer)
     {
-        _stall = new Panel { With = [back.Drawn()] };
-        _stall.Add(new AwningShape(awning).Drawn().Sized(height: 62).In(Anchor.FillTop, new(-12, -30, -12, 0)));
-        this.Add(_stall.Sized(StallWidth, StallHeight).In(Anchor.Top, new(0, StallTop, 0, 0)));
+        bool isSpecial = offer.type == MarketGeneratorType.Special;
+        var stall = isSpecial ? CreateEmptyStall(Tone.Plum.Face, SpecialWall) : CreateEmptyStall(Awning, Palette.Card);
+        stall.Add(new BlockShape(Palette.Wood, 10, 9).Drawn().At(-8, ShelfTop, StallWidth + 16, 32));
+        for (int i = 0; i < offer.reward.Length; i++)
+            AddGoods(stall, offer.reward[i], StallWidth * (i + .5f) / offer.reward.Length, offer.reward.Length > 1 ? 150 : 196);
+        var price = offer.cost.FirstOrDefault();
+        stall.Add(CreatePrice(price, price.IsCurrency(CurrencyType.Cash) ? Tone.Plum : Tone.Leaf));
+        if (offer.specialData is { discount: > 0 } special)
+            stall.Add(CreateDiscount(special.discount).On(Anchor.TopRight, 62, 26));
+        return stall;
     }
 
-    /// <summary>Adds the price, which looks like a button but receives no clicks. The whole stall can be clicked.</summary>
-    static void AddPrice(Panel stall, Tone tone, ItemStack price) => stall.Add(new Row
+    static Panel CreateEmptyStall(Color awning, Tone wall)
+    {
+        var roof = new AwningShape(awning).Drawn().Sized(height: 62).In(Anchor.FillTop, new(-12, -AwningRise, -12, 0));
+        var stall = new Panel { With = [new BlockShape(wall, 26, 8).Drawn()], Children = [roof] };
+        return stall.Sized(StallWidth, StallHeight).In(Anchor.Top, new(0, AwningRise, 0, 0));
+    }
+
+    /// <summary>Puts goods on the shelf, with their amount in front of them.</summary>
+    /// <param name="x">The distance of their centre from the left edge of the stall, in UI units.</param>
+    static void AddGoods(Panel stall, ItemStack stack, float x, float size) => stall.Add(
+        Icons.Image(stack.GetIcon(), size).Around(x, ShelfTop + 10 - size * .45f),
+        new Pill(48, Lettering.Plain($"{stack.amount:N0}", 32)).Around(x + size * .34f, ShelfTop - 4));
+
+    /// <summary>Creates the price, which looks like a button but receives no clicks. The whole stall can be clicked.</summary>
+    static Row CreatePrice(ItemStack price, Tone tone) => new Row
     {
         Gap = 10,
         Align = new(.5f),
         Padding = new(0, 0, 0, 9),
         With = [new BlockShape(tone, 22, 9).Drawn()],
         Children = [Icons.Inline(price.GetIcon(), 56), Lettering.Outlined($"{price.amount:N0}", 38, tone.Ink)]
-    }.Sized(height: 88).In(Anchor.FillBottom, new(18, 0, 18, 24)));
+    }.Sized(height: 88).In(Anchor.FillBottom, new(18, 0, 18, 24));
 
+    /// <summary>Creates the badge with the discount of a special offer.</summary>
     internal static Row CreateDiscount(int percent) => new Row
     {
         Align = new(.5f),

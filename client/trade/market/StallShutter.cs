@@ -1,33 +1,64 @@
 namespace Corvane.Gui.Trade;
 
-/// <summary>The shutter of a market stall. A new one is closed, and covers everything in the stall.</summary>
+/// <summary>The shutter of a market stall. It closes while the offer behind it changes. If the offer was sold, it stays closed, with a sign.</summary>
 sealed class StallShutter : UIComponent
 {
-    /// <summary>The time in which the shutter opens or closes, in seconds.</summary>
-    public const float MoveTime = .28f;
-
     /// <summary>The height of the closed shutter, in UI units.</summary>
-    const float Height = 380;
+    public const float Height = 380;
 
-    /// <param name="stall">The stall, to which the shutter is added.</param>
-    /// <param name="text">The text of the sign on the shutter, or null for no sign.</param>
-    public StallShutter(Panel stall, Lkey? text)
+    /// <summary>The time in which the shutter opens or closes, in seconds.</summary>
+    const float MoveTime = .28f;
+
+    readonly TitleBoard _sign = new("", 38, 190);
+    Tween? _move;
+
+    /// <param name="sold">The text of the sign.</param>
+    public StallShutter(Lkey sold)
     {
         var wood = new Panel { With = [new BlockShape(Palette.Wood, 26, 8) { HasShadow = false }.Drawn()] };
         var slat = new BlockShape(Palette.Wood with { Face = Color.Hex(0xD9A05E) }, 8, 5, 3) { HasShadow = false };
         for (int i = 0; i < 7; i++)
             wood.Add(slat.Drawn().At(16, 28 + i * 46, MarketSlotView.StallWidth - 32, 44));
-        if (text != null)
-            wood.Add(new TitleBoard("", 38, 190).Localized(text).On(Anchor.Center));
+        wood.Add(_sign.Localized(sold).On(Anchor.Center));
         // To open the shutter, the mask gets smaller. Its lower edge moves the wood up.
         With = [new Mask()];
         Children = [wood.Sized(height: Height).In(Anchor.FillBottom)];
-        stall.Add(this.At(0, MarketSlotView.StallTop, MarketSlotView.StallWidth, Height));
     }
 
-    public Task Close() => Move(0, 1, Ease.InQuad);
-    public Task Open() => Move(1, 0, Ease.InOutQuad);
+    /// <summary>Closes the shutter of a sold offer, or opens it, without animation.</summary>
+    public void Set(bool isSold)
+    {
+        _move?.Kill();
+        _sign.Object.Active = isSold;
+        Cover(isSold ? 1 : 0);
+    }
 
-    Task Move(float from, float to, Ease ease) =>
-        this.Animate(from, to, MoveTime, share => Rect.Size = new(Rect.Size.X, Height * share), ease).InRealTime().Ended;
+    /// <summary>Closes the shutter, changes the offer, and opens the shutter again unless the offer was sold. A later call replaces this one.</summary>
+    /// <remarks>If the shutter is already closed, this takes the same time, so that the shutters of all stalls open together.</remarks>
+    public async Task Change(Action showOffer, bool isSold)
+    {
+        // A closed shutter keeps its sign until it has opened.
+        bool isOpen = !Object.Active;
+        if (isSold || isOpen)
+            _sign.Object.Active = isSold;
+        if (!await Move(1, Ease.InQuad))
+            return;
+        showOffer();
+        if (!isSold)
+            await Move(0, Ease.InOutQuad);
+    }
+
+    /// <summary>Moves the shutter until it covers a share of the stall, from 0 to 1. Returns false if another call has interrupted this one.</summary>
+    Task<bool> Move(float share, Ease ease)
+    {
+        _move?.Kill();
+        _move = this.Animate(Rect.Size.Y / Height, share, MoveTime, Cover, ease).InRealTime();
+        return _move.Ended;
+    }
+
+    void Cover(float share)
+    {
+        Rect.Size = new(MarketSlotView.StallWidth, Height * share);
+        Object.Active = share > 0;
+    }
 }

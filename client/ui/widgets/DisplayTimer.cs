@@ -1,13 +1,13 @@
 namespace Corvane.Gui;
 
-/// <summary>Shows a countdown on its <see cref="progressBar"/>. Updated once per second.</summary>
+/// <summary>Counts down a time range on its <see cref="progressBar"/> while the object is visible. Updated once per second.</summary>
 public sealed class DisplayTimer : UIComponent
 {
     /// <summary>The time range to count down while the object is visible. Null if the bar keeps its value, because it stands still or the time is up.</summary>
-    TimeRange? _range = default(TimeRange);
+    TimeRange? _range;
 
-    /// <summary>Whether the warning has to start when the object is shown.</summary>
-    bool _playExpiringAnimation;
+    /// <summary>Whether the warning starts when the object is next shown.</summary>
+    bool _warnsWhenShown;
 
     bool _isCallingHandler;
 
@@ -22,15 +22,14 @@ public sealed class DisplayTimer : UIComponent
     /// <summary>The animator that warns the player when little time is left. Its graph must have a flag named "Expiring".</summary>
     public Animator? TimerAnimator { get => field ??= Object.Get<Animator>(); set; }
 
-    /// <summary>The time range to count down. The countdown starts when this is set and the object is visible. A range without an end never finishes.</summary>
+    /// <summary>The time range to count down, from now on or as soon as the object is visible. A range without an end never finishes.</summary>
     public TimeRange range
     {
-        get => _range ?? default;
         set
         {
             _range = value;
             if (IsRunning)
-                Restart(value);
+                Restart();
         }
     }
 
@@ -53,32 +52,37 @@ public sealed class DisplayTimer : UIComponent
     /// <remarks>The warning has ended when a hidden object is shown again. Call this method again to continue it.</remarks>
     public void SetExpiringState(bool expiring)
     {
-        _playExpiringAnimation = expiring;
-        if (Object.IsLive)
-            ApplyExpiringState();
+        bool isHidden = !Object.IsLive;
+        _warnsWhenShown = isHidden && expiring;
+        if (!isHidden)
+            Warn(expiring);
     }
 
     protected override void OnEnable()
     {
-        ApplyExpiringState();
-        if (_range is { } range)
-            Restart(range);
+        Warn(_warnsWhenShown);
+        _warnsWhenShown = false;
+        Restart();
     }
 
     protected override void OnDisable() => IsActive = false;
 
-    void Restart(TimeRange range)
+    void Warn(bool expiring) => TimerAnimator?.Set("Expiring", expiring ? 1 : 0);
+
+    void Restart()
     {
+        if (_range is not { } range)
+            return;
         Stop();
         StartRoutine(CountDown(range));
     }
 
-    /// <summary>Updates the progress bar, the first time immediately, and calls the handler when the time is up.</summary>
     IEnumerator<Wait> CountDown(TimeRange range)
     {
         var run = GameRun.Current;
-        // If the handler itself sets a range that has already ended, it is called again a second later. Otherwise it could call itself forever.
-        while (!UpdateView(range) || _isCallingHandler)
+        // A range that the handler itself has set ends after a second at the earliest. Otherwise the handler could call itself forever.
+        bool isOver = UpdateView(range) && !_isCallingHandler;
+        while (!isOver)
         {
             if (range.end.IsNull)
                 yield break;
@@ -87,19 +91,9 @@ public sealed class DisplayTimer : UIComponent
             // Stop when the game restarts: handlers need the profile, which is deleted before the screens.
             if (run.IsOver)
                 yield break;
+            isOver = UpdateView(range);
         }
-        // Before the call, because the handler may set another range.
-        _range = null;
-        IsActive = false;
-        _isCallingHandler = true;
-        try
-        {
-            onTimer?.Invoke();
-        }
-        finally
-        {
-            _isCallingHandler = false;
-        }
+        End();
     }
 
     /// <summary>Updates the progress bar. Returns whether the time is up.</summary>
@@ -111,9 +105,13 @@ public sealed class DisplayTimer : UIComponent
         return isOver;
     }
 
-    void ApplyExpiringState()
+    void End()
     {
-        TimerAnimator?.Set("Expiring", _playExpiringAnimation ? 1 : 0);
-        _playExpiringAnimation = false;
+        // Before the call, because the handler may set another range.
+        _range = null;
+        IsActive = false;
+        _isCallingHandler = true;
+        Guard.Run(() => onTimer?.Invoke(), this);
+        _isCallingHandler = false;
     }
 }

@@ -16,8 +16,7 @@ sealed class ExpeditionTrip(StartedGame game)
     {
         if (!Expeditions.InstanceReadonly.TryGetExpeditionProgress(Journey, out _))
             game.App.Await(new Begin { energy = energy, all = all }.WaitForServerApprove());
-        var access = Journey.AllSceneNodes.First();
-        game.App.Await(WorldController.Instance!.ChangeScene(access.scene!.sceneName, leave: async () => await new ExpeditionScenes.Warp { access = access }));
+        game.App.Await(WorldController.Instance!.ChangeScene(Journey.AllSceneNodes.First()));
         game.App.Advance(1);
         if (Scenario.Active.Count > 0)
             game.SkipScene();

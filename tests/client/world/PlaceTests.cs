@@ -20,7 +20,7 @@ public sealed class PlaceTests : GameTests
         Assert.Contains("SeasonPassButton/Panel", before);
         for (int i = 0; i < 2; i++)
         {
-            App.Await(World.ChangeScene(Clearing.Name));
+            App.Await(World.LoadScene(sceneName: Clearing.Name));
             App.Advance(2);
             Assert.IsType<Clearing>(World.CurrentScene);
             Assert.False(MainScreen.Instance!.ShopButton.Object.IsLive);

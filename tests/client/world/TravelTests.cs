@@ -17,7 +17,8 @@ public sealed class TravelTests : GameTests
         ];
         foreach (var (missing, screen) in cases)
         {
-            App.Await(WorldController.Instance!.ChangeScene(Elsewhere));
+            App.Await(ScreenController.Instance.CloseAllScreens());
+            App.Await(WorldController.Instance!.LoadScene(sceneName: Elsewhere));
             Assert.False(WorldController.Instance.IsAtHome);
             App.Await(ItemFinderUtils.ShowBuilding(missing, needTap: true));
             App.Advance(1);

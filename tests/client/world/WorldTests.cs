@@ -324,7 +324,8 @@ public sealed class WorldTests : GameTests
         world.CameraController.SetCameraPosition(new(4, 0, -9));
         world.CameraController.SetCameraSize(4);
         var before = Scene;
-        var travel = world.ChangeScene(null, force: true, leave: () => throw new InvalidOperationException("Closed"));
+        FailingFeature.Failure = new InvalidOperationException("Closed");
+        var travel = world.ChangeScene(force: true);
         App.Until(() => travel.IsCompleted);
         Assert.Equal("Closed", travel.Exception?.InnerException?.Message);
         CheckView();
@@ -397,5 +398,13 @@ public sealed class WorldTests : GameTests
         public override int ReverseSiblingIndex => index;
 
         public override bool HideOnScreen(ScreenType screen) => screen == ScreenType.Default;
+    }
+
+    /// <summary>Makes the loading of the next scene fail if a test wants it to.</summary>
+    sealed class FailingFeature : Feature
+    {
+        public static Exception? Failure;
+
+        public override IEnumerable<IFeaturePart> Parts => [new SceneFactory(_ => Utils.Take(ref Failure) is { } failure ? throw failure : null)];
     }
 }
