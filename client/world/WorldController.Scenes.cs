@@ -140,6 +140,7 @@ public sealed partial class WorldController
         }
     }
 
+    /// <summary>Creates a scene and loads it. The world isn't drawn meanwhile.</summary>
     async Task LoadSceneInternal(LoadingProgress? progress, string sceneName)
     {
         CheckAlive();
