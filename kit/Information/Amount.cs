@@ -8,9 +8,12 @@ public sealed class Amount : UIComponent, ITextControl
     public Amount(string icon, string text, float size = 30, Color? color = null)
     {
         _text = Lettering.Plain(text, size, color);
+        Icon = Icons.Image(icon, size * 1.7f);
         With = [new Row { Gap = size * .2f, Align = new(.5f) }];
-        Children = [Icons.Inline(icon, size * 1.7f), _text];
+        Children = [Icons.Inline(Icon), _text];
     }
+
+    public Image Icon { get; }
 
     public string Text { get => _text.Text; set => _text.Text = value; }
 

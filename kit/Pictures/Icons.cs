@@ -23,6 +23,9 @@ public static class Icons
         new() { Sprite = sprite, Enabled = sprite != null, KeepsAspect = true, TakesPointers = false, Rect = { Size = new(size) } };
 
     /// <summary>Creates an image for a line of text. It is narrower than <paramref name="size"/>, because the picture's rim may overlap the text.</summary>
-    public static UIComponent Inline(string name, float size) =>
-        new Panel { Rect = { Size = new(size * .86f, size * .6f) }, Children = [Image(name, size)] };
+    public static UIComponent Inline(string name, float size) => Inline(Image(name, size));
+
+    /// <summary>Prepares an image for a line of text.</summary>
+    /// <inheritdoc cref="Inline(string, float)"/>
+    internal static UIComponent Inline(Image image) => new Panel { Rect = { Size = image.Rect.Size * new Vector2(.86f, .6f) }, Children = [image] };
 }

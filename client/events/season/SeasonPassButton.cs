@@ -18,8 +18,6 @@ public sealed class SeasonPassButton : HudButton<SeasonPass>, ICounter
         Body.Add(_iconBg.At(4, 0, 122, 122), _icon.At(4, 0), _timerPill.Around(65, 118), _notifyCounter.Around(116, 20));
     }
 
-    public SceneObject Target => Body.Object;
-
     /// <summary>Returns true for season points and golden passes, which fly to this button.</summary>
     bool ICounter.IsTarget(ItemStack stack) =>
         stack.itemId != ItemId.None

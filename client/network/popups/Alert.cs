@@ -5,31 +5,31 @@ using ButtonCode = Corvane.MobileNative.ButtonCode;
 namespace Corvane.Gui.Network;
 
 /// <summary>Tells the player about errors that stop the game, even if its screens don't work. If help is available, each message has a button for it.</summary>
+/// <remarks>The first button only closes the message. The caller must do what its text says, such as restarting the game.</remarks>
 public static class Alert
 {
+    /// <summary>Stands for a missing error code. The codes themselves aren't negative.</summary>
     public const int noErrorTypeMessageCode = -1;
-
-    /// <summary>The pause before <see cref="AlertWithSupportUntil"/> repeats its message, in seconds.</summary>
-    const float RepeatDelay = 1;
 
     static readonly Lkey helpButton = ("UI.SettingsScreen.HelpButton", "Help & support");
     static readonly Lkey FatalError = "The game can't go on";
 
-    /// <summary>Shows a message. If the player can get help, it has a second button for that.</summary>
+    /// <summary>Shows a message and waits for the player's answer.</summary>
     /// <param name="message">What has happened, and what the player can do.</param>
-    /// <param name="callback">Called before the method returns, unless the player asks for help.</param>
+    /// <param name="callback">Called after every answer except a request for help, for example to restart the game.</param>
     /// <param name="errorCode">Added to the message, so that players can tell it to the support.</param>
+    /// <returns>The answer. <see cref="ButtonCode.No"/> is a request for help.</returns>
     public static async Task<ButtonCode> AlertWithSupport(
         LString title, LString message, LString? okText = null, Action? callback = null, int errorCode = noErrorTypeMessageCode, Exception? exception = null)
     {
-        string text = errorCode > noErrorTypeMessageCode ? $"{message} [{errorCode}]" : message.ToString();
-        var answer = new CallbackAwaitable<ButtonCode>();
-        string ok = (okText ?? GlobalKeys.Ok).ToString();
+        string text = errorCode == noErrorTypeMessageCode ? $"{message}" : $"{message} [{errorCode}]";
+        string ok = $"{okText ?? GlobalKeys.Ok}";
         var help = FindHelp(text, exception);
+        var answer = new CallbackAwaitable<ButtonCode>();
         if (help != null)
-            MobileNative.Confirm(title.ToString(), text, ok, helpButton.ToString(), answer.Callback);
+            MobileNative.Confirm($"{title}", text, ok, $"{helpButton}", answer.Callback);
         else
-            MobileNative.Alert(title.ToString(), text, ok, answer.Callback);
+            MobileNative.Alert($"{title}", text, ok, answer.Callback);
         var code = await answer;
         LogAnswer(code, exception);
         if (code == ButtonCode.No && help != null)
@@ -39,46 +39,42 @@ public static class Alert
         return code;
     }
 
-    /// <summary>Shows a message repeatedly, as long as the condition is true for the player's answer.</summary>
-    /// <remarks>So the message can appear again after the player has asked for help. The callback is called after each other answer.</remarks>
+    /// <summary>Shows a message again and again until the player gives a final answer. A request for help usually isn't one.</summary>
+    /// <param name="mustRepeat">Returns whether the message must appear again after an answer.</param>
     public static async Task AlertWithSupportUntil(
-        LString title, LString message, Func<ButtonCode, bool> condition, LString? okText = null, Action? callback = null, Exception? exception = null)
+        LString title, LString message, Func<ButtonCode, bool> mustRepeat, LString? okText = null, Action? callback = null, Exception? exception = null)
     {
         while (true)
         {
             var answer = await AlertWithSupport(title, message, okText, callback, exception: exception);
-            if (!condition(answer))
+            if (!mustRepeat(answer))
                 return;
-            await Wait.RealSeconds(RepeatDelay);
+            await Wait.RealSeconds(1);
         }
     }
 
-    /// <summary>Shows the message for an error code. Its button is labelled "Restart", but the caller must restart the game.</summary>
+    /// <summary>Shows the message for an error code.</summary>
     /// <param name="errorCode">The value of an <see cref="ErrorType"/>.</param>
     public static Task ShowAlertWithSupport(int errorCode, Exception? exception = null)
     {
-        // These ranges correspond to the groups in ErrorType.
+        // In ErrorType, the codes from 1001 are errors of the connection and the login, and those from 2001 are refused requests.
         var (title, message) = errorCode switch
         {
-            // Errors of the connection and the login
             > 1000 and <= 2000 => (GlobalKeys.DisconnectTitle, GlobalKeys.DisconnectMessage),
-            // Refused requests
             > 2000 and <= 3000 => (GlobalKeys.TechnicalDifficultiesTitle, GlobalKeys.TechnicalDifficultiesMessage),
             _ => (GlobalKeys.SystemErrorTitle, GlobalKeys.SystemErrorMessage),
         };
         return AlertWithSupport(title, message, GlobalKeys.Restart, errorCode: errorCode, exception: exception);
     }
 
+    /// <summary>Shows the message for an unexpected error. Its cause is unknown, so the message only repeats the title.</summary>
     public static Task AlertWithFatalError(Exception exception) => AlertWithSupport(FatalError, FatalError, GlobalKeys.Restart, exception: exception);
 
     /// <summary>Returns what the help button does: testers send a bug report, and players open the help page. Null if there is no help.</summary>
-    static Func<Task>? FindHelp(string text, Exception? exception)
-    {
-        var reports = AppVersion.IsRelease ? null : BugReports.Current;
-        if (reports != null)
-            return () => Guard.RunAsync(() => reports.Send(text));
-        return HelpshiftSupport.IsAvailable ? () => HelpshiftSupport.ShowFAQ(exception) : null;
-    }
+    static Func<Task>? FindHelp(string text, Exception? exception) =>
+        !AppVersion.IsRelease && BugReports.Current is { } reports ? () => Guard.RunAsync(() => reports.Send(text))
+        : HelpshiftSupport.IsAvailable ? () => HelpshiftSupport.ShowFAQ(exception)
+        : null;
 
     static void LogAnswer(ButtonCode code, Exception? exception)
     {

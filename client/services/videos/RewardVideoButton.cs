@@ -6,33 +6,28 @@ using Corvane.World;
 
 namespace Corvane.Gui.Services;
 
-/// <summary>Offers a rewarded video on the main screen for a limited time.</summary>
+/// <summary>Offers a rewarded video on the main screen for a limited time. After a waiting time, the button starts the next offer itself.</summary>
 public sealed class RewardVideoButton : HudButton<Advertisement>
 {
     readonly Amount _reward = new("money", "", 26);
-
-    /// <summary>The picture in <see cref="_reward"/>. It changes with the reward.</summary>
-    readonly Image _rewardIcon;
-
     readonly TimeLabel _timer = new("", Palette.Cocoa, 26);
 
-    /// <summary>Locked while the server starts an offer.</summary>
-    readonly NestedLock _refreshing = new();
+    /// <summary>Locked while an offer starts. Otherwise, the next update of the button could start another one.</summary>
+    readonly NestedLock _starting = new();
 
-    /// <summary>Calls <see cref="UpdateData"/> when an offer starts or ends.</summary>
+    /// <summary>Updates the button when the offer ends, or when the next one can start.</summary>
     Timer? _delay;
 
     public RewardVideoButton() : base(new(130, 184))
     {
-        _rewardIcon = _reward.Object.GetBelow<Image>()!;
         Body.Add(
-            Icons.Image("video", 112).Around(65, 58), new Badge("!", Tone.Honey, 20).Around(114, 16),
-            new Pill(40, _reward).Around(65, 112), new Pill(40, _timer) { Color = Tone.Honey.Light }.Around(65, 158));
+            Icons.Image("video", 112).On(Anchor.Top, y: 58),
+            new Badge("!", Tone.Honey, 20).On(Anchor.TopRight, 16, 16),
+            new Pill(40, _reward).On(Anchor.Top, y: 112),
+            new Pill(40, _timer) { Color = Tone.Honey.Light }.On(Anchor.Top, y: 158));
     }
 
-    /// <summary>The object that receives the clicks.</summary>
-    public SceneObject Target => Body.Object;
-
+    /// <summary>The video and its reward. Null if the game has no video for the main screen.</summary>
     static AdvertisementData? Data => GlobalConfigs.Instance.hudAdvertisement;
 
     protected override void OnEnable()
@@ -45,10 +40,11 @@ public sealed class RewardVideoButton : HudButton<Advertisement>
 
     protected override void UpdateData()
     {
-        if (!_refreshing.Locked)
-            Refresh().Forget();
+        if (Data is { } data && !_starting.Locked)
+            Refresh(data).Forget();
     }
 
+    /// <summary>Plays the video. In the meantime, the main screen shows only its counters.</summary>
     protected override void Open()
     {
         var screen = MainScreen.Instance!;
@@ -56,25 +52,22 @@ public sealed class RewardVideoButton : HudButton<Advertisement>
             screen.During(MainScreen.StateType.None, Watch(screen)).Forget();
     }
 
-    /// <summary>Shows the button while there is an offer, and schedules the next change.</summary>
-    async Task Refresh()
+    /// <summary>Shows or hides the button. If a new offer is due, starts it first.</summary>
+    async Task Refresh(AdvertisementData data)
     {
-        if (Data is not { } data)
+        bool canOffer = !TutorialSystem.active && data.CanShow() && Inventory.InstanceReadonly.level >= data.minLevel;
+        if (!canOffer)
         {
             IsShown = false;
-            return;
-        }
-        if (TutorialSystem.active || !data.CanShow() || Inventory.InstanceReadonly.level < data.minLevel)
-        {
-            IsShown = false;
-            if (Module.GetProgress(data) is { IsAvailable: false } waiting)
-                RefreshAt(waiting.NextAvailableTime);
+            // Nothing else updates the button at the end of the waiting time.
+            if (Module.GetProgress(data) is { IsAvailable: false } last)
+                RefreshAt(last.NextAvailableTime);
             return;
         }
         if (IsDue(data))
         {
-            // Starts a new offer. The profile stores its beginning, so that it doesn't start again with each start of the game.
-            using (_refreshing.Lock())
+            // The profile stores the beginning of the offer, so that it doesn't start again with each start of the game.
+            using (_starting.Lock())
                 await new Advertisement.Activate { data = data };
             if (IsDestroyed)
                 return;
@@ -82,28 +75,31 @@ public sealed class RewardVideoButton : HudButton<Advertisement>
         ShowOffer(data, Module.GetProgress(data)!);
     }
 
-    /// <summary>Returns whether a new offer starts now: if there was none yet, or if the waiting time after the last one is over.</summary>
+    /// <summary>Returns whether a new offer must start. The last one stays active until its video is watched or the waiting time is over.</summary>
     static bool IsDue(AdvertisementData data) => Module.GetProgress(data) is not { isActive: true } last || last.NextAvailableTime.Passed;
 
-    /// <summary>Shows the reward and the remaining time of the offer, or hides the button if the offer has expired.</summary>
-    void ShowOffer(AdvertisementData data, AdvertisementProgressBase progress)
+    /// <summary>Shows the reward and the remaining time of the last offer. If it has expired, hides the button until the next one.</summary>
+    void ShowOffer(AdvertisementData data, AdvertisementProgressBase offer)
     {
-        var end = progress.lastShowTime + data.showDuration;
-        bool wasShown = IsShown;
-        IsShown = progress.isActive && !end.Passed;
-        if (IsShown)
+        var end = offer.lastShowTime + data.showDuration;
+        if (end.Passed)
         {
-            var reward = data.GetRewardData()?.Rewards.FirstOrDefault() ?? ItemStack.None;
-            _rewardIcon.Sprite = reward.GetIconSprite();
-            _reward.Text = $"+{reward.amount}";
-            _timer.Localized(new LTimeLeft(end, isShort: true));
+            IsShown = false;
+            RefreshAt(offer.NextAvailableTime);
+            return;
         }
-        if (IsShown && !wasShown)
+        bool isNew = !IsShown;
+        IsShown = true;
+        var reward = data.GetRewardData()?.Rewards.FirstOrDefault() ?? ItemStack.None;
+        _reward.Icon.Sprite = reward.GetIconSprite();
+        _reward.Text = $"+{reward.amount}";
+        _timer.Localized(new LTimeLeft(end, isShort: true));
+        RefreshAt(end);
+        if (isNew)
         {
             Log.Info("AdsPlacementShown: HUD");
             AnalyticsEvent.AdsPlacementShown(data).ClientTrack();
         }
-        RefreshAt(end.Passed ? progress.NextAvailableTime : end);
     }
 
     void RefreshAt(Timestamp time) => Timer.SetTimeout(ref _delay, () => RefreshForPlayer().Forget(), time);
@@ -120,9 +116,9 @@ public sealed class RewardVideoButton : HudButton<Advertisement>
     static async Task<bool> Watch(MainScreen screen)
     {
         using var busy = screen.Lock();
-        if (await IronSourceHandler.Instance.Watch(Data!) is not { } rewards)
-            return false;
-        DropSystem.Drop(rewards, WorldController.Instance!.CameraController.WorldFocus);
-        return true;
+        var rewards = await IronSourceHandler.Instance.Watch(Data!);
+        if (rewards != null)
+            DropSystem.Drop(rewards, WorldController.Instance!.CameraController.WorldFocus);
+        return rewards != null;
     }
 }

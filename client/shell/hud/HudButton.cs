@@ -18,6 +18,9 @@ public abstract class HudButton<T> : ProfileWidget<T> where T : Module<T>
         protected set => (Body.Object.Active, Rect.IgnoresLayout) = (value, !value);
     }
 
+    /// <summary>The object that receives the clicks.</summary>
+    public SceneObject Target => Body.Object;
+
     /// <summary>The visible part of the button, to which derived classes add their contents.</summary>
     protected Panel Body { get; }
 

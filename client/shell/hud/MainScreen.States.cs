@@ -79,12 +79,13 @@ public sealed partial class MainScreen
     }
 
     /// <summary>Lists what each state shows besides the counters.</summary>
-    UIObjectState[] CreateStates() =>
+    /// <param name="controllers">The parts that are only visible in a state of their own, such as the tool for building roads.</param>
+    UIObjectState[] CreateStates(Dictionary<StateType, ObjectStateController> controllers) =>
     [
         new() { key = nameof(StateType.None) },
         new() { key = nameof(StateType.Default), enableObjects = [Quests, Events, Places, Tools] },
         new() { key = nameof(StateType.Expedition), enableObjects = [expeditionUI] },
-        .. _tools.Select(tool => new UIObjectState { key = $"{tool.Key}", enableObjects = [tool.Value], stateController = tool.Value })
+        .. controllers.Select(part => new UIObjectState { key = $"{part.Key}", enableObjects = [part.Value], stateController = part.Value })
     ];
 
     protected internal override async Task OnActivate(bool push)

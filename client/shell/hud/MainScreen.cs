@@ -5,53 +5,40 @@ using Corvane.World;
 namespace Corvane.Gui.Shell;
 
 /// <summary>The HUD: the counters and buttons above the world. It is open as long as the game runs, below all other screens.</summary>
-/// <remarks>The state decides which areas are visible (MainScreen.States.cs). <see cref="SetVisible"/> hides counters and usual buttons in any state.</remarks>
+/// <remarks>The features fill its areas with <see cref="HudPart"/>s. Its state decides which areas are visible (MainScreen.States.cs).</remarks>
 public sealed partial class MainScreen : UIScreen, IScreenSetup, IDropTargetProvider, IBackButtonCustomHandler
 {
-    /// <summary>The vertical offset of the counters from the top of the window, in UI units. Negative values are below it.</summary>
-    const float Top = -32;
-
-    /// <summary>The maximum height of the area for events and offers, in UI units.</summary>
-    const float EventsHeight = 740;
+    /// <summary>Distances from the top of the window, in UI units. The counters have a second row only in narrow windows.</summary>
+    const float FirstRow = 32, SecondRow = 116, BelowCounters = 126;
 
     static MainScreen? s_instance;
 
-    /// <summary>The counters, buttons and tools that the features have added, each with a <see cref="HudPart"/>.</summary>
+    /// <summary>Everything that the features have added to the areas, sorted by <see cref="HudPart.Order"/>.</summary>
     readonly List<UIComponent> _parts = [];
 
-    /// <summary>Those of the parts that are only visible in a state of their own.</summary>
-    readonly Dictionary<StateType, ObjectStateController> _tools = [];
-
     /// <summary>The counters of items that the player rarely gets. Each is only visible while such items fly to it.</summary>
-    readonly Panel _passing = Area(new Row { Gap = 52 }, Anchor.TopRight, new(-200, Top - 94));
+    readonly Panel _rareCounters = CreateArea(new Row { Gap = 52 }).In(Anchor.TopRight, new(200, BelowCounters));
 
     readonly CanvasGroup _visibility = new();
 
     public MainScreen()
     {
-        var level = new ExpView { Rect = { Anchor = Anchor.TopLeft, Position = new(76, Top) } };
-        Areas = [Stores, Quests, Events, Places, Tools];
+        var level = new ExpView().In(Anchor.TopLeft, new(76, FirstRow));
         // The counters are the last children, so that they and their tooltips are in front of the buttons.
         var safeArea = new Panel
         {
             With = [_visibility],
-            Rect = { Anchor = Anchor.Fill, Margins = 0 },
-            Children = [expeditionUI, Quests, Events, Places, Tools, _passing, Purse, Stores, level]
-        };
+            Children = [expeditionUI, Quests, Events, Places, Tools, _rareCounters, Purse, Stores, level]
+        }.In(Anchor.Fill);
         With = [new ScreenSizeAdapter { safeAreas = [safeArea.Rect], mainScaler = Object.Get<Canvas>()! }];
         Children = [new Shade(), safeArea];
+        Areas = [Stores, Quests, Events, Places, Tools];
         // The tutorial of the season pass finds the area by this name.
         Events.Object.Name = nameof(Events);
-        foreach (var part in Features.All<HudPart>())
-        {
-            var component = part.Create();
-            _parts.Add(component);
-            GetArea(part.Area).AddChild(component);
-            if (component is ObjectStateController tool)
-                _tools.Add(part.State, tool);
-        }
+        var controllers = AddParts();
+        // After the parts of the features, because it is in the corner.
         Purse.Add(SettingsButton);
-        visual = new(CreateStates(), []);
+        visual = new(CreateStates(controllers), []);
         // Some screens that open automatically depend on the inventory.
         SubscribeWhenActive(() => AutoScreenSystem.TryShowScreens().Forget()).To<Inventory>();
     }
@@ -66,19 +53,13 @@ public sealed partial class MainScreen : UIScreen, IScreenSetup, IDropTargetProv
     public IReadOnlyList<UIComponent> Areas { get; }
 
     // The following areas are described at the values of HudArea.
-    public Panel Purse { get; } = Area(new Row { Gap = 32 }, Anchor.TopRight, new(-22, Top));
-
-    public Panel Stores { get; } = Area(new Row { Gap = 52 }, Anchor.TopLeft);
-
-    public Panel Quests { get; } = Area(new Column { Gap = 18 }, Anchor.TopLeft);
-
-    public Panel Events { get; } = Area(new Columns { Gap = 30, MaxHeight = EventsHeight }, Anchor.TopRight, new(-24, Top - 94));
-
-    public Panel Places { get; } = Area(new Column { Gap = 12, Reversed = true }, Anchor.BottomLeft, new(42, 28));
-
-    public Panel Tools { get; } = Area(new Row { Gap = 22 }, Anchor.BottomRight, new(-24, 28));
-
-    public Panel expeditionUI { get; } = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    public Panel Purse { get; } = CreateArea(new Row { Gap = 32 }).In(Anchor.TopRight, new(22, FirstRow));
+    public Panel Stores { get; } = CreateArea(new Row { Gap = 52 });
+    public Panel Quests { get; } = CreateArea(new Column { Gap = 18 });
+    public Panel Events { get; } = CreateArea(new Columns { Gap = 30, MaxHeight = 740 }).In(Anchor.TopRight, new(24, BelowCounters));
+    public Panel Places { get; } = CreateArea(new Column { Gap = 12, Reversed = true }).In(Anchor.BottomLeft, new(42, 28));
+    public Panel Tools { get; } = CreateArea(new Row { Gap = 22 }).In(Anchor.BottomRight, new(24, 28));
+    public Panel expeditionUI { get; } = new Panel().In(Anchor.Fill);
 
     /// <summary>Opens the settings. Ignores double clicks, because large screens have their close button in the same corner.</summary>
     public RoundButton SettingsButton { get; } = new(Tone.Milk, "settings")
@@ -103,20 +84,18 @@ public sealed partial class MainScreen : UIScreen, IScreenSetup, IDropTargetProv
     public T Part<T>() where T : class =>
         _parts.Find(part => part is T) as T ?? throw new InvalidOperationException($"The main screen has no {typeof(T).Name}");
 
-    /// <summary>Fades all counters and buttons in or out. Tutorials and scenarios use this to hide them.</summary>
+    /// <summary>Fades the counters and the usual buttons in or out, in any state. Tutorials and scenarios use this to hide them.</summary>
     public void SetVisible(bool visible) => _visibility.FadeTo(visible ? 1 : 0, .2f).InRealTime();
 
     public IDropTarget? GetDropTarget(ItemStack stack) =>
         _parts.OfType<IDropTargetProvider>().Select(part => part.GetDropTarget(stack)).FirstOrDefault(target => target != null);
 
-    /// <summary>Adds a counter for a reward that players rarely get, otherwise returns null. The counter stays, but is usually hidden.</summary>
+    /// <summary>Adds a counter for a reward that players rarely get, otherwise returns null. Called if the reward doesn't have a counter yet.</summary>
     public ICounter? AddCounter(ItemStack stack)
     {
         if (!ResourceCount.IsRare(stack))
             return null;
-        var counter = new ResourceCount(stack.WithAmount(1), 190) { Appears = ResourceCount.Appearance.WithReward };
-        _passing.Object.AddChild(counter);
-        return counter;
+        return _rareCounters.Object.AddChild(new ResourceCount(stack.WithAmount(1), 190) { Appears = ResourceCount.Appearance.WithReward });
     }
 
     /// <summary>Handles the back key: puts away the current tool, or returns to the farm from another map. Returns false if there is nothing to do.</summary>
@@ -142,15 +121,31 @@ public sealed partial class MainScreen : UIScreen, IScreenSetup, IDropTargetProv
 
     protected override void OnCreate() => s_instance = this;
 
-    /// <summary>Positions the counters of population and barn, and the quests below. In narrow windows, these counters form a second row.</summary>
+    /// <summary>Positions the counters of population and barn beside the player's level or, in narrow windows, below it. The quests are below both.</summary>
     protected override void Arrange()
     {
-        Stores.Rect.Position = IsNarrow ? new(76, Top - 84) : new(478, Top);
-        Quests.Rect.Position = new(24, IsNarrow ? -216 : -150);
+        Stores.In(Anchor.TopLeft, IsNarrow ? new(76, SecondRow) : new(478, FirstRow));
+        Quests.In(Anchor.TopLeft, new(24, IsNarrow ? 216 : 150));
     }
 
     /// <summary>Does nothing: the main screen has no sounds for opening and closing.</summary>
     protected override void OnPlaySound(SoundEvent sound) { }
+
+    /// <summary>Creates the parts that the features have registered, and adds them to their areas.</summary>
+    /// <returns>Those parts that replace the usual buttons while the main screen is in a certain state.</returns>
+    Dictionary<StateType, ObjectStateController> AddParts()
+    {
+        var controllers = new Dictionary<StateType, ObjectStateController>();
+        foreach (var part in Features.All<HudPart>())
+        {
+            var component = part.Create();
+            _parts.Add(component);
+            GetArea(part.Area).AddChild(component);
+            if (component is ObjectStateController controller)
+                controllers.Add(part.State, controller);
+        }
+        return controllers;
+    }
 
     SceneObject GetArea(HudArea area) => area switch
     {
@@ -165,11 +160,11 @@ public sealed partial class MainScreen : UIScreen, IScreenSetup, IDropTargetProv
         _ => throw new ArgumentOutOfRangeException(nameof(area), area, null),
     };
 
-    /// <summary>Creates an area that is as large as its content. <see cref="Arrange"/> positions those without a position.</summary>
-    static Panel Area(LayoutGroup layout, Anchor anchor, Vector2 position = default)
+    /// <summary>Creates an area that is as large as its content.</summary>
+    static Panel CreateArea(LayoutGroup layout)
     {
         layout.FitsWidth = true;
         layout.FitsHeight = true;
-        return new() { With = [layout, new FadingPart()], Rect = { Anchor = anchor, Position = position } };
+        return new() { With = [layout, new FadingPart()] };
     }
 }

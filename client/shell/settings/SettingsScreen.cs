@@ -5,14 +5,14 @@ using Corvane.World;
 
 namespace Corvane.Gui.Shell;
 
-/// <summary>The settings, with buttons for the language, full screen, accounts, help and web pages.</summary>
+/// <summary>The settings: switches for the sounds and for purchases, and buttons for the language, full screen, accounts, help and web pages.</summary>
 public sealed class SettingsScreen : UIScreen, IScreenSetup
 {
-    /// <summary>The heights of the switches and of the buttons below them, and the space between two buttons, in UI units.</summary>
-    const float SwitchHeight = 296, ButtonHeight = 98, ButtonGap = 20;
+    /// <summary>Heights in UI units. That of the popup's frame includes its title and footer. The cat stands on the popup.</summary>
+    const float SwitchHeight = 296, FrameHeight = 268, CatHeight = 178;
 
-    /// <summary>The height that the popup needs for its frame, title and footer, and the height of the cat that sits on it, in UI units.</summary>
-    const float FrameHeight = 268, CatHeight = 178;
+    /// <summary>The size of the buttons below the switches, and the space between them, in UI units.</summary>
+    const float ButtonWidth = 471, ButtonHeight = 98, ColumnGap = 18, RowGap = 20;
 
     /// <summary>Each language's own name for itself.</summary>
     static readonly Lkey NameOfThis = "English";
@@ -34,7 +34,7 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
     readonly Panel _popupContainer;
 
     /// <summary>The buttons below the switches. Hidden buttons leave no gap.</summary>
-    readonly Grid _buttons = new() { CellSize = new(471, ButtonHeight), Gap = new(18, ButtonGap), Columns = 2 };
+    readonly Grid _buttons = new() { CellSize = new(ButtonWidth, ButtonHeight), Gap = new(ColumnGap, RowGap), Columns = 2 };
 
     string _shortPlayerId = "";
 
@@ -42,15 +42,16 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
     {
         fade = BlurredWorld();
         _popup.Closing = Close;
+        CopyIdButton.Clicked = CopyId;
         HelpButton.Object.Active = HelpshiftSupport.IsAvailable;
         _buttons.Add(LanguageButton, AccountsButton, WindowButton, HelpButton, CreatePages());
-        CopyIdButton.Clicked = CopyId;
         var player = new Row { Gap = 14, Align = new(0, .5f), Children = [_playerLabel, CopyIdButton] };
         _popup.Content.Add(
             new Column { Gap = 28, Children = [CreateSwitches(), _buttons] }.In(Anchor.TopLeft, new(44, 72, 0, 0)),
             player.Sized(620, 68).In(Anchor.BottomLeft, new(56, 0, 0, 40)),
             _versionLabel.In(Anchor.BottomRight, new(0, 0, 56, 58)));
-        _popup.Add(Icons.Image("zazoza", 200).OnFoot(190, 22));
+        // The lower 22 units of the picture are in front of the popup's frame.
+        _popup.Add(Icons.Image("zazoza", CatHeight + 22).OnFoot(190, 22));
         _popupContainer = new() { Children = [_popup] };
         Children = [fade, new ScreenVeil(), _popupContainer, _copyTip];
     }
@@ -58,7 +59,6 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
 
     public Switch MusicSwitch { get; } = new();
-
     public Switch SoundSwitch { get; } = new();
 
     /// <summary>Sets whether the player is asked before diamonds are spent.</summary>
@@ -83,9 +83,7 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
         _shortPlayerId = InnerIdConverter.ToString(Status.InstanceReadonly.innerId);
         _playerLabel.Localized(PlayerId[(LString)_shortPlayerId]);
         _versionLabel.Localized(Version[(LString)AppVersion.App.BuildName]);
-        // While the screen is locked, changes of the switches aren't sent to the server.
-        using (Lock())
-            ShowSwitches();
+        ShowSwitches();
         AccountsButton.Object.Active = SocialController.HasPlatforms;
         return Task.CompletedTask;
     }
@@ -97,16 +95,18 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
         ShowWindow();
     }
 
-    /// <summary>Adapts the popup's height to its buttons. Shrinks the popup if it doesn't fit into the window together with the picture above it.</summary>
+    /// <summary>Adapts the popup's height to its visible buttons, and makes the popup fit into the window together with the cat.</summary>
     protected override void Arrange()
     {
-        const float screenHeight = 1080, margin = 20;
+        // The layout runs only afterwards, so the height can't be measured.
         int rows = (_buttons.Children.Count(button => button.Active) + 1) / 2;
-        float height = FrameHeight + SwitchHeight + rows * (ButtonHeight + ButtonGap);
+        float height = FrameHeight + SwitchHeight + rows * (ButtonHeight + RowGap);
         _popup.Rect.Size = new(_popup.Rect.Size.X, height);
-        // The popup is slightly below the centre. If it is high, it is moved further down until there is enough space for the cat.
-        _popup.Rect.Position = new(0, -MathF.Max(50, (height - screenHeight) / 2 + CatHeight));
-        _popupContainer.Object.Scale = new(MathF.Min(1, (screenHeight - 2 * margin) / (height + CatHeight)));
+        // The popup is slightly below the centre. If there isn't enough space for the cat above it, it is further down.
+        const float windowHeight = 1080, margin = 20;
+        float spaceAbove = (windowHeight - height) / 2;
+        _popup.Rect.Position = new(0, -MathF.Max(50, CatHeight - spaceAbove));
+        _popupContainer.Object.Scale = new(MathF.Min(1, (windowHeight - 2 * margin) / (height + CatHeight)));
     }
 
     static BlockButton CreateButton(string icon, LString text, Action go)
@@ -116,68 +116,67 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
         return button;
     }
 
-    /// <summary>Creates a row of small buttons for the game's pages in social networks. Pages without an address are left out.</summary>
+    /// <summary>Creates a row with the buttons for the game's pages in social networks. It is as wide as one of the other buttons.</summary>
     static Row CreatePages()
     {
+        (string Icon, string Address)[] pages = [("heart", GlobalConfigs.Instance.fbURL), ("newspaper", GlobalConfigs.Instance.instaURL)];
         var row = new Row { Gap = 19, Align = new(0, .5f) };
-        foreach (var (icon, address) in ((string, string)[])[("heart", GlobalConfigs.Instance.fbURL), ("newspaper", GlobalConfigs.Instance.instaURL)])
+        foreach (var (icon, address) in pages.Where(page => page.Address != ""))
         {
-            if (address == "")
-                continue;
             var button = new BlockButton(Tone.Sky, radius: 26) { Icon = icon, FontSize = 46, Clicked = () => App.Platform.OpenLink(address) };
-            row.Add(button.Sized(226, ButtonHeight));
+            row.Add(button.Sized((ButtonWidth - row.Gap) / 2, ButtonHeight));
         }
         row.Object.Active = row.Children.Count > 0;
         return row;
     }
 
-    Row CreateSwitches()
+    Row CreateSwitches() => new()
     {
-        MusicSwitch.Changed = _ => SendSounds();
-        SoundSwitch.Changed = _ => SendSounds();
-        CashSwitch.Changed = on => Send(new Status.UpdateCashConfirmSettings { cashSpendConfirm = on }).Forget();
-        return new Row
-        {
-            Gap = 18,
-            Children =
-            [
-                CreateSwitch("music", Music, MusicSwitch),
-                CreateSwitch("bell", Sounds, SoundSwitch),
-                CreateSwitch("cash", AskBeforeSpending, CashSwitch)
-            ]
-        };
-    }
+        Gap = ColumnGap,
+        Children =
+        [
+            CreateSwitch("music", Music, MusicSwitch, SendSounds),
+            CreateSwitch("bell", Sounds, SoundSwitch, SendSounds),
+            CreateSwitch("cash", AskBeforeSpending, CashSwitch, SendCashConfirm)
+        ]
+    };
 
-    static Panel CreateSwitch(string icon, LString text, Switch change)
+    /// <summary>Creates a card with a picture, a text and a switch.</summary>
+    static Panel CreateSwitch(string icon, LString text, Switch setting, Action send)
     {
+        setting.Changed = _ => send();
         var picture = new Panel { With = [new PlateShape(Color.Hex(0xE3F2C8), 66).Drawn()], Children = [Icons.Image(icon, 122)] };
         return new Panel
         {
             With = [new BlockShape(Palette.Card, 30, 7).Drawn()],
             Children =
             [
-                picture.Sized(132, 132).On(Anchor.Top, y: 88),
+                picture.Sized(132, 132).In(Anchor.Top, new(0, 22, 0, 0)),
                 Lettering.Plain("", 26).Localized(text).Centred(spacing: .95f).Sized(height: 56).In(Anchor.FillTop, new(12, 148, 12, 0)),
-                change.In(Anchor.Bottom, new(0, 0, 0, 26))
+                setting.In(Anchor.Bottom, new(0, 0, 0, 26))
             ]
         }.Sized(308, SwitchHeight);
     }
 
+    /// <summary>Makes the switches show the stored settings, without sending these again.</summary>
     void ShowSwitches()
     {
+        // The switches also report the following changes. Send ignores them because of the lock.
+        using var busy = Lock();
         var status = Status.InstanceReadonly;
         MusicSwitch.IsOn = !status.musicOff;
         SoundSwitch.IsOn = !status.soundOff;
         CashSwitch.IsOn = status.cashSpendConfirm;
     }
 
-    void ShowWindow() => WindowButton.Localized(App.Window.FullScreen ? InWindow : FullScreen);
-
     void SendSounds() => Send(new Status.UpdateSoundSettings { musicOff = !MusicSwitch.IsOn, soundOff = !SoundSwitch.IsOn }).Forget();
+
+    void SendCashConfirm() => Send(new Status.UpdateCashConfirmSettings { cashSpendConfirm = CashSwitch.IsOn }).Forget();
 
     /// <summary>Sends a changed setting. If that fails, the switches go back to the stored values.</summary>
     async Task Send(RequestBase change)
     {
+        // The player can't click anything while the screen is locked, so this is a change by ShowSwitches.
         if (Locked)
             return;
         using var busy = Lock();
@@ -192,6 +191,8 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
             ShowSwitches();
         }
     }
+
+    void ShowWindow() => WindowButton.Localized(App.Window.FullScreen ? InWindow : FullScreen);
 
     void CopyId()
     {

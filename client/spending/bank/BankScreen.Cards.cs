@@ -9,7 +9,10 @@ public sealed partial class BankScreen
     /// <summary>The width of the area for the cards, and the smallest and largest width of a package, in UI units.</summary>
     const float Width = 1632, Narrowest = 306, Widest = 400;
 
-    const float Gap = 22, Margin = 24;
+    const float Margin = 24;
+
+    /// <summary>The space between two cards, in UI units.</summary>
+    internal const float Gap = 22;
 
     static readonly Lkey More = "More";
 

@@ -2,7 +2,7 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Shows in the journal the name of a quest about a building, and the required level or the remaining building time.</summary>
+/// <summary>Shows a quest about a building in the journal: its name, and the remaining building time or what the player has to do.</summary>
 public sealed class StoryUpgradeBuildingView : UIComponent
 {
     static readonly Lkey<LString, int> RequiredLevel = "[0]: reach level [1]";
@@ -10,14 +10,19 @@ public sealed class StoryUpgradeBuildingView : UIComponent
     static readonly Lkey Ready = "Ready to open";
 
     readonly Label _header = StoryItemView.NewTitle(44);
+
+    // Both are at the same position, and only one of them is visible.
     readonly Label _desc = Lettering.Plain("", 27, Palette.Mocha).LeftAligned(20).At(0, 50, 400, 36);
     readonly Bar _progressBlock = new Bar(Tone.Honey, 36).At(0, 50, 330, 36);
+
     readonly DisplayTimer _timer;
+
+    /// <summary>The quest's task, and the player's progress with it.</summary>
     QuestStepProgress _stepData = null!;
 
     public StoryUpgradeBuildingView()
     {
-        _timer = new() { progressBar = new(_progressBlock, ProgressBarFormat.Countdown), onTimer = StopTimer };
+        _timer = new() { progressBar = new(_progressBlock, ProgressBarFormat.Countdown), onTimer = UpdateStatus };
         With = [_timer];
         Children = [_header, _desc, _progressBlock];
     }
@@ -28,39 +33,51 @@ public sealed class StoryUpgradeBuildingView : UIComponent
     {
         Object.Active = true;
         _stepData = progress;
+        // A generic quest can run several times at once, each time about another building.
         _header.Localized(quest.data.isGeneric ? Step.GetSlotData(progress)?.caption : quest.data.caption);
-        StopTimer();
+        UpdateStatus();
     }
 
     public void Hide()
     {
-        _timer.Stop();
+        StopTimer();
         Object.Active = false;
     }
 
-    /// <summary>Ends the countdown, and shows what comes next. Also called when the building time is over.</summary>
+    /// <summary>Shows the remaining building time or what the player has to do. Shows neither if the task is done.</summary>
+    void UpdateStatus()
+    {
+        StopTimer();
+        int level = Step.GetLevel(_stepData);
+        var building = FindBuilding();
+        bool isDone = building?.level >= level;
+        _desc.Object.Active = !isDone;
+        if (isDone)
+            return;
+        bool isInProgress = building is { BuildInProgress: true } && building.level + 1 == level;
+        if (!isInProgress)
+        {
+            // Without data of the building, the name of the quest takes the place of its name.
+            var caption = Step.GetSlotData(_stepData)?.caption ?? _header.Text;
+            _desc.Localized((level == 1 ? RequiredBuild : RequiredLevel)[caption, level]).Color = Palette.Mocha;
+        }
+        else if (building!.stepTime.Passed)
+            _desc.Localized(Ready).Color = Tone.Leaf.Ink;
+        else
+        {
+            _desc.Object.Active = false;
+            _progressBlock.Object.Active = true;
+            _timer.range = TimeRange.FromEnd(building.stepTime, building.buildDuration);
+        }
+    }
+
+    /// <summary>Returns the building that the task is about, which has level 0 until it is built. Null if all suitable lots are in locked districts.</summary>
+    PlayerCitySlotBuilding? FindBuilding() =>
+        Step.GetSlotId(_stepData) is not SceneId.None and var lot ? PlayerCity.InstanceReadonly.slots[lot] as PlayerCitySlotBuilding : null;
+
     void StopTimer()
     {
         _timer.Stop();
-        UpdateStatus();
-    }
-
-    /// <summary>Shows the remaining building time, or what the player has to do. Shows neither if the building already has the required level.</summary>
-    void UpdateStatus()
-    {
-        int level = Step.GetLevel(_stepData);
-        var building = Step.GetSlotId(_stepData) is not SceneId.None and var id ? PlayerCity.InstanceReadonly.slots[id] as PlayerCitySlotBuilding : null;
-        // Without data of the building, the text of the header takes the place of its name.
-        var caption = Step.GetSlotData(_stepData)?.caption ?? _header.Text;
-        bool isInProgress = building is { BuildInProgress: true } && building.level + 1 == level;
-        bool isCounting = isInProgress && !building!.stepTime.Passed;
-        _progressBlock.Object.Active = isCounting;
-        _desc.Object.Active = !isCounting && (building?.level ?? 0) < level;
-        if (isCounting)
-            _timer.range = TimeRange.FromEnd(building!.stepTime, building.buildDuration);
-        else if (isInProgress)
-            _desc.Localized(Ready).Color = Tone.Leaf.Ink;
-        else
-            _desc.Localized((level == 1 ? RequiredBuild : RequiredLevel)[caption, level]).Color = Palette.Mocha;
+        _progressBlock.Object.Active = false;
     }
 }

@@ -28,8 +28,6 @@ public sealed class TaleButton : HudButton<Tales>, ICounter
         Body.Add(_icon.At(4, 0), _timer.Around(65, 118), _rewardImage.Around(114, 22), _notifyMark.Around(116, 20));
     }
 
-    public SceneObject Target => Body.Object;
-
     /// <summary>Returns whether the stack is lamp oil or letters for the tale's inscription. Both fly here while the tale's screen is closed.</summary>
     bool ICounter.IsTarget(ItemStack stack) => GameSceneTales.Get() is { } tales && (tales.IsActiveTaleCost(stack) || tales.IsActiveTaleReward(stack));
 

@@ -16,8 +16,6 @@ public sealed class JourneyButton : HudButton<Expeditions>
         Body.Add(Icons.Image("boat", 118).Around(62, 58), new Pill(40, _name).Around(62, 114));
     }
 
-    public SceneObject Target => Body.Object;
-
     protected override void UpdateData()
     {
         _journey = ExpeditionSystem.ActiveExpeditions.FirstOrDefault(expedition => expedition.Event == null);
