@@ -5,14 +5,12 @@ using Corvane.Services;
 namespace Cheats;
 
 /// <summary>Lets developers choose the server and the player when the game starts.</summary>
-/// <remarks>
-/// Automated tests find the buttons by their labels, so don't translate them. "Погнали" starts the game. "Сервера" loads the list of servers again,
-/// and is then called "Все доступные сервера" until the next click, which does the same.
-/// </remarks>
 public sealed class AdminScreen
 {
-    /// <summary>The index of the entry for a new player in the list of players.</summary>
-    const int NewPlayer = 0;
+    /// <summary>The labels of the buttons that start the game and load the servers again. Automated tests rely on them, so don't translate them.</summary>
+    const string StartLabel = "Погнали", ServersLabel = "Сервера", AllServersLabel = "Все доступные сервера";
+
+    static readonly Player NewPlayer = new ListedPlayer(ProfileInfo.NewProfile);
 
     readonly AppVersion _build;
     readonly TaskCompletionSource<AppVersion.ServerConfiguration> _result = new();
@@ -23,13 +21,14 @@ public sealed class AdminScreen
     /// <summary>The selected server. Null if the server of the last start isn't available.</summary>
     ServerVersionInfo? _server;
 
-    Selection _selected;
+    Player _player;
     string _typedId = "";
-    int _idType;
+    int _typedIdType;
 
-    /// <summary>Whether the button that loads the list of servers has its second label.</summary>
+    /// <summary>Whether the button that loads the servers again has its second label. The button does the same with both.</summary>
     bool _allServersList;
 
+    /// <summary>Completes when the game can start with the selected player. Until then, the developer can't start it again.</summary>
     Task _applying = Task.CompletedTask;
 
     AdminScreen(AppVersion build, List<ServerVersionInfo> servers)
@@ -37,15 +36,14 @@ public sealed class AdminScreen
         _build = build;
         _servers = servers;
         _server = servers.Find(_prefs.IsCurrent);
-        _selected = new(_prefs.SelectedProfileIndex);
+        _player = LastPlayer;
     }
 
-    /// <summary>The player who is logged in when the game starts.</summary>
-    /// <param name="Profile">The player's index in the list. Null if the developer has typed an ID instead.</param>
-    /// <param name="Snapshot">The saved farm for a new player. Null for an existing player.</param>
-    readonly record struct Selection(int? Profile, Snapshot? Snapshot = null);
-
+    /// <summary>The open window, or null.</summary>
     public static AdminScreen? Current { get; private set; }
+
+    /// <summary>The player of the last start.</summary>
+    ListedPlayer LastPlayer => new(_prefs.ProfilesList.ElementAt(_prefs.SelectedProfileIndex));
 
     /// <summary>Opens the window and waits until the developer has chosen.</summary>
     public static async Task<AppVersion.ServerConfiguration> Show(AppVersion build, List<ServerVersionInfo> servers)
@@ -56,8 +54,8 @@ public sealed class AdminScreen
         GameRun.Current.Own(() => picker._result.TrySetCanceled());
         try
         {
-            using (App.Debug.Add("Server", picker.Draw, screen => new(new(screen.X * .1f, screen.Y * .1f, screen.X * .8f, screen.Y * .8f))))
-                return await picker._result.Task;
+            using var panel = App.Debug.Add("Server", picker.Draw, screen => new(new(screen.X * .1f, screen.Y * .1f, screen.X * .8f, screen.Y * .8f)));
+            return await picker._result.Task;
         }
         finally
         {
@@ -65,7 +63,8 @@ public sealed class AdminScreen
         }
     }
 
-    /// <summary>Closes the window and continues with this player. A snapshot always gets a new player, so that it doesn't replace another farm.</summary>
+    /// <summary>Closes the window and starts the game with this player.</summary>
+    /// <param name="snapshot">A farm for a new player, who is then used instead of <paramref name="profile"/>, so that no other farm is replaced.</param>
     public async Task ApplySettings(ProfileConfig profile, ServerVersionInfo server, Snapshot? snapshot = null)
     {
         if (snapshot != null)
@@ -78,91 +77,67 @@ public sealed class AdminScreen
 
     void Draw(DebugGui gui)
     {
-        gui.Text(Describe());
-        using (gui.Disabled(_server == null || !_applying.IsCompleted))
-            if (gui.Button("Погнали"))
-            {
-                _applying = Apply(_server!);
-                _applying.Forget();
-            }
+        gui.Text($"{_server?.ShortName ?? "<color=red>Выберите сервер</color>"}; Профиль {_player.Name}");
+        DrawStartButton(gui);
         using var scroll = gui.Scroll(0);
         DrawServers(gui);
         DrawProfiles(gui);
         DrawSnapshots(gui);
     }
 
+    void DrawStartButton(DebugGui gui)
+    {
+        using var disabled = gui.Disabled(_server == null || !_applying.IsCompleted);
+        if (!gui.Button(StartLabel))
+            return;
+        _applying = Apply(_server!);
+        _applying.Forget();
+    }
+
+    Task Apply(ServerVersionInfo server) => _player switch
+    {
+        ListedPlayer listed => ApplySettings(listed.Profile.ToProfileConfig(), server),
+        SnapshotPlayer restored => ApplySettings(ProfileConfig.RandomDevice, server, restored.Snapshot),
+        // Only remote servers offer a choice between several types of IDs.
+        _ => ApplySettings(new(_typedId, server.IsRemote ? (ProfileConfig.IdType)_typedIdType : ProfileConfig.IdType.DeviceId), server),
+    };
+
     void DrawServers(DebugGui gui)
     {
         gui.Separator();
-        if (gui.Button(_allServersList ? "Все доступные сервера" : "Сервера"))
+        if (gui.Button(_allServersList ? AllServersLabel : ServersLabel))
         {
             _allServersList = !_allServersList;
             Refresh().Forget();
         }
         foreach (var server in _servers)
-            if (gui.Button($"{(server.IsValidConfig ? "" : "<color=red>!</color> ")}{server.Name}", GetFill(server == _server)))
+            if (DrawRow(gui, $"{(server.IsValidConfig ? "" : "<color=red>!</color> ")}{server.Name}", server == _server))
                 _server = server;
+    }
+
+    /// <summary>Loads the servers again, and selects the server of the last start, as when the window opens.</summary>
+    async Task Refresh()
+    {
+        _servers = await _build.FetchServersList();
+        _server = _servers.Find(_prefs.IsCurrent);
     }
 
     void DrawProfiles(DebugGui gui)
     {
         gui.Separator();
-        var profiles = _prefs.ProfilesList.ToList();
-        for (int i = 0; i < profiles.Count; i++)
-            if (gui.Button(profiles[i].GetProfileName(full: true), GetFill(_selected == new Selection(i))))
-                _selected = new(i);
+        foreach (var profile in _prefs.ProfilesList)
+        {
+            var player = new ListedPlayer(profile);
+            if (DrawRow(gui, profile.GetProfileName(full: true), player == _player))
+                _player = player;
+        }
         using var row = gui.BeginHorizontalWithLabel("Id");
         if (gui.Field("", ref _typedId))
-            _selected = new(_typedId == "" ? _prefs.SelectedProfileIndex : null);
+            _player = _typedId == "" ? LastPlayer : new TypedPlayer(_typedId);
         if (_server is { IsRemote: true })
-            gui.Choice("", ref _idType, Enum.GetNames<ProfileConfig.IdType>());
+            gui.Choice("", ref _typedIdType, Enum.GetNames<ProfileConfig.IdType>());
         if (gui.Button("Clear"))
             ClearProfiles();
-    }
-
-    void DrawSnapshots(DebugGui gui)
-    {
-        if (_snapshots.Count == 0)
-            return;
-        gui.Separator();
-        foreach (var snapshot in _snapshots)
-        {
-            bool isSelected = snapshot == _selected.Snapshot;
-            if (gui.Button(snapshot.ToString(), GetFill(isSelected)))
-                _selected = new(NewPlayer, isSelected ? null : snapshot);
-        }
-        if (!gui.Button("Remove snapshots"))
-            return;
-        Snapshot.RemoveAll();
-        if (_selected.Snapshot != null)
-            _selected = new(NewPlayer);
-        _snapshots = [];
-    }
-
-    string Describe()
-    {
-        string server = _server?.ShortName ?? "<color=red>Выберите сервер</color>";
-        string player = _selected switch
-        {
-            { Snapshot: { } snapshot } => $"из снэпшота {snapshot.ProfileName}",
-            { Profile: { } index } => _prefs.ProfilesList.ElementAt(index).GetProfileName(),
-            _ => _typedId,
-        };
-        return $"{server}; Профиль {player}";
-    }
-
-    Task Apply(ServerVersionInfo server)
-    {
-        var profile = _selected.Profile is { } index
-            ? _prefs.ProfilesList.ElementAt(index).ToProfileConfig()
-            : new(_typedId, server.IsRemote ? (ProfileConfig.IdType)_idType : ProfileConfig.IdType.DeviceId);
-        return ApplySettings(profile, server, _selected.Snapshot);
-    }
-
-    async Task Refresh()
-    {
-        _servers = await _build.FetchServersList();
-        _server = _servers.Find(_prefs.IsCurrent);
     }
 
     /// <summary>Deletes all players in the list, and their farms on this device. Keeps only the player who logs in with the device's own ID.</summary>
@@ -170,8 +145,41 @@ public sealed class AdminScreen
     {
         LocalServerControllerBinding.DeleteProfiles(except: LocalServerControllerBinding.Accounts.GetProfileIds(ProfileConfig.DefaultDeviceId));
         _prefs.ClearProfiles();
-        _selected = new(_prefs.SelectedProfileIndex);
+        _player = LastPlayer;
     }
 
-    static Color? GetFill(bool isChosen) => isChosen ? Color.Hex(0x2C7A3A) : null;
+    /// <summary>Draws the saved farms. A second click on the selected one selects a new player without a saved farm.</summary>
+    void DrawSnapshots(DebugGui gui)
+    {
+        if (_snapshots.Count == 0)
+            return;
+        gui.Separator();
+        foreach (var snapshot in _snapshots)
+        {
+            var player = new SnapshotPlayer(snapshot);
+            bool isSelected = player == _player;
+            if (DrawRow(gui, snapshot.ToString(), isSelected))
+                _player = isSelected ? NewPlayer : player;
+        }
+        if (!gui.Button("Remove snapshots"))
+            return;
+        Snapshot.RemoveAll();
+        _snapshots = [];
+        if (_player is SnapshotPlayer)
+            _player = NewPlayer;
+    }
+
+    /// <summary>Draws a button that is green while its entry is selected.</summary>
+    static bool DrawRow(DebugGui gui, string text, bool isSelected) => gui.Button(text, isSelected ? Color.Hex(0x2C7A3A) : null);
+
+    /// <summary>A player with whom the game can start.</summary>
+    abstract record Player(string Name);
+
+    sealed record ListedPlayer(ProfileInfo Profile) : Player(Profile.GetProfileName());
+
+    /// <summary>A new player, who gets a saved farm.</summary>
+    sealed record SnapshotPlayer(Snapshot Snapshot) : Player($"из снэпшота {Snapshot.ProfileName}");
+
+    /// <summary>The player whose ID the developer has typed.</summary>
+    sealed record TypedPlayer(string Id) : Player(Id);
 }

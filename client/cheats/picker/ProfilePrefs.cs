@@ -79,7 +79,7 @@ public sealed class ProfilePrefs
 }
 
 /// <summary>An entry in the list from which a developer chooses a player.</summary>
-public sealed class ProfileInfo
+public sealed record ProfileInfo
 {
     public string deviceId = "";
     public string innerId = "";

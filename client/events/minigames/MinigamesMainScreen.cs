@@ -6,7 +6,10 @@ using Corvane.Tutorials;
 namespace Corvane.Gui.Events;
 
 /// <summary>The main screen of an event with mini-games. One tab shows the awards and the button for the next game, the other the leaderboard.</summary>
-/// <remarks>After a game, the screen opens again and animates the new points. After the event, it only shows the leaderboard.</remarks>
+/// <remarks>
+/// The screen closes when a game starts, and then opens again to animate the new points. When the event's time is up, only the leaderboard is left, and the
+/// player gets the final awards. After that, an icon can still open the screen with the stored <see cref="Data.Leaderboard"/>.
+/// </remarks>
 public sealed partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScreen.Data>
 {
     /// <summary>The size of the area beside the tabs, in UI units.</summary>
@@ -20,14 +23,14 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
     static readonly Lkey Ranking = "Ranking", Play = "Play";
 
     readonly WindowTab _playTab = new();
-    readonly EventCurrencyRenderer _lives = new();
+    readonly Panel _lives = new() { Children = [new EventCurrencyRenderer().In(Anchor.BottomLeft)] };
     readonly EventStreakRenderer _streak = new();
     readonly TabRatingView _ratingDeltaBlock = new();
     readonly Image _host = new() { KeepsAspect = true, TakesPointers = false };
     readonly Panel[] _tabsContent;
 
-    /// <summary>The game result that was shown last. It isn't animated again when the screen is updated.</summary>
-    Promotions.CompleteMinigameResponse? _shownResult;
+    /// <summary>Whether the last game has brought points that <see cref="UpdateData"/> hasn't shown yet.</summary>
+    bool _hasNewPoints;
 
     public MinigamesMainScreen()
     {
@@ -49,34 +52,24 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
 
     public EventMiniGameLevelButtonRenderer PlayButton { get; } = new();
 
-    /// <summary>Opens the screen. Returns null if <paramref name="eventData"/> is null.</summary>
-    public static async Task<MinigamesMainScreen?> ShowScreen(TLEEventData? eventData, Data data) =>
-        eventData == null ? null : await ScreenController.Screen<MinigamesMainScreen>().Show(data);
+    public static Task<MinigamesMainScreen> ShowScreen(Data data) => ScreenController.Screen<MinigamesMainScreen>().Show(data);
 
     public override async Task Setup(Data data)
     {
         await data.Preload();
+        _hasNewPoints = data.gameResult is { LevelScoreWithStreak: > 0 };
         await base.Setup(data);
     }
 
-    /// <summary>Closes the screen and plays the next game. No other screen opens automatically until that game is over.</summary>
+    /// <summary>Closes the screen and plays the next game.</summary>
     public async Task PlayMinigame()
     {
         if (Locked || data?.MinigamePromo is not { } promo)
             return;
-        using (AutoScreenSystem.Lock())
-        {
-            using (ScreenController.LockScreen())
-                await promo.LeaveMainScreen();
-            Close();
-            bool hasPlayed = await promo.PlayMinigame();
-            // After a game, ShowScreenWithGameResult opens this screen again. It doesn't if the event has ended and there is nothing to show.
-            bool opensAgain = hasPlayed && (promo.IsOpen || ScreenController.Instance.HasInStack<MinigamesMainScreen>());
-            if (opensAgain)
-                return;
-        }
+        bool opensAgain = await LeaveForGame(promo);
         // Otherwise, the player is in the town, and the screens that had to wait may open.
-        AutoScreenSystem.TryShowScreens().Forget();
+        if (!opensAgain)
+            AutoScreenSystem.TryShowScreens().Forget();
     }
 
     protected override void OnEnable()
@@ -96,6 +89,19 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
             Welcome(promo).Forget();
     }
 
+    /// <summary>Shows the event in its current state. Called when the screen opens, and when the event ends.</summary>
+    protected override async Task UpdateData()
+    {
+        bool hasNewPoints = _hasNewPoints;
+        _hasNewPoints = false;
+        if (data!.Leaderboard is { } final)
+            await ShowFinalLeaderboard(final);
+        else if (data.MinigamePromo is { } promo && promo.HasContent(hasNewPoints))
+            await ShowEvent(promo, hasNewPoints);
+        else
+            await CloseWhenUnlocked();
+    }
+
     /// <summary>Tells the player about a game that was lost because the program was closed. Then starts tutorials that are due.</summary>
     async Task Welcome(TLEEventPromoBehaviour promo)
     {
@@ -106,66 +112,39 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
         await MiniGameTutorial.TryStartStreakTutorial(promo);
     }
 
-    /// <summary>Shows the event in its current state. Called when the screen opens, and when the event ends.</summary>
-    /// <remarks>
-    /// While the event is running, the player can play and look at the leaderboard. When its time is up, new points are still animated, and the
-    /// results follow. Later, its icon opens the screen with only the final leaderboard. If nothing of all this exists, the screen closes.
-    /// </remarks>
-    protected override async Task UpdateData()
+    /// <summary>Closes the screen and plays the next game. No other screen opens automatically until that game is over.</summary>
+    /// <returns>Whether this screen opens again, to show the result of the game.</returns>
+    async Task<bool> LeaveForGame(TLEEventPromoBehaviour promo)
     {
-        var page = data!;
-        if (page.Leaderboard is { } final)
-        {
-            await ShowFinalLeaderboard(final);
-            return;
-        }
-        var result = page.gameResult;
-        bool hasNewPoints = result is { LevelScoreWithStreak: > 0 } && result != _shownResult;
-        _shownResult = result;
-        if (page.MinigamePromo is not { } promo || !promo.HasContent(hasNewPoints))
-        {
-            await WaitWhile(() => Locked);
-            Close();
-            return;
-        }
-        await ShowEvent(promo, page, hasNewPoints);
-        AnimateNextLevel().Forget();
-        if (promo.NeedFinalize)
-            await ShowResults(promo, hasNewPoints);
+        using var quiet = AutoScreenSystem.Lock();
+        using (ScreenController.LockScreen())
+            await promo.LeaveMainScreen();
+        Close();
+        bool hasPlayed = await promo.PlayMinigame();
+        // If the event has ended during the game, ShowScreenWithGameResult opens this screen only if there is something to show.
+        return hasPlayed && (promo.IsOpen || ScreenController.Instance.HasInStack<MinigamesMainScreen>());
     }
 
     Task ShowFinalLeaderboard(IPromoLeaderboard final)
     {
         ShowTab(RatingTab, canChoose: false);
-        _lives.Object.Active = false;
-        timerBlock.Object.Active = false;
+        _lives.Object.Active = timerBlock.Object.Active = false;
         _host.Show(final.AwardData.characterData?.icon.GetSprite());
         return Leaderboard.Setup(final);
     }
 
-    /// <summary>Fills the screen with the event's data, and animates new points from the last game.</summary>
-    async Task ShowEvent(TLEEventPromoBehaviour promo, Data page, bool hasNewPoints)
+    /// <summary>Shows the event and animates new points. When its time is up, the leaderboard and the player's final awards follow.</summary>
+    async Task ShowEvent(TLEEventPromoBehaviour promo, bool hasNewPoints)
     {
-        bool isOver = !promo.IsOpen;
-        Title.Localized(promo.Data.caption);
-        _playTab.SetData(Play, promo.Data.icon.GetSprite());
-        _host.Show(promo.AwardData.characterData?.icon.GetSprite());
-        // After the event, the tab with the awards is only needed to animate new points.
-        ShowTab(isOver && !hasNewPoints ? RatingTab : PlayTab, canChoose: !isOver);
-        PlayButton.Object.Active = !isOver;
-        timerBlock.Object.Active = promo.IsActiveTimeRange;
-        var filling = Task.WhenAll(renderers.Select(block => block.Setup(page)));
-        // Setup has shown the lives, which are useless after the event.
-        _lives.Object.Active = !isOver;
-        await filling;
-    }
-
-    /// <summary>Waits until new points have been animated. Then ends the event and shows the player's final awards.</summary>
-    async Task ShowResults(TLEEventPromoBehaviour promo, bool hasNewPoints)
-    {
+        await FillPages(promo, hasNewPoints);
+        AnimateNextLevel().Forget();
+        if (!promo.NeedFinalize)
+            return;
         if (hasNewPoints)
         {
-            await WaitWhile(() => Score.Locked);
+            // FillPages waits only for awards, not for other animations of the score.
+            while (Score.Locked && !IsDestroyed)
+                await 0f;
             if (IsDestroyed || !opened)
                 return;
             ShowTab(RatingTab, canChoose: false);
@@ -174,10 +153,24 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
             await finish;
     }
 
-    async Task WaitWhile(Func<bool> isAnimating)
+    /// <summary>Shows the event's data. The task completes when awards for new points have been animated.</summary>
+    Task FillPages(TLEEventPromoBehaviour promo, bool hasNewPoints)
     {
-        while (isAnimating() && !IsDestroyed)
+        bool canPlay = promo.IsOpen;
+        Title.Localized(promo.Data.caption);
+        _playTab.SetData(Play, promo.Data.icon.GetSprite());
+        _host.Show(promo.AwardData.characterData?.icon.GetSprite());
+        ShowTab(canPlay || hasNewPoints ? PlayTab : RatingTab, canChoose: canPlay);
+        PlayButton.Object.Active = _lives.Object.Active = canPlay;
+        timerBlock.Object.Active = promo.IsActiveTimeRange;
+        return Task.WhenAll(renderers.Select(block => block.Setup(data!)));
+    }
+
+    async Task CloseWhenUnlocked()
+    {
+        while (Locked && !IsDestroyed)
             await 0f;
+        Close();
     }
 
     /// <summary>Animates the change to the next level and to the current winning streak.</summary>
@@ -194,13 +187,13 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
     /// <param name="canChoose">Whether the player can open the other tab. Otherwise the tabs and the help button are hidden.</param>
     void ShowTab(int index, bool canChoose)
     {
-        Tabs.Setup();
         Tabs.SetActiveTab(index);
         Tabs.Object.Active = TipsButton.Object.Active = canChoose;
     }
 
     void OnTabChange()
     {
+        // The leaderboard stores the player's rank when its page opens. After that, no change would be left to show.
         _ratingDeltaBlock.UpdateView(data?.MinigamePromo?.RatingOffsetForPlayer(Profile.current?.id) ?? 0);
         for (int i = 0; i < _tabsContent.Length; i++)
             _tabsContent[i].Object.Active = i == Tabs.ActiveTabIndex;
@@ -229,7 +222,7 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
             timerBlock.Sized(254, 62).In(Anchor.TopLeft, new(0, 266, 0, 0)),
             _host.Sized(312, 312).In(Anchor.BottomLeft, new(-28, 0, 0, 52)),
             TipsButton.In(Anchor.TopRight, new(0, 350, 16, 0)),
-            _lives.In(Anchor.BottomLeft)
+            _lives.In(Anchor.Fill)
         ]
     };
 
@@ -241,6 +234,7 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
         /// <summary>The final leaderboard of an event that is over. If it is set, the screen shows nothing else.</summary>
         public IPromoLeaderboard? Leaderboard { get; init; }
 
+        /// <summary>The event, or null if only its <see cref="Leaderboard"/> is left.</summary>
         public TLEEventPromoBehaviour? MinigamePromo => promo as TLEEventPromoBehaviour;
 
         public override async Task Preload()

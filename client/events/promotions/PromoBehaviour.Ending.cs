@@ -1,71 +1,74 @@
-using Corvane.Spending;
-
 namespace Corvane.Events;
 
-// The server refuses requests that arrive after a promotion's end, and a refused request ends the connection. So these members
-// check the time before anything is sent.
+// Ends the promotion when its time is up:
+// 1. A timer calls OnTimeUp. The promotion's screens close, but those with rewards stay open until the player has closed them.
+// 2. OnCompleteTimer ends the promotion. An event with results shows them first. If the player is busy, an event ends later, when
+//    PromoSystem.TryFinishEvent calls CheckPromoFinish.
+// Instead of results, the town week shows the last page of its newspaper: see CoreEventPromoBehaviour.OnPromoChanged.
 public partial class PromoBehaviour
 {
     /// <summary>How much earlier than the promotion's end its timer is set, because timers are one second late.</summary>
     static readonly Duration TimerDelay = Duration.Seconds(1);
 
-    /// <summary>Whether the promotion has started and its time isn't up. <see cref="IsActivePromo"/> stays true until an event's results were shown.</summary>
-    public bool IsOpen => !IsDisposed && Progress is { } progress
-        && (progress is not ITimedPromoProgress { HasTimeout: true } timed || timed is { StartTime.Passed: true, EndTime.Passed: false });
+    Timer? _completeTimer;
 
-    /// <summary>The end of the promotion's time. Screens of the promotion subscribe to it and close; then the results are shown.</summary>
+    /// <summary>Whether the request that ends the promotion is waiting for the server's answer.</summary>
+    bool _completeRequestInProgress;
+
+    /// <summary>Screens of the promotion subscribe to this, and close when its time is up.</summary>
     public PromoEnd Ended => field ??= new(this);
 
-    /// <summary>Sends a request that the server accepts only while the promotion runs, such as the start of a game or the purchase of a life.</summary>
-    /// <remarks>
-    /// Load data and ask the player before this call, because that takes time:
-    /// <c>if (await promo.Send(new Promotions.StartMinigame { data = Data }) is not { } race) return;</c>
-    /// </remarks>
-    /// <param name="cost">The price of the request. If the player can't pay it, the missing items are offered, as by <see cref="UserGlobal"/>.</param>
-    /// <returns>The response. Null if nothing was sent or spent, because the player declined or the time was up.</returns>
-    public async Task<T?> Send<T>(RequestBase<T> request, IEnumerable<ItemStack>? cost = null, LocationType? location = null) where T : Response
+    /// <summary>Prevents the promotion from ending. Events hold it while their results are being determined.</summary>
+    protected bool CompleteLock { get; set; }
+
+    /// <summary>Ends the promotion if its time is up.</summary>
+    /// <returns>Null if there is nothing to do.</returns>
+    public virtual Task? CheckPromoFinish() => HasProgressData && TimeRange is { passed: true } ? Complete() : null;
+
+    /// <summary>Forgets the progress and asks the server to end the promotion.</summary>
+    /// <returns>Null if the promotion can't end yet, or has already ended.</returns>
+    protected Task? Complete()
     {
-        bool isReady = await Prepare(cost, location);
-        return isReady ? await request : null;
+        if (CompleteLock || promoState != PromoState.Active || Progress is not { CanComplete: true })
+            return null;
+        // The promotion counts as over at once, without waiting for the server. If the request fails, the next change in the profile sets the progress again.
+        Progress = null;
+        return _completeRequestInProgress ? Task.CompletedTask : OnComplete();
     }
 
-    /// <inheritdoc cref="Send{T}"/>
-    /// <returns>True if the request was sent.</returns>
-    public async Task<bool> Send(RequestBase request, IEnumerable<ItemStack>? cost = null, LocationType? location = null)
-    {
-        bool isReady = await Prepare(cost, location);
-        if (isReady)
-            await request;
-        return isReady;
-    }
+    /// <summary>Called when the promotion's time is up and its screens are closed.</summary>
+    protected virtual void OnCompleteTimer() => Complete()?.Forget();
 
-    /// <summary>Offers missing items to the player, and shows the payment if the request can be sent.</summary>
-    /// <returns>False if the request must not be sent, because the player can't pay or the time is up.</returns>
-    async Task<bool> Prepare(IEnumerable<ItemStack>? cost, LocationType? location)
+    /// <summary>Reads the promotion's end from its progress, and sets the timer for it.</summary>
+    /// <returns>True if the end has changed.</returns>
+    bool TryUpdateTimeRange()
     {
-        ItemStack[] price = [.. cost ?? []];
-        if (!IsOpen)
+        if (Progress is not ITimedPromoProgress { HasTimeout: true, EndTime: var end } || TimeRange?.end == end)
             return false;
-        if (price.Length > 0)
-        {
-            bool canPay = await UserGlobal.EnsureEnough(price, location);
-            // The time may have run out while the player bought the missing items.
-            if (!canPay || !IsOpen)
-                return false;
-        }
-        price.PlaySpendResources();
+        bool wasRunning = TimeRange is { passed: false };
+        TimeRange = new(Progress.started, end);
+        Timer.SetTimeout(ref _completeTimer, () => OnTimeUp().Forget(), end.Passed ? null : end - TimerDelay);
+        // Operators can move the end of a running promotion into the past. Then there is no timer.
+        if (wasRunning && end.Passed)
+            OnTimeUp().Forget();
         return true;
     }
 
-    // How a promotion ends:
-    // 1. Ended.Raise closes the promotion's screens. Screens with rewards stay open until the player has closed them.
-    // 2. OnCompleteTimer ends the promotion. An event with results shows them first. If the player is busy, an event ends later, when
-    //    PromoSystem.TryFinishEvent is called.
-    // Instead of results, the town week shows the last page of its newspaper: see CoreEventPromoBehaviour.OnPromoChanged.
-    async Task End()
+    void StopWaitingForEnd() => _completeTimer?.Stop();
+
+    /// <summary>Closes the promotion's screens, and then ends the promotion.</summary>
+    async Task OnTimeUp()
     {
         await Ended.Raise();
         if (!IsDisposed)
             OnCompleteTimer();
+    }
+
+    /// <summary>Sends the request that ends the promotion.</summary>
+    async Task OnComplete()
+    {
+        _completeRequestInProgress = true;
+        using var end = new Finally(() => _completeRequestInProgress = false);
+        await new Promotions.CompletePromo { data = data };
     }
 }

@@ -11,7 +11,7 @@ public class AddEventLifeScreen : ItemShopScreen, IScreenSetup<AddEventLifeScree
 
     Data _data = null!;
 
-    public AddEventLifeScreen() : base(new(() => new ItemUIView()) { container = new Row { Gap = Gap, Align = new(.5f) } })
+    public AddEventLifeScreen() : base(new Row { Gap = Gap, Align = new(.5f) })
     {
         // This width only limits the title. Setup makes the popup as wide as its cards.
         Popup = new("", 700, 560) { Closing = Close };

@@ -9,27 +9,25 @@ public abstract class BaseItemUIState : UIComponent
     /// <summary>The distance from the lower edge of the card to the centre of the button, in UI units.</summary>
     protected const float ButtonY = 64;
 
-    readonly ShapeImage _card = new BlockShape(Palette.Card, 26, 7).Drawn();
-    readonly ShapeImage _plate = new PlateShape(Color.Hex(0xFFF0C9), 92).Drawn();
-    readonly Label _lifeCountArea = Lettering.Outlined("", 44, Tone.Honey.Ink);
     readonly NestedLock _buyButtonLock;
+    readonly bool _isFood;
 
-    /// <summary>The label with what the player gets for eating the food. Null if <see cref="PutOnPlate"/> wasn't called.</summary>
-    Amount? _gain;
+    /// <summary>Everything except the button.</summary>
+    readonly Panel _picture;
+    readonly Label _lifeCountArea;
 
-    protected BaseItemUIState(Tone tone)
+    /// <param name="tone">The colour of the button.</param>
+    /// <param name="foodFor">If the item is food, the icon of what the player gets for eating it, such as energy. Otherwise null.</param>
+    protected BaseItemUIState(Tone tone, string? foodFor)
     {
         BuyButton = new(tone) { FontSize = 36, IgnoresDoubleClicks = true, Clicked = () => BuyLife().Forget() };
         _buyButtonLock = new(_ => UpdateButton());
-        With = [_card];
+        var gain = foodFor == null ? null : new Amount(foodFor, "", 32);
+        _isFood = gain != null;
+        _lifeCountArea = gain?.Label ?? Lettering.Outlined("", 44, Tone.Honey.Ink);
+        _picture = gain == null ? CreateCard() : CreatePlate(gain);
         Rect.Size = ItemUIView.Size;
-        Children =
-        [
-            _plate.Sized(184, 184).On(Anchor.Top, y: 128),
-            IconArea.Sized(164, 164).On(Anchor.Top, y: 122),
-            _lifeCountArea.On(Anchor.Top, y: 232),
-            BuyButton.Sized(260, 84).On(Anchor.Bottom, y: ButtonY)
-        ];
+        Children = [_picture.In(Anchor.Fill), BuyButton.Sized(260, 84).On(Anchor.Bottom, y: ButtonY)];
     }
 
     public BlockButton BuyButton { get; }
@@ -47,14 +45,14 @@ public abstract class BaseItemUIState : UIComponent
         }
     } = true;
 
+    /// <summary>The amount of the item that the player gets.</summary>
     public int Count
     {
         get;
         protected set
         {
             field = value;
-            _lifeCountArea.Localized(GlobalKeys.XValueMerged[value]);
-            _gain?.Text = $"+{value:N0}";
+            _lifeCountArea.Localized(_isFood ? (LString)$"+{value:N0}" : GlobalKeys.XValueMerged[value]);
         }
     }
 
@@ -64,26 +62,10 @@ public abstract class BaseItemUIState : UIComponent
     /// <summary>Updates the price, if any. It shows whether the player can pay it, so it depends on the wallet.</summary>
     public virtual void ShowCost() { }
 
-    /// <summary>Shows the item on a plate instead of a card. Used for food, which the player eats to get something else, such as energy.</summary>
-    /// <param name="icon">The icon of what the player gets for eating the food.</param>
-    /// <remarks>Call it once, before <see cref="SetData"/>.</remarks>
-    public void PutOnPlate(string icon)
-    {
-        _card.Enabled = false;
-        _lifeCountArea.Object.Active = false;
-        _gain = new(icon, "", 32);
-        this.Add(new Pill(54, _gain).On(Anchor.Top, y: 226));
-        _plate.Shape = new PlateShape(Palette.White, 112) { HasShadow = true, Line = (Palette.Biscuit, 4) };
-        _plate.Sized(224, 224).On(Anchor.Top, y: 126);
-    }
+    /// <summary>Hides the card with the item and its amount, for screens that show them in their own way.</summary>
+    public void ShowOnlyButton() => _picture.Object.Active = false;
 
-    /// <summary>Hides the card, the item and its amount, for screens that show the item in their own way.</summary>
-    public void ShowOnlyButton()
-    {
-        _card.Enabled = false;
-        _plate.Object.Active = IconArea.Object.Active = _lifeCountArea.Object.Active = false;
-    }
-
+    /// <summary>Disables the button until the result is disposed.</summary>
     public LockInstance LockBuyButton() => _buyButtonLock.Lock();
 
     /// <summary>Gets the item for the player, for example by a purchase. The button is disabled until the task completes.</summary>
@@ -93,11 +75,31 @@ public abstract class BaseItemUIState : UIComponent
 
     async Task BuyLife()
     {
-        if (_buyButtonLock.Locked)
-            return;
         using var busy = LockBuyButton();
         await OnBuyLifeClick();
     }
 
     void UpdateButton() => BuyButton.Interactable = CanBuy && !_buyButtonLock.Locked;
+
+    Panel CreateCard() => new()
+    {
+        With = [new BlockShape(Palette.Card, 26, 7).Drawn()],
+        Children =
+        [
+            new PlateShape(Color.Hex(0xFFF0C9), 92).Drawn().Sized(184, 184).On(Anchor.Top, y: 128),
+            IconArea.Sized(164, 164).On(Anchor.Top, y: 122),
+            _lifeCountArea.On(Anchor.Top, y: 232)
+        ]
+    };
+
+    /// <summary>Creates a plate with food on it, instead of a card.</summary>
+    Panel CreatePlate(Amount gain) => new()
+    {
+        Children =
+        [
+            new PlateShape(Palette.White, 112) { HasShadow = true, Line = (Palette.Biscuit, 4) }.Drawn().Sized(224, 224).On(Anchor.Top, y: 126),
+            IconArea.Sized(164, 164).On(Anchor.Top, y: 122),
+            new Pill(54, gain).On(Anchor.Top, y: 226)
+        ]
+    };
 }

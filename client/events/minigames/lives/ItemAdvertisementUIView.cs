@@ -12,7 +12,7 @@ public sealed class ItemAdvertisementUIView : BaseItemUIState
     readonly MessageTooltip _tooltip = new();
     Data _data = null!;
 
-    public ItemAdvertisementUIView() : base(Tone.Leaf)
+    public ItemAdvertisementUIView(string? foodFor) : base(Tone.Leaf, foodFor)
     {
         BuyButton.Glyph = "play";
         BuyButton.Localized(GlobalKeys.Free);
@@ -73,6 +73,6 @@ public sealed class ItemAdvertisementUIView : BaseItemUIState
         /// <summary>Additional data that the server needs to give the reward.</summary>
         public AnyObjectWrapper RewardParams { get; init; }
 
-        public override BaseItemUIState CreateView() => new ItemAdvertisementUIView();
+        public override BaseItemUIState CreateView(string? foodFor) => new ItemAdvertisementUIView(foodFor);
     }
 }

@@ -3,26 +3,27 @@ using Corvane.Services;
 namespace Corvane.Gui.Events;
 
 /// <summary>A shop that offers all ways to get one item, such as lives for a game. Each way has a card.</summary>
-/// <remarks>Subclasses decide what to offer, and place the cards in their window. The shop can stay open after the player has got something.</remarks>
+/// <remarks>Subclasses place the <see cref="Cards"/> in their window, and call <see cref="SetupInternal"/> each time that they open.</remarks>
 public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
 {
     readonly SimpleList<ItemUIView, LifeUIStateData> _lifesList;
 
-    /// <summary>Whether the player has got something since the shop was opened. The screen then keeps that result.</summary>
-    bool _hasResult;
-
-    /// <param name="lifesList">The list of the cards, still empty. Its container must be added to the subclass's window.</param>
-    protected ItemShopScreen(SimpleList<ItemUIView, LifeUIStateData> lifesList)
+    /// <param name="cards">An empty row or grid for the cards.</param>
+    /// <param name="foodFor">If the item is food, the icon of what the player gets for eating it, such as energy. Otherwise null.</param>
+    protected ItemShopScreen(UIComponent cards, string? foodFor = null)
     {
-        _lifesList = lifesList;
+        _lifesList = new(() => new ItemUIView { FoodFor = foodFor }) { container = cards };
         SubscribeWhenActive(ShowCosts).To<Inventory>();
     }
 
+    /// <summary>The cards that are shown now.</summary>
     public IEnumerable<ItemUIView> Rows => _lifesList.Elements;
+
+    /// <summary>The row or grid that contains the cards.</summary>
     protected UIComponent Cards => _lifesList.container;
 
     /// <summary>Returns the card of the item that is free at regular intervals. Tutorials point at it. Fails if the shop has no such card.</summary>
-    public ItemUIView GetFreeItem() => Rows.First(row => row.StateType == ItemUIStateType.Free);
+    public ItemUIView GetFreeItem() => Rows.First(card => card.StateType == ItemUIStateType.Free);
 
     /// <summary>Sets the screen's result without closing the screen, because the player can get more.</summary>
     public void SetResult(PurchaseResult result) => SetResultInternal(result);
@@ -30,23 +31,21 @@ public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
     /// <summary>Returns all ways to get the item, in the order of their cards. Those that aren't available now get no card.</summary>
     protected abstract IEnumerable<LifeUIStateData> GetLifesList();
 
-    /// <summary>Creates the cards. Subclasses call this when they know what to sell.</summary>
-    protected void SetupInternal() => _lifesList.SetData(GetLifesList().Where(row => row.CanShowState));
+    /// <summary>Shows a card for each way to get the item.</summary>
+    protected void SetupInternal() => _lifesList.SetData(GetLifesList().Where(way => way.CanShowState));
 
-    /// <summary>Stores the result, unless the player has already got something. A failed purchase is replaced by the next result.</summary>
+    /// <summary>Sets the screen's result. The first successful one stays until the screen opens again, whatever the player gets after it.</summary>
     protected override void SetResultInternal(PurchaseResult? result)
     {
-        if (_hasResult)
-            return;
-        _hasResult = result is { HasError: false };
-        base.SetResultInternal(result);
+        bool hasSucceeded = GetResult() is { HasError: false };
+        if (!hasSucceeded)
+            base.SetResultInternal(result);
     }
 
-    protected override void OnOpening() => _hasResult = false;
-
+    /// <summary>Updates the prices, which show whether the player can pay them.</summary>
     void ShowCosts()
     {
-        foreach (var row in Rows)
-            row.CurrentState?.ShowCost();
+        foreach (var card in Rows)
+            card.CurrentState?.ShowCost();
     }
 }

@@ -10,7 +10,7 @@ public sealed class ItemUIIAPState : BaseItemUIState
     readonly Pill _discount;
     Data _data = null!;
 
-    public ItemUIIAPState() : base(Tone.Honey)
+    public ItemUIIAPState(string? foodFor) : base(Tone.Honey, foodFor)
     {
         _discount = new(46, _discountText) { Color = Tone.Berry.Face };
         this.Add(_discount.On(Anchor.TopRight, 60, 26));
@@ -43,6 +43,6 @@ public sealed class ItemUIIAPState : BaseItemUIState
     {
         public override ItemUIStateType StateType => ItemUIStateType.IAP;
 
-        public override BaseItemUIState CreateView() => new ItemUIIAPState();
+        public override BaseItemUIState CreateView(string? foodFor) => new ItemUIIAPState(foodFor);
     }
 }

@@ -11,7 +11,7 @@ public sealed class ItemUIOfferState : BaseItemUIState
     readonly CostList _costList;
     Data _data = null!;
 
-    public ItemUIOfferState() : base(Tone.Plum) => _costList = new(BuyButton, 56);
+    public ItemUIOfferState(string? foodFor) : base(Tone.Plum, foodFor) => _costList = new(BuyButton, 56);
 
     public override void SetData(LifeUIStateData data)
     {
@@ -48,6 +48,6 @@ public sealed class ItemUIOfferState : BaseItemUIState
     {
         public override ItemUIStateType StateType => ItemUIStateType.Offer;
 
-        public override BaseItemUIState CreateView() => new ItemUIOfferState();
+        public override BaseItemUIState CreateView(string? foodFor) => new ItemUIOfferState(foodFor);
     }
 }

@@ -21,9 +21,7 @@ public sealed class ItemUIView : UIComponent, IDataView<LifeUIStateData>
         if (_data?.StateType != data.StateType)
         {
             CurrentState.Alive()?.DestroyObject();
-            Object.AddChild(CurrentState = data.CreateView());
-            if (FoodFor != null)
-                CurrentState.PutOnPlate(FoodFor);
+            Object.AddChild(CurrentState = data.CreateView(FoodFor));
         }
         _data = data;
         CurrentState!.SetData(data);

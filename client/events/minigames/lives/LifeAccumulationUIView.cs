@@ -9,7 +9,7 @@ public sealed class LifeAccumulationUIView : BaseItemUIState
     readonly DisplayTimer _timer;
     Data _data = null!;
 
-    public LifeAccumulationUIView() : base(Tone.Leaf)
+    public LifeAccumulationUIView(string? foodFor) : base(Tone.Leaf, foodFor)
     {
         BuyButton.Localized(GlobalKeys.Free);
         _timer = new() { progressBar = new(_bar, ProgressBarFormat.Timer), onTimer = UpdateData };
@@ -57,6 +57,6 @@ public sealed class LifeAccumulationUIView : BaseItemUIState
     {
         public override ItemUIStateType StateType => ItemUIStateType.Free;
 
-        public override BaseItemUIState CreateView() => new LifeAccumulationUIView();
+        public override BaseItemUIState CreateView(string? foodFor) => new LifeAccumulationUIView(foodFor);
     }
 }

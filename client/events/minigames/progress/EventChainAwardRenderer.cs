@@ -15,6 +15,7 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
     /// <summary>The stages of the event, as they were in the last call of <see cref="Init"/>. Null if the event has none.</summary>
     StageAwardList? _stages;
 
+    /// <summary>The time in which the event runs.</summary>
     TimeRange? _timeRange;
 
     public EventChainAwardRenderer()
@@ -38,24 +39,18 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
 
     public AwardTrail Trail { get; } = new();
 
-    /// <summary>Shows the current stage of an event. Without stages, hides this view.</summary>
-    public void Init(PromoView.Data data)
+    /// <summary>Shows the stage of an event that the player has reached. Hides this view if the event has no stages.</summary>
+    /// <param name="given">
+    /// The awards that the player has just got, one for each completed stage. The view then shows the stage before them, so that they can be animated.
+    /// </param>
+    public void Init(PromoView.Data data, params IReadOnlyList<Promotions.StageAwards> given)
     {
-        _stages = data.promo?.Progress is IEventStageAwardsProgress { AwardData.AwardAmount: > 0 } progress ? new(progress) : null;
+        var progress = data.promo?.Progress as IEventStageAwardsProgress;
+        _stages = progress is { AwardData.AwardAmount: > 0 } ? new(progress) { Given = given } : null;
+        _timeRange = data.promo?.TimeRange;
         Object.Active = _stages != null;
-        if (_stages == null)
-            return;
-        _timeRange = data.promo!.TimeRange;
-        SetCurrentAward(0);
-    }
-
-    /// <summary>Shows the stage that was current before some awards were given, so that the progress can be animated.</summary>
-    /// <remarks>Call <see cref="Init"/> before. It reads the new stage, from which this method counts back.</remarks>
-    /// <param name="given">The awards that were just given, one for each completed stage.</param>
-    public void Rewind(IReadOnlyList<Promotions.StageAwards> given)
-    {
-        _stages = _stages! with { Given = given };
-        SetCurrentAward(given.Count);
+        if (_stages != null)
+            SetCurrentAward(given.Count);
     }
 
     /// <summary>Shows the current stage or an earlier one.</summary>
@@ -74,7 +69,7 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
         _rays.Pop();
         SoundConfig.C.awardsScreenOpen.PlayOnceInUI();
         await _wonAward.Pop().Ended;
-        // The tutorial step ends with a click anywhere, even outside this screen.
+        // The tutorial step ends with a click anywhere, even outside this screen. If another tutorial is running, the award isn't shown any longer.
         await TutorialSystem.Start(async () =>
         {
             TutorialBehaviour.Instance.CanSkip = false;
@@ -88,13 +83,9 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
     void OpenAwardsScreen()
     {
         var progress = _stages!.Progress;
-        var (stage, end) = _stages.GetStage(offset: 0);
-        int first = end - progress.AwardData.AwardAmount + 1;
-        ItemStack[] awards = [.. Enumerable.Range(first, progress.AwardData.AwardAmount).Select(_stages.GetAward)];
-        // Directly after a completed stage, the score belongs to two stages. The second one has the points towards the next award.
-        int score = progress.StageProgressScore;
-        var points = StageInfo.StageScoreFromTotal(progress.AwardData, score, score).Last();
-        var data = new RewardsChainScreen.Data(_timeRange, awards, stage - first, points.current, points.total);
+        var (awards, next) = _stages.GetRound();
+        var points = StageInfo.NextAt(progress.AwardData, progress.StageProgressScore);
+        var data = new RewardsChainScreen.Data(_timeRange, awards, next, points.current, points.total);
         ScreenController.Screen<RewardsChainScreen>().Show(data).Forget();
     }
 }

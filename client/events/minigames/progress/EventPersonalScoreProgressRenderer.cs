@@ -90,7 +90,7 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
         using var busy = Lock();
         // The player can't close the screen until all awards were shown.
         using var screenBusy = Object.GetAbove<UIScreen>(inactive: true)?.Lock();
-        _chainRenderer.Rewind(won);
+        _chainRenderer.Init(_promoData!, won);
         int shown = 0;
         foreach (var stage in StageInfo.StageScoreFromTotal(_progress.AwardData, response.LastScore, response.CurrentScore))
         {

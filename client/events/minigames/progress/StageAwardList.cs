@@ -21,6 +21,14 @@ sealed record StageAwardList(IEventStageAwardsProgress Progress)
         return (Math.Min(stage, end), end);
     }
 
+    /// <summary>Returns the awards of the player's round, and the index of the next one among them.</summary>
+    public (ItemStack[] Awards, int Next) GetRound()
+    {
+        var (stage, end) = GetStage(offset: 0);
+        int count = Progress.AwardData.AwardAmount, first = end - count + 1;
+        return ([.. Enumerable.Range(first, count).Select(GetAward)], stage - first);
+    }
+
     /// <summary>Returns a stage's award, or an empty stack if it isn't known any more.</summary>
     /// <param name="stage">The stage. Negative for the previous round of a chain: only its awards in <see cref="Given"/> are known.</param>
     public ItemStack GetAward(int stage)

@@ -15,6 +15,9 @@ public readonly record struct StageInfo(int startCurrent, int current, int total
     /// <summary>Returns the stage that a score belongs to. A score that has just completed a stage belongs to that one, so that its bar stays full.</summary>
     public static StageInfo At(EventStageAwardData data, int score) => StageScoreFromTotal(data, score, score).First();
 
+    /// <summary>Returns the stage to which the next points belong. Directly after a completed stage, this is the following one, with 0 points.</summary>
+    public static StageInfo NextAt(EventStageAwardData data, int score) => StageScoreFromTotal(data, score, score).Last();
+
     /// <summary>Returns the stages through which a score moves when the player gains points.</summary>
     /// <remarks>
     /// An example with stages of 10 and 20 points: from 5 to 15 points, the first bar moves from 5 to 10 of 10, and the second one from 0 to 5 of 20.

@@ -15,11 +15,12 @@ public abstract class PromoLayout : PromoBlockRenderer
         var words = Lettering.Sentence("", 30).WrappedAt(238);
         Content = window.Content;
         // The left side, from top to bottom. The bubble's tail ends above the seller's head.
+        const float middle = 170;
         Content.Add(
-            new PromoDurationRenderer().Around(170, 70),
-            new Bubble(words) { TailLength = 26, Padding = new(28, 20) }.Over(165, 392),
-            Icons.Image("jeff", 372).Around(174, 584));
-        // Darkens the page while it is beside the open one.
+            new PromoDurationRenderer().Around(middle, 70),
+            new Bubble(words) { TailLength = 26, Padding = new(28, 20) }.Over(middle, 392),
+            Icons.Image("jeff", 372).Around(middle, 584));
+        // The PromoScreen shows the pages of all offers side by side. Those beside the open one are darker.
         window.Add(new PromoFadeRenderer(Palette.Dim.Fade(.5f)).In(Anchor.Fill, 14));
         Children = [window, new PromoHeaderRenderer(window.Board, words)];
         this.In(Anchor.Fill);
@@ -37,11 +38,13 @@ public abstract class PromoLayout : PromoBlockRenderer
         Content.Add(card);
     }
 
-    /// <summary>Creates the button that buys the offer, and a text that replaces it after the purchase, until the offer is on sale again.</summary>
+    /// <summary>Creates the button that buys the offer, for the lower edge of the card.</summary>
+    /// <param name="sold">The text that replaces the button after the purchase, until the offer is on sale again.</param>
     protected static Panel CreateBuyButton(Lkey sold)
     {
-        var button = new PromoBuyButtonRenderer().Sized(480, 112);
+        const float height = 112;
+        var button = new PromoBuyButtonRenderer().Sized(480, height);
         var text = Lettering.Plain("", 40).Localized(sold).Centred().In(Anchor.Fill);
-        return new Panel { Children = [button, text, new PromoCooldownRenderer(button, text)] }.Sized(Width - 120, 112).On(Anchor.Bottom, y: ButtonY);
+        return new Panel { Children = [button, text, new PromoCooldownRenderer(button, text)] }.Sized(Width - 120, height).On(Anchor.Bottom, y: ButtonY);
     }
 }

@@ -17,7 +17,7 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILate
     readonly MoneyCount _money = new();
     readonly CashCount _cash = new();
 
-    public ExpeditionEnergyScreen() : base(CreateOffers())
+    public ExpeditionEnergyScreen() : base(CreateGrid(), foodFor: "expeditionEnergy")
     {
         _window.Closing = Close;
         var blanket = new Panel { With = [new BlanketShape(Tone.Berry.Face).Drawn()], Children = [Cards.In(Anchor.Fill)] };
@@ -87,8 +87,6 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILate
         _energy.Rect.Position = ExpeditionUIRoot.EnergyPosition;
     }
 
-    static SimpleList<ItemUIView, LifeUIStateData> CreateOffers() => new(() => new ItemUIView { FoodFor = "expeditionEnergy" })
-    {
-        container = new Grid { CellSize = ItemUIView.Size, Gap = new(20, 10), Align = new(.5f), AlignsLastRow = true, Object = { Scale = new(.88f) } }
-    };
+    static Grid CreateGrid() =>
+        new() { CellSize = ItemUIView.Size, Gap = new(20, 10), Align = new(.5f), AlignsLastRow = true, Object = { Scale = new(.88f) } };
 }
