@@ -125,12 +125,9 @@ public sealed class AdminScreen
     void DrawProfiles(DebugGui gui)
     {
         gui.Separator();
-        foreach (var profile in _prefs.ProfilesList)
-        {
-            var player = new ListedPlayer(profile);
-            if (DrawRow(gui, profile.GetProfileName(full: true), player == _player))
+        foreach (var player in _prefs.ProfilesList.Select(profile => new ListedPlayer(profile)))
+            if (DrawRow(gui, player.Profile.GetProfileName(full: true), player == _player))
                 _player = player;
-        }
         using var row = gui.BeginHorizontalWithLabel("Id");
         if (gui.Field("", ref _typedId))
             _player = _typedId == "" ? LastPlayer : new TypedPlayer(_typedId);

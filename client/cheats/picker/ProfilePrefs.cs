@@ -104,5 +104,7 @@ public sealed record ProfileInfo
             + $"<color=blue>Cluster:</color> <color=green>{clusterName}</color>"
         : $"{innerId} {profileId} {Secrets.Mask(deviceId)} <color=green>{clusterName}</color>";
 
+    public override string ToString() => GetProfileName();
+
     public ProfileConfig ToProfileConfig() => IsNewProfile ? ProfileConfig.RandomDevice : ProfileConfig.Device(deviceId);
 }

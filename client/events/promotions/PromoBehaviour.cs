@@ -6,7 +6,7 @@ namespace Corvane.Events;
 /// <list type="number">
 /// <item><see cref="Progress"/> is null. The instance waits until the promotion can start (PromoBehaviour.Starting.cs).</item>
 /// <item>The promotion runs: <see cref="Progress"/> is set, and <see cref="IsActiveTimeRange"/> is true. Meanwhile, other parts of this class open its
-/// screens (Showing, ForceShow), sell its product (Selling), send its requests (Sending) and announce its end (Tips).</item>
+/// screens (Showing, ForceShow), sell its product (Selling), send its requests (Requests) and announce its end (Tips).</item>
 /// <item>Its time is up: <see cref="IsActiveTimeRange"/> is false. After the results, if any, <see cref="Complete"/> ends the promotion (Ending).</item>
 /// </list>
 /// A promotion can also end before its time is up, for example because its only product was bought. <see cref="InvalidatePromo"/> notices that.
@@ -29,6 +29,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     /// <summary>The promotion's state in the player's profile. After its end, a promotion that can run again counts as not started.</summary>
     public PromoState promoState => Promotions.InstanceReadonly.GetState(data, checkRestartable: true);
 
+    /// <summary>Whether the promotion is running. Subclasses extend this beyond its end, for example until an event's results are known.</summary>
     public virtual bool IsActivePromo => HasProgressData && IsActiveTimeRange;
 
     /// <summary>Whether the promotion's time isn't up. Also true before the promotion has started, and if it has no end.</summary>

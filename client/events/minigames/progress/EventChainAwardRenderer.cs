@@ -69,7 +69,7 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
         _rays.Pop();
         SoundConfig.C.awardsScreenOpen.PlayOnceInUI();
         await _wonAward.Pop().Ended;
-        // The tutorial step ends with a click anywhere, even outside this screen. If another tutorial is running, the award isn't shown any longer.
+        // The tutorial step ends with a click anywhere, even outside this screen. If another tutorial is running, the award disappears without a click.
         await TutorialSystem.Start(async () =>
         {
             TutorialBehaviour.Instance.CanSkip = false;
