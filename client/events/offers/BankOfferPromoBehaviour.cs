@@ -8,7 +8,8 @@ namespace Corvane.Events;
 /// <summary>An offer that is sold in the bank or on its own page.</summary>
 public class BankOfferPromoBehaviour(BankOfferPromoData data) : PromoBehaviour(data), IPromoImageProvider, IPromoTicketProvider
 {
-    Action? _undo;
+    /// <summary>Ends the subscriptions of the current run. Null if there are none.</summary>
+    Action? _unsubscribe;
 
     public new BankOfferPromoData Data => data;
 
@@ -28,41 +29,44 @@ public class BankOfferPromoBehaviour(BankOfferPromoData data) : PromoBehaviour(d
     /// <param name="bankScreen">The screen that closes when the purchase has succeeded or failed.</param>
     public async Task BuyProduct(UIScreen<PurchaseResult?> bankScreen)
     {
-        if (data is not SeasonPassBankOfferPromoData)
+        if (data is SeasonPassBankOfferPromoData)
         {
-            await IAPManager.Instance.BuyProductId(data.itemId, bankScreen, data.bankType);
-            return;
+            await ScreenController.Instance.PopScreen(bankScreen);
+            await ScreenController.Screen<SeasonPassOfferScreen>().Show(bankScreen.screenType);
         }
-        await ScreenController.Instance.PopScreen(bankScreen);
-        await ScreenController.Screen<SeasonPassOfferScreen>().Show(bankScreen.screenType);
+        else
+            await IAPManager.Instance.BuyProductId(data.itemId, bankScreen, data.bankType);
     }
 
     public override void Dispose()
     {
-        Utils.Take(ref _undo)?.Invoke();
+        Utils.Take(ref _unsubscribe)?.Invoke();
         base.Dispose();
     }
 
     protected override void OnStart()
     {
         base.OnStart();
-        Utils.Take(ref _undo)?.Invoke();
-        if (data is BankBarnOfferPromoData or SeasonPassBankOfferPromoData)
-            FollowNeed();
-        if (data is BankBarnOfferPromoData)
-            FollowSeason();
-        else if (data.bankType != BankType.None && !ViewedOffers.IsViewed(data))
-            TrackNew();
+        Utils.Take(ref _unsubscribe)?.Invoke();
+        bool isForBarn = data is BankBarnOfferPromoData;
+        bool dependsOnInventory = isForBarn || data is SeasonPassBankOfferPromoData;
+        if (dependsOnInventory)
+            _unsubscribe += FollowInventory();
+        // An offer for the barn isn't reported at its start, because the bank marks it as new only when the barn is full: see ViewedOffers.
+        if (isForBarn)
+            _unsubscribe += FollowSeason();
+        else
+            ReportNew();
     }
 
     protected override async Task<UIScreen?> ShowScreenInternal(bool autoshow) =>
         data.showPromoDialog ? await base.ShowScreenInternal(autoshow) : await ScreenController.Screen<BankScreen>().Show(data.bankType);
 
-    /// <summary>Raises <see cref="PromoBehaviour.Changed"/> when the offer becomes hidden or visible. It is hidden while its contents aren't needed.</summary>
-    void FollowNeed()
+    /// <summary>Raises <see cref="PromoBehaviour.Changed"/> when the offer is hidden, because the player has no use for it any more, or shown again.</summary>
+    Action FollowInventory()
     {
         bool isHidden = Progress!.Hidden;
-        _undo += Inventory.Follow(() =>
+        return Inventory.Follow(() =>
         {
             if (Progress is not { } progress || progress.Hidden == isHidden)
                 return;
@@ -71,33 +75,19 @@ public class BankOfferPromoBehaviour(BankOfferPromoData data) : PromoBehaviour(d
         });
     }
 
-    /// <summary>Allows the offer for a larger barn to open automatically again when the player loses the extra barn space of a season.</summary>
-    void FollowSeason() => _undo += EventManager.Instance.AddHandler<GameSceneSeasonPass.Finished>(season =>
+    /// <summary>Allows the offer to open automatically once more when the player loses the extra barn space of a season.</summary>
+    Action FollowSeason() => EventManager.Instance.AddHandler<GameSceneSeasonPass.Finished>(season =>
     {
         if (season.storagePerkReceived)
             ShowAgain();
     });
 
-    void TrackNew()
+    /// <summary>Reports to analytics that the bank has an offer that the player hasn't seen yet.</summary>
+    void ReportNew()
     {
+        if (data.bankType == BankType.None || ViewedOffers.IsViewed(data))
+            return;
         var product = IAPManager.Instance.GetProduct(data);
         AnalyticsEvent.NewSpecialPackage(PromoType, data.productId, product?.Currency, product?.Price ?? 0, data.bankType).ClientTrack();
     }
-}
-
-/// <summary>A package of materials that changes daily. The player can buy one package a day.</summary>
-public sealed class DailyOfferMaterialsPromoBehaviour(DailyOfferMaterialsPromoData data) : BankOfferPromoBehaviour(data)
-{
-    /// <summary>Whether the offer is active. True even after its end, because the old package stays on sale until a new one replaces it.</summary>
-    public override bool IsActivePromo => HasProgressData;
-
-    /// <summary>Opens the offer. After that, the main screen no longer tells the player that the offer ends soon.</summary>
-    public override Task<UIScreen?> ShowScreen(bool autoshow = false)
-    {
-        HidePromoTipInHud();
-        TipInWindowAgain();
-        return base.ShowScreen(autoshow);
-    }
-
-    protected override void OnCompleteTimer() => EventManager.Instance.Dispatch(new Changed());
 }

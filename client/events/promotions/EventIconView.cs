@@ -3,23 +3,23 @@ using Corvane.Gui.Shell;
 
 namespace Corvane.Events;
 
-/// <summary>The icon of an event on the main screen. Rewards that belong to the event fly to it.</summary>
+/// <summary>The icon of an event on the main screen. The list of icons handles clicks. Rewards that belong to the event fly to the icon.</summary>
 public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, ICounter
 {
     readonly Image _icon = Icons.Image("newsLine", 112);
-    readonly TimeLabel _time = new("", Palette.Cocoa);
-    readonly Label _progressText = Lettering.Plain("", 24);
+    Tween? _punch;
+
+    /// <summary>The plate below the icon. It contains either the player's progress or, for events without one, the remaining time.</summary>
     readonly Pill _pill;
+    readonly Label _progressText = Lettering.Plain("", 24);
+    readonly TimeLabel _time = new("", Palette.Cocoa);
+
     readonly NotifyMark _notify = new();
     readonly Bar _energyBar = new(Tone.Leaf, 22);
     readonly ProgressBar _energyProgress;
-    Tween? _punch;
 
     /// <summary>The timers that update the mark and the energy bar when these can change next. They run only while the icon is visible.</summary>
-    Timer? _newsTimer, _energyTimer;
-
-    /// <summary>The energy that the bar showed last. The bar moves from this value to the new one. It starts at 0, so the bar of a new icon fills up.</summary>
-    int _lastEnergy;
+    Timer? _notifyTimer, _energyTimer;
 
     public EventIconView()
     {
@@ -39,7 +39,7 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
     /// <summary>The data of the icon, or null before <see cref="SetData"/>.</summary>
     public IPromoIconMediator? Mediator { get; private set; }
 
-    /// <summary>Raised when the icons must be updated, because an announced event or a day of the town week has started, or an icon was added.</summary>
+    /// <summary>Tells the main screen to list its icons anew, because an event or a day of the town week has started, or an icon was added.</summary>
     public readonly record struct EventViewUpdate : EventManager.IEvent;
 
     public void SetData(IPromoIconMediator data)
@@ -47,7 +47,6 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
         Mediator = data;
         var state = data.GetState();
         _icon.Sprite = IconExtentions.GetIconSprite(state.Icon);
-        // Below the icon is the player's progress or, for events without one, the remaining time.
         bool hasProgress = state.Progress != null, hasTime = state.Until != null;
         _pill.Object.Active = hasProgress || hasTime;
         _progressText.Object.Active = hasProgress;
@@ -81,20 +80,22 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
         OwnWhileEnabled(Inventory.ExpeditionEnergyObserver.Follow(ShowEnergy));
         OwnWhileEnabled(Inventory.ExpeditionEnergyObserver.Follow(UpdateNotify));
         OwnWhileEnabled(Promotions.Follow(UpdateNotify));
-        OwnWhileEnabled(() => _newsTimer?.Stop());
+        OwnWhileEnabled(() => _notifyTimer?.Stop());
         OwnWhileEnabled(() => _energyTimer?.Stop());
     }
 
     /// <summary>Shows a mark if there is something for the player to do. That can depend on lives or energy, which refill over time.</summary>
     void UpdateNotify()
     {
-        _newsTimer?.Stop();
+        _notifyTimer?.Stop();
         bool hasNews = Mediator?.GetState().HasNews == true;
         _notify.SetActive(NotifyMark.Type.Exclamation, hasNews);
-        if (hasNews || !IsRunning || Mediator?.Behaviour is not IEventPromoBehavior { UpdateIconTime: var next } || next >= Timestamp.Maximum)
+        if (hasNews || !IsRunning)
             return;
+        var next = (Mediator?.Behaviour as IEventPromoBehavior)?.UpdateIconTime ?? Timestamp.Maximum;
         // The next change may already be due. Without the pause of a second, the icon would then be updated in each frame.
-        _newsTimer = Timer.SetTimeout(UpdateNotify, Timestamp.Max(next, Timestamp.Now + Duration.Seconds(1)));
+        if (next < Timestamp.Maximum)
+            _notifyTimer = Timer.SetTimeout(UpdateNotify, Timestamp.Max(next, Timestamp.Now + Duration.Seconds(1)));
     }
 
     /// <summary>Shows the energy of events that need some, such as expeditions, and updates the bar again when more is refilled.</summary>
@@ -105,10 +106,7 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
         _energyBar.Object.Active = energy != null;
         if (energy == null)
             return;
-        int limit = energy.GetLimit();
-        _energyProgress.SetProgress(_lastEnergy, limit);
-        _energyProgress.SetProgress(energy.Count, limit, useEasing: true);
-        _lastEnergy = energy.Count;
+        _energyProgress.SetProgress(energy.Count, energy.GetLimit(), useEasing: true);
         if (IsRunning && !energy.IsFilled)
             _energyTimer = Timer.SetTimeout(ShowEnergy, energy.Updated + energy.GetAccumulationDuration());
     }

@@ -33,6 +33,6 @@ public sealed class EventIcons : ProfileWidget<Promotions>, IDropTargetProvider
     void OnPromoChanged()
     {
         Invalidate();
-        PromoSystem.TryShowAny(idle: false).Forget();
+        PromoSystem.TryShowAny(offersOnly: false).Forget();
     }
 }

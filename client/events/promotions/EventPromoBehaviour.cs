@@ -59,9 +59,7 @@ public abstract class EventPromoBehaviour<T, TP>(T data) : PromoBehaviour<T, TP>
     // Events have an icon on the main screen, so they don't need to open automatically or show tips as offers do.
 
     public override bool NeedToShow => false;
-
     public override bool NeedShowPromoTipInHUD => false;
-
     public override bool NeedShowPromoTipInPromoScreen => false;
 
     public virtual bool NeedShowIconNotify => false;

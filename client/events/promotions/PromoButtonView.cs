@@ -2,7 +2,7 @@ using Corvane.Events;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The icon of one offer on the main screen. It shrinks for a moment when another offer replaces it.</summary>
+/// <summary>The icon of one offer on the main screen. <see cref="MultiPromoButton"/> chooses the offer and handles clicks.</summary>
 public sealed class PromoButtonView : UIComponent, IDataView<(PromoBehaviour Promo, bool Animate)>
 {
     const float Size = 112;
@@ -20,28 +20,28 @@ public sealed class PromoButtonView : UIComponent, IDataView<(PromoBehaviour Pro
         Children = [_icon, _pill];
     }
 
+    /// <summary>The offer, or null before <see cref="SetData"/>.</summary>
     public PromoBehaviour? Promo { get; private set; }
 
     public void SetData((PromoBehaviour Promo, bool Animate) data)
     {
-        bool isFirst = Promo == null;
+        bool isReplacement = Promo != null && data.Animate;
         Promo = data.Promo;
-        _tween?.Kill();
-        _icon.Object.Scale = new(1);
-        if (!data.Animate || isFirst)
-        {
+        _tween?.Complete();
+        if (isReplacement)
+            AnimateReplacement();
+        else
             UpdateView();
-            return;
-        }
-        _tween = _icon.Object.ScaleTo(.5f, .25f, Ease.InQuad).OnEnd(_ =>
-        {
-            UpdateView();
-            _tween = _icon.Object.ScaleTo(1, .5f, Ease.OutBack);
-        });
     }
 
     /// <summary>Subscribes to changes of promotions, because the end time of the offer may change.</summary>
     protected override void OnEnable() => OwnWhileEnabled(EventManager.Instance.AddHandler<PromoBehaviour.Changed>(_ => UpdateView()));
+
+    /// <summary>Shrinks the icon of the previous offer, and lets that of the new one grow.</summary>
+    void AnimateReplacement() => _tween = new Sequence(this)
+        .Append(_icon.Object.ScaleTo(.5f, .25f, Ease.InQuad))
+        .Call(UpdateView)
+        .Append(_icon.Object.ScaleTo(1, .5f, Ease.OutBack));
 
     void UpdateView()
     {

@@ -8,49 +8,42 @@ using Corvane.Story;
 
 namespace Corvane.Events;
 
-/// <summary>Decides when an offer opens automatically, and which one. Only players who have paid before get such offers.</summary>
+/// <summary>Opens offers automatically, one at a time. Only players who have paid before get such offers.</summary>
 /// <remarks>
-/// An offer that has just started opens as soon as the player isn't busy. The others open in these steps:
-/// <list type="number">
-/// <item>There is a reason. Either the game has started or the player is idle (<see cref="_checkPromoTimeout"/>), or the player has just shown interest
-/// (<see cref="_needToShow"/>).</item>
-/// <item><see cref="AutoScreenSystem"/> calls <see cref="TryShowScreen"/> when no other screen is in the way. <see cref="RequestOffer"/> asks for that.</item>
-/// <item><see cref="TryShowPromoScreen"/> opens an offer, unless too many have opened or the last one was a short time ago.</item>
-/// </list>
+/// <see cref="AutoScreenSystem"/> calls <see cref="TryShowScreen"/> whenever no other screen is in the way. An offer that has just started opens then.
+/// Any other offer also needs an occasion: the game has started or the player is idle (<see cref="_checkPromoTimeout"/>), or the player has just closed
+/// a screen such as the diamond bank (<see cref="_needToShow"/>). The number of these offers is limited, and there is a pause between two of them.
 /// </remarks>
 public sealed class PromoForceShowController : IDisposable
 {
-    /// <summary>If an offer can't open yet, the minimum time before the next attempt.</summary>
-    static readonly Duration Patience = Duration.Seconds(10);
+    readonly Action _unsubscribe;
+    Timer? _timeoutTimer;
+
+    /// <summary>Whether the next attempt may open an offer, because the game has just started or the player is idle.</summary>
+    bool _checkPromoTimeout;
+
+    /// <summary>Whether an offer may open because the player has closed one of the screens in <see cref="LeadsToOffer"/>. Lasts until an offer opens.</summary>
+    bool _needToShow;
 
     /// <summary>The offers that have already opened in the current round. When it contains as many as can open now, a new round begins.</summary>
     readonly HashSet<PromoData> _showedPromo = new(GameItemComparer.Default);
 
-    readonly Action _undo;
-    Timestamp _lastShowTime;
-    Timer? _timeoutTimer;
-
-    /// <summary>Whether an offer may open because the game has just started or the player is idle. Allows one attempt.</summary>
-    bool _checkPromoTimeout;
-
-    /// <summary>Whether an offer may open because the player has closed one of the screens in <see cref="OnScreenClosed"/>. Lasts until one opens.</summary>
-    bool _needToShow;
-
-    /// <summary>The number of offers that have opened automatically since the game was started.</summary>
+    /// <summary>The number of offers that have opened automatically since the game was started, and the time of the last one.</summary>
     int _shownCount;
+    Timestamp _lastShowTime;
 
     public PromoForceShowController()
     {
-        _undo = EventManager.Instance.AddHandler<Initialization.Complete>(_ => OnGameStarted());
-        _undo += EventManager.Instance.AddHandler<IdleController.Changed>(_ => OnTimeout());
-        _undo += EventManager.Instance.AddHandler<ScreenController.ScreenClose>(OnScreenClosed);
+        _unsubscribe = EventManager.Instance.AddHandler<Initialization.Complete>(_ => OnGameStarted());
+        _unsubscribe += EventManager.Instance.AddHandler<IdleController.Changed>(_ => OnTimeout());
+        _unsubscribe += EventManager.Instance.AddHandler<ScreenController.ScreenClose>(OnScreenClosed);
     }
 
     Timestamp NextShowTime => _lastShowTime + GlobalConfigs.Instance.ForceShowTimeout;
 
     public void Dispose()
     {
-        _undo();
+        _unsubscribe();
         _timeoutTimer?.Stop();
     }
 
@@ -78,29 +71,37 @@ public sealed class PromoForceShowController : IDisposable
     Task<UIScreen?>? TryShowPromoScreen(PromoLocationType location)
     {
         _checkPromoTimeout = false;
+        // Each offer also has a limit of its own, for a certain period.
         foreach (var promo in PromoSystem.GetActivePromos(location))
             promo.TryResetForceShowLimit();
         PromoBehaviour[] promos = [.. PromoSystem.GetActivePromosForForceShow(location)];
         if (promos.Length == 0 || TutorialSystem.active || _shownCount >= GlobalConfigs.Instance.ForceShowLimit)
             return null;
         if (NextShowTime.Passed && Scenario.Active.Count == 0)
-            return ShowWindow(promos);
-        Timer.SetTimeout(ref _timeoutTimer, OnTimeout, Timestamp.Max(NextShowTime, Timestamp.Now + Patience));
+            return ShowWindow(ChooseNext(promos));
+        // A scenario may be the only reason to wait. Then NextShowTime has already passed.
+        Timer.SetTimeout(ref _timeoutTimer, OnTimeout, Timestamp.Max(NextShowTime, Timestamp.Now + Duration.Seconds(10)));
         return null;
     }
 
-    /// <summary>Shows the promotion that ends first among those that weren't shown in this round.</summary>
-    async Task<UIScreen?> ShowWindow(PromoBehaviour[] promos)
+    /// <summary>Chooses the offer that ends first among those that haven't opened in this round.</summary>
+    /// <param name="promos">The offers that can open now. There must be at least one.</param>
+    PromoBehaviour ChooseNext(PromoBehaviour[] promos)
     {
         if (_showedPromo.Count >= promos.Length)
             _showedPromo.Clear();
-        // If several end at the same time, Reverse makes MinBy choose the last of them.
+        // If several end at the same time or never, the newest is the last of them. Reverse makes MinBy choose that one.
         var next = promos.Where(promo => !_showedPromo.Contains(promo.Data)).Reverse().MinBy(promo => promo.TimeRange?.end ?? Timestamp.Maximum)!;
+        _showedPromo.Add(next.Data);
+        return next;
+    }
+
+    async Task<UIScreen?> ShowWindow(PromoBehaviour promo)
+    {
         _needToShow = false;
         CountShow();
-        _showedPromo.Add(next.Data);
         await DropSystem.WaitComplete();
-        return await next.ShowScreen(autoshow: true);
+        return await promo.ShowScreen(autoshow: true);
     }
 
     void CountShow()
@@ -116,7 +117,7 @@ public sealed class PromoForceShowController : IDisposable
             RequestOffer(isIdle: false);
     }
 
-    /// <summary>Called when it isn't too early any more for the next offer, and when the player becomes idle.</summary>
+    /// <summary>Called when the player becomes idle, and at the time of the next attempt.</summary>
     void OnTimeout()
     {
         if (IdleController.Instance is { IsIdle: true })
@@ -124,24 +125,22 @@ public sealed class PromoForceShowController : IDisposable
     }
 
     /// <summary>Allows one attempt to open an offer. It happens now or, if the player is busy, together with the next automatic screens.</summary>
-    /// <param name="isIdle">Whether the player is idle. Then no other automatic screens open, only an offer.</param>
+    /// <param name="isIdle">Whether the player is idle. Then an attempt that happens now opens only an offer, not the results of an event.</param>
     void RequestOffer(bool isIdle)
     {
         if (ScreenController.Instance.Peek() is PromoScreen or IPreventPromoScreen || GameSceneTales.Get() is { HasActiveScenario: true })
             return;
         _checkPromoTimeout = true;
-        PromoSystem.TryShowAny(isIdle).Forget();
+        PromoSystem.TryShowAny(offersOnly: isIdle).Forget();
     }
 
-    /// <summary>Allows an offer to open after the player has closed the diamond bank, the message about missing diamonds, or the screen of the pier.</summary>
-    void OnScreenClosed(ScreenController.ScreenClose closed)
-    {
-        // Screens that close because the game restarts don't count.
-        if (!Initialization.Initialized || !NextShowTime.Passed)
-            _needToShow = false;
-        else if (closed.screen is BankScreen { BankType: BankType.Cash }
-            or NotEnoughResourcesPopup { NotEnoughScreenType: NotEnoughResourcesPopup.ScreenType.NotEnoughCash }
-            or HydroplanScreen)
-            _needToShow = true;
-    }
+    /// <summary>Allows an offer after certain screens, until one opens. Does nothing if the screens close because the game restarts.</summary>
+    void OnScreenClosed(ScreenController.ScreenClose closed) =>
+        _needToShow = Initialization.Initialized && NextShowTime.Passed && (_needToShow || LeadsToOffer(closed.screen));
+
+    /// <summary>Returns whether an offer may follow a screen: the diamond bank, the message about missing diamonds, or the screen of the pier.</summary>
+    static bool LeadsToOffer(UIScreen screen) => screen
+        is BankScreen { BankType: BankType.Cash }
+        or NotEnoughResourcesPopup { NotEnoughScreenType: NotEnoughResourcesPopup.ScreenType.NotEnoughCash }
+        or HydroplanScreen;
 }

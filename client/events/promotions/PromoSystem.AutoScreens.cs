@@ -5,8 +5,8 @@ using Corvane.World;
 
 namespace Corvane.Events;
 
-// Opens the screens of promotions automatically: the results of events, the tutorials of new ones, and offers. AutoScreenSystem calls these methods when
-// the player isn't busy.
+// Opens the screens of promotions automatically: the results of events, the tutorials of new ones, and offers. AutoScreenSystem calls the methods that
+// PromotionsFeature registers, as soon as the player isn't busy. TryShowAny doesn't wait for their turn.
 public static partial class PromoSystem
 {
     /// <inheritdoc cref="PromoRegistry.AutoShowController"/>
@@ -24,46 +24,46 @@ public static partial class PromoSystem
                 return;
     }
 
-    /// <summary>Opens an offer if one may open now. Before that, replaces the outdated content of offers, which may then open once more.</summary>
-    /// <inheritdoc cref="PromoForceShowController.TryShowScreen"/>
+    /// <summary>Opens an offer if one may open now. Before that, renews outdated offers, which may then open once more.</summary>
+    /// <returns>Null if no offer may open. Otherwise a task that returns the offer's screen, or null if the offer had nothing to show.</returns>
     public static Task<UIScreen?>? TryShowScreen()
     {
         // The profile is null after a disconnect.
         if (AutoShowController is not { } offers || Profile.current == null)
             return null;
         var location = WorldController.Instance!.CurrentPromoLocation;
-        PromoBehaviour[] old = [.. GetActivePromos(location).Where(promo => promo.Progress is { NeedRefresh: true })];
-        foreach (var promo in old)
+        PromoBehaviour[] outdated = [.. GetActivePromos(location).Where(promo => promo.Progress is { NeedRefresh: true })];
+        foreach (var promo in outdated)
             promo.Refresh();
-        if (old.Length > 0)
+        if (outdated.Length > 0)
             EventManager.Instance.Dispatch(new PromoBehaviour.Changed());
         return offers.TryShowScreen(location);
     }
 
-    /// <summary>Does at once what <see cref="AutoScreenSystem"/> would do later: ends an event whose time is up, then opens an offer if one may open.</summary>
-    /// <param name="idle">Whether the player is idle, so that only offers are considered.</param>
-    public static Task TryShowAny(bool idle) => AutoScreenSystem.TryShowOnly(async run =>
+    /// <summary>Ends an event whose time is up, and then opens an offer if one may open. If the player is busy, the automatic screens do both later.</summary>
+    /// <param name="offersOnly">Whether to leave events alone.</param>
+    public static Task TryShowAny(bool offersOnly) => AutoScreenSystem.TryShowOnly(async run =>
     {
-        if (!idle && AutoScreenSystem.TryShow(TryFinishEvent) is { } finish)
+        if (!offersOnly && AutoScreenSystem.TryShow(TryFinishEvent) is { } finish)
             await finish;
-        if (run.IsOver || TryShowScreen() is not { } offer)
-            return false;
-        await WaitForPurchase(offer);
-        return true;
+        var offer = run.IsOver ? null : TryShowScreen();
+        if (offer != null)
+            await WaitForPurchase(offer);
+        // After an offer, the other automatic screens follow. After the results of an event, the main screen itself has already asked for them.
+        return offer != null;
     });
 
     /// <summary>Waits until the player has closed an offer's screen and, after a purchase, has seen the rewards.</summary>
     public static async Task WaitForPurchase(Task<UIScreen?> opening)
     {
-        switch (await opening)
+        var screen = await opening;
+        if (screen is UIScreen<PurchaseResult?> shop)
         {
-            case UIScreen<PurchaseResult?> shop:
-                if (await shop is { } result)
-                    await result.Presented;
-                break;
-            case { } screen:
-                await screen;
-                break;
+            var purchase = await shop;
+            if (purchase != null)
+                await purchase.Presented;
         }
+        else if (screen != null)
+            await screen;
     }
 }

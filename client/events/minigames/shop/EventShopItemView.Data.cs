@@ -1,6 +1,4 @@
 using Corvane.Events;
-using Corvane.Gui.Shell;
-using Corvane.Trade;
 
 namespace Corvane.Gui.Events;
 
@@ -9,6 +7,7 @@ public sealed partial class EventShopItemView
     static readonly Lkey AllBoughtText = new("Digger.EventShop.Bought", "Sold out"), PlayerHasItemText = new("Digger.EventShop.Exists", "You own it");
 
     /// <summary>An offer as it was when the shop was last updated. After each purchase, the shop creates new data.</summary>
+    /// <param name="behavior">The event to which the shop belongs.</param>
     /// <param name="onBuyItemCallback">Called with <see cref="Index"/> when the player has seen the purchased item and the shop is still open.</param>
     public sealed record Data(EventShopItemData itemInfo, IEventWithShopBehavior behavior, Action<int> onBuyItemCallback)
     {
@@ -42,27 +41,5 @@ public sealed partial class EventShopItemView
             { PlayerHasSkin: true } => PlayerHasItemText,
             _ => null,
         };
-
-        /// <summary>Buys the item and shows it to the player.</summary>
-        /// <returns>False if nothing was bought, or if the shop was closed to show a new decoration in the town.</returns>
-        public async Task<bool> Buy()
-        {
-            var request = new Promotions.EventShopBuyItem { itemIndex = Index, data = behavior.EventData };
-            // Analytics always gets the location of the digging event, because no other event has a shop.
-            var response = await behavior.Send(request, Cost, LocationType.GoldDiggerMiniGame);
-            if (response == null)
-                return false;
-            ItemStack[] goods = [.. response.rewards ?? []];
-            if (Item.stackType != StackType.DropTable)
-                await behavior.ShowPurchasedItems(goods).WaitForClose();
-            else if (Item.dropTable is not SurpriseDecorChest chest)
-                await ScreenController.Screen<ChestScreen>().Show(new ChestScreen.Data(Item.dropTable, goods)).WaitForClose();
-            else
-            {
-                bool leadsToTown = await GameSceneBureau.OpenSurpriseDecorChest(chest, goods);
-                return !leadsToTown;
-            }
-            return true;
-        }
     }
 }

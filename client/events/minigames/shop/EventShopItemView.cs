@@ -1,5 +1,7 @@
+using Corvane.Gui.Shell;
 using Corvane.Gui.Spending;
 using Corvane.Gui.Town;
+using Corvane.Trade;
 
 namespace Corvane.Gui.Events;
 
@@ -7,7 +9,8 @@ namespace Corvane.Gui.Events;
 /// <remarks>EventShopItemView.Data.cs contains the rules for the offer.</remarks>
 public sealed partial class EventShopItemView : UIComponent, IDataView<EventShopItemView.Data>
 {
-    public const float Width = 282, Height = 376;
+    /// <summary>The size of the view, and the distance from its top to the board on which the item stands, in UI units.</summary>
+    public const float Width = 282, Height = 376, ShelfY = 270;
 
     /// <summary>The distances from the top of the view to the centres of the item and of the button below the shelf, in UI units.</summary>
     const float ItemY = 178, ButtonY = 332;
@@ -72,13 +75,32 @@ public sealed partial class EventShopItemView : UIComponent, IDataView<EventShop
             Object.GetAbove<EventShopRenderer>()?.Tooltip.Show(_itemView.Rect, _data.Item);
     }
 
+    /// <summary>Buys the item, shows it to the player, and then lets the shop continue.</summary>
     async Task OnBuyButtonClick()
     {
         if (!CanBuy || _buying.Locked || _data is not { } data)
             return;
         using var busy = _buying.Lock();
-        bool isShopOpen = await data.Buy();
-        if (isShopOpen)
+        var request = new Promotions.EventShopBuyItem { itemIndex = data.Index, data = data.behavior.EventData };
+        // Analytics always gets the location of the digging event, because no other event has a shop.
+        var response = await data.behavior.Send(request, data.Cost, LocationType.GoldDiggerMiniGame);
+        if (response == null)
+            return;
+        bool leadsToTown = await ShowPurchase(data, [.. response.rewards ?? []]);
+        if (!leadsToTown)
             data.onBuyItemCallback(data.Index);
+    }
+
+    /// <summary>Shows what the player has bought. Completes when the player has closed the screen.</summary>
+    /// <returns>True if the shop closes, too, because the player now gets to see a new decoration in the town.</returns>
+    static async Task<bool> ShowPurchase(Data offer, ItemStack[] goods)
+    {
+        if (offer.Item.stackType != StackType.DropTable)
+            await offer.behavior.ShowPurchasedItems(goods).WaitForClose();
+        else if (offer.Item.dropTable is SurpriseDecorChest chest)
+            return await GameSceneBureau.OpenSurpriseDecorChest(chest, goods);
+        else
+            await ScreenController.Screen<ChestScreen>().Show(new ChestScreen.Data(offer.Item.dropTable, goods)).WaitForClose();
+        return false;
     }
 }

@@ -3,45 +3,50 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The shelves of an event's shop, with all offers.</summary>
+/// <summary>The shelves of an event's shop, with all offers. To their left, the shopkeeper says what the shop is about.</summary>
 public sealed class EventShopRenderer : WalletBlockRenderer
 {
     const int Rows = 2;
 
-    /// <summary>The distances from the top of the block to the shelves, in UI units.</summary>
-    static readonly float[] Boards = [270, 270 + EventShopItemView.Height];
+    /// <summary>The height of all rows and the space below them.</summary>
+    const float Height = Rows * EventShopItemView.Height + 20;
 
     readonly TitleBoard _header;
-    readonly Bubble _words;
     readonly Label _desc = Lettering.Sentence("", 30).WrappedAt(172);
-    readonly Grid _grid = new() { CellSize = new(EventShopItemView.Width, EventShopItemView.Height) };
     readonly SimpleList<EventShopItemView, EventShopItemView.Data> _list;
+    readonly Grid _grid = new() { CellSize = new(EventShopItemView.Width, EventShopItemView.Height) };
     readonly ScrollView _scroll;
-    readonly int _columns;
+
+    /// <summary>The number of offers in each row that are visible without scrolling.</summary>
+    readonly int _visibleColumns;
+
     IEventWithShopBehavior? _eventBehavior;
 
-    /// <param name="left">The width of the area on the left that stays free for other content, such as the shopkeeper.</param>
-    public EventShopRenderer(TitleBoard header, float width, float left)
+    /// <param name="keeper">The icon of the shopkeeper.</param>
+    /// <param name="left">The width of the area to the left of the shelves. Below the shopkeeper, it is free for other content.</param>
+    public EventShopRenderer(TitleBoard header, string keeper, float width, float left)
     {
         _header = header;
-        _columns = (int)((width - left) / EventShopItemView.Width);
+        _visibleColumns = (int)((width - left) / EventShopItemView.Width);
         _list = new(() => new()) { container = new Panel { With = [_grid] } };
         _scroll = new() { Horizontal = true, With = [new TouchArea()], Content = _list.container.Rect };
-        _words = new(_desc) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(24, 18) };
-        Rect.Size = new(width, 772);
-        With = [new ShapeImage { Shape = new ShelfShape(Boards), TakesPointers = false }];
-        this.Add(_scroll.At(left, 0, width - left, 772), _words.At(212, 44), Tooltip);
+        var words = new Bubble(_desc) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(24, 18) };
+        var shelves = new ShelfShape([EventShopItemView.ShelfY, EventShopItemView.Height + EventShopItemView.ShelfY]);
+        Rect.Size = new(width, Height);
+        With = [new ShapeImage { Shape = shelves, TakesPointers = false }];
+        this.Add(_scroll.At(left, 0, width - left, Height), words.At(212, 44), Tooltip, Icons.Image(keeper, 236).Around(112, 156));
     }
 
     public IEnumerable<EventShopItemView> Items => _list.Elements;
     public ItemStackTooltip Tooltip { get; } = new();
 
-    /// <summary>The player's amounts of the currencies that only this shop accepts.</summary>
+    /// <summary>The player's amounts of the currencies that only this shop accepts. The screen adds them beside its other counters.</summary>
     public ItemStackList PlayerShopCurrencies { get; } =
         new(() => new ItemStackView(56)) { container = new Panel { With = [new Row { Gap = 18, Align = new(1, .5f), FitsWidth = true, FitsHeight = true }] } };
 
     public override Task Setup(PromoView.Data data) => Setup(data.promo as IEventWithShopBehavior);
 
+    /// <summary>Opens the shop of an event. Null hides it.</summary>
     public Task Setup(IEventWithShopBehavior? behavior)
     {
         _eventBehavior = behavior;
@@ -56,32 +61,32 @@ public sealed class EventShopRenderer : WalletBlockRenderer
         return Task.CompletedTask;
     }
 
-    /// <summary>Updates the offers. They are sorted only when the shop opens: first those that can be bought, then locked ones, then sold-out ones.</summary>
+    /// <summary>Updates the offers. They keep their places while the shop is open, even when one of them is sold out.</summary>
     public override void UpdateView()
     {
         if (_eventBehavior is not { ShopProgress.EventShop: { } shop } behavior)
             return;
         PlayerShopCurrencies.SetData(behavior.ShopCurrencies);
-        var offers = shop.GetShopItems()
-            .Select(offer => new EventShopItemView.Data(offer, behavior, index => OnBuyItem(index).Forget()))
-            .ToDictionary(offer => offer.Index);
-        int[] order = _list.itemsCount == offers.Count
-            ? [.. _list.Elements.Select(view => view.ItemIndex)]
-            : [.. offers.Values.OrderBy(offer => offer.IsSoldOut).ThenBy(offer => offer.Requirement != null).Select(offer => offer.Index)];
-        _grid.Columns = Math.Max(_columns, (order.Length + Rows - 1) / Rows);
-        _list.SetData(order.Select(index => offers[index]));
+        EventShopItemView.Data[] offers =
+            [.. shop.GetShopItems().Select(offer => new EventShopItemView.Data(offer, behavior, index => OnBuyItem(index).Forget()))];
+        _grid.Columns = Math.Max(_visibleColumns, (offers.Length + Rows - 1) / Rows);
+        // When the shop opens, the list is empty. Offers that can be bought then come first, and sold-out ones last.
+        _list.SetData(_list.itemsCount == 0
+            ? offers.OrderBy(offer => offer.IsSoldOut).ThenBy(offer => offer.Requirement != null)
+            : [.. _list.Elements.Select(view => offers[view.ItemIndex])]);
     }
 
-    /// <summary>Closes all screens if the player has bought a decoration or a skin, so that the player can use it.</summary>
+    /// <summary>Called when the player has seen a purchased item. Closes all screens after a decoration or a skin, so that the player can use it.</summary>
     async Task OnBuyItem(int index)
     {
-        // The shop may have closed while the player looked at the purchased items.
+        // The event may have ended in the meantime.
         if (IsDestroyed || _eventBehavior?.ShopProgress is not { } progress)
             return;
-        await .5f;
         var item = progress.EventShop.GetShopItem(index).item.item;
         if (item.stackType is not (StackType.FarmDecor or StackType.CitySlotSkin))
             return;
+        // The player sees the shop for a moment before it closes, too.
+        await .5f;
         await ScreenController.LeaveFor(() =>
         {
             if (item.stackType == StackType.FarmDecor)

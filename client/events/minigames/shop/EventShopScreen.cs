@@ -15,8 +15,8 @@ public abstract class EventShopScreen<T> : StallScreen, IScreenSetup<T> where T 
 
     protected EventShopScreen(string keeper) : base((LString)"", StallWindow.Events)
     {
-        Shop = new(Title, Width, Left);
-        Shop.Add(Icons.Image(keeper, 236).Around(112, 156), _mainReward.At(44, 306));
+        Shop = new(Title, keeper, Width, Left);
+        Shop.Add(_mainReward.At(44, 306));
         Content.Add(Shop.At(24, -2));
         // Both counters are beside the purse. The currencies keep their place if the event has no cost item.
         var currencies = Shop.PlayerShopCurrencies.container;

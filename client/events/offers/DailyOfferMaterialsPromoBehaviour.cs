@@ -1,0 +1,21 @@
+using Corvane.Gui;
+
+namespace Corvane.Events;
+
+/// <summary>A package of materials that changes daily. The player can buy one package a day.</summary>
+public sealed class DailyOfferMaterialsPromoBehaviour(DailyOfferMaterialsPromoData data) : BankOfferPromoBehaviour(data)
+{
+    /// <summary>Whether the offer is active. True even after its end, because the old package stays on sale until a new one replaces it.</summary>
+    public override bool IsActivePromo => HasProgressData;
+
+    /// <summary>Opens the offer. From then on, only the dot of its page tells the player that a package ends soon, not the main screen.</summary>
+    public override Task<UIScreen?> ShowScreen(bool autoshow = false)
+    {
+        HidePromoTipInHud();
+        TipInWindowAgain();
+        return base.ShowScreen(autoshow);
+    }
+
+    /// <summary>Called when a package's time is up. The offer goes on: the event lets <see cref="PromoSystem.TryShowScreen"/> replace the package.</summary>
+    protected override void OnCompleteTimer() => EventManager.Instance.Dispatch(new Changed());
+}
