@@ -10,11 +10,10 @@ using Corvane.Story;
 
 namespace Cheats;
 
-// Commands for events and their mini-games. If the event isn't running, they only log that. Those that need a running race fail without one.
+// Commands with which automated tests control events and their mini-games. Each game costs a life. In names, "plane" stands for the river race, and
+// "blast" for The Great Sort. The text of an attribute is only a label in the list of Help.
 public static partial class AltCommands
 {
-    const string NoEvents = "No active events";
-
     [AltVorn("Add lives example")]
     public static void AddMiniGameLives(int livesAmount)
     {
@@ -22,6 +21,7 @@ public static partial class AltCommands
             Send(new Cheat.Award { values = [promo.EventWithCost.EventCurrencyCost.WithAmount(livesAmount)] }, "Add lives", livesAmount).Forget();
     }
 
+    /// <summary>Takes all lives that the player has for the event.</summary>
     [AltVorn("Reset lives example")]
     public static void ResetMiniGameLives()
     {
@@ -47,17 +47,15 @@ public static partial class AltCommands
             await promo.ShowScreenWithGameResult(response);
     });
 
-    /// <summary>Adds players to the leaderboard of the first event that has one.</summary>
+    /// <summary>Adds invented players to the leaderboards of the first event in the server's list, and collapses the developers' console.</summary>
     [AltVorn("Add players example")]
     public static void AddRandomPlayersInLeaderboard(int playersCount) => Start(async () =>
     {
-        // The developers' window for events sends the requests, but isn't shown.
-        var window = new TLECheatsScreen();
-        await window.UpdateEvents();
-        if (window.eventsId is [var first, ..])
-            await window.AddRandomPlayers(first, playersCount);
+        var list = await new Cheat.GetTLEEvents();
+        if (list.events is [var first, ..])
+            await new Cheat.SetRandomPlayers { eventId = first.eventId, count = playersCount };
         else
-            Log(NoEvents);
+            Log("No active events");
         DebugView.Collapse();
     });
 
@@ -72,7 +70,7 @@ public static partial class AltCommands
     [AltVorn("Start level example")]
     public static void StartMiniGamePlaneLevel(int seed, int level, int stage) => PlaneMiniGameCheats.StartLevel(seed, level, stage).Forget();
 
-    /// <param name="boosterIndex">The index of the booster among those of the current race.</param>
+    /// <summary>Starts one of the boosters in the current river race.</summary>
     [AltVorn("Set booster example")]
     public static void SetBoostersPlaneMiniGame(int boosterIndex) => GetRace().StartBooster(boosterIndex);
 
@@ -83,38 +81,25 @@ public static partial class AltCommands
     {
         if (GetBlastEvent() is not { } promo)
             return;
-        bool canComplete = movesCount == 0 || await TrySetEventBlastMoves(promo, movesCount);
+        bool isLastMove = movesCount == 0;
+        bool canComplete = isLastMove || await TrySetEventBlastMoves(promo, movesCount);
         if (canComplete)
-            await new Cheat.CompleteEventBlastLevel { data = promo.Data, lastMove = movesCount == 0 };
+            await new Cheat.CompleteEventBlastLevel { data = promo.Data, lastMove = isLastMove };
     });
 
-    /// <summary>Starts a level of The Great Sort.</summary>
-    /// <param name="levelIndex">The index of the level among those of the same complexity.</param>
-    /// <param name="complexity">The difficulty of the level, from 0 (easy) to 2 (hard), or -1 for the levels with which the event begins.</param>
+    /// <summary>Starts a level of The Great Sort. If the player has no lives, adds one first.</summary>
+    /// <inheritdoc cref="FindBlastLevel"/>
     [AltVorn("Start blast level example")]
     public static void StartMiniGameBlastLevel(int levelIndex, int complexity) => Start(async () =>
     {
-        if (GetBlastEvent() is not { } promo)
+        if (GetBlastEvent() is not { } promo || FindBlastLevel(promo.Data, levelIndex, complexity) is not { } level)
             return;
-        var pools = promo.Data.levelPoolData!.levelPoolSettings;
-        if (complexity < EventBlastLevel.NoComplexity || complexity >= pools.Length)
-        {
-            Log($"Complexity cannot be less than -1 and more than {pools.Length - 1}");
-            return;
-        }
-        BlastLevelData[] levels = complexity == EventBlastLevel.NoComplexity
-            ? promo.Data.startLevels
-            : [.. pools[complexity].levels.Select(item => item.levelData!)];
-        if (levelIndex < 0 || levelIndex >= levels.Length)
-        {
-            Log($"Incorrect level index: {levelIndex}, level count: {levels.Length}");
-            return;
-        }
         if (!promo.CanPlayEvent)
             await new Cheat.Award { values = [promo.Data.eventCurrencyCost] };
+        // The event starts the player's next level. As soon as its board is open, the other level replaces it.
         promo.PlayMinigame().Forget();
         var board = await TutorialHelpers.WaitForScreen<BlastEventScreen>(active: true);
-        await board.CheatSetLevel(levels[levelIndex], complexity);
+        await board.CheatSetLevel(level, complexity);
     });
 
     [AltVorn("Set moves on blast level example")]
@@ -124,6 +109,7 @@ public static partial class AltCommands
             TrySetEventBlastMoves(promo, movesCount).Forget();
     }
 
+    /// <summary>Sets the number of moves that the player has left. If it is negative, logs that and returns false.</summary>
     static async Task<bool> TrySetEventBlastMoves(BlastEventPromoBehaviour promo, int movesCount)
     {
         if (movesCount < 0)
@@ -135,10 +121,27 @@ public static partial class AltCommands
         return true;
     }
 
+    /// <summary>Returns a level of The Great Sort. If it doesn't exist, logs the reason and returns null.</summary>
+    /// <param name="levelIndex">The index of the level among those of the same complexity.</param>
+    /// <param name="complexity">The difficulty of the level, from 0 (easy) to 2 (hard), or -1 for the levels with which the event begins.</param>
+    static BlastLevelData? FindBlastLevel(BlastEventData data, int levelIndex, int complexity)
+    {
+        var pools = data.levelPoolData!.levelPoolSettings;
+        if (complexity < EventBlastLevel.NoComplexity || complexity >= pools.Length)
+        {
+            Log($"Complexity cannot be less than -1 and more than {pools.Length - 1}");
+            return null;
+        }
+        BlastLevelData[] levels = complexity == EventBlastLevel.NoComplexity ? data.startLevels : [.. pools[complexity].levels.Select(item => item.levelData!)];
+        if (levelIndex < 0 || levelIndex >= levels.Length)
+            Log($"Incorrect level index: {levelIndex}, level count: {levels.Length}");
+        return levels.At(levelIndex);
+    }
+
     static BlastEventPromoBehaviour? GetBlastEvent() => GetEvent<BlastEventPromoBehaviour>("Blast Event not active");
 
     /// <summary>Returns the first running event of this kind. If there is none, logs a message and returns null.</summary>
-    static T? GetEvent<T>(string otherwise = NoEvents) where T : class
+    static T? GetEvent<T>(string otherwise = "No active events") where T : class
     {
         var promo = PromoSystem.ActiveGameEvents.OfType<T>().FirstOrDefault();
         if (promo == null)
@@ -146,7 +149,7 @@ public static partial class AltCommands
         return promo;
     }
 
-    /// <summary>Returns the screen of the current river race. Throws if no race is running.</summary>
+    /// <summary>Returns the screen of the current river race. Throws if no race is running, so that the calling test fails.</summary>
     static PlaneMiniGameScreen GetRace() =>
         ScreenController.Instance.GetTopScreen<PlaneMiniGameScreen>() ?? throw new InvalidOperationException("No race is running.");
 }

@@ -6,7 +6,8 @@ using Corvane.Services;
 
 namespace Cheats.Widgets;
 
-/// <summary>Adds points in the town week.</summary>
+/// <summary>Shows the player's points in the town week, and adds more. In code, this event is called core event.</summary>
+/// <remarks>Points count for the newspaper article of the day. Each award of an article also brings a gold point, which counts for the whole week.</remarks>
 public sealed class CoreEventCheats() : BaseCheatWidget("Core event cheats")
 {
     const string Line = "----------------------------";
@@ -21,51 +22,56 @@ public sealed class CoreEventCheats() : BaseCheatWidget("Core event cheats")
             DebugView.DrawWindow(DrawWindow, new(.8f));
     }
 
+    /// <returns>Always false, because only the player closes the window.</returns>
     bool DrawWindow(DebugGui gui)
     {
-        if (CoreEventPromoBehaviour.Current is not { Progress: { } progress } current)
-        {
+        if (CoreEventPromoBehaviour.Current is { Progress: { } week } current)
+            DrawWeek(gui, current.Data, week);
+        else
             gui.Text("No active events");
-            return false;
-        }
-        var data = current.Data;
-        var global = progress.globalProgress;
-        int globalLeft = GetPointsToNext(data.GlobalAwards, global, Inventory.InstanceReadonly.level);
-        gui.Text($"{Line}\nCurrent event: {data.caption}\nstart: {progress.StartTime}; end: {progress.EndTime}");
-        gui.Text($"Global award index: {global.awardIndex}  Global points: {global.points} / {data.GlobalAwardsMaxPoints(progress)}");
-        gui.Text($"Points to next award: {globalLeft}");
+        return false;
+    }
 
-        int articleLeft = 0;
-        if (progress is { CurrentDayData: { } day } && progress.GetCurrentArticleProgress() is { } article)
+    void DrawWeek(DebugGui gui, CoreEventPromoData data, CoreEventPromoProgress week)
+    {
+        gui.Text($"{Line}\nCurrent event: {data.caption}\nstart: {week.StartTime}; end: {week.EndTime}");
+        int goldPointsToNext = DrawPoints(gui, "Global", week.globalProgress, data.GlobalAwards, Inventory.InstanceReadonly.level);
+        int pointsToNext = 0;
+        if (week.CurrentDayData is { } day && week.GetCurrentArticleProgress() is { } article)
         {
-            articleLeft = GetPointsToNext(day.Awards, article, article.startLevel);
-            var end = progress.CurrentArticleEnd;
+            var end = week.CurrentArticleEnd;
             gui.Text($"{Line}\nCurrentArticle: {day.caption}\nstart: {end - CoreEventPromoData.ArticleDuration}; end: {end}");
-            int? most = day.Awards.LastOrDefault()?.NeedPointsAtLevel(article.startLevel);
-            gui.Text($"Article award index: {article.awardIndex}  Article points: {article.points} / {most}");
-            gui.Text($"Points to next award: {articleLeft}");
+            pointsToNext = DrawPoints(gui, "Article", article, day.Awards, article.startLevel);
         }
         using (gui.Row())
         {
-            _pointsToAdd = gui.IntField(_pointsToAdd, FieldWidth * 2);
-            if (gui.Button("Add"))
-                AddPoints(_pointsToAdd, data).Forget();
-            if (gui.Button("Add next"))
-                AddPoints(articleLeft, data).Forget();
-            _goldPointsToAdd = gui.IntField(_goldPointsToAdd, FieldWidth * 2);
-            if (gui.Button("Add gold"))
-                AddGoldPoints(_goldPointsToAdd, data).Forget();
-            if (gui.Button("Add next"))
-                AddGoldPoints(globalLeft, data).Forget();
+            DrawButtons(gui, "Add", ref _pointsToAdd, pointsToNext, points => AddPoints(points, data));
+            DrawButtons(gui, "Add gold", ref _goldPointsToAdd, goldPointsToNext, points => AddGoldPoints(points, data));
         }
         if (gui.Button("Show fake end screen"))
             ScreenController.Screen<ArticlesEndScreen>()
                 .Show<ArticlesEndScreen, ItemStack[]>([ItemStack.Cash(31), ItemStack.Money(251), ItemStack.Experience(50)]);
-        return false;
     }
 
-    static int GetPointsToNext(CoreEventPromoData.CoreEventAwardsData[] awards, ArticleProgress progress, int level) =>
-        awards.ElementAtOrDefault(progress.awardIndex) is { } next ? next.NeedPointsAtLevel(level) - progress.points : 0;
+    /// <summary>Draws the points in the week or in an article. Returns the points up to the next award, or 0 if the player has all awards.</summary>
+    static int DrawPoints(DebugGui gui, string name, ArticleProgress progress, CoreEventPromoData.CoreEventAwardsData[] awards, int playerLevel)
+    {
+        int toNext = awards.At(progress.awardIndex) is { } next ? next.NeedPointsAtLevel(playerLevel) - progress.points : 0;
+        int most = awards is [.., var last] ? last.NeedPointsAtLevel(progress.startLevel) : 0;
+        gui.Text($"{name} award index: {progress.awardIndex}  {name} points: {progress.points} / {most}");
+        gui.Text($"Points to next award: {toNext}");
+        return toNext;
+    }
+
+    /// <summary>Draws a field for a number of points with a button that adds them, and a button that adds the points up to the next award.</summary>
+    static void DrawButtons(DebugGui gui, string label, ref int points, int toNext, Func<int, Task> add)
+    {
+        points = gui.IntField(points, FieldWidth * 2);
+        if (gui.Button(label))
+            add(points).Forget();
+        if (gui.Button("Add next"))
+            add(toNext).Forget();
+    }
 
     static async Task AddPoints(int points, CoreEventPromoData data)
     {
@@ -78,6 +84,7 @@ public sealed class CoreEventCheats() : BaseCheatWidget("Core event cheats")
         if (points == 0)
             return;
         await new Cheat.AddCoreEventGoldPoints { data = data, points = points };
+        // The event itself animates only ordinary points.
         DropItemsCheats.Drop(ItemStack.SpecialItem(data.goldAwardItem!, points));
         UpdateScreen();
     }

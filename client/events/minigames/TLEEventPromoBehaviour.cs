@@ -16,7 +16,7 @@ namespace Corvane.Events;
 /// <item>Its time is up: <see cref="NeedFinalize"/> is true until the results are known. A game that ends now still counts (<see cref="CanCount"/>).</item>
 /// <item>The results are known: the leaderboard can still be opened (<see cref="CanShowAfterFinish"/>).</item>
 /// </list>
-/// TLEEventPromoBehaviour.Steps.cs lists what a mini-game can add. TLEEventPromoBehaviour.Leaderboard.cs loads the leaderboard and ends the event.
+/// TLEEventPromoBehaviour.Steps.cs lists what a mini-game can add. Other parts load the leaderboard, and end the event.
 /// </remarks>
 public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : ScheduledEventPromoBehavior<TLEEventData, TLEEventPromoProgress>(data),
     IPromoLeaderboard, IEventPlayMinigame, IEventWithCostBehaviour

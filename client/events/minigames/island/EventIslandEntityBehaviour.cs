@@ -7,12 +7,15 @@ namespace Corvane.Events;
 /// <summary>The island in the bay that shows the current event. Before an announced event starts, the island is covered.</summary>
 public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
 {
-    /// <summary>The event that is announced or running, or null.</summary>
+    /// <summary>The event on the island, from its announcement to its end. Null if there is none.</summary>
     TLEEventPromoBehaviour? _promoBehaviour;
 
+    /// <summary>The tooltip about the event. Created for the first event, and then used for all others, too.</summary>
     MiniGameIslandAnnounceTooltip? _islandTooltip;
+
     Timer? _timer;
 
+    /// <summary>Whether an event is running. False while it is only announced.</summary>
     public bool IsEventActive => _promoBehaviour is { IsOpen: true };
 
     protected override Vector3 UICenterOffset => ActiveIsland?.UICenterOffset ?? base.UICenterOffset;
@@ -22,38 +25,24 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
 
     public bool HasEvent(PromoBehaviour promo) => _promoBehaviour == promo;
 
-    public override AssetReferenceGameObject? GetView()
+    public override AssetReferenceGameObject GetView() => _promoBehaviour switch
     {
-        bool isAnnounced = _promoBehaviour != null && !IsEventActive;
-        if (isAnnounced)
-            return ((EventIslandSlotData)slotData).coveredView;
-        return ActiveIsland is { View: var view } && !view.IsNull() ? view : slotData.mainView;
-    }
-
-    public override void UpdateTooltips() => UpdateTooltip(isAnnounceInfo: false);
+        null => slotData.mainView,
+        { IsOpen: false } => ((EventIslandSlotData)slotData).coveredView,
+        { Data.IslandData.View: var view } => view.IsNull() ? slotData.mainView : view
+    };
 
     protected override AssetReferenceScriptableObject GetAreaData() => ActiveIsland is { Area: var area } && !area.IsNull() ? area : base.GetAreaData();
 
     protected override EntityView CreateView(SceneObject model) =>
-        GetView()?.guid == EventIslandPlaneEntityView.Island ? new EventIslandPlaneEntityView(model) : base.CreateView(model);
+        GetView().guid == EventIslandPlaneEntityView.Island ? new EventIslandPlaneEntityView(model) : base.CreateView(model);
 
     protected override void OnSpawnInteractable()
     {
+        // The base method isn't called, because the island has no construction, orders or quests.
         OwnWhileSpawned(Promotions.Follow(CheckEventStatus));
         OwnWhileSpawned(EventManager.Instance.AddHandler<PromoBehaviour.Changed>(_ => CheckEventStatus()));
         OwnWhileSpawned(() => _timer?.Stop());
-    }
-
-    /// <summary>Describes an announced event in a tooltip. Opens a running event's main screen, or starts its tutorial if the player hasn't seen it.</summary>
-    protected override Task OnTapBuilt()
-    {
-        UpdateTooltip(isAnnounceInfo: true);
-        if (_promoBehaviour is not { Progress: not null, IsAnnounceTime: false } game)
-            return Task.CompletedTask;
-        bool startsTutorial = !game.FinishedIntroTutorial && game.TryStartIntroTutorial();
-        if (!startsTutorial)
-            game.ShowMainScreen(game.CreateScreenData(autoShow: false)).Forget();
-        return Task.CompletedTask;
     }
 
     /// <summary>Finds the event to show, and updates the island again when that event starts or ends.</summary>
@@ -64,12 +53,21 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
         if (_promoBehaviour?.Progress is { } progress)
             _timer = Timer.SetTimeout(CheckEventStatus, progress.StartTime.Passed ? progress.EndTime : progress.StartTime);
         UpdateTooltips();
-        if (GetView() is { } view && !IsCurrentView(view.guid))
-            ReplaceView().Forget();
+        if (!IsCurrentView(GetView().guid))
+            ShowNewView().Forget();
     }
 
-    /// <param name="isAnnounceInfo">Whether the tooltip describes the event, because the player has clicked the island.</param>
-    void UpdateTooltip(bool isAnnounceInfo)
+    async Task ShowNewView()
+    {
+        await UpdateFromProfile();
+        View.Alive()?.FadeIn();
+    }
+
+    public override void UpdateTooltips() => UpdateTooltip(isClicked: false);
+
+    /// <summary>Shows a tooltip while there is an event.</summary>
+    /// <param name="isClicked">Whether the player has clicked the island. The tooltip then describes an announced event, instead of only its start.</param>
+    void UpdateTooltip(bool isClicked)
     {
         if (_promoBehaviour is not { Progress: { EndTime.Passed: false } progress } promo)
         {
@@ -79,12 +77,18 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
         _islandTooltip = _islandTooltip.Alive() ?? AddTooltip(new MiniGameIslandAnnounceTooltip());
         if (activeTooltip != _islandTooltip)
             SetActiveTooltip(_islandTooltip);
-        _islandTooltip.Show(this, promo.Data, progress.StartTime, isAnnounceInfo).Forget();
+        _islandTooltip.Show(this, promo.Data, progress.StartTime, isAnnounceInfo: isClicked).Forget();
     }
 
-    async Task ReplaceView()
+    /// <summary>Describes an announced event in a tooltip. Opens a running event's main screen, or starts its tutorial if the player hasn't seen it.</summary>
+    protected override Task OnTapBuilt()
     {
-        await UpdateFromProfile();
-        View.Alive()?.FadeIn();
+        UpdateTooltip(isClicked: true);
+        if (_promoBehaviour is not { Progress: not null, IsAnnounceTime: false } game)
+            return Task.CompletedTask;
+        bool startsTutorial = !game.FinishedIntroTutorial && game.TryStartIntroTutorial();
+        if (!startsTutorial)
+            game.ShowMainScreen(game.CreateScreenData(autoShow: false)).Forget();
+        return Task.CompletedTask;
     }
 }

@@ -3,9 +3,11 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Sells a pack of an item for diamonds or other items that the player has. Like its base class, calls the item a life, whatever it is.</summary>
+/// <summary>The content of a card in an <see cref="ItemShopScreen"/> that sells a pack for diamonds or other items that the player has.</summary>
+/// <remarks>In names, a life is the item that is sold, even if it is something else.</remarks>
 public sealed class ItemUIOfferState : BaseItemUIState
 {
+    /// <summary>The error of the shop's result if the player hasn't paid. It isn't shown: callers only check whether there is an error.</summary>
     static readonly Lkey NotEnough = "Not enough";
 
     readonly CostList _costList;
@@ -23,25 +25,29 @@ public sealed class ItemUIOfferState : BaseItemUIState
 
     public override void ShowCost() => _costList.SetData(_data.LifeData.cost);
 
+    /// <summary>Sells the pack and closes the shop, even if the player hasn't paid.</summary>
     protected override async Task OnBuyLifeClick()
     {
         var offer = _data.LifeData;
-        ItemStack[] bought = [_data.Item.WithAmount(offer.amount)];
-        var request = new Inventory.Buy { stacks = bought, location = _data.Location };
-        // An item for an event can be bought only until the event ends, which Promo.Send checks.
-        var payment = _data.Promo?.Send(request, offer.cost) ?? UserGlobal.SendRequestIfEnough(offer.cost, request, location: null);
-        bool hasPaid = await payment;
-        if (!hasPaid)
+        ItemStack[] pack = [_data.Item.WithAmount(offer.amount)];
+        bool hasPaid = await Buy(pack, offer.cost);
+        if (hasPaid)
         {
-            // The player didn't want to buy what was missing, or the event has ended.
-            _data.Screen.CloseWithResult(new(NotEnough, []));
-            return;
+            _data.OnLifeBoughtCallback?.Invoke(offer.amount);
+            await ShowRewards(pack);
         }
-        _data.OnLifeBoughtCallback?.Invoke(offer.amount);
-        await ShowRewards(bought);
-        _data.Screen.CloseWithResult(new(error: null, bought));
+        _data.Screen.CloseWithResult(hasPaid ? new(error: null, pack) : new(NotEnough, []));
     }
 
+    /// <summary>Buys items. If the player can't pay the cost, first offers what is missing.</summary>
+    /// <returns>False if the player hasn't paid, or if the event that needs the items has ended.</returns>
+    Task<bool> Buy(ItemStack[] items, ItemStack[] cost)
+    {
+        var request = new Inventory.Buy { stacks = items, location = _data.Location };
+        return _data.Promo is { } promo ? promo.Send(request, cost) : UserGlobal.SendRequestIfEnough(cost, request, location: null);
+    }
+
+    /// <summary>The offer on the card. <see cref="ItemUIView"/> creates the card with <see cref="CreateView"/>, so it gets only data of this type.</summary>
     public sealed record Data(
         ItemShopScreen Screen, ItemStack Item, ItemStockExchange.Offer LifeData, LocationType Location, Action<int>? OnLifeBoughtCallback = null)
         : LifeUIStateData(Screen)

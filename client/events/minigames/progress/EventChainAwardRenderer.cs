@@ -46,7 +46,7 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
     public void Init(PromoView.Data data, params IReadOnlyList<Promotions.StageAwards> given)
     {
         var progress = data.promo?.Progress as IEventStageAwardsProgress;
-        _stages = progress is { AwardData.AwardAmount: > 0 } ? new(progress) { Given = given } : null;
+        _stages = progress is { AwardData.AwardAmount: > 0 } ? new(progress, given) : null;
         _timeRange = data.promo?.TimeRange;
         Object.Active = _stages != null;
         if (_stages != null)
@@ -80,12 +80,5 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
     }
 
     /// <summary>Opens the list of all awards in the current round of stages.</summary>
-    void OpenAwardsScreen()
-    {
-        var progress = _stages!.Progress;
-        var (awards, next) = _stages.GetRound();
-        var points = StageInfo.NextAt(progress.AwardData, progress.StageProgressScore);
-        var data = new RewardsChainScreen.Data(_timeRange, awards, next, points.current, points.total);
-        ScreenController.Screen<RewardsChainScreen>().Show(data).Forget();
-    }
+    void OpenAwardsScreen() => ScreenController.Screen<RewardsChainScreen>().Show(_stages!.GetRound(_timeRange)).Forget();
 }

@@ -1,5 +1,3 @@
-using Corvane.Events;
-
 namespace Corvane.Gui.Events;
 
 /// <summary>The button that starts the next game.</summary>
@@ -19,26 +17,23 @@ public class EventPlayMinigameButtonRenderer : PromoBlockRenderer
 /// <summary>The button that starts the next game, labelled with its level. After a game, shows the old level until <see cref="PlayAnimation"/>.</summary>
 public sealed class EventMiniGameLevelButtonRenderer : EventPlayMinigameButtonRenderer
 {
-    TLEEventPromoBehaviour? _promo;
+    /// <summary>The text for a level. Most events call it "Level 1", The Great Sort "Round 1".</summary>
+    Lkey<int> _levelName = GlobalKeys.LevelNumber;
 
-    /// <summary>The next level and the level on the button, both as the player reads them: the first one is 1.</summary>
+    /// <summary>The level of the next game and the level on the button. The first level is 1, although the first name says index.</summary>
     int _currentLevelIndex, _shownLevel;
-
-    /// <summary>The game result that was shown last. The change to the next level is animated only once for each result.</summary>
-    Promotions.CompleteMinigameResponse? _shownResult;
 
     protected override void Show(PromoView.Data data)
     {
-        _promo = data.promo as TLEEventPromoBehaviour;
-        _currentLevelIndex = (_promo?.Progress?.CurrentLevelIndex ?? 0) + 1;
-        var result = (data as MinigamesMainScreen.Data)?.gameResult;
-        bool isNewResult = result != null && result != _shownResult;
-        _shownResult = result;
-        // In some events, the player must repeat a lost level.
-        bool isNewLevel = isNewResult && _promo is { Progress.LastGameWon: true } or { GoesOnAfterLoss: true };
-        ShowLevel(isNewLevel ? Math.Max(_currentLevelIndex - 1, 1) : _currentLevelIndex);
+        var page = (MinigamesMainScreen.Data)data;
+        var promo = page.MinigamePromo!;
+        _levelName = promo.LevelName;
+        _currentLevelIndex = (promo.Progress?.CurrentLevelIndex ?? 0) + 1;
+        bool isNewLevel = _currentLevelIndex > 1 && page.gameResult != null && (promo.GoesOnAfterLoss || promo.Progress is { LastGameWon: true });
+        ShowLevel(isNewLevel ? _currentLevelIndex - 1 : _currentLevelIndex);
     }
 
+    /// <summary>Shows the level of the next game. If the button has shown the old level until now, draws attention to the change.</summary>
     public void PlayAnimation()
     {
         if (_shownLevel == _currentLevelIndex)
@@ -53,6 +48,6 @@ public sealed class EventMiniGameLevelButtonRenderer : EventPlayMinigameButtonRe
     void ShowLevel(int number)
     {
         _shownLevel = number;
-        Button.Localized((_promo?.LevelName ?? GlobalKeys.LevelNumber)[number]);
+        Button.Localized(_levelName[number]);
     }
 }
