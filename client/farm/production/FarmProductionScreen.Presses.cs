@@ -3,14 +3,11 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-// Handles presses on the world while the panel is open. A press takes these steps:
-// 1. StartGestureControl: the pointer goes down.
-// 2. Begin: may start a tool. Waits while the panel is locked during a request, because players often continue with the next field at once.
-// 3. StopGestureControl: the pointer goes up, or the camera takes over. Can happen while step 2 is still waiting.
-// 4. End: releases the tool. If the press was a click that has started no tool, handles it as a click beside the panel.
+// Handles presses on the world while the panel is open. A press can start a tool, which the player then uses until the pointer is released.
+// A click that starts no tool is a click beside the panel.
 public abstract partial class FarmProductionScreen<T>
 {
-    /// <summary>The current press, or the last one.</summary>
+    /// <summary>The last press that wasn't ignored.</summary>
     Press _press = new(default, null);
 
     /// <summary>Called when the player presses the world. Overrides can start a tool.</summary>
@@ -34,7 +31,7 @@ public abstract partial class FarmProductionScreen<T>
         // While the panel slides away, the scene already handles presses as if no panel were open.
         if (IsLeaving)
             return ((IWorldTool)Entity.Scene!).Tap(point);
-        if (!HasPanelAt(point))
+        if (!IsPanelShown || !panel.Rect.ContainsScreen(point))
             return this;
         // Presses on the panel only reach this method while it is locked. They must not affect the objects behind it.
         App.Pointers.Ignore(Object, "the panel is locked");
@@ -46,65 +43,50 @@ public abstract partial class FarmProductionScreen<T>
     void IGestureControl.StartGestureControl(Vector2 point)
     {
         var press = new Press(point, Entity.Scene!.RaycastTap(point));
-        // Ignores the second click of a double click if the first one has used a tool on the same object.
-        if (_press.IsForTool && press.Target == _press.Target && App.Pointers.IsSecondClick(_press.Since))
+        bool isSecondClick = press.Target == _press.Target && App.Pointers.IsSecondClick(_press.Since);
+        if (isSecondClick && _press.IsForTool)
         {
             App.Pointers.Ignore(Object, "the click before it used the tool in the same place");
             return;
         }
         _press = press;
-        press.Beginning = Begin(press);
-        press.Beginning.Forget();
+        Handle(press).Forget();
     }
 
-    void IGestureControl.PassOver(Vector2 point)
-    {
-        if (!DragActive)
-            return;
-        MoveToolPicture(point);
-        OnDragInternal(point);
-    }
+    void IGestureControl.PassOver(Vector2 point) => DoDrag(point);
 
-    bool IGestureControl.UpdateGestureControl(Vector2 point, float seconds) => true;
+    // Immediately continues Handle. After an ignored press, this has no effect, because the press before it has already ended.
+    void IGestureControl.StopGestureControl(Vector2 point, float seconds, bool touchUp) => _press.End.TrySetResult(touchUp);
 
-    void IGestureControl.StopGestureControl(Vector2 point, float seconds, bool touchUp)
+    /// <summary>Handles a press from its start to its end. While the panel is locked, the press waits.</summary>
+    async Task Handle(Press press)
     {
-        _press.IsClick = touchUp;
-        // Otherwise, Begin calls End.
-        if (_press.Beginning.IsCompleted)
-            End(_press);
-    }
-
-    async Task Begin(Press press)
-    {
-        bool wasLocked = Locked;
-        while (Locked && !IsDestroyed)
-            await 0f;
-        // The end of a cancelled press isn't reported. Such a press is over when the pointer is up.
-        bool isValid = press.IsClick ?? WorldController.Touch != null;
-        if (wasLocked && !(isValid && active && !IsLeaving))
+        if (Locked)
         {
-            App.Pointers.Ignore(Object, "the panel was locked until it closed or the camera took over the press");
-            return;
+            // Players often press the next building while the request for the previous one is still running.
+            while (Locked && !IsDestroyed)
+                await 0f;
+            if (!active || IsLeaving || !press.IsHeldOrClick)
+            {
+                App.Pointers.Ignore(Object, "the panel was locked until it closed or the camera took over the press");
+                return;
+            }
         }
         StartPress(press.Point);
         press.IsForTool = DragActive;
-        if (press.IsClick != null)
-            End(press);
-    }
-
-    void End(Press press)
-    {
+        bool isClick = await press.End.Task;
         if (DragActive)
         {
             press.IsForTool &= HasUsedTool;
             EndDrag();
         }
-        else if (press is { IsClick: true, IsForTool: false } && !Locked
+        // A tool can also end before the press does. The click was still meant for the tool, not for the world.
+        else if (isClick && !press.IsForTool && !Locked
             && TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectTap, press.Target ?? Entity))
             TapWorld(press);
     }
 
+    /// <summary>A press on the world beside the panel.</summary>
     /// <param name="point">The position at which the press began, in screen pixels.</param>
     /// <param name="target">The object under the pointer when the press began, or null. Stored, because the camera may move afterwards.</param>
     protected sealed class Press(Vector2 point, IDefaultTapHandler? target)
@@ -113,13 +95,13 @@ public abstract partial class FarmProductionScreen<T>
         public IDefaultTapHandler? Target => target;
         public double Since { get; } = App.Pointers.Now;
 
-        /// <summary>The call of <see cref="Begin"/>. It isn't completed while the press is waiting until the panel is unlocked.</summary>
-        public Task Beginning { get; set; } = Task.CompletedTask;
-
-        /// <summary>Whether the press counts as the use of a tool. False if it hasn't started one, or if the player has released the tool unused.</summary>
+        /// <summary>Whether the press has started a tool. False again if the player has released the tool unused.</summary>
         public bool IsForTool { get; set; }
 
-        /// <summary>Whether the press ended with the release of the pointer. False if it became a drag of the camera, null while it lasts.</summary>
-        public bool? IsClick { get; set; }
+        /// <summary>The end of the press: true for a click, false if the camera has taken over the press. Never completed if the press was cancelled.</summary>
+        public TaskCompletionSource<bool> End { get; } = new();
+
+        /// <summary>Whether the pointer is still down, or was released as a click. False if the camera has taken over the press.</summary>
+        public bool IsHeldOrClick => End.Task.IsCompleted ? End.Task.Result : WorldController.Touch != null;
     }
 }

@@ -12,42 +12,33 @@ public abstract partial class ProductionScreen : UIScreen
     protected static readonly Lkey BeginHere = "Begin here";
 
     readonly CanvasGroup _panelGroup = new();
-    readonly Image _dragIcon = new() { KeepsAspect = true, TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
-    /// <summary>The tile from which the player has dragged the current tool. Null if the tool is used with a click, or if there is none.</summary>
-    IProductionItemView? _dragView;
-
-    Tween? _iconTween, _swing;
+    /// <summary>The current use of a tool. Null while all tools are on their tiles.</summary>
+    ToolUse? _use;
 
     protected ProductionScreen()
     {
         panel.Object.Add(_panelGroup);
         panel.Closing = Close;
-        dragItem.Object.AddChild(_dragIcon);
         Children = [panel, dragItem];
     }
 
-    /// <summary>Whether the player is using a tool.</summary>
-    public bool DragActive { get; private set; }
+    /// <summary>Whether the player is using a tool. False as soon as the tool is released.</summary>
+    public bool DragActive => _use is { IsReleased: false };
 
     /// <summary>The tool that the player is using, or null. After its release, it stays set until all its changes have been sent.</summary>
-    protected IProductionTool? CurrentTool { get; private set; }
+    protected IProductionTool? CurrentTool => _use?.Tool;
+
+    /// <summary>Whether the player has dragged the current tool from its tile, instead of using it with a click.</summary>
+    protected bool IsDraggedOut => _use is { Tile: not null };
+
+    /// <summary>The last position to which the tool was dragged, in screen pixels. At first, this is where the player has pressed the tool's tile.</summary>
+    protected Vector2 ToolPosition => _use?.Position ?? default;
 
     protected BottomPanel panel { get; } = new();
 
-    /// <summary>The picture of the tool, which follows the pointer.</summary>
-    protected Panel dragItem { get; } = new()
-    {
-        With = [new Canvas { SortingOrder = CanvasOrder.InHand }],
-        Rect = { Size = new(130) },
-        Object = { Active = false }
-    };
-
-    /// <summary>Whether the player has dragged the current tool from its tile, instead of using it with a click.</summary>
-    protected bool IsDraggedOut => _dragView != null;
-
-    /// <summary>The position at which the player pressed the tool's tile, in screen pixels. The pointer can be far away from it when the drag begins.</summary>
-    protected Vector2 ToolPressPosition { get; private set; }
+    /// <summary>The picture of the tool at the pointer. Always shown for dragged tools; derived classes can also show it for others.</summary>
+    protected ToolPicture dragItem { get; } = new();
 
     /// <summary>Whether the tools are used on parts of the panel itself, so that the panel must stay visible while the player drags a tool.</summary>
     protected virtual bool IsUsedInPanel => false;
@@ -56,13 +47,13 @@ public abstract partial class ProductionScreen : UIScreen
     protected virtual bool StaysHidden => IsLeaving;
 
     /// <summary>Whether the panel is visible. It is hidden while the player drags a tool over the world.</summary>
-    bool IsPanelShown => _panelGroup.TakesPointers;
+    protected bool IsPanelShown => _panelGroup.TakesPointers;
 
     /// <summary>Releases the current tool. Does nothing if the player isn't using one.</summary>
     public void EndDrag()
     {
-        if (DragActive)
-            FinishDrag().Forget();
+        if (_use is { IsReleased: false } use)
+            EndUse(use).Forget();
     }
 
     protected override void OnOpening() => ShowPanel(true);
@@ -70,11 +61,11 @@ public abstract partial class ProductionScreen : UIScreen
     /// <summary>Shows a hidden panel again when the screen above it has closed. If <see cref="StaysHidden"/> is true, closes this screen instead.</summary>
     protected internal override Task OnActivate(bool push)
     {
-        if (!push && !IsPanelShown)
-            if (StaysHidden)
-                Close();
-            else
-                ShowPanel(true);
+        bool isHidden = !push && !IsPanelShown;
+        if (isHidden && StaysHidden)
+            Close();
+        else if (isHidden)
+            ShowPanel(true);
         return base.OnActivate(push);
     }
 
@@ -84,70 +75,48 @@ public abstract partial class ProductionScreen : UIScreen
         return base.OnDeactivate(pop);
     }
 
-    protected override void Arrange() => ScalePanel();
-
-    /// <summary>Scales the panel down if the window is too narrow for it.</summary>
-    protected void ScalePanel() => panel.Object.Scale = new(FitWidth(panel.Rect.Size.X + 40));
+    /// <summary>Scales the panel down if the window is too narrow for it and some space on both sides.</summary>
+    protected override void Arrange() => panel.Object.Scale = new(FitWidth(panel.Rect.Size.X + 40));
 
     /// <summary>Lets the player drag tools out of a list.</summary>
     protected void ListenTo(HorizontalScrollRectEx list)
     {
         list.OnBeginItemDrag = BeginDrag;
-        list.OnItemDrag = DoDrag;
+        list.OnItemDrag = e => DoDrag(e.Position);
         list.OnEndItemDrag = e =>
         {
             // The pointer may have moved since the last frame.
-            DoDrag(e);
+            DoDrag(e.Position);
             if (DragActive)
                 OnToolReleased();
             EndDrag();
         };
     }
 
-    /// <summary>Returns whether the visible panel covers a point of the screen.</summary>
-    protected bool HasPanelAt(Vector2 point) => IsPanelShown && panel.Rect.ContainsScreen(point);
+    /// <summary>Starts using a tool without dragging it from its tile. The caller must call <see cref="EndDrag"/> afterwards.</summary>
+    protected void StartTool(IProductionTool tool) => StartUse(new(tool));
 
-    /// <summary>Starts using a tool, and releases the previous one first. Derived classes call this for clicks, and <see cref="EndDrag"/> afterwards.</summary>
-    protected void StartTool(IProductionTool tool)
+    /// <summary>Moves the current tool to a point of the screen. Does nothing if the player isn't using one.</summary>
+    protected void DoDrag(Vector2 point)
     {
-        EndDrag();
-        CurrentTool = tool;
-        DragActive = true;
-        tool.OnActivate();
-        OnStartDragInternal();
-    }
-
-    /// <summary>Shows the picture of a tool at the pointer, until the tool is released.</summary>
-    protected void ShowToolPicture(IProductionTool tool)
-    {
-        _dragIcon.Sprite = App.Assets.Get<Sprite>(tool.Icon);
-        dragItem.Object.Active = true;
-        _iconTween?.Kill();
-        _iconTween = dragItem.Pop();
-    }
-
-    /// <summary>Swings the picture of the tool at the pointer, as a sign that the tool has been used.</summary>
-    protected void SwingToolPicture()
-    {
-        _swing?.Kill();
-        _swing = _dragIcon.Animate(0, MathF.PI, .22f, swing => _dragIcon.Object.Angles = new(0, 0, 40 * MathF.Sin(swing)), Ease.OutQuad).InRealTime();
-    }
-
-    protected void MoveToolPicture(Vector2 point)
-    {
-        if (Rect.FromScreen(point, out var position))
-            dragItem.Rect.Position = position;
+        if (_use is not { IsReleased: false } use)
+            return;
+        dragItem.MoveTo(point);
+        OnDragInternal(point);
+        use.Position = point;
     }
 
     /// <summary>Called when the player begins to use a tool, by dragging it from its tile or with a click.</summary>
     protected virtual void OnStartDragInternal() { }
 
+    /// <summary>Called for each movement of the tool, from <see cref="ToolPosition"/> to this point.</summary>
     protected virtual void OnDragInternal(Vector2 point) { }
 
     /// <summary>Called when the player releases a tool that was dragged from its tile. Not called if the drag ends for another reason.</summary>
     protected virtual void OnToolReleased() { }
 
-    /// <summary>Sends the changes that the tool has made. Overrides that make more changes must do so before they call this method.</summary>
+    /// <summary>Sends the changes that the tool has made.</summary>
+    /// <remarks>Overrides can make more changes before they call this method. They must lock the screen meanwhile, so that no other tool starts.</remarks>
     protected virtual async Task OnEndDragInternal()
     {
         using (Lock())
@@ -157,69 +126,81 @@ public abstract partial class ProductionScreen : UIScreen
     void BeginDrag(PointerEvent e)
     {
         // The screen is also locked while the changes of the previous tool are being sent.
-        if (Locked || e.Pressed?.GetAbove<IProductionItemView>() is not { Tool: { CanDrag: true } tool } view)
+        if (Locked || e.Pressed?.GetAbove<IProductionItemView>() is not { Tool: { CanDrag: true } tool } tile)
             return;
         if (!tool.CanUse)
         {
-            view.ViewTransform.Refuse();
+            tile.ViewTransform.Refuse();
             SoundConfig.C.notPossible.PlayOnceInUI();
             return;
         }
+        StartUse(new(tool) { Tile = tile, Position = e.PressPosition });
+        DoDrag(e.Position);
+    }
+
+    /// <summary>Starts using a tool. The previous one first returns to its tile, even if its changes are still being sent.</summary>
+    void StartUse(ToolUse use)
+    {
         EndDrag();
-        _dragView = view;
-        ToolPressPosition = e.PressPosition;
-        view.ItemImage.Color = Color.White.Fade(.4f);
-        if (tool.HideOnDrag && !IsUsedInPanel)
-            ShowPanel(false);
-        ShowToolPicture(tool);
-        StartTool(tool);
-        DoDrag(e);
+        PutBack();
+        if (use.Tile != null)
+        {
+            use.Tile.ItemImage.Color = Color.White.Fade(.4f);
+            if (use.Tool.HideOnDrag && !IsUsedInPanel)
+                ShowPanel(false);
+            dragItem.Show(use.Tool);
+        }
+        _use = use;
+        use.Tool.OnActivate();
+        OnStartDragInternal();
     }
 
-    void DoDrag(PointerEvent e)
+    async Task EndUse(ToolUse use)
     {
-        if (!DragActive)
-            return;
-        MoveToolPicture(e.Position);
-        OnDragInternal(e.Position);
-    }
-
-    async Task FinishDrag()
-    {
-        DragActive = false;
-        var tool = CurrentTool!;
+        use.IsReleased = true;
         try
         {
             await OnEndDragInternal();
         }
         finally
         {
-            tool.OnDeactivate();
-            // StartTool may have replaced the tool in the meantime. The picture and the panel then belong to the new one.
-            if (CurrentTool == tool)
+            use.Tool.OnDeactivate();
+            // If another tool has started in the meantime, this one is already back on its tile.
+            if (_use == use)
                 PutBack();
         }
     }
 
+    /// <summary>Returns the current tool to its tile, if there is one, and shows the panel again.</summary>
     void PutBack()
     {
-        CurrentTool = null;
-        if (_dragView != null)
-        {
-            _dragView.ItemImage.Color = Color.White;
-            _dragView = null;
-            if (!StaysHidden)
-                ShowPanel(true);
-        }
-        if (!dragItem.Object.Active)
+        if (Utils.Take(ref _use) is not { } use)
             return;
-        _iconTween?.Kill();
-        _iconTween = dragItem.Object.ScaleTo(.1f, .1f).InRealTime().OnEnd(_ => dragItem.Object.Active = false);
+        dragItem.Hide();
+        if (use.Tile == null)
+            return;
+        use.Tile.ItemImage.Color = Color.White;
+        if (!StaysHidden)
+            ShowPanel(true);
     }
 
     void ShowPanel(bool shown)
     {
         _panelGroup.TakesPointers = shown;
         _panelGroup.FadeTo(shown ? 1 : 0, .12f).InRealTime();
+    }
+
+    /// <summary>One use of a tool, from its start until all its changes have been sent.</summary>
+    sealed class ToolUse(IProductionTool tool)
+    {
+        public IProductionTool Tool => tool;
+
+        /// <summary>The tile from which the player has dragged the tool, or null if the tool is used with a click.</summary>
+        public IProductionItemView? Tile { get; init; }
+
+        /// <inheritdoc cref="ToolPosition"/>
+        public Vector2 Position { get; set; }
+
+        public bool IsReleased { get; set; }
     }
 }

@@ -52,8 +52,8 @@ public abstract partial class WorldToolScreen<T>
             ChangeEntity(entity);
         // Selecting another building has updated the tools.
         tool = _strip.ChosenView?.Tool ?? tool;
-        ShowToolPicture(tool);
-        MoveToolPicture(point);
+        dragItem.Show(tool);
+        dragItem.MoveTo(point);
         StartTool(tool);
         // The second click of a double click must not sow, unless it becomes a drag. Harvesting needs no such protection, because it is free.
         if (isSecondClick && tool is not IHarvestTool)

@@ -9,7 +9,7 @@ public abstract partial class WorldToolScreen<T>
     /// <summary>The current use of a tool, or the last one. Null until the player takes the first tool.</summary>
     WorldSweep? _sweep;
 
-    protected override bool HasUsedTool => _sweep is { HasBegun: true };
+    protected override bool HasUsedTool => _sweep is { HasUsedTool: true };
 
     /// <summary>Whether the selected building no longer needs the current tool.</summary>
     protected abstract bool IsSelectedDone { get; }
@@ -59,7 +59,7 @@ public abstract partial class WorldToolScreen<T>
         if (!IsDraggedOut)
             return;
         // The path starts where the player pressed the tool's tile.
-        _sweep.SkipTo(ToolPressPosition);
+        _sweep.SkipTo(ToolPosition);
         ShowUse(currentTool);
     }
 
@@ -72,7 +72,7 @@ public abstract partial class WorldToolScreen<T>
         else if (!currentTool.HideOnDrag)
             _sweep!.SkipTo(point);
         // If the panel is hidden, the player can reach them, too, but not before the pointer has left the panel's area for the first time.
-        else if (_sweep!.HasMoved)
+        else if (_sweep!.HasLeftPanel)
             _sweep.MoveTo(point);
     }
 
@@ -107,7 +107,7 @@ public abstract partial class WorldToolScreen<T>
     {
         HideTip();
         if (isSuccess)
-            SwingToolPicture();
+            dragItem.Swing();
         // The player may have released the tool before answering a question about missing items. Only now is it known whether any work is left.
         if (!DragActive && active)
             ContinueOrClose(isDone: !HasWork);

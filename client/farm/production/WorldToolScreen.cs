@@ -105,7 +105,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
     void UpdateContainerSize(int count)
     {
         panel.Rect.Size = new(_strip.Fit(count) + 2 * (StripMargin + WoodPanelShape.Frame), Height);
-        ScalePanel();
+        base.Arrange();
     }
 
     void ShowChosen()

@@ -1,6 +1,7 @@
 namespace Corvane.Farm;
 
-/// <summary>Draws small objects of the terrain that have individual positions, unlike the scattered plants of <see cref="TerrainVegetation"/>.</summary>
+/// <summary>Draws small objects on the ground, such as shells and water lilies. Each of them has a stored position.</summary>
+/// <remarks><see cref="TerrainVegetation"/> draws the other wild plants, which are scattered at random.</remarks>
 public sealed class TerrainPointVegetation : TerrainSprites
 {
     /// <summary>The kinds of objects. The points refer to them by their indices.</summary>
@@ -11,8 +12,7 @@ public sealed class TerrainPointVegetation : TerrainSprites
 
     public TexturePointData TexturePointData => field ??= new(DataAsset ?? []);
 
-    /// <summary>The area of all points and the origin along x and z, in whole world units. Only editing tools use it.</summary>
-    /// <remarks>The corner is rounded down and the size is rounded up, so the last points can be up to one unit outside.</remarks>
+    /// <summary>A rectangle around the origin and all points, along x and z. In whole world units: its corner is rounded down, its size up.</summary>
     public RectInt worldRect { get; private set; }
 
     protected override IEnumerable<Sprite?> Looks => sprites.Select(kind => kind.look.Picture);
@@ -32,13 +32,14 @@ public sealed class TerrainPointVegetation : TerrainSprites
 
     public void UpdateWorldRect()
     {
-        var points = TexturePointData.GetCachedData().Select(entry => entry.Point).Prepend(Vector2.Zero).ToList();
+        Vector2[] points = [Vector2.Zero, .. TexturePointData.GetCachedData().Select(entry => entry.Point)];
         Vector2 low = points.Aggregate(Vector2.Min), size = points.Aggregate(Vector2.Max) - low;
         worldRect = new((int)MathF.Floor(low.X), (int)MathF.Floor(low.Y), (int)MathF.Ceiling(size.X), (int)MathF.Ceiling(size.Y));
     }
 
     protected override void OnCreate()
     {
+        // There is nothing to draw, and the object contains nothing else.
         if (DataAsset == null)
             Object.Destroy();
     }
@@ -48,17 +49,20 @@ public sealed class TerrainPointVegetation : TerrainSprites
     protected override IEnumerable<(RectF Block, IEnumerable<Instance> Instances)> EnumerateInstances()
     {
         var points = TexturePointData.GetCachedData();
-        var known = points.Where(point => point.Kind < sprites.Length).ToList();
+        var known = points.Where(entry => entry.Kind < sprites.Length).ToList();
         if (known.Count < points.Length)
             Log.Error($"{points.Length - known.Count} points of the terrain have an unknown kind and are ignored.", this);
         return known
-            .GroupBy(point => GetBlock(point.Point), point => CreateInstance(point.Point, sprites[point.Kind]))
+            .GroupBy(entry => GetBlock(entry.Point), entry => CreateInstance(entry.Point, sprites[entry.Kind]))
             .Select(block => (block.Key, block.AsEnumerable()));
     }
 
     /// <summary>Returns the block to which a point belongs. The blocks continue in all directions, so that every point belongs to one.</summary>
-    RectF GetBlock(Vector2 point) => new(
-        MathF.Floor(point.X / meshBlockSize) * meshBlockSize, MathF.Floor(point.Y / meshBlockSize) * meshBlockSize, meshBlockSize, meshBlockSize);
+    RectF GetBlock(Vector2 point)
+    {
+        float column = MathF.Floor(point.X / meshBlockSize), row = MathF.Floor(point.Y / meshBlockSize);
+        return new(column * meshBlockSize, row * meshBlockSize, meshBlockSize, meshBlockSize);
+    }
 
     // Refresh is only called after all sprites have loaded.
     static Instance CreateInstance(Vector2 point, SpritesTypes kind) =>

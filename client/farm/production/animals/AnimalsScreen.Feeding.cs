@@ -11,8 +11,6 @@ public sealed partial class AnimalsScreen
     /// <summary>The card over which the player is holding the feed, or null.</summary>
     AnimalUIItemView? _under;
 
-    Vector2 _lastDragPoint;
-
     /// <summary>The feed that the player is holding, or null.</summary>
     public IFarmProductionTool? Feed => DragActive ? currentTool : null;
 
@@ -23,15 +21,12 @@ public sealed partial class AnimalsScreen
     protected override void OnStartDragInternal()
     {
         _under = null;
-        // The pointer may have passed an animal before the drag began.
-        _lastDragPoint = ToolPressPosition;
         SetActiveTool(true);
     }
 
     protected override void OnDragInternal(Vector2 point)
     {
-        var from = _lastDragPoint;
-        _lastDragPoint = point;
+        var from = ToolPosition;
         // Tests points in between, because a fast pointer moves far between two frames.
         int steps = 1 + (int)(Vector2.Distance(from, point) / (CardWidth / 2 * _canvas.ScaleFactor));
         for (int i = 1; i <= steps; i++)

@@ -18,9 +18,6 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
     readonly FactoryShelf _shelf;
     readonly BlockButton _upgrades = new(Tone.Honey, radius: 22) { Glyph = "up", FontSize = 32 };
 
-    /// <summary>The position of the recipe that the player is dragging, in screen pixels.</summary>
-    Vector2 _dropPoint;
-
     /// <summary>Whether the next refresh shows the new state without animation.</summary>
     bool _skipAnimations;
 
@@ -174,8 +171,6 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
             _queue.GetSlot(free - 1).StartBlinkIcon(currentTool!.Data!);
     }
 
-    protected override void OnDragInternal(Vector2 point) => _dropPoint = point;
-
     /// <summary>Starts the recipe if the player has dropped it on the machine or its queue, or has clicked <see cref="MakeButton"/>.</summary>
     protected override async Task OnEndDragInternal()
     {
@@ -189,7 +184,7 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
         Machine.Opened = false;
         if (free > 0)
             _queue.GetSlot(free - 1).StopBlinkIcon();
-        bool isWanted = !IsDraggedOut || Machine.Rect.ContainsScreen(_dropPoint) || _queue.Rect.ContainsScreen(_dropPoint);
+        bool isWanted = !IsDraggedOut || Machine.Rect.ContainsScreen(ToolPosition) || _queue.Rect.ContainsScreen(ToolPosition);
         if (isWanted)
             using (Lock())
                 await currentTool!.Apply(Entity, slotId: 0);

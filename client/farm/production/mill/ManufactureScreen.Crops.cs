@@ -14,9 +14,6 @@ public sealed partial class ManufactureScreen
     /// <summary>The tile under the pointer, or null.</summary>
     ManufactureItemView? _pointed;
 
-    /// <summary>The position of the crop that the player is dragging, in screen pixels.</summary>
-    Vector2 _dropPoint;
-
     /// <summary>The crop that the player is dragging or has just dropped.</summary>
     ManufactureTool Dragged => (ManufactureTool)CurrentTool!;
 
@@ -52,15 +49,13 @@ public sealed partial class ManufactureScreen
         ShowPrediction();
     }
 
-    protected override void OnDragInternal(Vector2 point) => _dropPoint = point;
-
     protected override async Task OnEndDragInternal()
     {
         // Removes the prediction for the crop, because the player has released it.
         ShowPrediction();
-        if (CurrentMachine.Rect.ContainsScreen(_dropPoint))
+        if (CurrentMachine.Rect.ContainsScreen(ToolPosition))
             using (Lock())
-                await Pour(Dragged, _dropPoint);
+                await Pour(Dragged, ToolPosition);
         await base.OnEndDragInternal();
     }
 

@@ -29,7 +29,6 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
     Data? _data;
     EntityPanelTool? _panelTool;
     bool _canStart;
-    Vector2 _dropPoint;
 
     public ExpeditionFactoryScreen()
     {
@@ -107,13 +106,11 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
         _energyCount.Rect.Position = ExpeditionUIRoot.EnergyPosition;
     }
 
-    protected override void OnDragInternal(Vector2 point) => _dropPoint = point;
-
     protected override async Task OnEndDragInternal()
     {
         await base.OnEndDragInternal();
         // Not awaited: the drag must end before the player is asked for missing resources.
-        if (_dropZone.Rect.ContainsScreen(_dropPoint))
+        if (_dropZone.Rect.ContainsScreen(ToolPosition))
             Start().Forget();
     }
 
