@@ -11,7 +11,7 @@ using Corvane.Story;
 namespace Cheats;
 
 // Commands with which automated tests control events and their mini-games. Each game costs a life. In names, "plane" stands for the river race, and
-// "blast" for The Great Sort. The text of an attribute is only a label in the list of Help.
+// "blast" for The Great Sort. The text of an attribute is only a label in the list of Help. Start, Send and Log are in AltCommands.cs.
 public static partial class AltCommands
 {
     [AltVorn("Add lives example")]
