@@ -7,7 +7,7 @@ using Corvane.Services;
 namespace Cheats.Widgets;
 
 /// <summary>Shows the player's points in the town week, and adds more. In code, this event is called core event.</summary>
-/// <remarks>Points count for the newspaper article of the day. Each of its awards also brings a gold or global point, which counts for the whole week.</remarks>
+/// <remarks>Points count for the newspaper article of the day. Each of its awards also brings a gold (global) point, which counts for the whole week.</remarks>
 public sealed class CoreEventCheats() : BaseCheatWidget("Core event cheats")
 {
     const string Line = "----------------------------";
