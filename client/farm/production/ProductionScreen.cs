@@ -155,6 +155,7 @@ public abstract partial class ProductionScreen : UIScreen
         OnStartDragInternal();
     }
 
+    /// <summary>Releases a tool, sends its changes, and then returns it to its tile.</summary>
     async Task EndUse(ToolUse use)
     {
         use.IsReleased = true;

@@ -30,6 +30,7 @@ public sealed class TerrainPointVegetation : TerrainSprites
     /// <summary>Only generates the meshes again. Unlike in <see cref="TerrainVegetation"/>, there is no painted data to delete.</summary>
     public void Clear() => Refresh();
 
+    /// <summary>Calculates <see cref="worldRect"/> again. Each refresh does this, too.</summary>
     public void UpdateWorldRect()
     {
         Vector2[] points = [Vector2.Zero, .. TexturePointData.GetCachedData().Select(entry => entry.Point)];
