@@ -150,15 +150,9 @@ public sealed partial class WorldController
         App.Scenes.Create(sceneName).Add(scene);
         CameraController.SetScene(scene);
         _cameras.SetLoadingMode(true);
-        try
-        {
-            await scene.LoadScene(progress);
-            scene.StartRoutine(PerfomanceUtils.ScenePerformanceMeasure(Object));
-        }
-        finally
-        {
-            _cameras.Alive()?.SetLoadingMode(false);
-        }
+        using var end = new Finally(() => _cameras.Alive()?.SetLoadingMode(false));
+        await scene.LoadScene(progress);
+        scene.StartRoutine(PerfomanceUtils.ScenePerformanceMeasure(Object));
     }
 
     /// <summary>Creates a scene by its name in the configuration. Throws if no feature knows the name.</summary>

@@ -204,14 +204,8 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         await opening;
         Window.Object.Active = false;
         PurchaseResult? result;
-        try
-        {
+        using (new Finally(() => Window.Object.Active = true))
             result = await opening.WaitForResult<SeasonPassOfferScreen, PurchaseResult?>();
-        }
-        finally
-        {
-            Window.Object.Active = true;
-        }
         if (result == null)
             return false;
         await result.Presented;

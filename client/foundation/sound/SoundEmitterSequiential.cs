@@ -21,17 +21,11 @@ public sealed class SoundEmitterSequiential : SoundEmitterPermanent
     async Task Play(SoundData sound)
     {
         _isLoading = true;
-        try
-        {
-            var source = await CreateAudioSource(sound, loop: false);
-            if (source == null)
-                return;
-            _playing = Start(source, sound);
-            EndAfter(_playing, sound.GetSeconds(source)).Forget();
-        }
-        finally
-        {
-            _isLoading = false;
-        }
+        using var end = new Finally(() => _isLoading = false);
+        var source = await CreateAudioSource(sound, loop: false);
+        if (source == null)
+            return;
+        _playing = Start(source, sound);
+        EndAfter(_playing, sound.GetSeconds(source)).Forget();
     }
 }

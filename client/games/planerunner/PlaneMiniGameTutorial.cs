@@ -84,17 +84,11 @@ public static class PlaneMiniGameTutorial
     {
         Check(screen, game);
         game.StartTutorial();
-        try
-        {
-            await TutorialSteps.Condition(() => !screen.IsWaiting).AllowUIObject(screen.Steering, addArrow: false, animate: false)
-                .AddHand(screen.GetHandTargets()).ShowText(textControl_1, Ocean, Pivot.bottomLeft);
-            await TutorialSteps.Condition(() => game.IsChangeLine || !screen.Plays(game)).AllowUIObject(screen.Steering, addArrow: false, animate: false)
-                .AddHand(screen.GetHandTargets(1, -1)).ShowText(textControl_2, Ocean, Pivot.bottomLeft);
-        }
-        finally
-        {
-            game.EndTutorial();
-        }
+        using var end = new Finally(() => game.EndTutorial());
+        await TutorialSteps.Condition(() => !screen.IsWaiting).AllowUIObject(screen.Steering, addArrow: false, animate: false)
+            .AddHand(screen.GetHandTargets()).ShowText(textControl_1, Ocean, Pivot.bottomLeft);
+        await TutorialSteps.Condition(() => game.IsChangeLine || !screen.Plays(game)).AllowUIObject(screen.Steering, addArrow: false, animate: false)
+            .AddHand(screen.GetHandTargets(1, -1)).ShowText(textControl_2, Ocean, Pivot.bottomLeft);
     }
 
     static async Task StepsBarrier(PlaneMiniGameScreen screen, AirPlaneMiniGame game, CellView view)
@@ -128,20 +122,14 @@ public static class PlaneMiniGameTutorial
     {
         Check(screen, game);
         screen.StartTutorial();
-        try
-        {
-            var step = TutorialStep.Start()
-                .AddArrow(screen.Mark(view), Pivot.middleTop)
-                .Highlight(screen.MarkPlane())
-                .ShowText(textBoosterMultiplier_1, Ocean, Pivot.bottomLeft);
-            await 1f;
-            screen.SwipeDir = 0;
-            await step.FinishOnAnyTap().AddFinishCondition(() => screen.SwipeDir != 0);
-        }
-        finally
-        {
-            screen.EndTutorial();
-        }
+        using var end = new Finally(() => screen.EndTutorial());
+        var step = TutorialStep.Start()
+            .AddArrow(screen.Mark(view), Pivot.middleTop)
+            .Highlight(screen.MarkPlane())
+            .ShowText(textBoosterMultiplier_1, Ocean, Pivot.bottomLeft);
+        await 1f;
+        screen.SwipeDir = 0;
+        await step.FinishOnAnyTap().AddFinishCondition(() => screen.SwipeDir != 0);
     }
 
     static async Task StepsRaceAward(PlaneMiniGameWinScreen screen)

@@ -88,14 +88,8 @@ public static partial class AutoScreenSystem
             return;
         (state.IsShowing, state.IsRequested) = (true, false);
         bool wasShown;
-        try
-        {
+        using (new Finally(() => state.IsShowing = false))
             wasShown = await show(run);
-        }
-        finally
-        {
-            state.IsShowing = false;
-        }
         if (run.IsOver)
             return;
         // TryShowScreens does nothing while this method runs. If it was called in the meantime, the call is repeated here.

@@ -58,14 +58,8 @@ public sealed partial class CityBuilder : Component, IPathProvider, IEditable
         if (s_needRebuild)
             return;
         s_needRebuild = true;
-        try
-        {
+        using (new Finally(() => s_needRebuild = false))
             await 0f;
-        }
-        finally
-        {
-            s_needRebuild = false;
-        }
         RebuildNow();
     }
 

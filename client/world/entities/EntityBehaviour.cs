@@ -107,14 +107,8 @@ public abstract class EntityBehaviour : Component, IDefaultTapHandler, IChangeEv
         async Task Answer()
         {
             _isTapped = true;
-            try
-            {
-                await _tap.Run(answer);
-            }
-            finally
-            {
-                _isTapped = false;
-            }
+            using var end = new Finally(() => _isTapped = false);
+            await _tap.Run(answer);
         }
     }
 

@@ -46,14 +46,8 @@ public abstract class WorldComponentT : Component, IWorldComponent
             return;
         }
         _loadSceneWaiters.Add(waiter);
-        try
-        {
-            await _loadSceneCompletion.Task;
-        }
-        finally
-        {
-            _loadSceneWaiters.Remove(waiter);
-        }
+        using var end = new Finally(() => _loadSceneWaiters.Remove(waiter));
+        await _loadSceneCompletion.Task;
     }
 
     /// <summary>Whether another component waits for this one, directly or through others.</summary>

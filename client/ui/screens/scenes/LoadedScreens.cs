@@ -56,14 +56,8 @@ sealed class LoadedScreens
         string name = GetSceneName(type);
         if (!_loading.TryGetValue(name, out var loading))
             _loading[name] = loading = LoadScene(type, name);
-        try
-        {
-            return await loading;
-        }
-        finally
-        {
-            _loading.Remove(name);
-        }
+        using var end = new Finally(() => _loading.Remove(name));
+        return await loading;
     }
 
     static async Task<Scene> LoadScene(Type type, string name)
