@@ -1,4 +1,4 @@
-using Corvane.Gui.Shell;
+using Corvane.Events;
 using Corvane.Gui.Spending;
 using Corvane.Shell;
 using Corvane.Tutorials;
@@ -7,45 +7,84 @@ namespace Corvane.Gui.Events;
 
 public sealed partial class ArticlesScreen
 {
-    /// <summary>Animates the changes since the player last opened the newspaper, and gives the new awards. Each opening has its own instance.</summary>
-    /// <remarks>Each step first stores what it is going to show. If the newspaper closes early, the next opening continues with the other steps.</remarks>
-    sealed class News(ArticlesScreen screen)
+    /// <summary>Locked while the player is receiving awards, even if the newspaper closes. If it opens again, its news wait until then.</summary>
+    readonly NestedLock _giving = new();
+
+    /// <summary>What has changed since the player last opened the newspaper. Each opening has its own instance.</summary>
+    /// <remarks>
+    /// The newspaper opens without the changes (<see cref="ShowLastSeen"/>). <see cref="Run"/> then animates them one after the other. Each one is stored as
+    /// seen before it is shown, so if the newspaper closes early, the next opening continues with the following one.
+    /// </remarks>
+    sealed class News(ArticlesScreen screen, Timestamp weekStart)
     {
         readonly NestedLock _running = new();
 
+        /// <summary>The points and the article that the player saw last.</summary>
         static StorageData Seen => StorageData.Data;
 
-        /// <summary>Runs all steps. Called when the newspaper opens, and when a screen above it closes. Does nothing if they are already running.</summary>
+        /// <summary>Contains the numbers of awards that the player saw as reached.</summary>
+        static CoreEventPromoBehaviour.StorageData SeenAwards => CoreEventPromoBehaviour.StorageData.Data;
+
+        /// <summary>False if the newspaper was closed since this instance was created, even if it is open again, or if the week is gone.</summary>
+        bool IsStillOpen => screen._news == this && !screen.IsDestroyed && screen.opened && screen.Week?.StartTime == weekStart;
+
+        /// <summary>Shows the newspaper as the player saw it last.</summary>
+        public void ShowLastSeen(CoreEventPromoProgress week)
+        {
+            screen._goldenPoints.Show(Seen.LastGlobalPoints, SeenAwards.lastGoldenAwardIndex);
+            foreach (var stage in screen.StagesList)
+                stage.Show();
+            var today = screen.StagesList[week.CurrentArticleIndex];
+            var open = screen.StagesList[Math.Min(Seen.LastArticleIndex, week.CurrentArticleIndex)];
+            if (open != today)
+            {
+                // A new day has begun since then. TurnPage replaces the old article with today's.
+                today.ShowSoon();
+                open.ShowCurrent();
+            }
+            open.StageBar!.Show(Seen.LastPoints, SeenAwards.lastAwardIndex);
+            if (Seen.LastDoneState)
+                open.SetDone(animate: false);
+        }
+
+        /// <summary>Shows the changes. Called when the newspaper opens, and when a screen above it closes. Does nothing if it is already running.</summary>
         public async Task Run()
         {
             if (_running.Locked)
                 return;
             using var busy = _running.Lock();
-            // If the newspaper was closed while the player was receiving awards, the earlier instance is still showing them.
             while (screen._giving.Locked)
                 await 0f;
-            if (screen.Week is not { } week || !IsCurrent(week) || !screen._promoBehaviour.IsOpen)
-                return;
-            var today = screen._stages[week.CurrentArticleIndex];
+            if (IsStillOpen && screen._promoBehaviour.IsOpen && screen.Week is { } week)
+                await ShowChanges(week, screen.StagesList[week.CurrentArticleIndex]);
+        }
+
+        /// <param name="today">The column of today's article.</param>
+        async Task ShowChanges(CoreEventPromoProgress week, ArticlesStageView today)
+        {
             await TurnPage(week, today);
-            var article = await PlayTutorials(week);
-            await ShowPoints(week, article, today);
+            // Tutorials can't start during a transition.
+            while (IsStillOpen && ScreenController.Instance.InTransition)
+                await 0f;
+            // If another screen covers the newspaper, Run is called again when that screen closes.
+            if (!IsStillOpen || !screen.active)
+                return;
+            await CoreEventTutorial.TryStartMain();
+            // The week may have ended during the tutorial.
+            if (week.GetCurrentArticleProgress() is not { } article)
+                return;
+            await CoreEventTutorial.TryStartAwards(article);
+            await Wait.RealSeconds(.5f);
+            if (IsStillOpen)
+                await ShowPoints(article, today);
+            if (!IsStillOpen)
+                return;
+            ShowStamp(today, isDone: article.awardIndex >= week.CurrentDayData!.Awards.Length);
             // If the week is over, its last page gives the awards.
             if (week is { CanTakeReward: true, NeedSummarize: false })
                 await TakeAwards(week, today);
             else
-                await ShowGlobalPoints(week, today);
-        }
-
-        /// <summary>Returns whether the newspaper hasn't been closed or reopened since this instance was created, and the same town week still runs.</summary>
-        bool IsCurrent(CoreEventPromoProgress week) =>
-            screen._news == this && !screen.IsDestroyed && screen.opened && screen.Week is { } now && now.StartTime == week.StartTime;
-
-        /// <summary>Ends <see cref="Run"/> with an exception, which isn't logged, unless the condition is true. Called after each wait.</summary>
-        static void ContinueIf(bool condition)
-        {
-            if (!condition)
-                throw new OperationCanceledException("The newspaper is closed or covered.");
+                await ShowGoldenPoints(week, today);
         }
 
         /// <summary>If a new day has begun since the newspaper was last open, animates the change from the old article to today's.</summary>
@@ -55,42 +94,29 @@ public sealed partial class ArticlesScreen
             Seen.LastArticleIndex = week.CurrentArticleIndex;
             if (last >= week.CurrentArticleIndex)
                 return;
-            Seen.SetArticle(points: 0, awards: 0);
+            (Seen.LastPoints, SeenAwards.lastAwardIndex) = (0, 0);
             Seen.LastDoneState = false;
             await Wait.RealSeconds(.5f);
-            ContinueIf(IsCurrent(week));
-            await Task.WhenAll(screen._stages[last].SwitchToReady(), today.SwitchToCurrent());
+            if (IsStillOpen)
+                await Task.WhenAll(screen.StagesList[last].SwitchToReady(), today.SwitchToCurrent());
         }
 
-        /// <summary>Explains the newspaper to players who see it for the first time. Returns today's article.</summary>
-        async Task<ArticleProgress> PlayTutorials(CoreEventPromoProgress week)
+        static Task ShowPoints(ArticleProgress article, ArticlesStageView today)
         {
-            // Tutorials can't start during a transition.
-            while (ScreenController.Instance.InTransition)
-                await 0f;
-            // If another screen covers the newspaper, the steps run again when that screen closes.
-            ContinueIf(screen.active && IsCurrent(week));
-            await CoreEventTutorial.TryStartMain();
-            var article = week.GetCurrentArticleProgress() ?? throw new OperationCanceledException("The town week is over.");
-            await CoreEventTutorial.TryStartAwards(article);
-            return article;
-        }
-
-        /// <summary>Animates the new points of today's article. If they complete the article, it gets a stamp.</summary>
-        async Task ShowPoints(CoreEventPromoProgress week, ArticleProgress article, ArticlesStageView today)
-        {
-            await Wait.RealSeconds(.5f);
-            ContinueIf(IsCurrent(week));
-            Seen.SetArticle(article.points, article.awardIndex);
+            (Seen.LastPoints, SeenAwards.lastAwardIndex) = (article.points, article.awardIndex);
             today.ShowPoints();
-            if (today.StageBar is { } bar)
-                await bar.Advance(article.points);
-            ContinueIf(IsCurrent(week));
-            today.SetDone(animate: !Seen.LastDoneState);
-            Seen.LastDoneState = article.awardIndex >= week.CurrentDayData!.Awards.Length;
+            return today.StageBar?.Advance(article.points) ?? Task.CompletedTask;
         }
 
-        /// <summary>Gives the player all available awards and shows them, even if the newspaper closes meanwhile. Then opens the chests among them.</summary>
+        /// <summary>Shows a stamp on today's article if all its awards are reached. The stamp is animated only the first time.</summary>
+        static void ShowStamp(ArticlesStageView today, bool isDone)
+        {
+            bool wasDone = Seen.LastDoneState;
+            Seen.LastDoneState = isDone;
+            today.SetDone(animate: !wasDone);
+        }
+
+        /// <summary>Gives the player all available awards and shows them, even if the newspaper closes meanwhile.</summary>
         async Task TakeAwards(CoreEventPromoProgress week, ArticlesStageView today)
         {
             using (screen._giving.Lock())
@@ -100,10 +126,11 @@ public sealed partial class ArticlesScreen
                 ItemStack[] articleAwards = [.. week.ArticleAwards], globalAwards = [.. week.GlobalAwards];
                 await new Promotions.SummarizeCoreEventAwards();
                 await ShowAwards(articleAwards);
-                if (IsCurrent(week))
-                    await ShowGlobalPoints(week, today);
+                if (IsStillOpen)
+                    await ShowGoldenPoints(week, today);
                 await ShowAwards(globalAwards);
             }
+            // Opens the chests among the awards.
             if (!screen.IsDestroyed)
                 AutoScreenSystem.TryShowScreens().Forget();
         }
@@ -114,20 +141,14 @@ public sealed partial class ArticlesScreen
                 await ScreenController.Screen<SuccessBuyScreen>().Show((IEnumerable<ItemStack>)awards).WaitForClose();
         }
 
-        /// <summary>Animates how new golden points fly from the article to the progress bar of the whole week.</summary>
-        async Task ShowGlobalPoints(CoreEventPromoProgress week, ArticlesStageView today)
+        /// <summary>Animates new golden points, which fly from today's article to the progress of the whole week.</summary>
+        async Task ShowGoldenPoints(CoreEventPromoProgress week, ArticlesStageView today)
         {
             int points = week.GlobalProgress.points, earned = points - Seen.LastGlobalPoints;
-            Seen.SetGlobal(points, week.GlobalProgress.awardIndex);
-            var target = screen._frontPage;
-            if (earned > 0 && week.Data.goldAwardItem is { } sheet)
-            {
-                DropSystem.Fly([ItemStack.SpecialItem(sheet, earned)], today.Rect.ScreenAt(.5f, .3f), target.Rect.ScreenAt(.5f, .5f), screen);
-                await Wait.RealSeconds(DropSystem.GetDropTime(1));
-                DropSystem.GetPunchTween(target.Object);
-            }
-            screen._globalPoints.Text = $"{points}";
-            await screen.GlobalProgressBar.Advance(points);
+            (Seen.LastGlobalPoints, SeenAwards.lastGoldenAwardIndex) = (points, week.GlobalProgress.awardIndex);
+            if (earned > 0 && week.Data.goldAwardItem is { } point)
+                await screen._goldenPoints.Receive(ItemStack.SpecialItem(point, earned), today);
+            await screen._goldenPoints.Advance(points);
         }
     }
 }

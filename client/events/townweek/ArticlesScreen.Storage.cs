@@ -4,46 +4,27 @@ namespace Corvane.Gui.Events;
 
 public sealed partial class ArticlesScreen
 {
-    /// <summary>The state of the newspaper that the player saw last, stored on this device. The next opening animates the changes since then.</summary>
-    /// <remarks>The numbers of reached awards stay in the event's state, because players have them stored there. Its Reset also calls this one.</remarks>
+    /// <summary>What the newspaper showed last. The next opening begins with it, and <see cref="News"/> then animates the changes.</summary>
+    /// <remarks>The numbers of reached awards are in <see cref="CoreEventPromoBehaviour.StorageData"/>, because devices already store them there.</remarks>
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
+        /// <summary>The index of the article that was shown in full.</summary>
         public int LastArticleIndex;
 
-        /// <summary>Whether all awards of the article <see cref="LastArticleIndex"/> were reached, so that it had a stamp.</summary>
+        /// <summary>Whether the article had a stamp, because all its awards were reached.</summary>
         public bool LastDoneState;
 
         /// <summary>The golden points of the whole week.</summary>
         public int LastGlobalPoints;
 
-        /// <summary>The points of the article <see cref="LastArticleIndex"/>.</summary>
+        /// <summary>The points of the article.</summary>
         public int LastPoints;
 
+        /// <summary>The data of the current player on this device. Changes are saved automatically when the game is minimised or closed.</summary>
         public static StorageData Data => Storage.Player();
 
-        static CoreEventPromoBehaviour.StorageData Awards => CoreEventPromoBehaviour.StorageData.Data;
-
-        // Both stored numbers of awards are -1 before the newspaper is first opened.
-
-        /// <summary>Returns how many awards of the article <see cref="LastArticleIndex"/> were shown as reached.</summary>
-        public int GetArticleAwards() => Math.Max(0, Awards.lastAwardIndex);
-
-        /// <summary>Returns how many awards of the whole week were shown as reached.</summary>
-        public int GetGlobalAwards() => Math.Max(0, Awards.lastGoldenAwardIndex);
-
-        public void SetArticle(int points, int awards)
-        {
-            LastPoints = points;
-            Awards.lastAwardIndex = awards;
-        }
-
-        public void SetGlobal(int points, int awards)
-        {
-            LastGlobalPoints = points;
-            Awards.lastGoldenAwardIndex = awards;
-        }
-
+        /// <summary>Forgets what the player saw. Called by <see cref="CoreEventPromoBehaviour.StorageData.Reset"/>, which also resets the awards.</summary>
         public void Reset() => (LastArticleIndex, LastDoneState, LastGlobalPoints, LastPoints) = (0, false, 0, 0);
 
         sealed class Storage : LocalStorage.LocalStorageData<ArticlesScreen, StorageData>;

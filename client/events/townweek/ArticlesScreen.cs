@@ -4,88 +4,72 @@ using Corvane.Gui.Shell;
 namespace Corvane.Gui.Events;
 
 /// <summary>The newspaper of the town week, with an article for each day. The awards of the whole week are at the top.</summary>
-/// <remarks>Opens in the state that the player saw last (<see cref="StorageData"/>). <see cref="News"/> then animates the changes since.</remarks>
+/// <remarks>It opens as the player saw it last. <see cref="News"/> then animates the changes since.</remarks>
 public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPromoBehaviour>
 {
-    const float Width = 1812, PaperHeight = 974, Margin = 36;
+    const float Width = 1812, Margin = 36;
 
-    /// <summary>How far the rod extends beyond both sides of the paper, and how far the character Ray extends above it.</summary>
-    const float RodOver = 10, RayOver = 58;
-
-    // Distances from the top of the paper: the middle of the headline, the line below it, the middle of the week's progress, and the articles.
-    const float HeadlineY = 74, RuleY = 136, ProgressY = 218, ArticlesY = 300;
-
-    // Distances from the left edge of the paper: the middle of the golden points, and the progress bar. The last one is from the bar to the right edge.
-    const float PointsX = 98, BarLeft = 190, BarRight = 70;
+    /// <summary>How far the character Ray extends above the paper.</summary>
+    const float RayOver = 58;
 
     static readonly Lkey SevenDays = "Seven days,\nseven articles!";
 
-    readonly Newspaper _paper;
-    readonly Panel _container = new Panel().Sized(Width + 2 * RodOver, 1080);
+    /// <summary>Contains the paper, and is scaled to fit into the window. The paper's own scale is animated when the screen opens and closes.</summary>
+    readonly Panel _container = new Panel().Sized(Width, 1080);
+
+    readonly Label _title = Lettering.Plain("", 74).Centred();
+    readonly GoldenPointsView _goldenPoints = new();
     readonly Row _columns = new() { Gap = ArticlesStageView.Gap };
-    readonly Label _title = Lettering.Plain("", 74).Centred(), _globalPoints = Lettering.Outlined("", 44);
-    readonly Image _frontPage = Icons.Image("frontPage", 112);
-
-    /// <summary>Locked while the player is receiving awards. If the newspaper opens again during that time, it animates its changes afterwards.</summary>
-    readonly NestedLock _giving = new();
-
-    ArticlesStageView[] _stages = [];
     CoreEventPromoBehaviour _promoBehaviour = null!;
-    News _news = null!;
+
+    /// <summary>The changes since the player last opened the newspaper. Null if the week is over.</summary>
+    News? _news;
+
     Timer? _dayEnd;
 
     public ArticlesScreen()
     {
-        _paper = new(Width, PaperHeight) { Closing = Close };
-        GlobalProgressBar = new(Tone.Honey, Width - BarLeft - BarRight, 44, "frontPage");
-        _paper.AddRule(RuleY, Margin);
-        _paper.Add(
-            _title.Sized(900, 90).On(Anchor.Top, y: HeadlineY),
-            new RoundButton(Tone.Sky, "help", 30) { With = [UIButton.Open<ArticlesTipScreen>()] }.On(Anchor.TopRight, 80, HeadlineY),
-            _frontPage.On(Anchor.TopLeft, PointsX, ProgressY),
-            _globalPoints.On(Anchor.TopLeft, PointsX, ProgressY + 36),
-            GlobalProgressBar.On(Anchor.Top, (BarLeft - BarRight) / 2, ProgressY - 2),
-            _columns.In(Anchor.Fill, new(Margin, ArticlesY, Margin, 0)));
-        // Counters that appear when awards fly must not cover these parts.
-        foreach (var sight in (UIComponent[])[_title, _frontPage, GlobalProgressBar])
-            sight.Object.Add(new KeptClear());
-        AddTop();
-        _container.Add(_paper.In(Anchor.TopLeft, new(RodOver, RayOver, 0, 0)));
+        const float headlineY = 74;
+        var paper = new Newspaper(Width, 974) { Closing = Close };
+        paper.AddRule(y: 136, Margin);
+        paper.Add(
+            _title.Sized(900, 90).On(Anchor.Top, y: headlineY),
+            new RoundButton(Tone.Sky, "help", 30) { With = [UIButton.Open<ArticlesTipScreen>()] }.On(Anchor.TopRight, 80, headlineY),
+            _goldenPoints.In(Anchor.TopLeft, new(42, 172, 0, 0)),
+            _columns.In(Anchor.Fill, new(Margin, 300, Margin, 0)));
+        AddTop(paper);
+        _container.Add(paper.In(Anchor.Top, new(0, RayOver, 0, 0)));
         fade = BlurredWorld();
         Children = [fade, new ScreenVeil(), _container, RewardTooltip];
     }
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
 
-    public IReadOnlyList<ArticlesStageView> StagesList => _stages;
+    /// <summary>The columns with the articles, in the order of the days.</summary>
+    public IReadOnlyList<ArticlesStageView> StagesList { get; private set; } = [];
 
-    public ArticleProgressView GlobalProgressBar { get; }
+    public ArticleProgressView GlobalProgressBar => _goldenPoints.Bar;
     public ArticleAwardTooltip RewardTooltip { get; } = new();
     CoreEventPromoProgress? Week => _promoBehaviour.Progress;
 
     public async Task Setup(CoreEventPromoBehaviour promo)
     {
         _promoBehaviour = promo;
-        _news = new(this);
+        _news = null;
         promo.Ended.Follow(this);
-        // If the week is over, Follow closes the screen.
+        // If the week is over, Follow closes the screen as soon as it has opened.
         if (Week is not { } week || !promo.IsOpen)
             return;
         // Today's article starts when the player does its first task or opens the newspaper, whichever comes first.
         if (week.GetCurrentArticleProgress() is not { Started: true })
             await promo.Send(new CoreEventPromoProgress.UpdateDayEvents { data = promo.Data });
         // If the week has ended during the request, its last state is shown until Follow closes the screen.
-        week = Week ?? week;
-        _title.Localized(promo.Data.caption);
-        GlobalProgressBar.Setup(promo.Data.GlobalAwards, week.GlobalProgress.startLevel);
-        _stages = [.. week.Data.dayData.Select((_, index) => new ArticlesStageView(week, index))];
-        _columns.Refill(_stages);
-        ShowLastSeen(week);
+        ShowWeek(Week ?? week);
     }
 
     protected internal override Task OnActivate(bool push)
     {
-        _news.Run().Forget();
+        _news?.Run().Forget();
         return base.OnActivate(push);
     }
 
@@ -106,45 +90,38 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
 
     protected override void Arrange() => _container.Object.Scale = new(FitWidth(Width + 60));
 
-    /// <summary>Shows the points and the open article that the player saw last.</summary>
-    void ShowLastSeen(CoreEventPromoProgress week)
+    /// <summary>Shows the week as the player saw it last.</summary>
+    void ShowWeek(CoreEventPromoProgress week)
     {
-        var seen = StorageData.Data;
-        _globalPoints.Text = $"{seen.LastGlobalPoints}";
-        GlobalProgressBar.Show(seen.LastGlobalPoints, seen.GetGlobalAwards());
-        foreach (var stage in _stages)
-            stage.Show();
-        int today = week.CurrentArticleIndex, last = Math.Min(seen.LastArticleIndex, today);
-        var open = _stages[last];
-        if (last < today)
-        {
-            // A new day has begun since then. The news first replace the old article with today's.
-            _stages[today].ShowSoon();
-            open.ShowCurrent();
-        }
-        open.StageBar!.Show(seen.LastPoints, seen.GetArticleAwards());
-        if (seen.LastDoneState)
-            open.SetDone(animate: false);
+        _title.Localized(week.Data.caption);
+        GlobalProgressBar.Setup(week.Data.GlobalAwards, week.GlobalProgress.startLevel);
+        StagesList = [.. week.Data.dayData.Select((_, index) => new ArticlesStageView(week, index))];
+        _columns.Refill(StagesList);
+        _news = new(this, week.StartTime);
+        _news.ShowLastSeen(week);
     }
 
-    /// <summary>Adds the rod from which the newspaper hangs, the character Ray behind it with his speech bubble, and the close button.</summary>
-    void AddTop()
+    /// <summary>Adds the rod from which the paper hangs, the character Ray with his speech bubble, and the close button.</summary>
+    void AddTop(Newspaper paper)
     {
+        const float rodOver = 10;
         var rod = new Panel
         {
             With = [new BlockShape(Palette.Wood, 19, 9).Drawn()],
             Children = [RodEnd().On(Anchor.Left), RodEnd().On(Anchor.Right)]
         };
         var ray = Icons.Image("ray", 196);
-        ray.Object.Add(new KeptClear());
         var words = SevenDays.ToSpeech(240, 26);
         words.Padding = new(20, 8);
         words.TailLength = 22;
-        _paper.Add(
-            rod.Sized(height: 44).In(Anchor.FillTop, new(-RodOver, -24, -RodOver, 0)),
+        paper.Add(
+            rod.Sized(height: 44).In(Anchor.FillTop, new(-rodOver, -24, -rodOver, 0)),
             ray.In(Anchor.TopLeft, new(24, -RayOver, 0, 0)),
             words.In(Anchor.TopLeft, new(236, 20, 0, 0)),
             RoundButton.Close(Close).On(Anchor.TopRight, -2));
+        // Counters that appear when awards fly must not cover these parts.
+        _title.Object.Add(new KeptClear());
+        ray.Object.Add(new KeptClear());
 
         static ShapeImage RodEnd() => new BlockShape(Palette.Sign, 31, 9).Drawn().Sized(62, 66);
     }

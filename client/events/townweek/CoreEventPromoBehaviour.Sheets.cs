@@ -7,6 +7,9 @@ namespace Corvane.Events;
 // Animates points as sheets of paper that fly to the event's icon.
 public sealed partial class CoreEventPromoBehaviour
 {
+    /// <summary>The points that were animated before the profile contained them. They must not be animated a second time.</summary>
+    int _fakePoints;
+
     /// <summary>
     /// Shows the points for a recipe flying to the event's icon when the player starts or collects the recipe, before the profile contains
     /// them.
@@ -36,6 +39,18 @@ public sealed partial class CoreEventPromoBehaviour
             return;
         week._fakePoints += points;
         week.TryDropSheets(points, customDropPosition, from);
+    }
+
+    /// <summary>Animates the points that the player has earned since the last call, except for those that were animated in advance.</summary>
+    void DropEarnedSheets(ArticleProgress article)
+    {
+        // False for the first points of an article.
+        bool hasEarned = StorageData.Data.CheckPoints(article.points, out int points);
+        if (hasEarned)
+            TryDropSheets(points - _fakePoints);
+        // If the points have changed, the profile now contains those that were animated in advance.
+        if (points != 0)
+            _fakePoints = 0;
     }
 
     bool HasOpenSteps =>

@@ -63,6 +63,16 @@ public sealed partial class CoreEventPromoBehaviour
 
         public bool IsOlderThan(int currentPromoId) => lastPromoId > 0 && lastPromoId < currentPromoId;
 
+        /// <summary>Stores which run of the event the player sees now. If it replaces an earlier run, forgets what was seen of that.</summary>
+        public void StartWeek(int promoId, int articleIndex)
+        {
+            bool isNewWeek = CheckLastPromoId(promoId);
+            if (!isNewWeek)
+                return;
+            Reset();
+            (lastPromoId, lastArticleIndex) = (promoId, articleIndex);
+        }
+
         /// <summary>Forgets what the player has seen of the current town week, also in the newspaper.</summary>
         public void Reset()
         {

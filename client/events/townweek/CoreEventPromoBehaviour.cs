@@ -6,30 +6,24 @@ using Corvane.World;
 
 namespace Corvane.Events;
 
-/// <summary>The client side of the town week. Animates earned points, and opens the newspaper when it has a new article.</summary>
+/// <summary>The client side of the town week. Opens the newspaper when it has a new article, and its last page when the week is over.</summary>
 /// <remarks>
 /// Each day of the week has a newspaper article, for which the player earns points. CoreEventPromoBehaviour.Sheets.cs animates them as sheets of paper.
-/// CoreEventPromoBehaviour.Storage.cs remembers what the player has seen: its Check methods compare a value with the stored one, and then store it.
+/// CoreEventPromoBehaviour.Storage.cs remembers what the player has seen.
 /// </remarks>
 public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavior<CoreEventPromoData, CoreEventPromoProgress>
 {
     /// <summary>Opens the newspaper as soon as the player is at home. If the event is gone by then, the job runs, too, but does nothing.</summary>
     readonly IAutoScreenJob _openScreenJob;
 
+    /// <summary>Locked while the newspaper is open. During its last page, <see cref="PromoBehaviour.CompleteLock"/> is true instead.</summary>
+    readonly NestedLock _reading = new();
+
     /// <summary>Ends the subscription to changes of the events.</summary>
     Action? _stopFollowing;
 
     /// <summary>Runs until the next newspaper article starts.</summary>
     Timer? _updateTimer;
-
-    /// <summary>Locked while the newspaper is open. During its last page, <see cref="PromoBehaviour.CompleteLock"/> is true instead.</summary>
-    readonly NestedLock _reading = new();
-
-    /// <summary>
-    /// The points that <see cref="TryDropFakeSheets(int, Vector3?, UIComponent?)"/> has animated before the profile contained them.
-    /// They must not be animated a second time.
-    /// </summary>
-    int _fakePoints;
 
     public CoreEventPromoBehaviour(CoreEventPromoData data) : base(data) =>
         _openScreenJob = new DoSomethingJob(AutoTask) { When = () => IsDisposed || WorldController.Instance is { IsAtHome: true } };
@@ -67,6 +61,16 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
             await OpenNewspaper(week);
     }
 
+    protected override void OnStart()
+    {
+        base.OnStart();
+        _stopFollowing?.Invoke();
+        _stopFollowing = Promotions.Follow(OnPromoChanged);
+    }
+
+    /// <summary>Opens the newspaper's last page at the end of the week, as soon as screens may open automatically.</summary>
+    protected override void OnCompleteTimer() => OnPromoChanged();
+
     /// <summary>Introduces the event to players who don't know it yet.</summary>
     /// <returns>Whether the newspaper should open now.</returns>
     async Task<bool> PlayIntroduction()
@@ -79,53 +83,38 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
 
     async Task OpenNewspaper(CoreEventPromoProgress week)
     {
-        var seen = StorageData.Data;
-        bool isNewWeek = seen.CheckLastPromoId(week.StartTime.value);
-        if (isNewWeek)
-        {
-            seen.Reset();
-            seen.lastPromoId = week.StartTime.value;
-            seen.lastArticleIndex = week.CurrentArticleIndex;
-        }
-        using (_reading.Lock())
-            await ScreenController.Screen<ArticlesScreen>().Show(this).WaitForClose();
+        StorageData.Data.StartWeek(week.StartTime.value, week.CurrentArticleIndex);
+        using var reading = _reading.Lock();
+        await ScreenController.Screen<ArticlesScreen>().Show(this).WaitForClose();
     }
 
-    protected override void OnStart()
-    {
-        base.OnStart();
-        _stopFollowing?.Invoke();
-        _stopFollowing = Promotions.Follow(OnPromoChanged);
-    }
-
-    /// <summary>Opens the newspaper's last page at the end of the week, as soon as screens may open automatically.</summary>
-    protected override void OnCompleteTimer() => OnPromoChanged();
-
+    /// <summary>Shows the newspaper's last page, and ends the event when the player has closed it.</summary>
     async Task SummaryPromo()
     {
         if (CompleteLock || Progress is not { } week)
             return;
         // Meanwhile, the event must not end, and a click on its icon must not open the newspaper.
         CompleteLock = true;
-        try
-        {
-            ItemStack[] awards = [.. week.ArticleAwards, .. week.GlobalAwards];
-            var screen = await ScreenController.Screen<ArticlesEndScreen>().Show(awards);
-            using (screen.Lock())
-                if (week.NeedSummarize)
-                    await new Promotions.SummarizeEvent { data = Data };
-            screen.HoldAwards();
-            await screen;
-        }
-        finally
-        {
-            CompleteLock = false;
-        }
+        using (new Finally(() => CompleteLock = false))
+            await ShowLastPage(week);
         if (IsDisposed)
             return;
         StorageData.Data.Reset();
         if (CheckPromoFinish() is { } finish)
             await finish;
+    }
+
+    /// <summary>Shows the newspaper's last page, and gives the awards that the player hasn't taken yet. Completes when the player has closed it.</summary>
+    async Task ShowLastPage(CoreEventPromoProgress week)
+    {
+        ItemStack[] awards = [.. week.ArticleAwards, .. week.GlobalAwards];
+        var screen = await ScreenController.Screen<ArticlesEndScreen>().Show(awards);
+        using (screen.Lock())
+            // The server refuses the request if the awards were given in the meantime.
+            if (week.NeedSummarize)
+                await new Promotions.SummarizeEvent { data = Data };
+        screen.HoldAwards();
+        await screen;
     }
 
     /// <summary>Animates points that the player has just earned, and opens the newspaper if it has a new article or the week is over.</summary>
@@ -138,23 +127,13 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
         Timer.SetTimeout(ref _updateTimer, OnDayChanged, next.Passed ? null : next);
         if (!week.StartTime.Passed || week.GetCurrentArticleProgress() is not { } article)
             return;
-        AnimateEarned(article);
+        DropEarnedSheets(article);
+        // This also stores the index, so that each article opens the newspaper only once.
         bool isNewArticle = StorageData.Data.CheckArticleIndex(week.CurrentArticleIndex);
+        // If the player last saw an earlier week, today's article can have a lower index than the stored one.
         bool isNewWeek = StorageData.Data.IsOlderThan(week.StartTime.value);
         if (isNewArticle || isNewWeek || week.NeedSummarize)
             AutoScreenSystem.AddJobAndTryShow(_openScreenJob, checkRepeat: true);
-    }
-
-    /// <summary>Animates the points that the player has earned since the last call, except for those that were animated in advance.</summary>
-    void AnimateEarned(ArticleProgress article)
-    {
-        // False for the first points of an article.
-        bool hasEarned = StorageData.Data.CheckPoints(article.points, out int points);
-        if (hasEarned)
-            TryDropSheets(points - _fakePoints);
-        // If the points have changed, the profile now contains those that were animated in advance.
-        if (points != 0)
-            _fakePoints = 0;
     }
 
     void OnDayChanged()

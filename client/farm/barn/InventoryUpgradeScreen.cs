@@ -28,8 +28,8 @@ public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType
         UpgradeButton = new(Tone.Leaf, radius: 30) { FontSize = 42, Clicked = () => OnClickUpgrade().Forget() };
         _popup.Closing = Close;
         _popup.Content.Add(
-            _tip.Around(416, 118, 720, 110),
-            _upgradeCost.Around(416, 290, 780, 180),
+            _tip.Sized(720, 110).On(Anchor.Top, y: 118),
+            _upgradeCost.Sized(780, 180).On(Anchor.Top, y: 290),
             UpgradeButton.Sized(500, 104).In(Anchor.Bottom, new(0, 0, 0, 24)));
         Children = [_popup];
         SubscribeWhenActive(ShowCost).To<Inventory>();
@@ -39,15 +39,17 @@ public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType
 
     public BlockButton UpgradeButton { get; }
 
+    /// <param name="location">Where the player needed the space, for analytics.</param>
     public Task Setup(LocationType location)
     {
         _barnToolTipViewed = _barnToolTipViewed || ViewedOffers.MarkBarnOffersAsNew();
+        bool canGrow = InventoryScreen.NextLevel != null;
+        // BuyWithMissingMaterials has hidden the popup if it was called before.
         _popup.Object.Active = true;
+        _popup.Rect.Size = new(Width, canGrow ? Height : Height - PriceHeight);
+        _tip.Localized(canGrow ? MoreRoom[Inventory.InstanceReadonly.storageLimit, InventoryScreen.NextLimit] : SellSomething);
         ShowCost();
-        var next = InventoryScreen.NextLevel;
-        UpgradeButton.Localized(next == null ? ToTheBarn : GlobalKeys.Upgrade);
-        _popup.Rect.Size = new(Width, next == null ? Height - PriceHeight : Height);
-        _tip.Localized(next == null ? SellSomething : MoreRoom[Inventory.InstanceReadonly.storageLimit, InventoryScreen.NextLimit]);
+        UpgradeButton.Localized(canGrow ? GlobalKeys.Upgrade : ToTheBarn);
         AnalyticsEvent.BarnFullWindow(Inventory.InstanceReadonly.storageLevel, location).ClientTrack();
         InventoryFullTutorial.Start().Forget();
         return Task.CompletedTask;
@@ -63,7 +65,7 @@ public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType
         UpgradeButton.SetToneFor(cost);
     }
 
-    /// <summary>Buys the upgrade if the player has all materials. Otherwise shows how to get the missing ones. Opens the barn if no upgrade is left.</summary>
+    /// <summary>Buys the upgrade and closes the screen. Opens the barn instead if no upgrade is left.</summary>
     async Task OnClickUpgrade()
     {
         if (InventoryScreen.NextLevel is not { } next)
@@ -73,12 +75,16 @@ public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType
             return;
         }
         if (Inventory.InstanceReadonly.Enough(next.cost))
-        {
             using (Lock())
                 await UserGlobal.SendRequestIfEnough(next.cost, new Inventory.UpgradeStorage(), LocationType.Barn);
-            Close();
-            return;
-        }
+        else
+            await BuyWithMissingMaterials();
+        Close();
+    }
+
+    /// <summary>Replaces this popup with one that sells the upgrade together with the missing materials.</summary>
+    async Task BuyWithMissingMaterials()
+    {
         _popup.Object.Active = false;
         try
         {
@@ -86,9 +92,9 @@ public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType
         }
         catch
         {
+            // The screen stays open after an error.
             _popup.Object.Active = true;
             throw;
         }
-        Close();
     }
 }

@@ -3,40 +3,37 @@ using Corvane.Gui.World;
 using Corvane.Shell;
 using Corvane.Spending;
 using Corvane.Story;
-using Corvane.World;
 
 namespace Corvane.Farm;
 
-// The construction site: its models, its countdown, and the clicks that start and finish the construction.
+// The construction of the building. A click starts it, a click during the countdown offers to end it for diamonds, and a click afterwards finishes it.
+// BuildingEntityBehaviour.Site.cs shows the construction site.
 public partial class BuildingEntityBehaviour
 {
-    readonly ConstructionTooltip _buildTooltip;
-
-    /// <summary>Updates the construction site when its model changes next.</summary>
-    Timer? _constructTimer;
-
-    /// <summary>The final model while it is inside the scaffolding, otherwise null. The entity's current view is the construction site then.</summary>
-    EntityView? _house;
-
-    /// <summary>Whether the player can finish the current construction step: its time is over, and the countdown above the site has stopped.</summary>
+    /// <summary>Whether the player can finish the construction: the time is over, and so is the visible countdown, which ends up to a second later.</summary>
     public bool CanFinishBuild => BuildInProgress && profileBuilding!.stepTime.Passed && !IsTimerActive;
 
-    bool IsTimerActive => _buildTooltip.IsTimerActive;
+    /// <summary>The countdown above the construction site. When the time is over, a sign replaces it.</summary>
+    ConstructionTooltip BuildTooltip => field ??= new(this);
+
+    bool IsTimerActive => BuildTooltip.IsTimerActive;
 
     public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(profileBuilding!.stepTime);
 
     public async Task<bool> DoSpeedup()
     {
         using var busy = Lock();
-        if (!await UserGlobal.SendRequestIfEnough(
-            GetSpeedupCost(), new PlayerMap.SpeedupBuildingStepRequest { id = SceneId }, LocationType.Farm, profileBuilding!.stepTime))
-            return false;
-        _buildTooltip.Complete();
-        Changed();
-        return true;
+        var request = new PlayerMap.SpeedupBuildingStepRequest { id = SceneId };
+        bool isPaid = await UserGlobal.SendRequestIfEnough(GetSpeedupCost(), request, LocationType.Farm, profileBuilding!.stepTime);
+        if (isPaid)
+        {
+            BuildTooltip.Complete();
+            Changed();
+        }
+        return isPaid;
     }
 
-    /// <summary>Starts the construction, or finishes its current step and gives the reward for it.</summary>
+    /// <summary>Starts the construction. If its time is over, finishes it and gives the reward.</summary>
     public async Task Build()
     {
         using var busy = Lock();
@@ -46,7 +43,7 @@ public partial class BuildingEntityBehaviour
         using (new FakeStack(rewards).Fly())
         {
             if (IsBuilt)
-                await SetMainView();
+                await ShowFinished();
             else
             {
                 SoundConfig.C.startConstructEvent.PlayOnceInDefault();
@@ -58,98 +55,11 @@ public partial class BuildingEntityBehaviour
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
-    public override void SetEditing(bool value)
+    /// <summary>Replaces the construction site with the finished building, which the player can use from now on.</summary>
+    async Task ShowFinished()
     {
-        base.SetEditing(value);
-        _house.Alive()?.SetEditing(value);
-    }
-
-    public override void SetCanPlace(bool fits)
-    {
-        base.SetCanPlace(fits);
-        _house.Alive()?.SetCanPlace(fits);
-    }
-
-    protected override async Task ShowFirstView()
-    {
-        // If the player has just placed the building, it already has its final model. The player can go on while that is replaced.
-        if (BuildInProgress && View.Alive() is { } finished)
-            BeginSite(finished).Forget();
-        else if (!IsBuilt)
-            await ShowConstructView();
-        await base.ShowFirstView();
-    }
-
-    protected override void OnDespawn()
-    {
-        _constructTimer?.Stop();
-        base.OnDespawn();
-    }
-
-    /// <summary>Replaces the final model with a construction site, behind a cloud of dust.</summary>
-    async Task BeginSite(EntityView finished)
-    {
-        var run = GameRun.Current;
-        await Puff.Cover(Object, finished);
-        if (IsDestroyed || run.IsOver)
-            return;
-        await ShowConstructView();
-        View.Alive()?.FadeIn();
-    }
-
-    /// <summary>Handles a click on the construction site. During the countdown, shows a tooltip with a button that ends it for diamonds.</summary>
-    async Task OnTapBuildProgress()
-    {
-        if (!BuildInProgress || profileBuilding!.stepTime.Passed)
-            await Build();
-        else
-            _buildTooltip.HideWhileOpen(SpeedupTooltip.Show(this, SignHeight, Data.icon.guid, Data.caption,
-                () => profileBuilding is { IsBuilt: false } site ? (site.stepTime, site.buildDuration) : null, this));
-    }
-
-    /// <summary>Shows the current model of the construction site. Called again when the next model is due, and when the countdown ends.</summary>
-    async Task ShowConstructView()
-    {
-        _constructTimer?.Stop();
-        if (profileBuilding is not { BuildInProgress: true } building)
-            return;
-        // Buildings without models for each stage of the construction have a common one for their size.
-        string site = GlobalContent.instance!.buildingsContruct.GetConstruct(building, out var nextStage)?.guid
-            ?? $"buildingSite{Math.Clamp((int)Data.sizeX, 1, 5)}";
-        if (nextStage is { Passed: false } next)
-            _constructTimer = Timer.SetTimeout(UpdateConstructView, next);
-        // Also false if a later call has requested another model in the meantime. That call does the rest.
-        bool isShown = await ReplaceView(site);
-        if (!isShown || IsBuilt)
-            return;
-        _buildTooltip.Show(SignHeight, building.stepTime, building.buildDuration, UpdateConstructView);
-        if (CanFinishBuild)
-            await ShowInScaffolding();
-    }
-
-    void UpdateConstructView() => ShowConstructView().Forget();
-
-    /// <summary>Shows the final model of the building inside the scaffolding. The player can now complete the construction with a click.</summary>
-    async Task ShowInScaffolding()
-    {
-        if (_house.Alive() != null)
-            return;
-        var house = await BuildModel(MainView);
-        // The player may have completed the construction while the model was loading.
-        if (IsDestroyed || IsBuilt || _house.Alive() != null)
-        {
-            house.Destroy();
-            return;
-        }
-        _house = Object.AddChild(CreateView(house));
-        _house.UpdateState();
-    }
-
-    /// <summary>Shows the final model, and completes the construction in the scene.</summary>
-    async Task SetMainView()
-    {
-        _buildTooltip.Close();
-        bool isShown = IsCurrentView(MainView) || await ReplaceSite();
+        BuildTooltip.Close();
+        bool isShown = await SetMainView();
         if (!isShown)
             return;
         // A building that takes no time to build is finished before it is in the scene. OnSpawn calls OnBuilt later.
@@ -158,18 +68,15 @@ public partial class BuildingEntityBehaviour
         TryShowQuestTooltip(QuestSystem.GetAvailableQuest(this));
     }
 
-    /// <summary>Removes the construction site, and shows the final model instead. Returns false if that model can't be shown.</summary>
-    async Task<bool> ReplaceSite()
+    /// <summary>Handles a click on a building that isn't finished.</summary>
+    async Task OnTapBuildProgress()
     {
-        if (View.Alive() is { } site)
-            await site.Object.GetOrAdd<ContructFinishView>().Hide();
-        var house = _house.Alive();
-        _house = null;
-        if (house != null)
-            SetView(house, destroy: true);
-        else if (!await ReplaceView(MainView))
-            return false;
-        View.Alive()?.Appear(wasSeen: house != null);
-        return true;
+        if (BuildInProgress && !profileBuilding!.stepTime.Passed)
+            BuildTooltip.HideWhileOpen(SpeedupTooltip.Show(this, SignHeight, Data.icon.guid, Data.caption, GetCountdown, this));
+        else
+            await Build();
     }
+
+    /// <summary>Returns the end and the duration of the construction, or null if the building is finished.</summary>
+    (Timestamp, Duration)? GetCountdown() => profileBuilding is { IsBuilt: false } site ? (site.stepTime, site.buildDuration) : null;
 }

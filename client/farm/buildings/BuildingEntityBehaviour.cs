@@ -3,14 +3,10 @@ using Corvane.World;
 namespace Corvane.Farm;
 
 /// <summary>A building of the farm. It is a construction site with a timer first, and can be used when it is finished.</summary>
-/// <remarks>This part contains the state of the building and its reactions. Other parts contain the construction site, and the quests that wait here.</remarks>
+/// <remarks>This part contains the building's state and reactions. Other parts contain the construction, its site, and the quests that wait here.</remarks>
 public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
 {
-    public BuildingEntityBehaviour()
-    {
-        Sign = new(this);
-        _buildTooltip = new(this);
-    }
+    public BuildingEntityBehaviour() => Sign = new(this);
 
     public PlayerBuilding? profileBuilding => profileEntity as PlayerBuilding;
 
