@@ -11,12 +11,6 @@ public sealed partial class EditEntityTool
     /// <summary>The lowest position of the entity in the window, as a fraction of the window's height. The tool's buttons are below it.</summary>
     const float LowestInSight = .4f;
 
-    /// <summary>Disables the button for turning while the tool carries the entity to a free position.</summary>
-    readonly ButtonLock _carrying;
-
-    /// <summary>The free position to which the tool is carrying the entity, or null. The player can confirm it before the entity arrives there.</summary>
-    Vector2Int? _goal;
-
     /// <summary>Whether the tool corrects the position at which the next entity appears (<see cref="NeedsFix"/>). Reset after each use of the tool.</summary>
     public bool PositionFixEnabled { get; set; }
 
@@ -36,7 +30,7 @@ public sealed partial class EditEntityTool
     {
         var entity = PlayerEntity!;
         // If the player has chosen an occupied position, the player can also correct it, unless it is outside the farm.
-        if (!_canPlace)
+        if (_freePosition == null)
             return PositionFixEnabled || !HomeSceneGrid.Get()!.InGrid(MathUtils.Round(entity.position));
         if (!PositionFixEnabled || wasDropped)
             return false;
@@ -51,22 +45,20 @@ public sealed partial class EditEntityTool
         var entity = PlayerEntity!;
         var world = WorldController.Instance!;
         // A free position needs only a small correction. If the position is occupied, the entity moves beside another one of its type.
-        var near = _canPlace ? entity : GameScenePlayerMap.Get()!.GetEntity(entity.Data.itemId) ?? entity;
+        var near = _freePosition != null ? entity : GameScenePlayerMap.Get()!.GetEntity(entity.Data.itemId) ?? entity;
         if (!EntityPlaceChecker.TryFindVisiblePositionNear(entity, MathUtils.Round(near.position), SearchRadius, out var free))
             return;
         using var busy = world.Lock();
-        // Marks the entity as placeable already, because its destination is free.
-        _goal = free;
-        ShowFit(true);
+        // The player can already confirm the destination, but not turn the entity on its way.
+        ShowFit(free.ToVector2());
         var offset = FieldSpace.ToWorld(free.ToVector2() - entity.position);
-        using (_carrying.Lock())
+        using (new ButtonLock(FlipButton).Lock())
             await world.MoveCamera(offset, onUpdate: Carry);
         // If the player has confirmed or cancelled in the meantime, the tool has already been reset.
         if (Entity != entity)
             return;
-        _goal = null;
         entity.position = free.ToVector2();
-        UpdateFit();
+        CheckFit();
 
         // Once the player has confirmed or cancelled, the camera must not carry the entity any further.
         void Carry(Vector3 step)

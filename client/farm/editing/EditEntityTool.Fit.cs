@@ -11,9 +11,6 @@ public sealed partial class EditEntityTool
     readonly Label _attentionText = Lettering.Plain("", 30);
     readonly Panel _attentionBlock;
 
-    /// <summary>Whether the player can confirm the position of the entity.</summary>
-    bool _canPlace;
-
     /// <summary>Whether the farm has no free position for the entity. Null if the tool hasn't searched yet.</summary>
     bool? _isFarmFull;
 
@@ -42,22 +39,24 @@ public sealed partial class EditEntityTool
         };
     }
 
-    /// <summary>Updates the fit of another or turned entity. If it doesn't fit at its position, the whole farm is searched again.</summary>
-    void ResetFit()
+    /// <summary>Checks whether the entity fits at its position, and shows the result.</summary>
+    /// <param name="hasNewShape">Whether the player has started to edit the entity or turned it, so that earlier searches of the farm don't count.</param>
+    void CheckFit(bool hasNewShape = false)
     {
-        _isFarmFull = null;
-        UpdateFit();
+        if (hasNewShape)
+            _isFarmFull = null;
+        var position = PlayerEntity!.position;
+        ShowFit(EntityPlaceChecker.CheckCanPlace(PlayerEntity, position) ? position : null);
     }
 
-    void UpdateFit() => ShowFit(EntityPlaceChecker.CheckCanPlace(PlayerEntity!, PlayerEntity!.position));
-
-    void ShowFit(bool fits)
+    void ShowFit(Vector2? freePosition)
     {
-        _canPlace = fits;
-        PlayerEntity!.SetCanPlace(_canPlace);
-        ApplyButton.Interactable = _canPlace;
-        _attentionBlock.Object.Active = !_canPlace;
-        if (_canPlace)
+        _freePosition = freePosition;
+        bool fits = freePosition != null;
+        PlayerEntity!.SetCanPlace(fits);
+        ApplyButton.Interactable = fits;
+        _attentionBlock.Object.Active = !fits;
+        if (fits)
             return;
         bool isFull = _isFarmFull ??= !EntityPlaceChecker.TryFindPositionNear(PlayerEntity, SearchRadius, out _);
         _attentionText.Localized(isFull ? FarmFull : PlaceFarm);

@@ -5,9 +5,10 @@ namespace Corvane.Farm;
 
 /// <summary>Lets the player place, move, turn or store an entity of the farm. The entity follows the pointer from cell to cell.</summary>
 /// <remarks>
-/// The tool often starts during a press: the player has dragged the entity out of the shop, or pressed it for a long time. The entity then follows the
-/// pointer at once (<see cref="_startGesture"/>). When the player releases it, or at once if there is no such press, <see cref="Settle"/> carries it to a
-/// free position if necessary (EditEntityTool.Carrying.cs). After that, only the player moves it, until the player confirms or cancels.
+/// The tool often starts during a press: the player has dragged the entity out of the shop, or pressed it for a long time. The entity then follows this
+/// press. When the player releases it, or at once if there is none, <see cref="Settle"/> carries the entity to a free position if necessary
+/// (EditEntityTool.Carrying.cs). After that, only the player moves it, until the player confirms or cancels. After each change, <see cref="CheckFit"/>
+/// checks whether the entity fits at its position (EditEntityTool.Fit.cs).
 /// </remarks>
 public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, EditEntityTool.Data>
 {
@@ -18,24 +19,25 @@ public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUp
     /// <summary>The price of a new entity, if it consists of several items. A single one is on the button.</summary>
     readonly ItemStackList _cost = new(() => new ItemStackView(40)) { container = new Column { Gap = 2, Align = new(.5f) } };
 
+    /// <summary>Whether the entity still follows the press during which the tool started.</summary>
+    bool _isFirstDrag;
+
     /// <summary>The point at which the pointer holds the entity, relative to the entity's position, in cells.</summary>
     Vector2 _grabbed;
 
-    /// <summary>Whether the pointer was already pressed when the tool started, and hasn't been released since.</summary>
-    bool _startGesture;
+    /// <summary>The position that the player can confirm, or null if the entity doesn't fit where it is.</summary>
+    /// <remarks>While the tool carries the entity to a free position, this is already the destination.</remarks>
+    Vector2? _freePosition;
 
-    /// <summary>Whether the entity comes from the shop or from storage, and isn't on the farm yet.</summary>
-    bool _isNew;
-
-    public EditEntityTool() : base(990)
+    public EditEntityTool() : base(width: 990)
     {
-        FlipButton = AddTool(0, Tone.Sky, "flip", Turn, Flip);
-        _carrying = new(FlipButton);
-        InventoryButton = AddTool(1, Tone.Honey, "home", Store, () =>
+        FlipButton = AddTool(62, Tone.Sky, "flip", Turn, Flip);
+        InventoryButton = AddTool(202, Tone.Honey, "home", Store, () =>
             StopEditing(new EntityPositionUpdate { action = EntityPositionUpdate.Action.ToInventory }));
         CancelButton.Clicked = StopEditing;
         ApplyButton.Clicked = Apply;
         _attentionBlock = CreateAttentionBlock();
+        // New entities can't be stored, so their price is in the place of that button.
         Tray.Add(_attentionBlock, _cost.container.Sized(180, 136).In(Anchor.BottomLeft, new(166, 0, 0, 16)));
     }
 
@@ -44,65 +46,69 @@ public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUp
     /// <param name="fromInventory">Whether the entity comes from storage, so that no price is shown.</param>
     public readonly record struct Data(ItemStack[]? cost = null, bool startGesture = true, bool fromInventory = false);
 
+    /// <summary>The entity that the player is editing, or null if the tool isn't active.</summary>
     public PlayerEntityBehaviour? PlayerEntity => Entity as PlayerEntityBehaviour;
-
-    /// <summary>The centre of the entity, relative to its position, in cells.</summary>
-    Vector2 Center => PlayerEntity!.RectInt.ToFloatRect().Size / 2;
 
     public RoundButton FlipButton { get; }
 
     /// <summary>The button that moves a decoration into storage. Other entities can't be stored.</summary>
     public RoundButton InventoryButton { get; }
 
+    /// <summary>The centre of the entity, relative to its position, in cells.</summary>
+    Vector2 Center => PlayerEntity!.RectInt.ToFloatRect().Size / 2;
+
     protected override void OnStartEditing(Data data)
     {
         var entity = PlayerEntity!;
+        bool isNew = data.cost != null;
         Title.Localized(entity.GetName());
         ShowPrice(data.fromInventory ? [] : data.cost ?? []);
-        _isNew = data.cost != null;
-        InventoryButton.Object.Active = !_isNew && entity.Data is DecorData;
+        InventoryButton.Object.Active = !isNew && entity.Data is DecorData;
         entity.SetEditing(true);
-        ResetFit();
-        _startGesture = data.startGesture && WorldController.Touch != null;
-        if (_startGesture)
+        CheckFit(hasNewShape: true);
+        _isFirstDrag = data.startGesture && WorldController.Touch != null;
+        if (_isFirstDrag)
             WorldController.Instance!.SetGestureControl(this);
         else
             Settle(wasDropped: false);
+        // The pointer has moved while the shop was closing, so it holds a new entity at its centre.
+        if (isNew)
+            _grabbed = Center;
     }
 
     protected override void OnStopEditing()
     {
+        // The shop enables this only for the next use of the tool.
         PositionFixEnabled = false;
-        _goal = null;
         PlayerEntity.Alive()?.SetEditing(false);
     }
 
     protected override bool TryHold(Vector2 point)
     {
-        bool holds = _startGesture || !IsUnderTray(point) && IsOnEntity(point);
-        if (holds)
-            // A new entity is held at its centre, because the pointer has moved while the shop was closing.
-            _grabbed = _startGesture && _isNew ? Center : WorldController.Instance!.ScreenToFieldPos(point) - PlayerEntity!.position;
-        return holds;
+        _grabbed = WorldController.Instance!.ScreenToFieldPos(point) - PlayerEntity!.position;
+        return _isFirstDrag || !IsUnderTray(point) && IsOnEntity(point);
     }
 
     protected override void OnDrag(Vector2 point) => MoveTo(point, _grabbed);
 
     protected override void OnDrop()
     {
-        bool isFirst = _startGesture;
-        _startGesture = false;
-        if (isFirst)
-            Settle(wasDropped: true);
-        else
+        if (!_isFirstDrag)
+        {
             ShowAboveTray();
+            return;
+        }
+        _isFirstDrag = false;
+        Settle(wasDropped: true);
     }
 
     protected override void OnTap(Vector2 point) => MoveTo(point, Center);
 
-    RoundButton AddTool(int index, Tone tone, string glyph, Lkey text, Action clicked)
+    /// <summary>Adds a round button with a text below it to the tray.</summary>
+    /// <param name="left">The distance from the left edge of the tray, in UI units.</param>
+    RoundButton AddTool(float left, Tone tone, string glyph, Lkey text, Action clicked)
     {
-        var button = new RoundButton(tone, glyph, 44) { Clicked = clicked, Rect = { Anchor = Anchor.TopLeft, Position = new(62 + index * 140, -30) } };
+        var button = new RoundButton(tone, glyph, 44) { Clicked = clicked }.At(left, 30);
         button.Add(Lettering.Plain("", 25).Localized(text).In(Anchor.Bottom with { Pivot = new(.5f, 1) }, new(0, 4, 0, 0)));
         Tray.Add(button);
         return button;
@@ -111,15 +117,17 @@ public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUp
     /// <param name="price">The price of the entity. Empty if the player already owns it.</param>
     void ShowPrice(ItemStack[] price)
     {
-        ApplyButton.Localized(price.Length > 0 ? GlobalKeys.Buy : Place);
-        ApplyButton.Glyph = price.Length > 0 ? null : "check";
-        bool hasSinglePrice = price.Length == 1;
-        ApplyButton.Icon = hasSinglePrice ? price[0].GetIcon() : null;
-        ApplyButton.Price = hasSinglePrice ? $"{price[0].amount:N0}" : "";
-        // Buttons that show a price ignore double clicks anyway. This one must do so, too, if its price consists of several items.
-        ApplyButton.IgnoresDoubleClicks |= price.Length > 0;
-        _cost.SetData(price.Length > 1 ? price : []);
+        bool isFree = price.Length == 0;
+        ApplyButton.Localized(isFree ? Place : GlobalKeys.Buy);
+        ApplyButton.Glyph = isFree ? "check" : null;
         ApplyButton.Tone = price.Any(stack => stack.IsCurrency(CurrencyType.Cash)) ? Tone.Plum : Tone.Leaf;
+        // The button has room for a single item. Several are listed beside it.
+        ItemStack? single = price is [var only] ? only : null;
+        ApplyButton.Icon = single?.GetIcon();
+        ApplyButton.Price = $"{single?.amount:N0}";
+        _cost.SetData(single == null ? price : []);
+        // A button that has shown a price ignores double clicks from then on. This includes prices that are beside the button.
+        ApplyButton.IgnoresDoubleClicks |= !isFree;
     }
 
     void Flip()
@@ -127,24 +135,23 @@ public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUp
         var entity = PlayerEntity!;
         entity.Flip = !entity.Flip;
         SoundConfig.C.rotateEntityEvent.PlayOnceInDefault();
-        ResetFit();
+        CheckFit(hasNewShape: true);
     }
 
     void Apply()
     {
-        if (!_canPlace)
+        if (_freePosition is not { } position)
             return;
         var entity = PlayerEntity!;
-        // The player may confirm a free position while the entity is still on its way there.
-        if (_goal is { } goal)
-            entity.position = goal.ToVector2();
+        // The entity may still be on its way there.
+        entity.position = position;
         SoundConfig.C.spawnEntityEvent.PlayOnceInDefault();
         StopEditing(new EntityPositionUpdate
         {
-            x = entity.position.X,
-            y = entity.position.Y,
+            x = position.X,
+            y = position.Y,
             flip = entity.Flip,
-            grass = GameSceneGrass.Get()?.GetGrassUnder(entity)
+            grass = GameSceneGrass.Get()?.GetGrassUnder(entity.RectInt.Cells)
         });
     }
 
@@ -162,13 +169,14 @@ public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUp
         return false;
     }
 
-    /// <summary>Moves the entity, so that the point at which it is grabbed comes to the pointer.</summary>
-    void MoveTo(Vector2 point, Vector2 grabbed)
+    /// <summary>Moves the entity from cell to cell, so that one of its points stays under the pointer.</summary>
+    /// <param name="held">The point of the entity, relative to its position, in cells.</param>
+    void MoveTo(Vector2 point, Vector2 held)
     {
-        var position = MathUtils.Round(WorldController.Instance!.ScreenToFieldPos(point) - grabbed).ToVector2();
+        var position = MathUtils.Round(WorldController.Instance!.ScreenToFieldPos(point) - held).ToVector2();
         if (position == PlayerEntity!.position)
             return;
         PlayerEntity.position = position;
-        UpdateFit();
+        CheckFit();
     }
 }

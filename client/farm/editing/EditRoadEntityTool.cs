@@ -95,11 +95,7 @@ public sealed class EditRoadEntityTool : EditEntityToolBase<RoadChange, EditRoad
 
     protected override void OnTap(Vector2 point) => Choose(CellAt(point));
 
-    static Vector2Int CellAt(Vector2 point)
-    {
-        var field = WorldController.Instance!.ScreenToFieldPos(point);
-        return new((int)MathF.Floor(field.X), (int)MathF.Floor(field.Y));
-    }
+    static Vector2Int CellAt(Vector2 point) => MathUtils.Round(WorldController.Instance!.ScreenToFieldPos(point), MathUtils.RoundType.Floor);
 
     bool IsNearEnd(Vector2Int cell, bool last, int reach = 1)
     {

@@ -5,12 +5,11 @@ public static class GroundMarks
 {
     static readonly Material Paint = new(Shader.Model) { Name = "Ground marks" };
 
-    public static Component Cells(int x, int y, int width, int depth, Color color)
+    public static Component Cells(RectInt area, Color color)
     {
         var points = new List<Vector3>();
-        for (int i = 0; i < width; i++)
-            for (int j = 0; j < depth; j++)
-                AddQuad(points, x + i + .04f, y + j + .04f, x + i + .96f, y + j + .96f, .03f);
+        foreach (var cell in area.Cells)
+            AddQuad(points, cell.x + .04f, cell.y + .04f, cell.x + .96f, cell.y + .96f, .03f);
         return Show(points, color);
     }
 

@@ -43,7 +43,7 @@ public sealed class MoveArrows : Component, IUpdate
         int width = (int)entity.Data.sizeX, depth = (int)entity.Data.sizeY;
         // The arrows start at the corner of the entity's cells, but its object is in their centre.
         Object.Position = new Vector3(0, OverSoil, 0) - FieldSpace.ToWorld(new(width / 2f, depth / 2f));
-        (_fits, _refused) = (GroundMarks.Cells(0, 0, width, depth, Fits), GroundMarks.Cells(0, 0, width, depth, Refused));
+        (_fits, _refused) = (GroundMarks.Cells(new(0, 0, width, depth), Fits), GroundMarks.Cells(new(0, 0, width, depth), Refused));
         _arrows = [.. new[] { new Vector2(-1, 0), new(1, 0), new(0, -1), new(0, 1) }.Select(direction =>
         {
             var side = (new Vector2(width, depth) + new Vector2(width, depth) * direction) / 2 + direction * ArrowGap;

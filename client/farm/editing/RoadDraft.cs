@@ -72,8 +72,6 @@ sealed class RoadDraft
 
     Modules.Roads.SetRoad CreateRequest(PreBuildRoad[] roads)
     {
-        var grid = HomeSceneGrid.Get()!;
-        var grass = roads.Select(road => grid.GetEntity(road.CellPos.x, road.CellPos.y)).OfType<GrassEntityBehaviour>().Distinct().Select(tuft => tuft.SceneId);
         var changes = roads.GroupBy(road => road.Road.RoadBeh.blockId)
             .Select(block => new Modules.Roads.RoadsForSet
             {
@@ -81,7 +79,7 @@ sealed class RoadDraft
                 RoadLevel = (sbyte)Level,
                 RoadIndexes = [.. block.Select(road => road.Road.RoadId)]
             });
-        return new() { roadsForSet = [.. changes], GrassForRemove = [.. grass] };
+        return new() { roadsForSet = [.. changes], GrassForRemove = GameSceneGrass.Get()?.GetGrassUnder(roads.Select(road => road.CellPos)) ?? [] };
     }
 
     void Track(PreBuildRoad[] roads)

@@ -26,7 +26,7 @@ sealed class RoadMarks : Component
         }
     }
 
-    public void ShowRefused(Vector2Int cell) => Object.AddChild(GroundMarks.Cells(cell.x, cell.y, 1, 1, Refused));
+    public void ShowRefused(Vector2Int cell) => Object.AddChild(GroundMarks.Cells(new(cell.x, cell.y, 1, 1), Refused));
 
     public void Clear() => Object.DestroyChildren();
 

@@ -9,23 +9,23 @@ namespace Corvane.Farm;
 // What the player does to open closed land: buys it, waits until it is cleared or pays to end the waiting, and clicks it again.
 public sealed partial class ExpansionBehaviour
 {
-    static readonly Color ForSale = Color.Hex(0xE4FF9A);
-
     /// <summary>The name of each piece of land.</summary>
     internal static readonly Lkey Expansion = "New land";
 
-    /// <summary>The header of the offer. The text on its button has the same name, and is therefore in <see cref="FarmExpansionKeys"/>.</summary>
-    static readonly Lkey BuyExpansion = "New land";
-
     static readonly Lkey TooFar = "First open the land next to it";
 
-    /// <summary>The height of the visible area in the preview, in world units.</summary>
-    const float PreviewHeight = 9;
+    /// <summary>The header of the offer.</summary>
+    static readonly Lkey BuyExpansion = "New land";
 
+    /// <summary>Contains the text on the button of the offer. Its key in the content files includes the names of this class and the field.</summary>
     static class FarmExpansionKeys
     {
         internal static readonly Lkey BuyExpansion = "Expand";
     }
+
+    /// <summary>The height of the visible area in the picture of the land, in world units, and the colour that marks the land's cells there.</summary>
+    const float PreviewHeight = 9;
+    static readonly Color PreviewMarks = Color.Hex(0xE4FF9A);
 
     public override LString GetName() => Expansion;
 
@@ -41,41 +41,29 @@ public sealed partial class ExpansionBehaviour
     {
         var reaction = GetBuildings().FirstOrDefault()?.View?.PlayClickAnim() ?? _look.Alive()?.PlayClickAnim();
         reaction.Forget();
-        if (InProgress && UnlockTimer.Passed)
+        if (!InProgress)
+            await TrySell();
+        else if (UnlockTimer.Passed)
             await FinishClearing();
-        else if (InProgress)
+        else
             ShowWait();
-        else if (!CanBuyExpansion)
-            SimpleBubble.Refuse(this, TooFar);
-        // Only open land can have no price.
-        else if (Requirements is { } price)
-            await Sell(price);
     }
 
     protected override void OnLongTap() => Tap();
 
-    /// <summary>Opens the land, which has been cleared.</summary>
-    async Task FinishClearing()
+    /// <summary>Offers the land to the player, and starts the clearing if the player agrees. If the player can't buy the land yet, says why.</summary>
+    async Task TrySell()
     {
-        using var busy = Lock();
-        SoundConfig.C.finishExpansionClearingEvent.PlayOnceInDefault();
-        await new Expansions.EndUnlockExpansion { id = Id };
-    }
-
-    /// <summary>Shows the remaining time of the clearing, with a button that ends it for diamonds.</summary>
-    SpeedupTooltip ShowWait()
-    {
-        var whole = Requirements!.time;
-        var tooltip = SpeedupTooltip.Show(this, _signHeight, "hammer", Expansion, () => InProgress ? (UnlockTimer, whole) : null, speedup: this);
-        _buildTooltip.HideWhileOpen(tooltip);
-        return tooltip;
-    }
-
-    /// <summary>Offers the land to the player, and starts the clearing if the player agrees.</summary>
-    async Task Sell(FarmExpansionRequirements price)
-    {
+        if (!CanBuyExpansion)
+        {
+            SimpleBubble.Refuse(this, TooFar);
+            return;
+        }
+        // Only open land can have no price.
+        if (Requirements is not { } price)
+            return;
         // The offer contains a picture of the land, in which these cells are marked.
-        var marks = GameScenePlayerMap.Get(Scene)!.Object.AddChild(GroundMarks.Cells(Rect.x, Rect.y, Rect.width, Rect.height, ForSale));
+        var marks = GameScenePlayerMap.Get(Scene)!.Object.AddChild(GroundMarks.Cells(Rect, PreviewMarks));
         using var end = new Finally(() => marks.DestroyObject());
         bool isWanted = await Offer(price);
         if (isWanted)
@@ -86,16 +74,16 @@ public sealed partial class ExpansionBehaviour
     /// <returns>Whether the player wants to buy the land.</returns>
     async Task<bool> Offer(FarmExpansionRequirements price)
     {
-        var missing = price.prerequisites.GetRequirement();
+        var unmet = price.prerequisites.GetRequirement();
         if (GetBuildings().FirstOrDefault() is { } building)
             return await ScreenController.Screen<UnlockBuildingScreen>()
-                .Show(new UnlockBuildingScreen.Data(building, missing, price.cost, price.time))
+                .Show(new UnlockBuildingScreen.Data(building, unmet, price.cost, price.time))
                 .WaitForResult<UnlockBuildingScreen, bool>();
         return await ScreenController.Screen<BuySomethingScreen>().Show(new BuySomethingData
         {
             header = BuyExpansion,
             cost = price.cost,
-            requirements = missing,
+            requirements = unmet,
             duration = price.time,
             location = LocationType.Farm,
             buyButtonText = FarmExpansionKeys.BuyExpansion,
@@ -109,15 +97,30 @@ public sealed partial class ExpansionBehaviour
         using var busy = Lock();
         SoundConfig.C.startExpansionClearingEvent.PlayOnceInDefault();
         await new Expansions.BeginUnlockExpansion { id = Id };
-        if (!InProgress)
-            return;
-        var wait = ShowWait();
-        CloseLater().Forget();
+        if (InProgress)
+            CloseLater(ShowWait()).Forget();
 
-        async Task CloseLater()
+        static async Task CloseLater(SpeedupTooltip wait)
         {
             await 5f;
             wait.Alive()?.Close();
         }
+    }
+
+    /// <summary>Shows the remaining time of the clearing, with a button that ends it for diamonds.</summary>
+    SpeedupTooltip ShowWait()
+    {
+        var whole = Requirements!.time;
+        var tooltip = SpeedupTooltip.Show(this, _signHeight, "hammer", Expansion, () => InProgress ? (UnlockTimer, whole) : null, speedup: this);
+        _buildTooltip.HideWhileOpen(tooltip);
+        return tooltip;
+    }
+
+    /// <summary>Opens the land, which has been cleared.</summary>
+    async Task FinishClearing()
+    {
+        using var busy = Lock();
+        SoundConfig.C.finishExpansionClearingEvent.PlayOnceInDefault();
+        await new Expansions.EndUnlockExpansion { id = Id };
     }
 }

@@ -7,19 +7,19 @@ namespace Corvane.Farm;
 /// <remarks>This part shows the state of the land. The other part contains what the player does to open it.</remarks>
 public sealed partial class ExpansionBehaviour : EntityBehaviour, ISpeedable
 {
-    readonly ConstructionTooltip _buildTooltip;
     readonly ExpansionFences _fences;
+
+    /// <summary>The countdown above land that is being cleared.</summary>
+    readonly ConstructionTooltip _buildTooltip;
+
+    /// <summary>The look of closed land. Null if the land was already open when the farm loaded.</summary>
+    ExpansionView? _look;
+
+    /// <summary>The sign above a building on land that the player can buy. If there is no building, the sign of <see cref="_look"/> replaces it.</summary>
+    DistrictTooltip? _buildingSign;
 
     /// <summary>The height of signs and tooltips above the land, in world units.</summary>
     float _signHeight = 1;
-
-    ExpansionView? _look;
-
-    /// <summary>The sign above a building on closed land. It shows a lock while the player doesn't meet the requirements for the land.</summary>
-    DistrictTooltip? _lockTooltip;
-
-    /// <summary>Ends the subscription to the state of the land. Called as soon as the land is open.</summary>
-    Action? _unfollow;
 
     public ExpansionBehaviour(ExpansionId id)
     {
@@ -42,26 +42,29 @@ public sealed partial class ExpansionBehaviour : EntityBehaviour, ISpeedable
     public RectInt Rect => Data.rect;
 
     /// <summary>Whether the player hasn't bought the land yet. Hides the base class's property, which tells whether the entity ignores clicks.</summary>
-    /// <remarks>False if no profile is loaded. When the game restarts, buildings whose models are still loading ask for this.</remarks>
-    public new bool Locked => State?.GetState(Id) == Expansions.UnlockState.Locked;
+    public new bool Locked => State == Expansions.UnlockState.Locked;
 
-    public bool InProgress => State.GetState(Id) == Expansions.UnlockState.InProgress;
+    /// <summary>Whether the land is being cleared, or is cleared and waits for the click that opens it.</summary>
+    public bool InProgress => State == Expansions.UnlockState.InProgress;
 
-    public bool Unlocked => State.GetState(Id) == Expansions.UnlockState.Unlocked;
+    /// <summary>Whether the land is open. It never closes again.</summary>
+    public bool Unlocked => State == Expansions.UnlockState.Unlocked;
 
-    public Timestamp UnlockTimer => State.GetUnlockTimer(Id);
+    /// <summary>The time at which the clearing ends, or null if the land isn't being cleared.</summary>
+    public Timestamp UnlockTimer => Expansions.InstanceReadonly.GetUnlockTimer(Id);
 
     /// <summary>The price, the conditions and the duration of the clearing. Can be null if the land is already open, but never before.</summary>
-    public FarmExpansionRequirements? Requirements => State.GetRequirements(Id);
+    public FarmExpansionRequirements? Requirements => Expansions.InstanceReadonly.GetRequirements(Id);
 
     /// <summary>Whether any neighbouring piece of land is open. Otherwise, the player can't buy this one.</summary>
-    public bool CanBuyExpansion => Data.neighbours.Any(neighbour => State.GetState((ExpansionId)neighbour) == Expansions.UnlockState.Unlocked);
+    public bool CanBuyExpansion => Data.neighbours.Any(neighbour => Expansions.InstanceReadonly.opened[(ExpansionId)neighbour]);
 
     public override int tapPriority => Unlocked ? IDefaultTapHandler.Untappable : base.tapPriority;
 
-    static Expansions State => Expansions.InstanceReadonly;
-
     ExpansionData Data => GlobalConfigs.Instance.homeScene.expansions[(int)Id];
+
+    /// <summary>The state in the profile, or null if no profile is loaded. When the game restarts, buildings that are still loading ask for it.</summary>
+    Expansions.UnlockState? State => Expansions.InstanceReadonly?.GetState(Id);
 
     bool AnyBuildings => GetBuildings().Any();
 
@@ -71,11 +74,13 @@ public sealed partial class ExpansionBehaviour : EntityBehaviour, ISpeedable
     public IEnumerable<BuildingEntityBehaviour> GetBuildings() =>
         GameScenePlayerMap.Get(Scene)!.PlayerEntities.OfType<BuildingEntityBehaviour>().Where(building => building.Expansion == this);
 
-    /// <summary>Shows the state of the land, and follows its changes until it is open. Must be called when all entities of the farm have loaded.</summary>
+    /// <summary>Shows the state of the land, and follows its changes until it is open.</summary>
+    /// <remarks>Called once, when all entities of the farm have loaded, because land with a building looks different.</remarks>
     public void UpdateState()
     {
         if (Unlocked)
         {
+            // Open land has a fence only towards the farmhouse.
             _fences.Update();
             return;
         }
@@ -85,11 +90,9 @@ public sealed partial class ExpansionBehaviour : EntityBehaviour, ISpeedable
             // Signs and tooltips belong above the building, which isn't at the centre of the land.
             ui.CenterOffset = building.Object.WorldPosition - Object.WorldPosition;
             _signHeight = building.SignHeight;
-            OwnWhileSpawned(Inventory.LevelObserver.Follow(UpdateLock));
-            OwnWhileSpawned(PlayerCity.Follow(UpdateLock));
         }
         // Also calls the method immediately, which shows the current state.
-        _unfollow = Expansions.Follow(UpdateViewState);
+        OwnWhileSpawned(Expansions.Follow(UpdateViewState));
     }
 
     /// <summary>Marks the cells of the land as open, so that the player can build there. Changes nothing that is visible.</summary>
@@ -102,8 +105,6 @@ public sealed partial class ExpansionBehaviour : EntityBehaviour, ISpeedable
             SetUnlocked();
         return Task.CompletedTask;
     }
-
-    protected override void OnDespawn() => _unfollow?.Invoke();
 
     /// <summary>Shows the current state of closed land. If the player has opened the land since the last call, opens it in the scene, too.</summary>
     void UpdateViewState()
@@ -130,33 +131,41 @@ public sealed partial class ExpansionBehaviour : EntityBehaviour, ISpeedable
         return CanBuyExpansion ? ExpansionView.Look.ForSale : ExpansionView.Look.Shaded;
     }
 
-    /// <summary>Darkens the buildings on the land while it is closed. If the player can buy the land, also shows a sign above the first building.</summary>
+    /// <summary>Darkens the buildings on the land until the player buys it. If the player can do so, also shows a sign above the first building.</summary>
     void UpdateBuildingState()
     {
         foreach (var building in GetBuildings())
             building.SetLockedState(Locked);
         if (!Locked)
-            _lockTooltip.Alive()?.Close();
-        else if (CanBuyExpansion && _lockTooltip.Alive() == null && GetBuildings().FirstOrDefault() is { } building)
-        {
-            _lockTooltip = ui.AddUI(new DistrictTooltip(building.Data.icon.guid), _signHeight);
-            _lockTooltip.Show(this).Forget();
-        }
-        UpdateLock();
+            _buildingSign.Alive()?.Close();
+        else if (CanBuyExpansion && GetBuildings().FirstOrDefault() is { } building)
+            ShowBuildingSign(building.Data.icon.guid);
     }
 
-    /// <summary>Updates whether the sign shows a lock. The requirements can change whenever the player opens other land.</summary>
-    void UpdateLock()
+    void ShowBuildingSign(string icon)
     {
-        if (Locked && _lockTooltip.Alive() is { } tooltip)
-            tooltip.SetLocked(Requirements!.prerequisites.GetRequirement() is not null);
+        if (_buildingSign.Alive() == null)
+        {
+            _buildingSign = ui.AddUI(new DistrictTooltip(icon), _signHeight);
+            _buildingSign.Show(this).Forget();
+            OwnWhileSpawned(Inventory.LevelObserver.Follow(ShowLock));
+            OwnWhileSpawned(PlayerCity.Follow(ShowLock));
+        }
+        // Other land that the player opens can change the requirements.
+        ShowLock();
+    }
+
+    /// <summary>Shows a lock on the sign above the building while the player doesn't meet the requirements for the land.</summary>
+    void ShowLock()
+    {
+        if (Locked && _buildingSign.Alive() is { } sign)
+            sign.SetLocked(Requirements!.prerequisites.GetRequirement() is not null);
     }
 
     /// <summary>Opens the land in the scene, and removes everything that was only for closed land.</summary>
     void UnlockExpansion()
     {
-        // Open land never closes again.
-        _unfollow?.Invoke();
+        Expansions.Changed -= UpdateViewState;
         SetUnlocked();
         UpdateBuildingState();
         _buildTooltip.Close();

@@ -6,9 +6,8 @@ namespace Corvane.Farm;
 /// <remarks>This object must be at the centre of the land.</remarks>
 sealed class ExpansionView : Component
 {
-    /// <summary>The duration and the height of the fall with which the clearing tools appear, and the duration of changes in brightness.</summary>
-    /// <remarks>Times are in seconds, the height is in world units.</remarks>
-    const float FallTime = .3f, FallHeight = 3, ShadeTime = .6f;
+    /// <summary>The colours by which the land's own colours are multiplied, depending on whether the player can buy the land.</summary>
+    static readonly Color Dark = new(.84f, .86f, .8f), Dim = new(.93f, .94f, .87f);
 
     static readonly Shader Shade = new("Expansion", """
         #pragma blend multiply
@@ -23,22 +22,22 @@ sealed class ExpansionView : Component
 
     static readonly ShaderValueName ShadeColor = "_Shade";
 
-    static readonly Color Far = new(.84f, .86f, .8f), Near = new(.93f, .94f, .87f);
-
     readonly ExpansionData _area;
-    readonly MeshRenderer _expansionVignette = new() { CastsShadow = false };
-    Color _vignetteColor = Far;
-    EntityView? _expansionTable, _expansionProcess;
-    SceneObject? _expansionLight;
+    readonly MeshRenderer _shade = new() { CastsShadow = false };
+    Color _shadeColor = Dark;
+    EntityView? _sign, _tools;
+    SceneObject? _light;
+
+    /// <summary>The current look, or null before the first call of <see cref="Show"/>.</summary>
     Look? _look;
 
     public ExpansionView(ExpansionData area)
     {
         _area = area;
-        _expansionVignette.Mesh = Own(CreateGround(area.rect.ToFloatRect().Size / 2));
-        _expansionVignette.Material = Own(new Material(Shade));
-        _expansionVignette.Values.Set(ShadeColor, Far);
-        Children = [_expansionVignette];
+        _shade.Mesh = Own(CreateGround(area.rect.ToFloatRect().Size / 2));
+        _shade.Material = Own(new Material(Shade));
+        _shade.Values.Set(ShadeColor, _shadeColor);
+        Children = [_shade];
     }
 
     public enum Look
@@ -57,14 +56,16 @@ sealed class ExpansionView : Component
         Cleared,
     }
 
+    bool HasTools => _look is Look.Clearing or Look.Cleared;
+
     /// <summary>Shows another state of the land. The first one appears without animation, because the scene is still loading.</summary>
     public void Show(Look look)
     {
         if (look == _look)
             return;
-        bool spawn = _look == null;
+        bool isFirst = _look == null;
         _look = look;
-        ShowVignetteView(look switch { Look.Shaded => Far, Look.ForSale => Near, _ => Color.White }, spawn);
+        ShowVignetteView(look switch { Look.Shaded => Dark, Look.ForSale => Dim, _ => Color.White }, isFirst);
         if (look == Look.ForSale)
         {
             ShowTableView().Forget();
@@ -72,21 +73,22 @@ sealed class ExpansionView : Component
         }
         else
         {
-            _expansionTable.DestroyObject();
-            _expansionLight?.Destroy();
+            _sign.DestroyObject();
+            _light?.Destroy();
         }
-        if (look >= Look.Clearing)
-            ShowProcessView(spawn).Forget();
+        if (HasTools)
+            ShowProcessView(isFirst).Forget();
     }
 
     /// <summary>Makes the clearing tools or the sign on the land bounce, to confirm a click.</summary>
-    public Task PlayClickAnim() => (_expansionProcess.Alive() ?? _expansionTable.Alive())?.PlayClickAnim() ?? Task.CompletedTask;
+    public Task PlayClickAnim() => (_tools.Alive() ?? _sign.Alive())?.PlayClickAnim() ?? Task.CompletedTask;
 
     /// <summary>Shows that the land is open now: the clearing tools disappear, and balloons rise. Destroys this component at the end.</summary>
     public async Task ShowFinalView()
     {
-        _expansionTable.DestroyObject();
-        var site = _expansionProcess.Alive()?.Object ?? Object.AddChild(new SceneObject("final"));
+        _sign.DestroyObject();
+        // The balloons also rise from land that has no tools.
+        var site = _tools.Alive()?.Object ?? Object.AddChild(new SceneObject("final"));
         await site.Add(new ContructFinishView()).Hide();
         this.DestroyObject();
     }
@@ -98,55 +100,52 @@ sealed class ExpansionView : Component
         var mesh = new Mesh("Expansion");
         mesh.SetPositions([Corner(-half.X, -half.Y), Corner(half.X, -half.Y), Corner(half.X, half.Y), Corner(-half.X, half.Y)]);
         mesh.SetTriangles([0, 1, 2, 0, 2, 3]);
-        mesh.ComputeNormals();
         return mesh;
     }
 
-    void ShowVignetteView(Color color, bool spawn)
+    /// <summary>Changes the brightness of the land.</summary>
+    void ShowVignetteView(Color color, bool isFirst)
     {
-        var from = _vignetteColor;
-        _expansionVignette.Animate(0, 1, spawn ? 0 : ShadeTime, progress =>
-            _expansionVignette.Values.Set(ShadeColor, _vignetteColor = Color.Lerp(from, color, progress)));
+        var from = _shadeColor;
+        _shade.Animate(0, 1, isFirst ? 0 : .6f, progress =>
+        {
+            _shadeColor = Color.Lerp(from, color, progress);
+            _shade.Values.Set(ShadeColor, _shadeColor);
+        });
     }
 
     /// <summary>Shows the sign of land that is for sale. The land's position determines the model, so that the same land always has the same sign.</summary>
     async Task ShowTableView()
     {
-        if (GlobalContent.instance?.expansionTables is not { Length: > 0 } signs)
-            return;
+        var signs = GlobalContent.instance!.expansionTables;
         int index = _area.rect.x / _area.rect.width + _area.rect.y / _area.rect.height;
-        var sign = await Build(signs[(index % signs.Length + signs.Length) % signs.Length], () => _look == Look.ForSale);
-        if (sign == null)
+        if (await Build(signs[(int)MathUtils.Mod(index, signs.Length)], () => _look == Look.ForSale) is not { } model)
             return;
-        _expansionTable = sign;
-        sign.FadeIn();
+        _sign = Object.AddChild(new EntityView(model));
+        _sign.FadeIn();
     }
 
+    /// <summary>Shows sunlight on land that is for sale.</summary>
     async Task ShowLightView()
     {
-        if (GlobalContent.instance?.expansionLight is { } template && await BuildModel(template, () => _look == Look.ForSale) is { } light)
-            _expansionLight = Object.AddChild(light);
+        if (await Build(GlobalContent.instance!.expansionLight!, () => _look == Look.ForSale) is { } light)
+            _light = Object.AddChild(light);
     }
 
-    async Task ShowProcessView(bool spawn)
+    /// <summary>Shows the tools that clear the land. They fall onto it from above, and stop when it is cleared.</summary>
+    async Task ShowProcessView(bool isFirst)
     {
-        if (_expansionProcess == null
-            && GlobalContent.instance?.expansionProcess is { } template
-            && await Build(template, () => _look >= Look.Clearing) is { } site)
+        if (_tools == null && await Build(GlobalContent.instance!.expansionProcess!, () => HasTools) is { } model)
         {
-            _expansionProcess = site;
-            if (!spawn)
-                site.Animate(FallHeight, 0, FallTime, height => site.Object.Position = new(0, height, 0), Ease.InQuad);
+            var tools = _tools = Object.AddChild(new EntityView(model));
+            if (!isFirst)
+                tools.Animate(3, 0, .3f, height => tools.Object.Position = new(0, height, 0), Ease.InQuad);
         }
-        _expansionProcess.Alive()?.Model.PlayAnim(_look == Look.Cleared ? "wait" : "work");
+        _tools.Alive()?.Model.PlayAnim(_look == Look.Cleared ? "wait" : "work");
     }
 
-    /// <returns>Null if the model is no longer needed.</returns>
-    async Task<EntityView?> Build(AssetReferenceGameObject template, Func<bool> isWanted) =>
-        await BuildModel(template, isWanted) is { } model ? Object.AddChild(new EntityView(model)) : null;
-
-    /// <inheritdoc cref="Build"/>
-    async Task<SceneObject?> BuildModel(AssetReferenceGameObject template, Func<bool> isWanted)
+    /// <summary>Builds a model. Returns null if it is no longer wanted when it has loaded.</summary>
+    async Task<SceneObject?> Build(AssetReferenceGameObject template, Func<bool> isWanted)
     {
         var model = await App.Assets.BuildAsync(template.guid);
         if (!IsDestroyed && isWanted())

@@ -10,26 +10,21 @@ public sealed partial class TerrainWorldComponent
     /// <summary>The height of the water's surface, in world units. It is slightly above the sand.</summary>
     const float WaterHeight = .028f;
 
-    /// <summary>The distance between the points of a cliff's edge, in world units. Its stones and the meadow on top must have the same points.</summary>
-    const float CliffStep = .8f;
-
     /// <summary>Loads the model of the land in advance, while the game starts.</summary>
     public static Task Preload() => App.Assets.LoadAsync<Model>(LandModel);
 
+    /// <summary>Adds all parts of the terrain. <see cref="RefreshMeshes"/> then generates their meshes, and <see cref="SetState"/> fills the rivers.</summary>
     public async Task Build()
     {
         var land = await App.Assets.BuildAsync(LandModel);
         var landscape = await App.Assets.LoadAsync<Landscape>(Landscape.AssetName);
         await Task.WhenAll(landscape.Looks.Select(look => look.Load()));
-        // The water of the model can't change its level. The areas that BuildWater creates replace it.
+        // The water of the model can't change its level. BuildWater replaces it.
         land.Find("land/water")?.Destroy();
         Object.AddChild(land);
         Foliage.PrepareWildPlants(land);
-        var (usual, low) = BuildWater(landscape.water);
+        await BuildWater(landscape.water, land);
         BuildCliffs(landscape.cliffs);
-        MoveBoats(land, usual, low);
-        Reflect(land);
-        await AddRiverBed(low);
         AddPlants(landscape);
         wildlife = Object.AddChild(await Wildlife.Create(LandData.Instance));
         Object.AddChild(new ObstaclesWorldComponent
@@ -40,53 +35,13 @@ public sealed partial class TerrainWorldComponent
         });
     }
 
-    void AddPlants(Landscape landscape)
-    {
-        grass = Object.AddChild(landscape.grass.CreateComponent("grass", isInTown: true));
-        flowers = Object.AddChild(landscape.flowers.CreateComponent("flowers", isInTown: true));
-        trees = Object.AddChild(landscape.trees.CreateComponent("undergrowth", VegetationShaders.ShadowMaterial, isInTown: true));
-        perPoint = Object.AddChild(new TerrainPointVegetation { sprites = landscape.pointTypes, DataAsset = landscape.points, meshBlockSize = 20 });
-    }
-
-    void BuildCliffs(Landscape.Cliff[] cliffs)
-    {
-        var stone = new TerrainCliffGenerator { stoneStep = CliffStep, segments = 2, bumpCoef = .7f };
-        foreach (var cliff in cliffs)
-        {
-            stone.polygons.Add(CreateWall(cliff));
-            var top = new MeadowArea { points = cliff.outline, step = CliffStep };
-            top.Object.Position = new(0, cliff.height, 0);
-            top.Object.Add(new MeshRenderer { Material = CliffShaders.MeadowMaterial, CastsShadow = false });
-            Object.AddChild(top);
-        }
-        Object.AddChild(stone);
-    }
-
-    static TerrainCliffGenerator.TerrainPolygon CreateWall(Landscape.Cliff cliff) => new()
-    {
-        material = CliffShaders.StoneMaterial,
-        // The foot of the cliff is half a unit below the ground.
-        height = cliff.height + .5f,
-        // Each corner of the outline has three points: the corner itself, between two control points.
-        segments = [.. cliff.outline.Chunk(3).Select((corner, i) => new TerrainCliffGenerator.TerrainPolygonSegment
-        {
-            tangentRight = corner[0],
-            point = corner[1],
-            tangentLeft = corner[2],
-            size = .45f,
-            // The cliff bulges at its corners, but not where its outline closes, because the two ends must meet there.
-            bump = i == 0 ? 0 : i % 2 == 0 ? 1 : .3f,
-        })],
-    };
-
-    /// <summary>Creates the rivers and lakes, and a state of the terrain for each water level.</summary>
-    /// <returns>The containers for objects that are only visible at the usual water level, and for those that are only visible at low water.</returns>
-    (SceneObject Usual, SceneObject Low) BuildWater(Landscape.Waters waters)
+    /// <summary>Creates the rivers and lakes, and a state of the terrain for each water level, with the objects that are visible only then.</summary>
+    async Task BuildWater(Landscape.Waters waters, SceneObject land)
     {
         water = Object.AddChild(new SplatManager { size = new(waters.area.width, waters.area.height) });
-        for (int i = 0; i < waters.outlines.Length; i++)
+        foreach (var (outline, current) in waters.outlines.Zip(waters.currents))
         {
-            var area = CreateWaterArea(waters.outlines[i], waters.currents[i]);
+            var area = CreateWaterArea(outline, current);
             area.Object.Add(new MeshRenderer { CastsShadow = false });
             area.Object.Position = new(0, WaterHeight, 0);
             water.Object.AddChild(area);
@@ -94,7 +49,10 @@ public sealed partial class TerrainWorldComponent
         var usual = CreateState(TerrainType.Default, waters.CreateMap(waters.full, []));
         var low = CreateState(TerrainType.ShallowWater, waters.CreateMap(waters.low, waters.puddles));
         states = [usual, low];
-        return (usual.container!, low.container!);
+        // The boats are no part of the land afterwards, so the water doesn't reflect them.
+        MoveBoats(land, usual.container!, low.container!);
+        Reflect(land);
+        await AddRiverBed(low.container!);
     }
 
     /// <param name="current">The curve along which a river flows. Empty for a lake.</param>
@@ -123,7 +81,7 @@ public sealed partial class TerrainWorldComponent
         }
     }
 
-    /// <summary>Makes the water reflect the objects on its shores, except for flat ones. <see cref="BuildWater"/> must be called first.</summary>
+    /// <summary>Makes the water reflect the objects on its shores, except for flat ones.</summary>
     void Reflect(SceneObject land)
     {
         foreach (var renderer in land.AllBelow<MeshRenderer>())
@@ -134,15 +92,59 @@ public sealed partial class TerrainWorldComponent
     /// <summary>Adds the stones and plants that become visible at low water.</summary>
     static async Task AddRiverBed(SceneObject low)
     {
-        foreach (var group in LandData.Instance.riverBed)
-            for (int i = 0; i < group.at.Length; i++)
-            {
-                // Some objects have two models, such as "reeds1" and "reeds2". They are used in turn.
-                var thing = await App.Assets.BuildAsync(App.Assets.Has(group.model) ? group.model : group.model + (1 + i % 2));
-                thing.Position = FieldSpace.ToWorld(group.at[i]) + new Vector3(0, WaterHeight, 0);
-                // Turns each one differently, so that they don't look like copies.
-                thing.Angles = new(0, 77 * i, 0);
-                low.AddChild(thing);
-            }
+        var things = await Task.WhenAll(LandData.Instance.riverBed.SelectMany(group => group.at.Select((at, i) => Create(group.model, at, i))));
+        foreach (var thing in things)
+            low.AddChild(thing);
+
+        static async Task<SceneObject> Create(string model, Vector2 at, int index)
+        {
+            // Some objects have two models, such as "reeds1" and "reeds2". They are used in turn.
+            var thing = await App.Assets.BuildAsync(App.Assets.Has(model) ? model : model + (1 + index % 2));
+            thing.Position = FieldSpace.ToWorld(at) + new Vector3(0, WaterHeight, 0);
+            // Turns each one differently, so that they don't look like copies.
+            thing.Angles = new(0, 77 * index, 0);
+            return thing;
+        }
+    }
+
+    void BuildCliffs(Landscape.Cliff[] cliffs)
+    {
+        // The distance between the points of a cliff's edge, in world units. Its stones and the meadow on top must have the same points.
+        const float step = .8f;
+        var stone = new TerrainCliffGenerator { stoneStep = step, segments = 2, bumpCoef = .7f };
+        foreach (var cliff in cliffs)
+        {
+            stone.polygons.Add(CreateWall(cliff));
+            var top = new MeadowArea { points = cliff.outline, step = step };
+            top.Object.Position = new(0, cliff.height, 0);
+            top.Object.Add(new MeshRenderer { Material = CliffShaders.MeadowMaterial, CastsShadow = false });
+            Object.AddChild(top);
+        }
+        Object.AddChild(stone);
+    }
+
+    static TerrainCliffGenerator.TerrainPolygon CreateWall(Landscape.Cliff cliff) => new()
+    {
+        material = CliffShaders.StoneMaterial,
+        // The foot of the cliff is half a unit below the ground.
+        height = cliff.height + .5f,
+        // Each corner of the outline has three points: the corner itself, between two control points.
+        segments = [.. cliff.outline.Chunk(3).Select((corner, i) => new TerrainCliffGenerator.TerrainPolygonSegment
+        {
+            tangentRight = corner[0],
+            point = corner[1],
+            tangentLeft = corner[2],
+            size = .45f,
+            // The cliff bulges at its corners, but not where its outline closes, because the two ends must meet there.
+            bump = i == 0 ? 0 : i % 2 == 0 ? 1 : .3f,
+        })],
+    };
+
+    void AddPlants(Landscape landscape)
+    {
+        grass = Object.AddChild(landscape.grass.CreateComponent("grass", isInTown: true));
+        flowers = Object.AddChild(landscape.flowers.CreateComponent("flowers", isInTown: true));
+        trees = Object.AddChild(landscape.trees.CreateComponent("undergrowth", VegetationShaders.ShadowMaterial, isInTown: true));
+        perPoint = Object.AddChild(new TerrainPointVegetation { sprites = landscape.pointTypes, DataAsset = landscape.points, meshBlockSize = 20 });
     }
 }

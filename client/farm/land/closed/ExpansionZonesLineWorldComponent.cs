@@ -23,8 +23,9 @@ public sealed class ExpansionZonesLineWorldComponent : WorldComponent<ExpansionZ
         }
         """);
 
-    readonly MeshRenderer _renderer = new() { CastsShadow = false, SortingOrder = 1, Enabled = false };
-    Mesh? _mesh;
+    readonly MeshRenderer _renderer = new() { CastsShadow = false, SortingOrder = 1 };
+
+    /// <summary>The grid on open land. It also owns the mesh of the lines around closed land.</summary>
     LandGrid? _grid;
 
     public ExpansionZonesLineWorldComponent()
@@ -45,19 +46,13 @@ public sealed class ExpansionZonesLineWorldComponent : WorldComponent<ExpansionZ
             return;
         HideZones();
         _grid = map.Object.AddChild(new LandGrid());
-        _mesh = CreateMesh(Strips(ClosedAreas));
-        _renderer.Mesh = _mesh;
-        _renderer.Enabled = true;
+        _renderer.Mesh = _grid.Own(CreateMesh(Strips(ClosedAreas)));
     }
 
     public void HideZones()
     {
         _grid.DestroyObject();
-        _grid = null;
         _renderer.Mesh = null;
-        _renderer.Enabled = false;
-        _mesh?.Dispose();
-        _mesh = null;
     }
 
     protected override void OnDestroy()
@@ -83,19 +78,15 @@ public sealed class ExpansionZonesLineWorldComponent : WorldComponent<ExpansionZ
 
     static Mesh CreateMesh(IEnumerable<RectF> strips)
     {
-        var (positions, coordinates, triangles) = (new List<Vector3>(), new List<Vector2>(), new List<int>());
+        var builder = new MeshBuilder();
         foreach (var strip in strips)
         {
-            int first = positions.Count;
-            positions.AddRange([new(strip.X, strip.Y, 0), new(strip.Right, strip.Y, 0), new(strip.X, strip.Top, 0), new(strip.Right, strip.Top, 0)]);
             var size = strip.Size * Repeats;
-            coordinates.AddRange([default, new(size.X, 0), new(0, size.Y), size]);
-            triangles.AddRange([first, first + 2, first + 1, first + 2, first + 3, first + 1]);
+            builder.AddQuad(new(strip.X, strip.Y, 0), new(strip.Right, strip.Y, 0), new(strip.X, strip.Top, 0), new(strip.Right, strip.Top, 0),
+                default, default, default, new(size.X, 0, 0, 0), new(0, size.Y, 0, 0), new(size, 0, 0));
         }
-        var mesh = new Mesh("Zone lines");
-        mesh.SetPositions(positions.ToArray());
-        mesh.SetUV(0, coordinates.ToArray());
-        mesh.SetTriangles(triangles.ToArray());
-        return mesh;
+        Mesh? mesh = null;
+        builder.FillMesh(ref mesh);
+        return mesh!;
     }
 }

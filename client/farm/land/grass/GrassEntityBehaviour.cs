@@ -61,7 +61,7 @@ public sealed class GrassEntityBehaviour(SceneId sceneId, GrassEntityData data) 
         catch
         {
             // The request failed, so the tuft is still in the profile.
-            grass.Alive()?.ShowGrass();
+            grass.Alive()?.OnGrassChanged();
             throw;
         }
     }

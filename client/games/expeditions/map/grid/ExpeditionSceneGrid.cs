@@ -66,11 +66,7 @@ public sealed class ExpeditionSceneGrid : WorldComponent<ExpeditionSceneGrid>
 
     public static Vector3 GetCellCenter(Vector2Int position) => FieldSpace.ToWorld((position.ToVector2() + new Vector2(.5f)) * CELL_SIZE);
 
-    public static Vector2Int GetWorldToCellPosition(Vector3 point)
-    {
-        var cell = FieldSpace.FromWorld(point) / CELL_SIZE;
-        return new((int)MathF.Floor(cell.X), (int)MathF.Floor(cell.Y));
-    }
+    public static Vector2Int GetWorldToCellPosition(Vector3 point) => MathUtils.Round(FieldSpace.FromWorld(point) / CELL_SIZE, MathUtils.RoundType.Floor);
 
     public struct Cell
     {
