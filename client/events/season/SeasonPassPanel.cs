@@ -8,12 +8,13 @@ public sealed class SeasonPassPanel : BaseEntityPanel
 {
     static readonly Lkey InSeason = "Season prize";
 
+    readonly LText _title = NewTitle();
     AwardedDecorItem? _awardShopData;
 
     public SeasonPassPanel()
     {
         Button = AtLowerEdge(new BlockButton(Tone.Honey, radius: 22) { FontSize = 30, Clicked = () => ShowAward().Forget() }.Localized(InSeason));
-        Children = [Button];
+        Children = [_title, Button];
     }
 
     public BlockButton Button { get; }
@@ -22,6 +23,7 @@ public sealed class SeasonPassPanel : BaseEntityPanel
     {
         _awardShopData = card.ShopData as AwardedDecorItem;
         Object.Active = _awardShopData is { awardType: AwardedDecorItem.AwardType.SeasonPass } && !card.FromInventory;
+        _title.text = GetTitle(card);
     }
 
     Task ShowAward() => ScreenController.LeaveFor(() =>

@@ -3,9 +3,6 @@ namespace Corvane.Gui.Farm;
 /// <summary>The base class for the layers of a shop card. Each layer covers the whole card, and is visible only if it has something to show.</summary>
 public abstract class BaseEntityPanel : UIComponent
 {
-    /// <summary>The height of the button or the requirement at the lower edge of the card, in UI units.</summary>
-    protected const float BlockHeight = 70;
-
     protected BaseEntityPanel() => this.In(Anchor.Fill);
 
     public abstract void SetData(ShopEntityItemView card);
@@ -18,5 +15,5 @@ public abstract class BaseEntityPanel : UIComponent
         new(Lettering.Plain("", 28, color).Shrinking(20)) { Rect = { Anchor = Anchor.FillBottom, Size = new(-24, 37), Position = new(0, 99) } };
 
     protected static T AtLowerEdge<T>(T block) where T : UIComponent =>
-        block.Sized(height: BlockHeight).In(Anchor.FillBottom, new(18, 0, 18, 21));
+        block.Sized(height: 70).In(Anchor.FillBottom, new(18, 0, 18, 21));
 }

@@ -7,22 +7,23 @@ public sealed class EntityPanel : BaseEntityPanel
 {
     static readonly Lkey Place = "Place";
 
-    readonly LText _title = NewTitle(), _counter = new(Lettering.Plain("", 24, Palette.Mocha)), _free = new(Lettering.Plain("", 32));
+    readonly LText _title = NewTitle();
     readonly CostList _cost;
+
+    /// <summary>The text on the button if there is nothing to pay.</summary>
+    readonly LText _withoutCost = new(Lettering.Plain("", 32));
+
+    readonly LText _counter = new(Lettering.Plain("", 24, Palette.Mocha));
     readonly Panel _counterContainer = new()
     {
-        With =
-        [
-            new ShapeImage { Shape = new PlateShape(Palette.Butter, 20), TakesPointers = false },
-            new Row { Padding = new(14, 4), Align = new(.5f), FitsWidth = true, FitsHeight = true }
-        ]
+        With = [new PlateShape(Palette.Butter, 20).Drawn(), new Row { Padding = new(14, 4), Align = new(.5f), FitsWidth = true, FitsHeight = true }]
     };
 
     public EntityPanel()
     {
-        _counterContainer.Object.AddChild(_counter);
+        _counterContainer.Add(_counter);
         _cost = new(Button);
-        Button.Put(_free);
+        Button.Put(_withoutCost);
         Children = [_title, Button, _counterContainer.In(Anchor.TopRight, 12)];
     }
 
@@ -31,23 +32,41 @@ public sealed class EntityPanel : BaseEntityPanel
 
     public override void SetData(ShopEntityItemView card)
     {
-        var offer = (IShopItem)card.ShopData;
-        ItemStack[] cost = card.FromInventory ? [] : [.. offer.Cost ?? []];
-        bool hasCustomPanel = card.ShopData.UseCustomEntityPanel && !card.FromInventory, isShown = card.CanTake && !hasCustomPanel;
+        // Otherwise, another layer shows the name, and how the player can get the object.
+        Object.Active = card.CanTake;
+        if (!card.CanTake)
+            return;
         _title.text = GetTitle(card);
-        // If the player can't take the object, the requirement panel shows the name. Custom panels don't.
-        _title.Object.Active = card.CanTake || hasCustomPanel;
-        Button.Object.Active = isShown;
         Button.Clicked = card.Take;
-        _free.Object.Active = cost.Length == 0;
-        _free.text = card.FromInventory ? Place : GlobalKeys.Free;
+        if (card.FromInventory)
+            ShowStored(card.PlayerData);
+        else
+            ShowOffer((IShopItem)card.ShopData, card.PlayerData);
+    }
+
+    void ShowStored(PlayerEntityData thing)
+    {
+        ShowCost([], Place);
+        _counter.text = GlobalKeys.XValue[Inventory.InstanceReadonly.Count(thing.itemId)];
+        _counterContainer.Object.Active = true;
+    }
+
+    void ShowOffer(IShopItem offer, PlayerEntityData thing)
+    {
+        ShowCost([.. offer.Cost ?? []], GlobalKeys.Free);
+        _counter.text = GlobalKeys.Relative[offer.Current, offer.CurrentLimit];
         // For fields, the counter would tell the player little, because the limit rises at nearly every level.
-        bool hasLimit = offer.Limit != int.MaxValue && !card.PlayerData.Equals(GlobalConfigs.Instance.entities.field);
-        _counterContainer.Object.Active = isShown && (card.FromInventory || hasLimit);
-        _counter.text = card.FromInventory
-            ? GlobalKeys.XValue[Inventory.InstanceReadonly.Count(card.PlayerData.itemId)]
-            : GlobalKeys.Relative[offer.Current, offer.CurrentLimit];
+        bool isField = thing.Equals(GlobalConfigs.Instance.entities.field);
+        _counterContainer.Object.Active = offer.Limit != int.MaxValue && !isField;
+    }
+
+    /// <param name="withoutCost">The text on the button if the cost is empty.</param>
+    void ShowCost(ItemStack[] cost, LString withoutCost)
+    {
+        // Also gives the button the colours that suit the cost.
         _cost.SetData(cost);
-        _free.label.On(Button.Tone);
+        _withoutCost.Object.Active = cost.Length == 0;
+        _withoutCost.text = withoutCost;
+        _withoutCost.label.On(Button.Tone);
     }
 }

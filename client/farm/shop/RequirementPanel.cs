@@ -3,19 +3,10 @@ namespace Corvane.Gui.Farm;
 /// <summary>The layer of a shop card for an object that the player can't buy yet. Shows its name and the unmet requirement.</summary>
 public sealed class RequirementPanel : BaseEntityPanel
 {
-    /// <summary>The types of requirements that are shown as an icon with a number. All others are shown as a sentence.</summary>
-    static readonly Requirement.Type[] Numbers = [Requirement.Type.Population, Requirement.Type.Prosperity];
-
     readonly LText _requirementTitle = NewTitle(Tone.Off.Ink);
+    readonly RequirementCount _requirement = new();
 
-    /// <summary>A row with an icon and a number, and one with a sentence. Only the one that suits the requirement is visible.</summary>
-    readonly RequirementCount[] _counters = [new(Numbers), new(Numbers, notEqualRequirement: true)];
-
-    public RequirementPanel()
-    {
-        var requirement = new Panel { With = [new PlateShape(Palette.Stone, 22).Drawn()], Children = [.. _counters] };
-        Children = [_requirementTitle, AtLowerEdge(requirement)];
-    }
+    public RequirementPanel() => Children = [_requirementTitle, AtLowerEdge(_requirement)];
 
     public override void SetData(ShopEntityItemView card)
     {
@@ -24,37 +15,28 @@ public sealed class RequirementPanel : BaseEntityPanel
         if (!Object.Active)
             return;
         _requirementTitle.text = GetTitle(card);
-        foreach (var counter in _counters)
-            counter.SetData(card.Requirement!);
+        bool needsSentence = card.Requirement!.type is not (Requirement.Type.Population or Requirement.Type.Prosperity);
+        _requirement.SetData(card.Requirement, notEqualRequirement: needsSentence);
     }
 
-    /// <summary>Shows a requirement of one of the given types as an icon with a number.</summary>
+    /// <summary>A plate with an icon and the required number, such as the population, or with a sentence.</summary>
     sealed class RequirementCount : UIComponent
     {
-        readonly Requirement.Type[] _requirements;
-        readonly bool _notEqualRequirement;
-        readonly Image? _requirementIcon;
+        readonly Image _requirementIcon = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(52) } };
         readonly LText _requirementDesc = new(Lettering.Plain("", 30, Tone.Off.Ink).Shrinking(20));
 
-        /// <param name="notEqualRequirement">Whether to show requirements of all other types instead, as a sentence without an icon.</param>
-        public RequirementCount(Requirement.Type[] requirements, bool notEqualRequirement = false)
+        public RequirementCount()
         {
-            _requirements = requirements;
-            _notEqualRequirement = notEqualRequirement;
-            this.In(Anchor.Fill, new(12, 0));
-            With = [new Row { Gap = 8, Align = new(.5f) }];
-            if (!notEqualRequirement)
-                this.Add(_requirementIcon = new Image { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(52) } });
-            this.Add(_requirementDesc);
+            With = [new PlateShape(Palette.Stone, 22).Drawn(), new Row { Padding = new(12, 0), Gap = 8, Align = new(.5f) }];
+            Children = [_requirementIcon, _requirementDesc];
         }
 
-        public void SetData(Requirement requirement)
+        /// <param name="notEqualRequirement">Whether to show a sentence instead of an icon with a number.</param>
+        public void SetData(Requirement requirement, bool notEqualRequirement)
         {
-            Object.Active = _requirements.Contains(requirement.type) != _notEqualRequirement;
-            if (!Object.Active)
-                return;
-            _requirementIcon?.Sprite = requirement.type.GetIconSprite();
-            _requirementDesc.text = _requirementIcon != null ? requirement.value : requirement.ToLString();
+            _requirementIcon.Object.Active = !notEqualRequirement;
+            _requirementIcon.Sprite = notEqualRequirement ? null : requirement.type.GetIconSprite();
+            _requirementDesc.text = notEqualRequirement ? requirement.ToLString() : requirement.value;
         }
     }
 }

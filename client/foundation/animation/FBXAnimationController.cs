@@ -14,11 +14,17 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
     /// <summary>The duration of the transition between two states, in seconds.</summary>
     const float BlendTime = .2f;
 
+    /// <summary>The index of the current state, or -1 for none.</summary>
+    int _currentIndex = -1;
+
     /// <summary>The current state's playback, or null if it has no clips. It stays while the model is hidden, so that the model keeps its pose.</summary>
     StatePlayback? _playback;
 
     /// <summary>The current state's own object, or null if the state only moves the model.</summary>
     SceneObject? _currentRoot;
+
+    /// <summary>The current state's own object if <see cref="FBXState.original"/> has created it. It is destroyed when another state follows.</summary>
+    SceneObject? _copy;
 
     /// <summary>The maximum random start time in seconds. It prevents models of the same kind from moving in step.</summary>
     public float animationOffset { get; init; }
@@ -26,18 +32,15 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
     /// <summary>The index of the first state to play, or -1 for none.</summary>
     public int state { get; init; } = -1;
 
-    public IEnumerable<string> StateNames => states.Select(state => state.name);
+    public IEnumerable<string> StateNames => states.Select(entry => entry.name);
 
-    public string? StateName => states.ElementAtOrDefault(CurrentState)?.name;
+    public string? StateName => states.ElementAtOrDefault(_currentIndex)?.name;
 
     /// <summary>The time since the state began or last repeated, in seconds, or 0 if nothing is playing. The speed of the clips doesn't affect it.</summary>
     public double PlayerTime => Playing?.Time ?? 0;
 
     /// <summary>The current state's playback, or null if nothing is playing because the model was hidden or the state has no clips.</summary>
     StatePlayback? Playing => _playback is { IsInterrupted: false } ? _playback : null;
-
-    /// <summary>The index of the current state, or -1 for none.</summary>
-    int CurrentState { get; set; } = -1;
 
     /// <summary>Adds a controller to a model built from the assets, or returns the existing one. Returns null if the model has no animations.</summary>
     public static FBXAnimationController? AddTo(SceneObject model)
@@ -49,12 +52,13 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
             ?? parts.Object.Add(new FBXAnimationController(ModelStates.Of(source)) { state = 0, animationOffset = 10 });
     }
 
-    public FBXState? FindState(string name) => Array.Find(states, state => state.name == name);
+    public FBXState? FindState(string name) => Array.Find(states, entry => entry.name == name);
 
+    /// <summary>Plays a state. Does nothing if it is already playing. A name that no state has stops the model in its current pose.</summary>
     public void Play(string name, float time = 0, Action? done = null, float speed = 1)
     {
         int index = IndexOf(name);
-        if (Playing == null || index != CurrentState)
+        if (Playing == null || index != _currentIndex)
             Setup(index, time, done, speed);
     }
 
@@ -74,26 +78,18 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
     /// <param name="stateIndex">The index of the state. A negative one stops the model in its current pose.</param>
     /// <param name="startTime">The point in the animation at which the state starts, in seconds.</param>
     /// <param name="done">Called each time the state ends, until another one is played or the model is hidden.</param>
+    /// <param name="speed">The speed of the clips. It doesn't change the duration of the state.</param>
     public void Setup(int stateIndex, float startTime, Action? done, float speed)
     {
-        var previous = _playback;
-        var interrupted = previous?.TakeEnd();
-        _playback = null;
-        CurrentState = stateIndex;
         if (stateIndex >= states.Length)
             Log.Error($"Can't play state {stateIndex} of {Object.Name} with {states.Length} states", this);
-        var next = states.ElementAtOrDefault(stateIndex);
-
-        // Only movements of the model itself can blend. An object that belongs to a state appears immediately.
-        bool blends = IsRunning && next is { root: null, original: null };
-        if (!blends)
+        _currentIndex = stateIndex;
+        var previous = Utils.Take(ref _playback);
+        var interrupted = previous?.TakeEnd();
+        if (states.ElementAtOrDefault(stateIndex) is { } next)
+            Begin(next, previous, startTime, done, speed);
+        else
             previous?.Remove();
-        if (next != null)
-            ChangeRoot(next);
-        if (next is { totalClips: > 0 })
-            _playback = new(GetAnimator(next), next, startTime, speed, done);
-        if (blends && previous != null)
-            Blend(previous, _playback);
         // This comes last, because the callback may immediately play the next state.
         interrupted?.Callback();
     }
@@ -102,7 +98,7 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
 
     protected override void OnCreate() => StartUnlessPlaying(state);
 
-    protected override void OnEnable() => StartUnlessPlaying(CurrentState);
+    protected override void OnEnable() => StartUnlessPlaying(_currentIndex);
 
     protected override void OnDisable() => _playback?.Interrupt();
 
@@ -116,46 +112,51 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
             Setup(stateIndex, MathUtils.Random(animationOffset), done: null, speed: 1);
     }
 
-    int IndexOf(string name) => Array.FindIndex(states, state => state.name == name);
+    int IndexOf(string name) => Array.FindIndex(states, entry => entry.name == name);
+
+    void Begin(FBXState next, StatePlayback? previous, float startTime, Action? done, float speed)
+    {
+        // Only movements of the model itself can blend. An object that belongs to a state appears immediately.
+        bool blends = IsRunning && next is { root: null, original: null };
+        if (!blends)
+            previous?.Remove();
+        ChangeRoot(next);
+        if (next.totalClips > 0)
+            _playback = new(GetAnimator(next), next, startTime, speed, done);
+        if (blends && previous != null)
+            Blend(previous, _playback);
+    }
 
     /// <summary>Fades from the clips of the previous state to those of the current one, and then removes the previous ones.</summary>
-    void Blend(StatePlayback previous, StatePlayback? current)
-    {
+    /// <remarks>If another state follows during the transition, both transitions set the weight of this one. The later one runs last, so it decides.</remarks>
+    void Blend(StatePlayback previous, StatePlayback? current) =>
         this.Animate(0, 1, BlendTime, share =>
         {
             previous.SetWeight(1 - share);
             current?.SetWeight(share);
-        }, Ease.InOutSine).OnEnd(_ =>
-        {
-            previous.Remove();
-            current?.SetWeight(1);
-        });
-    }
+        }, Ease.InOutSine).OnEnd(_ => previous.Remove());
 
     /// <summary>Shows the object that belongs to the new state, and hides or destroys that of the previous one.</summary>
-    void ChangeRoot(FBXState state)
+    void ChangeRoot(FBXState next)
     {
         // If both are null, the model itself stays visible, even if the state has an original: its copy can only replace another object.
-        if (_currentRoot == state.root)
+        if (_currentRoot == next.root)
             return;
-        bool isCopy = !Array.Exists(states, other => other.root == _currentRoot);
-        if (isCopy)
-            _currentRoot.Alive()?.Destroy();
-        else
-            _currentRoot.Alive()?.Active = false;
-        _currentRoot = state.root;
-        if (state is { root: null, original: { } create })
+        _currentRoot.Alive()?.Active = false;
+        Utils.Take(ref _copy).Alive()?.Destroy();
+        if (next is { root: null, original: { } create })
         {
-            _currentRoot = Object.AddChild(create());
-            _currentRoot.WorldRotation = CopyRotation;
+            _copy = Object.AddChild(create());
+            _copy.WorldRotation = CopyRotation;
         }
+        _currentRoot = next.root ?? _copy;
         _currentRoot?.Active = true;
     }
 
     /// <summary>Returns the clip player of the model that a state animates, and creates it if necessary.</summary>
-    ClipPlayer GetAnimator(FBXState state)
+    ClipPlayer GetAnimator(FBXState next)
     {
-        var model = state.root?.GetBelow<ModelParts>() ?? Object.GetBelow<ModelParts>();
+        var model = next.root?.GetBelow<ModelParts>() ?? Object.GetBelow<ModelParts>();
         return (model?.Object ?? Object).GetOrAdd<ClipPlayer>();
     }
 }

@@ -1,46 +1,24 @@
 namespace Corvane;
 
-/// <summary>Waits until the first of several operations completes.</summary>
-sealed class ListOfAwaitableAny(IAwaitable[] awaitables) : Awaitable
+/// <summary>Waits until the first of several operations completes. Follows the operations only while somebody waits.</summary>
+sealed class ListOfAwaitableAny(IAwaitable[] awaitables) : OnDemandAwaitable
 {
-    Action? _callback;
-    bool _isCompleted;
+    public override bool IsCompleted => Array.Exists(awaitables, awaitable => awaitable.IsCompleted);
 
-    public override bool IsCompleted => _isCompleted;
-
-    public override void OnCompleted(Action continuation)
+    protected override void Start()
     {
-        _callback = continuation;
-        foreach (var awaitable in awaitables)
-        {
-            // OnCompleted can call back immediately if the operation has already completed.
-            if (_isCompleted)
-                return;
-            if (awaitable.IsCompleted)
-                Complete();
-            else
-                awaitable.OnCompleted(Complete);
-        }
+        if (IsCompleted)
+            Resume();
+        else
+            Array.ForEach(awaitables, awaitable => awaitable.OnCompleted(Complete));
     }
 
-    public override void Cancel(Action continuation)
-    {
-        _callback = null;
-        Withdraw();
-    }
+    protected override void Stop() => Array.ForEach(awaitables, awaitable => awaitable.Cancel(Complete));
 
     void Complete()
     {
-        if (_isCompleted)
-            return;
-        _isCompleted = true;
-        Withdraw();
-        Utils.Take(ref _callback)?.Invoke();
-    }
-
-    void Withdraw()
-    {
-        foreach (var awaitable in awaitables)
-            awaitable.Cancel(Complete);
+        // The other operations must not call back any more.
+        Stop();
+        Resume();
     }
 }

@@ -1,41 +1,34 @@
 namespace Corvane;
 
 /// <summary>Waits for several operations, one after another. Each is taken from the sequence only when the previous one has completed.</summary>
-sealed class ListOfAwaitableAwaitable(IEnumerable<IAwaitable> awaitables) : Awaitable
+/// <remarks>The wait begins with the first caller. If all callers cancel, the next one continues where the wait has stopped.</remarks>
+sealed class ListOfAwaitableAwaitable(IEnumerable<IAwaitable> awaitables) : OnDemandAwaitable
 {
-    IEnumerator<IAwaitable>? _list = awaitables.GetEnumerator();
-    IAwaitable? _current;
-    Action? _callback;
+    readonly IEnumerator<IAwaitable> _list = awaitables.GetEnumerator();
 
-    public override bool IsCompleted => _list == null;
+    /// <summary>The operation that was taken last from the sequence. Before the first one, an operation that is already completed.</summary>
+    IAwaitable _current = AlwaysAwaitable.Instance;
 
-    public override void OnCompleted(Action continuation)
+    bool _isCompleted;
+
+    public override bool IsCompleted => _isCompleted;
+
+    /// <summary>Waits for the next operation that hasn't completed yet. Called again when that has completed.</summary>
+    protected override void Start()
     {
-        bool isFirst = _callback == null;
-        _callback += continuation;
-        if (isFirst)
-            Next();
-    }
-
-    public override void Cancel(Action continuation)
-    {
-        _callback -= continuation;
-        if (_callback == null)
-            _current?.Cancel(Next);
-    }
-
-    void Next()
-    {
-        while (_list != null && _list.MoveNext())
+        while (_current.IsCompleted)
         {
+            if (!_list.MoveNext())
+            {
+                _list.Dispose();
+                _isCompleted = true;
+                Resume();
+                return;
+            }
             _current = _list.Current;
-            if (_current.IsCompleted)
-                continue;
-            _current.OnCompleted(Next);
-            return;
         }
-        Utils.Take(ref _list)?.Dispose();
-        _current = null;
-        Utils.Take(ref _callback)?.Invoke();
+        _current.OnCompleted(Start);
     }
+
+    protected override void Stop() => _current.Cancel(Start);
 }

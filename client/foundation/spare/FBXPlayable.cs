@@ -7,13 +7,11 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
     /// <summary>The objects that <see cref="AnimationPart.original"/> functions have created.</summary>
     readonly Dictionary<Func<SceneObject>, SceneObject> _instancing = [];
 
-    int _currentState = -1;
+    /// <summary>The index of the state that was played last, or -1 for none.</summary>
+    int _currentIndex = -1;
 
-    /// <summary>The playback of the current state. Null if the state moves no part.</summary>
+    /// <summary>The run of that state. Null if it moves no part.</summary>
     Playback? _playback;
-
-    /// <summary>Completes when the current state ends, or is interrupted. Null if nobody waits for that.</summary>
-    CallbackAwaitable? _end;
 
     public AnimationPart[] parts { get; init; } = [];
 
@@ -24,7 +22,7 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
 
     public IEnumerable<string> StateNames => states.Select(entry => entry.name);
 
-    public string? StateName => states.ElementAtOrDefault(_currentState)?.name;
+    public string? StateName => states.ElementAtOrDefault(_currentIndex)?.name;
 
     /// <summary>The time since the state began, in seconds, or 0 if nothing is playing. It continues after the end of the state.</summary>
     public double PlayerTime => _playback?.Time ?? 0;
@@ -38,18 +36,14 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
     public void Play(string name, float time = 0, Action? done = null, float speed = 1)
     {
         int index = Array.FindIndex(states, entry => entry.name == name);
-        if (index != _currentState)
+        if (index != _currentIndex)
             Setup(index, time, done, speed);
     }
 
     /// <summary>Stops the model in one pose of the current state. Only the clips pause: the state still ends, and calls back, at its normal time.</summary>
-    public void PauseAt(double time)
-    {
-        foreach (var behaviour in _playback?.BlenderPlayableList ?? [])
-            behaviour.PauseAt(time);
-    }
+    public void PauseAt(double time) => _playback?.PauseAt(time);
 
-    public IAwaitable WaitForEnd() => _playback is { HasEnded: false } && IsRunning ? _end ??= new() : AlwaysAwaitable.Instance;
+    public IAwaitable WaitForEnd() => _playback is { HasEnded: false } playing && IsRunning ? playing.WaitForEnd() : AlwaysAwaitable.Instance;
 
     /// <summary>Returns the object of a part. Parts with the same <see cref="AnimationPart.original"/> share one object, created by the first call.</summary>
     public SceneObject? GetInstance(AnimationPart part)
@@ -59,24 +53,13 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
         if (_instancing.TryGetValue(part.original, out var known))
             return known;
         var copy = Object.AddChild(part.original());
+        // The suffix tells created objects from those that belong to the model. The rotation turns their fronts towards the camera.
         copy.Name += "/t";
         copy.WorldRotation = FBXAnimationController.CopyRotation;
         return _instancing[part.original] = copy;
     }
 
-    void IUpdate.Update()
-    {
-        if (_playback is not { } playback)
-            return;
-        playback.Time += App.Clock.Delta;
-        if (playback.HasEnded || playback.Time <= playback.AnimationLength)
-            return;
-        // The movements continue until another state is played, but the callbacks run only once.
-        playback.HasEnded = true;
-        var ended = TakeEnd();
-        playback.FinishCallback?.Invoke();
-        ended?.Callback();
-    }
+    void IUpdate.Update() => _playback?.Advance(App.Clock.Delta);
 
     protected override void OnCreate()
     {
@@ -84,30 +67,28 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
         if (_playback != null)
             return;
         ShowOnly([]);
-        Setup(state, 0, null, 1);
+        Setup(state, startTime: 0, done: null, speed: 1);
     }
 
-    protected override void OnDisable() => TakeEnd()?.Callback();
+    protected override void OnDisable() => _playback?.TakeEnd()?.Callback();
 
     protected override void OnDestroy() => Reset();
 
-    /// <summary>Returns what must be called back at the end of the state, and forgets it, because a callback may immediately wait for the next end.</summary>
-    CallbackAwaitable? TakeEnd() => Utils.Take(ref _end);
-
+    /// <summary>Starts a state, even if it is already playing. A negative index stops the model.</summary>
     void Setup(int index, float startTime, Action? done, float speed)
     {
-        _currentState = index;
-        var replaced = TakeEnd();
+        _currentIndex = index;
+        var interrupted = _playback?.TakeEnd();
         Reset();
         if (index >= 0)
             Begin(states[index], startTime, done, speed);
         // This comes last, because the callback may immediately play the next state.
-        replaced?.Callback();
+        interrupted?.Callback();
     }
 
     void Begin(State next, float startTime, Action? done, float speed)
     {
-        // Each movement has the index of its part. Several parts can share an object, which then mixes the movements of all of them.
+        // Several parts can share an object, which then mixes the movements of all of them.
         var movements = (from entry in next.animations
                          let part = parts.ElementAtOrDefault((int)entry.animation)
                          where part != null
@@ -115,18 +96,8 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
                          where thing != null
                          group (entry, part) by thing).ToList();
         ShowOnly(movements.ConvertAll(group => group.Key));
-        if (movements.Count == 0)
-            return;
-        var playback = new Playback { Time = startTime, FinishCallback = done };
-        foreach (var group in movements)
-        {
-            var player = (group.Key.GetBelow<ModelParts>(inactive: true)?.Object ?? group.Key).GetOrAdd<ClipPlayer>();
-            var behaviour = new FBXPlayableBehaviour(player, next, group, startTime, speed, Random.Shared);
-            player.BeforePose = () => behaviour.UpdateWeights(playback.Time);
-            playback.BlenderPlayableList.Add(behaviour);
-            playback.AnimationLength = MathF.Max(playback.AnimationLength, behaviour.Length);
-        }
-        _playback = playback;
+        if (movements.Count > 0)
+            _playback = new(next, movements, startTime, speed, done);
     }
 
     /// <summary>Shows the objects that a state moves, and hides those of all other parts.</summary>
@@ -136,30 +107,57 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
             thing?.Active = moving.Contains(thing);
     }
 
-    void Reset()
-    {
-        foreach (var behaviour in _playback?.BlenderPlayableList ?? [])
-        {
-            behaviour.Player.BeforePose = null;
-            behaviour.Player.Clear();
-        }
-        _playback = null;
-    }
+    void Reset() => Utils.Take(ref _playback)?.Stop();
 
-    /// <summary>One run of a state.</summary>
+    /// <summary>One run of a state. It ends with its longest clip, but the movements continue until another state is played.</summary>
     sealed class Playback
     {
-        /// <summary>The movements of each object that the state moves.</summary>
-        public List<FBXPlayableBehaviour> BlenderPlayableList { get; } = [];
+        readonly List<FBXPlayableBehaviour> _behaviours = [];
+        readonly float _length;
 
-        /// <summary>The duration of the longest clip, in seconds.</summary>
-        public float AnimationLength { get; set; }
+        /// <summary>Completes when the state ends or is interrupted. Null if nobody waits for that.</summary>
+        CallbackAwaitable? _end;
+
+        public Playback(State state, IEnumerable<IGrouping<SceneObject, (Animation, AnimationPart)>> movements, float startTime, float speed, Action? done)
+        {
+            Time = startTime;
+            FinishCallback = done;
+            foreach (var group in movements)
+            {
+                var model = group.Key.GetBelow<ModelParts>(inactive: true)?.Object ?? group.Key;
+                var behaviour = new FBXPlayableBehaviour(model.GetOrAdd<ClipPlayer>(), state, group, startTime, speed, Random.Shared);
+                behaviour.Start(() => Time);
+                _behaviours.Add(behaviour);
+            }
+            _length = _behaviours.Max(behaviour => behaviour.Length);
+        }
 
         /// <summary>The time since the state began, in seconds.</summary>
-        public float Time { get; set; }
+        public float Time { get; private set; }
 
-        public bool HasEnded { get; set; }
+        public bool HasEnded { get; private set; }
 
-        public Action? FinishCallback { get; init; }
+        Action? FinishCallback { get; }
+
+        public IAwaitable WaitForEnd() => _end ??= new();
+
+        /// <summary>Returns what must be called back at the end of the state, and forgets it, so that it is called only once.</summary>
+        public CallbackAwaitable? TakeEnd() => Utils.Take(ref _end);
+
+        public void Advance(float seconds)
+        {
+            Time += seconds;
+            if (HasEnded || Time <= _length)
+                return;
+            HasEnded = true;
+            // Taken first, because the callback may play another state, which interrupts this one.
+            var ended = TakeEnd();
+            FinishCallback?.Invoke();
+            ended?.Callback();
+        }
+
+        public void PauseAt(double time) => _behaviours.ForEach(behaviour => behaviour.PauseAt(time));
+
+        public void Stop() => _behaviours.ForEach(behaviour => behaviour.Stop());
     }
 }

@@ -1,22 +1,23 @@
 namespace Corvane;
 
 /// <summary>Mixes the movements of one object of a model. Some play all the time, others are chosen at random from time to time.</summary>
-/// <remarks>
-/// Clips belong to the same group if their names are equal after the "@". While a random movement plays, the others in its groups fade out.
-/// </remarks>
+/// <remarks>Clips whose names are equal after the "@" form a group. While a random movement plays, the other movements in its groups fade out.</remarks>
 sealed class FBXPlayableBehaviour
 {
     /// <summary>The time in which a movement fades in or out, in seconds.</summary>
     const float blendTime = .5f;
 
-    readonly List<(PlayingClip Clip, AnimationInfo Info)> _clipPlayables = [];
-    readonly List<AnimationInfo> _rndList = [];
+    readonly ClipPlayer _player;
     readonly FBXPlayable.State _state;
     readonly Random _random;
-    readonly float _cachedRandomTotalWeight;
+    readonly AnimationInfo[] _movements, _randomMovements;
+    readonly float _totalProbability;
 
     /// <summary>The random movement that was started last, or null before the first one.</summary>
     AnimationInfo? _currentRandom;
+
+    /// <summary>The movements that fade out while <see cref="_currentRandom"/> plays.</summary>
+    AnimationInfo[] _replaced = [];
 
     /// <summary>When the next random movement starts, in seconds since the state began. The first one starts immediately.</summary>
     float _nextRandom = float.MinValue;
@@ -26,43 +27,34 @@ sealed class FBXPlayableBehaviour
     public FBXPlayableBehaviour(
         ClipPlayer player,
         FBXPlayable.State state,
-        IEnumerable<(FBXPlayable.Animation, FBXPlayable.AnimationPart)> entries,
+        IEnumerable<(FBXPlayable.Animation Animation, FBXPlayable.AnimationPart Part)> entries,
         float startTime,
         float speed,
         Random random)
     {
-        Player = player;
+        _player = player;
         _state = state;
         _random = random;
-        var groups = new List<string>();
-        foreach (var (entry, part) in entries)
+        _movements = [.. entries.Select(entry => new AnimationInfo(entry.Animation, [.. entry.Part.IterateClips.Select(Play)]))];
+        _randomMovements = Array.FindAll(_movements, movement => movement.Animation.type == FBXPlayable.AnimationType.Random);
+        _totalProbability = _randomMovements.Sum(movement => movement.Animation.probability);
+
+        PlayingClip Play(Clip clip)
         {
-            var info = new AnimationInfo(entry);
-            foreach (var clip in part.IterateClips)
-            {
-                info.GroupMask |= GetGroup(clip, groups);
-                info.Length = MathF.Max(info.Length, clip.Seconds);
-                var playing = player.Add(clip, info.GetWeight(startTime));
-                playing.Time = startTime;
-                playing.Speed = speed;
-                _clipPlayables.Add((playing, info));
-            }
-            Length = MathF.Max(Length, info.Length);
-            if (entry.type != FBXPlayable.AnimationType.Random)
-                continue;
-            _rndList.Add(info);
-            _cachedRandomTotalWeight += entry.probability;
+            var playing = player.Add(clip);
+            playing.Time = startTime;
+            playing.Speed = speed;
+            return playing;
         }
     }
 
-    public ClipPlayer Player { get; }
-
     /// <summary>The length of the longest clip, in seconds.</summary>
-    public float Length { get; }
+    public float Length => _movements.Max(movement => movement.Length);
 
+    /// <summary>Stops all clips at the same time, in seconds since their beginning. They still fade in and out.</summary>
     public void PauseAt(double time)
     {
-        foreach (var (clip, _) in _clipPlayables)
+        foreach (var clip in _player.Playing)
         {
             clip.Paused = true;
             clip.Time = (float)time;
@@ -73,64 +65,59 @@ sealed class FBXPlayableBehaviour
     /// <param name="time">The time since the state began, in seconds.</param>
     public void UpdateWeights(float time)
     {
-        if (_cachedRandomTotalWeight > 0 && time > _nextRandom)
+        if (_totalProbability > 0 && time > _nextRandom)
             StartRandom(time);
         float randomWeight = _currentRandom?.GetWeight(time) ?? 0;
-        int mask = _currentRandom?.GroupMask ?? 0;
-        foreach (var (clip, info) in _clipPlayables)
+        foreach (var movement in _movements)
         {
-            float weight = info.GetWeight(time);
-            if (info != _currentRandom && (info.GroupMask & mask) != 0)
-                weight *= 1 - randomWeight;
-            clip.Weight = weight;
-            // An invisible clip starts again from its beginning when it fades in.
-            if (weight <= 0)
-                clip.Time = 0;
+            float weight = movement.GetWeight(time);
+            movement.SetWeight(_replaced.Contains(movement) ? weight * (1 - randomWeight) : weight);
         }
     }
 
-    /// <summary>Returns the bit of a clip's group, and adds new groups to the list. With more than 32 groups, some of them share a bit.</summary>
-    static int GetGroup(Clip clip, List<string> groups)
+    /// <summary>Begins to mix the clips. Their weights are updated before each pose.</summary>
+    /// <param name="clock">Returns the time since the state began, in seconds.</param>
+    public void Start(Func<float> clock) => _player.BeforePose = () => UpdateWeights(clock());
+
+    public void Stop()
     {
-        string name = clip.Name[(clip.Name.LastIndexOf('@') + 1)..];
-        if (!groups.Contains(name))
-            groups.Add(name);
-        return 1 << groups.IndexOf(name) % 32;
+        _player.BeforePose = null;
+        _player.Clear();
     }
 
     /// <summary>Starts a random movement, and chooses the pause after it.</summary>
     void StartRandom(float time)
     {
-        _currentRandom = Draw();
-        _currentRandom.BeginTime = time;
+        var next = _currentRandom = Draw();
+        next.BeginTime = time;
+        _replaced = Array.FindAll(_movements, other => other != next && other.Groups.Intersect(next.Groups).Any());
         float pause = _state.minPeriod + _random.NextSingle() * (_state.maxPeriod - _state.minPeriod);
-        _nextRandom = time + _currentRandom.Length + blendTime + pause;
+        _nextRandom = next.FinishTime + blendTime + pause;
     }
 
     /// <summary>Returns a random movement. Those with a higher probability are chosen more often.</summary>
     AnimationInfo Draw()
     {
-        float value = _random.NextSingle() * _cachedRandomTotalWeight;
-        for (int i = _rndList.Count - 1; i > 0; i--)
+        float value = _random.NextSingle() * _totalProbability;
+        for (int i = _randomMovements.Length - 1; i > 0; i--)
         {
-            value -= _rndList[i].Animation.probability;
+            value -= _randomMovements[i].Animation.probability;
             if (value <= 0)
-                return _rndList[i];
+                return _randomMovements[i];
         }
         // Isn't compared, so that rounding errors can't leave the choice without a result.
-        return _rndList[0];
+        return _randomMovements[0];
     }
 
-    /// <summary>One movement of the state.</summary>
-    sealed class AnimationInfo(FBXPlayable.Animation animation)
+    /// <summary>One movement of the state. Its clips play at the same time.</summary>
+    sealed class AnimationInfo(FBXPlayable.Animation animation, PlayingClip[] clips)
     {
         public FBXPlayable.Animation Animation => animation;
 
-        /// <summary>The groups of the movement's clips, with one bit for each group.</summary>
-        public int GroupMask { get; set; }
+        public string[] Groups { get; } = Array.ConvertAll(clips, playing => playing.Clip.Name[(playing.Clip.Name.LastIndexOf('@') + 1)..]);
 
         /// <summary>The length of the longest clip, in seconds.</summary>
-        public float Length { get; set; }
+        public float Length { get; } = clips.Select(playing => playing.Clip.Seconds).DefaultIfEmpty().Max();
 
         /// <summary>When a random movement was started last, in seconds since the state began. Infinitely long ago if it never was.</summary>
         public float BeginTime { get; set; } = float.NegativeInfinity;
@@ -141,5 +128,16 @@ sealed class FBXPlayableBehaviour
         public float GetWeight(float time) => animation.type == FBXPlayable.AnimationType.Loop
             ? 1
             : Math.Clamp((time - BeginTime) / blendTime, 0, 1) * Math.Clamp((FinishTime - time) / blendTime + 1, 0, 1);
+
+        public void SetWeight(float weight)
+        {
+            foreach (var playing in clips)
+            {
+                playing.Weight = weight;
+                // An invisible clip starts again from its beginning when it fades in.
+                if (weight <= 0)
+                    playing.Time = 0;
+            }
+        }
     }
 }

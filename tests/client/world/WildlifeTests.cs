@@ -112,6 +112,32 @@ public sealed class WildlifeTests : IDisposable
     }
 
     [Fact]
+    public void StateOfAModelWithPartsEndsOnceWithItsLongestClip()
+    {
+        var cow = new SceneObject("cow") { Components = [new FakeModel()] };
+        var animation = new FBXPlayable
+        {
+            parts = [new() { rig = cow, clips = [new Clip<FakeModel>(2)] }, new() { rig = cow, clips = [new Clip<FakeModel>(3)] }],
+            states = [new("default", new(0), new((FBXPlayable.AnimationPartId)1)), new("away")],
+            Children = [cow]
+        };
+        App.Scenes.Create("Test").Add(animation);
+        int ends = 0;
+        animation.Play("default", done: () => ends++);
+        var end = animation.WaitForEnd();
+        _app.Advance(2.9f);
+        Assert.Equal((0, false), (ends, end.IsCompleted));
+        _app.Advance(4);
+        Assert.Equal((1, true), (ends, end.IsCompleted));
+
+        animation.Play("away");
+        animation.Play("default", done: () => ends++);
+        end = animation.WaitForEnd();
+        animation.Play("away");
+        Assert.Equal((1, true, false), (ends, end.IsCompleted, cow.Active));
+    }
+
+    [Fact]
     public void PartsOfTheSameOriginalAreOneObject()
     {
         static SceneObject Cow() => new("cow");
