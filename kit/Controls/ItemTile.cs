@@ -52,6 +52,9 @@ public sealed class ItemTile : UIComponent
     /// <summary>The picture itself, for callers that change its size or let a copy of it fly away.</summary>
     public Image Picture => _icon;
 
+    /// <summary>The card with all parts of the tile, to which callers can add their own.</summary>
+    public UIComponent Card => _card;
+
     public Action? Clicked { get => _button.Clicked; set => _button.Clicked = value; }
 
     /// <summary>Called when the state of the card's button changes. The argument is true while the pointer is over the card or presses it.</summary>

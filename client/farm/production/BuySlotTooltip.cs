@@ -8,21 +8,14 @@ namespace Corvane.Gui.Farm;
 public class BuySlotTooltip : TooltipBase
 {
     readonly UIScreen _screen;
-    readonly Lkey _use;
-    readonly Label _words = Lettering.Sentence("", 28).WrappedAt(290);
-
-    RecipeHost _host = null!;
-    ItemStack[] _price = [];
-    UIRect _target = null!;
 
     /// <param name="screen">The screen that contains the slot. It ignores clicks during the purchase.</param>
     public BuySlotTooltip(UIScreen screen, Lkey use)
     {
         _screen = screen;
-        _use = use;
-        _words.Font = Fonts.Title;
-        BuyButton.Clicked = () => Buy().Forget();
-        Bubble.Add(_words, BuyButton);
+        var words = Lettering.Sentence("", 28).WrappedAt(290).Localized(use);
+        words.Font = Fonts.Title;
+        Bubble.Add(words, BuyButton);
     }
 
     public BlockButton BuyButton { get; } =
@@ -32,21 +25,20 @@ public class BuySlotTooltip : TooltipBase
 
     public void Show(UIRect target, RecipeHost host, ItemStack[] price)
     {
-        (_target, _host, _price) = (target, host, price);
-        _words.Localized(_use);
+        BuyButton.Clicked = () => Buy(target, host, price).Forget();
         BuyButton.ShowCost(price);
         Show(target, changeEvent: null);
     }
 
-    async Task Buy()
+    async Task Buy(UIRect target, RecipeHost host, ItemStack[] price)
     {
         Close();
         if (_screen.Locked)
             return;
         using (_screen.Lock())
             if (!await UserGlobal.SendRequestIfEnough(
-                _price, new Recipes.UpgradeQueue { building = _host.sceneId }, LocationType.Recipe,
-                onRequestReady: () => DropSystem.FlyPayment(_price, _target.ScreenAt(.5f, .5f), _screen)))
+                price, new Recipes.UpgradeQueue { building = host.sceneId }, LocationType.Recipe,
+                onRequestReady: () => DropSystem.FlyPayment(price, target.ScreenAt(.5f, .5f), _screen)))
                 return;
         Bought?.Invoke();
         // The tooltip no longer covers the panel. The second click of a double click must not act there.

@@ -17,9 +17,7 @@ public class AnimalSlotView : Component
     {
         _animalVariations = animalVariations;
         _foodView.Active = _goldenFoodView.Active = false;
-        Object.AddChild(_foodBowl);
-        Object.AddChild(_foodView);
-        Object.AddChild(_goldenFoodView);
+        Children = [_foodBowl, _foodView, _goldenFoodView];
     }
 
     public enum AnimationState
@@ -106,8 +104,7 @@ public class AnimalSlotView : Component
 
     async Task LoadAnimal(string name)
     {
-        _variant = new SceneObject(name);
-        Object.AddChild(_variant);
+        _variant = Object.AddChild(new SceneObject(name));
         var model = await App.Assets.LoadAsync<Model>(name);
         var food = await Task.WhenAll(App.Assets.BuildAsync(Food.Plain), App.Assets.BuildAsync(Food.Golden), App.Assets.BuildAsync(Food.Bowl));
         if (IsDestroyed)

@@ -16,19 +16,19 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
 
     /// <summary>A green background, because white animals would be hard to see on the white card.</summary>
     readonly ShapeImage _meadow = new PlateShape(Color.Hex(0xDDECB4), 62).Drawn();
-    readonly UIPrefabView _animal = new();
+    readonly UIPrefabView _picture = new();
 
     /// <summary>The pictures of an animal for sale, of the feed that the animal is eating, and of its finished product.</summary>
-    readonly Image _offered = Picture(), _food = Picture(), _ready = Picture();
+    readonly Image _offered = CreateImage(), _food = CreateImage(), _ready = CreateImage();
 
     readonly Badge _count = new("", Tone.Leaf);
     readonly TimeLabel _time = new(color: Palette.Cocoa, size: 25);
     readonly ItemStackView _price = new();
     Data _data = null!;
-    AnimalSlotView? _animalView;
 
-    /// <summary>The pen in which <see cref="_animalView"/> lives, or null if there is no animal yet.</summary>
-    AnimalsEntityBehaviour? _house;
+    /// <summary>The living animal in <see cref="_picture"/>, and its pen. Both are null until the card has shown an animal of the player.</summary>
+    AnimalSlotView? _animalView;
+    AnimalsEntityBehaviour? _pen;
 
     /// <summary>The recipe that the card shows as running, or null if the animal isn't eating.</summary>
     RecipeData? _eating;
@@ -41,7 +41,7 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
         Children =
         [
             _meadow.Sized(126, 126).On(Anchor.Center, y: 18),
-            _animal.Sized(116, 116).On(Anchor.Center, y: 20),
+            _picture.Sized(116, 116).On(Anchor.Center, y: 20),
             _offered.Sized(112, 112).On(Anchor.Center, y: 20),
             _food.Sized(50, 50).On(Anchor.Center, 50, 62),
             _ready.Sized(92, 92).On(Anchor.Center, y: -8),
@@ -57,42 +57,91 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
 
     public bool IsBought => SlotId < _data.Host.slotCount;
 
-    /// <summary>The animal's recipe in the profile, or null if it is hungry.</summary>
+    /// <summary>The animal's recipe in the profile, which may be finished. Null if the animal is hungry.</summary>
     public RecipeData? Recipe => IsBought ? _data.Host.RecipeFromSlot(SlotId) : null;
 
     public bool IsEmpty => Recipe == null;
-
     public bool IsFinished => !IsEmpty && _data.Host.IsFinishSlot(SlotId);
+    public bool IsEating => !IsEmpty && !IsFinished;
+    bool IsHungry => IsBought && IsEmpty;
 
     public void SetData(Data data)
     {
         _data = data;
-        // The card always shows the same slot, so the animal is only replaced when another pen opens. Buying an animal calls this method again.
-        if (IsBought && _house != data.Screen.Entity)
-        {
-            _house = data.Screen.Entity;
-            _animal.Set(CreateAnimal, callback: _ => _animalView!.UpdateState());
-        }
+        var pen = data.Screen.Entity;
+        // The card always shows the same slot, so the animal is only replaced when another pen opens.
+        if (IsBought && pen != _pen)
+            LoadAnimal(pen);
         _card.Shape = IsBought
             ? new BlockShape(Palette.Card, 24, 7)
             : new PlateShape(Color.Clear, 24) { Line = (Palette.Crust, 5), IsDashed = true };
-        _meadow.Object.Active = _animal.Object.Active = IsBought;
+        _meadow.Object.Active = _picture.Object.Active = IsBought;
         _offered.Object.Active = _price.Object.Active = !IsBought;
-        _offered.Sprite = App.Assets.Get<Sprite>(data.Screen.Entity.Animals[0]);
+        _offered.Sprite = App.Assets.Get<Sprite>(pen.Animals[0]);
         _price.SetData(data.Host.UpgradeCost);
-        SetRecipeState(Recipe, IsFinished);
+        ShowState(Recipe, IsFinished);
     }
 
-    /// <summary>Shows whether the animal is hungry, eating or finished, even if the profile doesn't contain that state yet.</summary>
-    /// <param name="recipe">The recipe in the slot, or null if the animal is hungry.</param>
-    public void SetRecipeState(RecipeData? recipe, bool isFinished = false)
+    /// <summary>Shows that the animal was fed or that its product was collected, even if the profile doesn't contain the change yet.</summary>
+    /// <param name="recipe">The recipe with which the animal was fed, or null if it is hungry again.</param>
+    public void SetRecipeState(RecipeData? recipe) => ShowState(recipe, isFinished: false);
+
+    /// <summary>Returns whether the player can give feed to this animal.</summary>
+    public bool CanApply(IFarmProductionTool? tool) => tool != null && IsHungry;
+
+    /// <summary>Makes a hungry animal hop when the player takes feed.</summary>
+    public void SetActiveTool(bool active)
+    {
+        if (active && IsHungry)
+            _picture.Hop();
+        else
+            _picture.Rect.Shift = default;
+    }
+
+    protected override void OnEnable() => OwnWhileEnabled(VornSchedule.EachSecond(ShowTime));
+
+    /// <summary>Shows feed for a moment if the animal is hungry. Called when the hand of a tutorial passes over the animal.</summary>
+    void IHandTarget.OverHand()
+    {
+        if (!IsHungry)
+            return;
+        _food.Sprite = App.Assets.Get<Sprite>(_data.Host.data.elements[0].cost[0].GetIcon());
+        _food.Object.Active = true;
+        _food.Animate(.8f, 0, 1, alpha => _food.Color = Color.White.Fade(alpha), Ease.Linear).InRealTime().After(.4f).OnEnd(_ =>
+        {
+            // When the game restarts, the profile is gone before the panel is.
+            if (Profile.current == null)
+                return;
+            _food.Color = Color.White;
+            _food.Object.Active = IsEating;
+        });
+    }
+
+    /// <summary>Shows the animal that lives in this card's slot of a pen.</summary>
+    void LoadAnimal(AnimalsEntityBehaviour pen)
+    {
+        _pen = pen;
+        var animal = _animalView = new AnimalSlotView(pen.Animals);
+        _picture.Set(Load, callback: _ => animal.UpdateState());
+
+        async Task<SceneObject> Load()
+        {
+            await animal.SetData(_data.Host, SlotId);
+            // Hides the feed until the picture has its size. Otherwise, the animal would be smaller than the others.
+            animal.SetRecipeState(null);
+            return animal;
+        }
+    }
+
+    /// <summary>Shows the animal with its running or finished recipe. Without a recipe, it is hungry.</summary>
+    void ShowState(RecipeData? recipe, bool isFinished)
     {
         _animalView.Alive()?.SetRecipeState(recipe, isFinished);
         _eating = isFinished ? null : recipe;
         _food.Object.Active = _time.Object.Active = _eating != null;
         if (_eating != null)
             _food.Sprite = App.Assets.Get<Sprite>(_eating.cost[0].GetIcon());
-        Tick();
+        ShowTime();
         var product = isFinished ? recipe!.rewards[0] : ItemStack.None;
         _ready.Object.Active = product.exists;
         if (product.exists)
@@ -101,8 +150,7 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
         _count.Text = $"{product.amount}";
     }
 
-    /// <summary>Updates the remaining time. Called once a second.</summary>
-    public void Tick()
+    void ShowTime()
     {
         if (_eating == null)
             return;
@@ -113,43 +161,5 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
         _time.Text = left.GetFormatter().Countdown;
     }
 
-    /// <summary>Returns whether the player can give feed to this animal: there is an animal, and it is hungry.</summary>
-    public bool CanApply(IFarmProductionTool? tool) => tool != null && IsBought && IsEmpty;
-
-    /// <summary>Makes a hungry animal hop while the player is holding feed.</summary>
-    public void SetActiveTool(bool active)
-    {
-        if (active && CanApply(_data.Screen.Feed))
-            _animal.Hop();
-        else
-            _animal.Rect.Shift = default;
-    }
-
-    /// <summary>Shows feed for a moment if the animal is hungry. Called when the hand of a tutorial passes over the animal.</summary>
-    void IHandTarget.OverHand()
-    {
-        if (!IsBought || !IsEmpty)
-            return;
-        _food.Sprite = App.Assets.Get<Sprite>(_data.Host.data.elements[0].cost[0].GetIcon());
-        _food.Object.Active = true;
-        _food.Animate(.8f, 0, 1, alpha => _food.Color = Color.White.Fade(alpha), Ease.Linear).InRealTime().After(.4f).OnEnd(_ =>
-        {
-            // When the game restarts, the profile is gone before the panel is.
-            if (Profile.current == null)
-                return;
-            _food.Color = Color.White;
-            _food.Object.Active = !IsEmpty && !IsFinished;
-        });
-    }
-
-    async Task<SceneObject> CreateAnimal()
-    {
-        var animal = _animalView = new AnimalSlotView(_house!.Animals);
-        await animal.SetData(_data.Host, SlotId);
-        // Removes the feed. The picture would have to include it, which would make the animal smaller than the others.
-        animal.SetRecipeState(null);
-        return animal;
-    }
-
-    static Image Picture() => new() { KeepsAspect = true, TakesPointers = false };
+    static Image CreateImage() => new() { KeepsAspect = true, TakesPointers = false };
 }

@@ -7,9 +7,10 @@ namespace Corvane.Farm;
 /// <summary>A pen with animals. A sign above it shows a product that is ready.</summary>
 public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
 {
+    /// <summary>The animals, or null until the pen is built.</summary>
     AnimalSlotManager? _slots;
 
-    /// <summary>The view of all animals. Effects on the pen, such as the darkening on closed land, are also applied to it.</summary>
+    /// <summary>The view that contains all animals. Effects on the pen, such as the darkening on closed land, are also applied to it.</summary>
     EntityView? _herd;
 
     public override RecipeHostAnimals? Recipes => RecipesHost<RecipeHostAnimals>();
@@ -17,29 +18,21 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
     public IReadOnlyList<AnimalSlotView> Slots => _slots?.Slots ?? [];
 
     /// <summary>The names of the animals' models in this kind of pen.</summary>
-    public string[] Animals => Data.name switch
-    {
-        "chickenCoop" => ["hen", "henBrown"],
-        "pigFarm" => ["pig"],
-        "lamaFarm" => ["lama"],
-        "apiary" => ["bee"],
-        _ => ["cow"],
-    };
+    public string[] Animals => Kind.Animals;
 
-    /// <summary>The position and the scale of the bowls in this kind of pen. The fence must not hide them.</summary>
-    AnimalSlotManager.Row Row => Data.name switch
+    /// <summary>The kind of this pen. Sizes and distances that aren't listed are the same as in a cowshed.</summary>
+    AnimalSlotManager.PenKind Kind => Data.name switch
     {
-        "chickenCoop" => new(.8f, .75f),
-        "apiary" => new(1.27f, 1, Gap: 0),
-        _ => new(.8f, .65f),
+        "chickenCoop" => new(["hen", "henBrown"], Size: .75f, CreateSlot: animals => new ChickenSlotView(animals)),
+        "pigFarm" => new(["pig"], CreateSlot: animals => new PigSlotView(animals)),
+        "lamaFarm" => new(["lama"]),
+        "apiary" => new(["bee"], Size: 1, Depth: 1.27f, Gap: 0),
+        // The cowshed. A new kind of pen also contains cows until it is added here.
+        _ => new(["cow"]),
     };
 
     /// <summary>Creates a motionless animal for a picture of this pen, which the player may not have yet.</summary>
-    public Task<SceneObject> CreateSample()
-    {
-        var stalls = (AnimalsRecipesData)((ProductionBuildingData)Data).recipes!;
-        return AnimalSlotManager.CreateSample(Animals, Row, Math.Max(0, stalls.MaxSlotCount - 2));
-    }
+    public Task<SceneObject> CreateSample() => AnimalSlotManager.CreateSample(Kind);
 
     public override void UpdateRecipes()
     {
@@ -47,7 +40,7 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
             return;
         if (_slots == null)
         {
-            _slots = new(CreateSlot, Row);
+            _slots = new(Kind);
             _herd = Object.AddChild(new EntityView(_slots.Object));
             _herd.underVignette = Expansion?.Locked == true;
         }
@@ -84,13 +77,6 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
         base.ShowOutline(width);
         _herd?.Outline(Color.White, width);
     }
-
-    AnimalSlotView CreateSlot() => Data.name switch
-    {
-        "chickenCoop" => new ChickenSlotView(Animals),
-        "pigFarm" => new PigSlotView(Animals),
-        _ => new(Animals),
-    };
 
     protected override void OnTapBuilt()
     {

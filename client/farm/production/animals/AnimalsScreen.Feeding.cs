@@ -28,7 +28,7 @@ public sealed partial class AnimalsScreen
     {
         var from = ToolPosition;
         // Tests points in between, because a fast pointer moves far between two frames.
-        int steps = 1 + (int)(Vector2.Distance(from, point) / (CardWidth / 2 * _canvas.ScaleFactor));
+        int steps = 1 + (int)(Vector2.Distance(from, point) / PathStep);
         for (int i = 1; i <= steps; i++)
             PassOver(Vector2.Lerp(from, point, i / (float)steps));
     }
@@ -77,7 +77,7 @@ public sealed partial class AnimalsScreen
             view.Refuse();
             SoundConfig.C.notPossible.PlayOnceInUI();
             Tip.Object.Active = false;
-            _message.Show(view.Rect, GetRefusal(feed));
+            _refusal.Show(view.Rect, GetRefusal(feed));
             return;
         }
         StartTool(feed);

@@ -45,7 +45,7 @@ public sealed partial class AnimalsScreen
     void TryShowNextSpeedupTooltip(int slot)
     {
         SpeedupTooltip.DestroyObject();
-        if (Animals.FirstOrDefault(animal => animal.SlotId != slot && !animal.IsEmpty && !animal.IsFinished) is { } next)
+        if (Animals.FirstOrDefault(animal => animal.SlotId != slot && animal.IsEating) is { } next)
             ShowSpeedup(next);
     }
 

@@ -9,18 +9,6 @@ public sealed partial class FactoryScreen
 {
     static readonly Lkey Full = "Shelf full";
 
-    /// <summary>Shows the remaining time, or refreshes the whole panel if a product has finished. Called once a second.</summary>
-    void Tick()
-    {
-        if (!active)
-            return;
-        Host.Collapse();
-        if (Host.Ready != _onShelf)
-            OnRefresh();
-        else
-            ShowTime();
-    }
-
     void ShowTime()
     {
         var finish = Host.FinishTime;

@@ -3,17 +3,23 @@ namespace Corvane.Gui.Farm;
 /// <summary>The tile of a crop that a mill accepts. Shows how much of the crop the player has, and how many grains it adds to the mill's tray.</summary>
 public sealed class ManufactureItemView : UIComponent, IDataView<ManufactureTool>, IProductionItemView
 {
+    const float Height = 200, LargestPicture = 128, LargestGrain = 17, Gap = 4;
+
+    /// <summary>How far the grains are above the lower edge of the tile, and the picture above its centre, in UI units.</summary>
+    const float GrainsHeight = 34, PictureHeight = 26;
+
     readonly ItemTile _tile;
-    readonly Panel _grains;
+
+    /// <summary>The grains, in a row below the picture.</summary>
+    readonly Row _grains = new() { Gap = Gap, Align = new(.5f) };
 
     public ManufactureItemView(float width)
     {
-        const float height = 200;
-        _grains = new() { With = [new Row { Gap = 4, Align = new(.5f) }], Rect = { Anchor = Anchor.Bottom with { Pivot = new(.5f) }, Position = new(0, 34) } };
-        _tile = new("lock", width, height) { Clicked = () => Clicked?.Invoke(this), Pointed = isOver => Pointed?.Invoke(this, isOver) };
-        _tile.Picture.Rect.Size = new(MathF.Min(128, width - 16));
-        _tile.Picture.Object.Parent!.AddChild(_grains);
-        Rect.Size = new(width, height);
+        // The first icon is never visible, because SetData replaces it.
+        _tile = new("lock", width, Height) { Clicked = () => Clicked?.Invoke(this), Pointed = isOver => Pointed?.Invoke(this, isOver) };
+        _tile.Picture.Rect.Size = new(MathF.Min(LargestPicture, width - 16));
+        _tile.Card.Add(_grains.On(Anchor.Bottom, y: GrainsHeight));
+        Rect.Size = new(width, Height);
         Children = [_tile];
     }
 
@@ -37,12 +43,17 @@ public sealed class ManufactureItemView : UIComponent, IDataView<ManufactureTool
         Tool = tool;
         _tile.Icon = tool.Icon;
         _tile.Count = $"{tool.Count}";
-        // Leaves space for the grains below the picture.
-        _tile.Picture.Rect.Position = new(0, 26);
-        int count = tool.Incoming.point;
+        // Leaves space for the grains. The tile has just moved its picture back to the centre, because its number was set.
+        _tile.Picture.Rect.Position = new(0, PictureHeight);
+        ShowGrains(tool.Incoming.point);
+    }
+
+    void ShowGrains(int count)
+    {
         if (_grains.Object.Children.Count == count)
             return;
-        float size = MathF.Min(17, (Rect.Size.X - 20) / count - 4);
+        // Many grains are smaller, so that they fit into one row.
+        float size = MathF.Min(LargestGrain, (Rect.Size.X - 20) / count - Gap);
         var grain = new PlateShape(Tone.Honey.Face, size / 2) { Line = (Tone.Honey.Lip, 2) };
         _grains.Refill(Enumerable.Range(0, count).Select(_ => grain.Drawn().Sized(size, size)));
     }

@@ -17,8 +17,6 @@ public sealed class ManufactureTool(ManufactureEntityBehaviour building, int inc
     /// <summary>Always true. If the player has none of the crop, using the tool offers to buy some.</summary>
     public bool CanUse => true;
 
-    public bool HideOnDrag => false;
-
     ManufactureData.Manufacture Settings => building.Mill.Data.manufacture;
 
     /// <summary>Returns how many times the crop can be added at once. Limited by the chosen multiplier, the player's crops and the mill's free slots.</summary>

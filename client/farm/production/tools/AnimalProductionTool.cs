@@ -1,5 +1,3 @@
-using Corvane.Farm;
-
 namespace Corvane.Gui.Farm;
 
 /// <summary>Feed for the animals of a pen. The tool feeds one animal at a time.</summary>
@@ -20,16 +18,5 @@ public sealed class AnimalProductionTool(RecipeData recipe) : PushItemProduction
     public override bool HideOnDrag => false;
     public override bool ShowTooltipOnDrag => false;
 
-    /// <summary>Called with the index of a slot whose animal was fed.</summary>
-    public required Action<int> RefreshSlotAction { get; init; }
-
     protected override SoundData? ApplySound => SoundConfig.C.feedAnimals;
-
-    protected override async Task<bool> OnApply(ProductionEntityBehaviour entity, int slotId)
-    {
-        if (!await base.OnApply(entity, slotId))
-            return false;
-        RefreshSlotAction(slotId);
-        return true;
-    }
 }

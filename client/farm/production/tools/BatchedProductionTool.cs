@@ -19,6 +19,9 @@ public abstract class BatchedProductionTool : IFarmProductionTool
     public virtual bool ShowTooltipOnDrag => false;
     public virtual int RequiredLevel => 0;
 
+    /// <summary>Called with the index of a slot that the tool has changed, before the request is sent.</summary>
+    public Action<int>? RefreshSlotAction { get; init; }
+
     protected ProductionEntityRecipeBatching batching { get; } = new();
 
     public virtual void OnActivate() => _active = true;
@@ -38,7 +41,10 @@ public abstract class BatchedProductionTool : IFarmProductionTool
     {
         if (!Suits(entity) || batching.Contains(entity, slotId))
             return false;
-        if (await OnApply(entity, slotId) && _active)
+        bool isApplied = await OnApply(entity, slotId);
+        if (isApplied)
+            RefreshSlotAction?.Invoke(slotId);
+        if (isApplied && _active)
             return true;
         // If the player released the tool while a question about missing items was open, OnDeactivate has sent the batch without this change.
         await FlushRequest();

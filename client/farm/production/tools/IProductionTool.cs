@@ -17,7 +17,7 @@ public interface IProductionTool
     bool CanUse { get; }
 
     /// <summary>Whether the panel is hidden while the player drags the tool, so that the objects behind it can be reached.</summary>
-    bool HideOnDrag { get; }
+    bool HideOnDrag => false;
 
     /// <summary>Whether the tooltip that explains the tool stays beside it during the drag.</summary>
     bool ShowTooltipOnDrag => false;

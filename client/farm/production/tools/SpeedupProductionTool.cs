@@ -13,7 +13,6 @@ public sealed class SpeedupProductionTool(ItemStack[] speedupCost, Duration dura
     public LString Hint => SpeedupDescription[(LString)duration.GetFormatter().Countdown];
     public int? Count => Inventory.InstanceReadonly.Count(speedupCost[0]);
     public bool CanUse => true;
-    public bool HideOnDrag => false;
 
     public bool Suits(ProductionEntityBehaviour entity) => ProductionEntityBehaviour.CanSpeedup(entity.Recipes as RecipeHostSingle);
 

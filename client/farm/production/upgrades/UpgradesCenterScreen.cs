@@ -11,16 +11,7 @@ public sealed class UpgradesCenterScreen : StallScreen, IScreenSetup, IScreenSet
     readonly SimpleList _list = new()
     {
         prefab = () => new UpgradesCenterItemView(),
-        With =
-        [
-            new Grid
-            {
-                CellSize = new(UpgradesCenterItemView.Width, UpgradesCenterItemView.Height),
-                Gap = new(20, 22),
-                Align = new(0, 1),
-                Padding = new(20, 16)
-            }
-        ]
+        With = [new Grid { CellSize = UpgradesCenterItemView.Size, Gap = new(20, 22), Align = new(0, 1), Padding = new(20, 16) }]
     };
     readonly ScrollView _scrollRect = new() { Vertical = true, With = [new TouchArea()], Rect = { Anchor = Anchor.Fill, Margins = new(4, 0, 4, 6) } };
 

@@ -17,13 +17,8 @@ public sealed class ExpeditionCraftProductionTool(ENodeNeedResourcesBehaviour no
     /// <summary>The number on the recipe's tile: how much the recipe gives if the product is a currency, otherwise how many of it the player has.</summary>
     public int? Count => Item.stackType == StackType.Currency ? Item.amount : Inventory.InstanceReadonly.Count(Item);
 
-    public bool CanDrag => true;
-
     /// <summary>Always true, because <see cref="Apply"/> offers missing resources to the player.</summary>
     public bool CanUse => true;
-
-    public bool HideOnDrag => false;
-    public bool ShowTooltipOnDrag => false;
 
     /// <summary>Starts to make one product. If resources are missing, the player is offered them instead.</summary>
     public async Task Apply()
@@ -34,12 +29,4 @@ public sealed class ExpeditionCraftProductionTool(ENodeNeedResourcesBehaviour no
         else
             await UserGlobal.EnsureEnough(resources, LocationType.Expedition);
     }
-
-    // Apply sends its request immediately, so nothing must be prepared or sent later.
-
-    public void OnActivate() { }
-
-    public Task FlushRequest() => Task.CompletedTask;
-
-    public void OnDeactivate() { }
 }

@@ -1,0 +1,49 @@
+using Corvane.Gui.Shell;
+
+namespace Corvane.Gui.Farm;
+
+// Collects finished products. The player clicks the card of an animal, or drags the pointer over several cards.
+public sealed partial class AnimalsScreen
+{
+    /// <summary>The tool that sends the requests. It is active while the panel is.</summary>
+    AnimalCollectItemProductionTool CollectTool => field ??= new() { RefreshSlotAction = ShowCollected };
+
+    /// <summary>The distance between the checked points on the path of the pointer, in screen pixels. It is so short that no card is skipped.</summary>
+    float PathStep => CardWidth / 2 * Object.Get<Canvas>()!.ScaleFactor;
+
+    async Task Collect(AnimalUIItemView animal)
+    {
+        using var busy = Lock();
+        bool isCollected = await CollectTool.Apply(Entity, animal.SlotId);
+        if (isCollected)
+            await CollectTool.FlushRequest();
+    }
+
+    protected override void CollectReadyItem(Vector2 point) => CollectBetween(lastGatherDragPoint, point).Forget();
+
+    protected override void OnEndGather() => CollectTool.FlushRequest().Forget();
+
+    /// <summary>Collects the products of all animals between two points of the screen, until the barn is full.</summary>
+    async Task CollectBetween(Vector2 from, Vector2 to)
+    {
+        // Must be called before the screen is locked, because the parts of a locked screen aren't found.
+        var met = GUIUtils.GetElementsInSegment<AnimalUIItemView>(from, to, PathStep).ToArray();
+        using var busy = Lock();
+        foreach (var animal in met)
+        {
+            if (!animal.IsFinished || CollectTool.ExistInBatching(Entity, animal.SlotId))
+                continue;
+            bool isCollected = await CollectTool.Apply(Entity, animal.SlotId);
+            if (!isCollected)
+                break;
+        }
+    }
+
+    /// <summary>Shows a hungry animal whose product flies to the barn. Called before the request is sent, so the profile still contains the product.</summary>
+    void ShowCollected(int slot)
+    {
+        var view = GetView(slot)!;
+        view.SetRecipeState(null);
+        DropSystem.Drop(Recipes.InstanceReadonly.GetSlotAwards(Entity.SceneId, slot), view.Rect.ScreenAt(.5f, .5f), this, skipWaiting: true);
+    }
+}
