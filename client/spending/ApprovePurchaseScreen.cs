@@ -41,6 +41,7 @@ public sealed class ApprovePurchaseScreen : UIScreen<bool>, IScreenSetup<Approve
         // Lisa looks over the upper edge of the popup.
         var lisa = new Panel { With = [new FadingPart()], Children = [Icons.Image("lisa", 440)] };
         Children = [lisa.Sized(440, 440).On(Anchor.Center, y: 300), _popup];
+        FollowWhileEnabled(() => VornSchedule.EachSecond(ShowTime));
     }
 
     /// <summary>Describes the payment that the player should approve.</summary>
@@ -71,12 +72,6 @@ public sealed class ApprovePurchaseScreen : UIScreen<bool>, IScreenSetup<Approve
         ShowTime();
         CloseAt(data.timeout.IsActive ? data.timeout : null);
         return Task.CompletedTask;
-    }
-
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        OwnWhileEnabled(VornSchedule.EachSecond(ShowTime));
     }
 
     /// <summary>Shows the remaining waiting time and the current price for ending it. Does nothing if the player pays for something else.</summary>

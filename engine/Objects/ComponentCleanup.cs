@@ -7,6 +7,10 @@ sealed class ComponentCleanup
 
     public List<Action> UntilDestroyed { get; } = [];
     public List<Action> UntilDisabled { get; } = [];
+
+    /// <summary>The subscriptions that begin whenever the component is enabled. Each returns the action that ends it.</summary>
+    public List<Func<Action>> Subscriptions { get; } = [];
+
     public List<RunningRoutine> Routines { get; } = [];
     public CancellationToken Lifetime => (_lifetime ??= new()).Token;
 
@@ -15,6 +19,12 @@ sealed class ComponentCleanup
         // A foreach loop would throw, because each routine removes itself from the list, and its last steps may stop other routines.
         while (Routines.Count > 0)
             Routines[^1].Stop();
+    }
+
+    public void BeginWhileEnabled(Component owner)
+    {
+        foreach (var follow in Subscriptions)
+            owner.OwnWhileEnabled(follow());
     }
 
     public void EndWhileEnabled(Component owner)

@@ -11,6 +11,8 @@ public sealed class EventIcons : ProfileWidget<Promotions>, IDropTargetProvider
         List.prefab = () => new EventIconView();
         With = [new Column { FitsWidth = true, FitsHeight = true }];
         Children = [List];
+        FollowWhileEnabled(() => EventManager.Instance.AddHandler<PromoBehaviour.Changed>(_ => OnPromoChanged()));
+        FollowWhileEnabled(() => EventManager.Instance.AddHandler<EventIconView.EventViewUpdate>(_ => Invalidate()));
     }
 
     public IconList<IPromoIconMediator> List { get; } =
@@ -19,13 +21,6 @@ public sealed class EventIcons : ProfileWidget<Promotions>, IDropTargetProvider
     /// <summary>Returns the icon of the event to which a reward belongs. Null if there is none, or while the icons are hidden.</summary>
     public IDropTarget? GetDropTarget(ItemStack stack) =>
         Object.IsLive ? List.Elements<EventIconView>().FirstOrDefault(icon => icon.IsTarget(stack)) : null;
-
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        OwnWhileEnabled(EventManager.Instance.AddHandler<PromoBehaviour.Changed>(_ => OnPromoChanged()));
-        OwnWhileEnabled(EventManager.Instance.AddHandler<EventIconView.EventViewUpdate>(_ => Invalidate()));
-    }
 
     protected override void UpdateData() => List.Show(PromoSystem.ActiveEventsIconList);
 

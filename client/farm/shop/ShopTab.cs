@@ -12,6 +12,8 @@ public sealed class ShopTab : Tab
         icon = _look.Icon;
         _look.Object.AddChild(_counter);
         _look.Object.Add(this);
+        FollowWhileEnabled(() => Variables.Follow(Refresh));
+        FollowWhileEnabled(() => Inventory.Follow(Refresh));
     }
 
     ShopPageData Page => (ShopPageData)key!;
@@ -21,13 +23,6 @@ public sealed class ShopTab : Tab
     {
         base.SetDisabled(disabled);
         Object.Active = !disabled;
-    }
-
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        OwnWhileEnabled(Variables.Follow(Refresh));
-        OwnWhileEnabled(Inventory.Follow(Refresh));
     }
 
     protected override void UpdateView(bool useAnimation)

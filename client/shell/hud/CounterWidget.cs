@@ -3,6 +3,8 @@ namespace Corvane.Gui.Shell;
 /// <summary>The base class of counters to which rewards fly. A counter leaves out rewards that haven't arrived yet.</summary>
 public abstract class CounterWidget<T> : ProfileWidget<T>, ICounter where T : Module<T>
 {
+    protected CounterWidget() => FollowWhileEnabled(() => FakeInventory.OnChanged.Follow(Invalidate));
+
     protected abstract Image Picture { get; }
 
     public abstract bool IsTarget(ItemStack stack);
@@ -18,10 +20,4 @@ public abstract class CounterWidget<T> : ProfileWidget<T>, ICounter where T : Mo
     }
 
     public Vector2 GetFlyDestination() => Picture.Rect.ScreenAt(.5f, .5f);
-
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        OwnWhileEnabled(FakeInventory.OnChanged.Follow(Invalidate));
-    }
 }

@@ -23,17 +23,12 @@ public sealed class JournalButton : CounterWidget<Quests>
             _questsNotify.Around(110, 22), _unseen.Around(110, 22));
         With = [new Column { FitsWidth = true, FitsHeight = true }];
         Children = [_body];
+        FollowWhileEnabled(() => Stories.Follow(Invalidate));
     }
 
     protected override Image Picture => _book;
 
     public override bool IsTarget(ItemStack stack) => stack.IsCurrency(CurrencyType.StoryPoints);
-
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        OwnWhileEnabled(Stories.Follow(Invalidate));
-    }
 
     protected override void UpdateData()
     {

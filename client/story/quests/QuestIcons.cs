@@ -13,19 +13,14 @@ public sealed class QuestIcons : ProfileWidget<Quests>
         List.prefab = () => new QuestIconView();
         With = [new Column { FitsWidth = true, FitsHeight = true }];
         Children = [List];
+        FollowWhileEnabled(() => EventManager.Instance.AddHandler<AutoStartClientQuestBehaviour.CanStartEvent>(_ => OnCanStartQuest()));
+        FollowWhileEnabled(() => EventManager.Instance.AddHandler<GameScene.WorldComponentsLoaded>(_ => Invalidate()));
     }
 
     public IconList<ClientQuestBehaviour> List { get; } = new(quest => quest.OnIconClick())
     {
         With = [new Column { Gap = 18, FitsWidth = true, FitsHeight = true }]
     };
-
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        OwnWhileEnabled(EventManager.Instance.AddHandler<AutoStartClientQuestBehaviour.CanStartEvent>(_ => OnCanStartQuest()));
-        OwnWhileEnabled(EventManager.Instance.AddHandler<GameScene.WorldComponentsLoaded>(_ => Invalidate()));
-    }
 
     /// <summary>Shows the icons of the first two quests. If there are two, they are scaled down.</summary>
     protected override void UpdateData()

@@ -33,6 +33,7 @@ public sealed partial class StoryScreen : StallScreen, IScreenSetup, IDropTarget
         Children = [_awardTooltip];
         SubscribeWhenActive(_quests.OnRefresh).To<Quests>();
         SubscribeWhenActive(OnRefreshBar).To<Stories>();
+        FollowWhileEnabled(() => FakeInventory.OnChanged.Follow(OnRefreshBar));
     }
 
     public IEnumerable<StoryItemView> Items => _quests.Items;
@@ -75,12 +76,6 @@ public sealed partial class StoryScreen : StallScreen, IScreenSetup, IDropTarget
         SoundConfig.C.storiesEarnPoints.PlayOnceInUI();
         _punchTween?.Kill();
         _punchTween = DropSystem.GetPunchTween(_chapterPage.PointsIcon).OnEnd(_ => _completion.UnlockIfNoAnimation());
-    }
-
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        OwnWhileEnabled(FakeInventory.OnChanged.Follow(OnRefreshBar));
     }
 
     protected internal override async Task OnActivate(bool push)

@@ -24,6 +24,9 @@ public sealed class Signpost : ProfileWidget<PlayerCity>, IDropTargetProvider
         Children = [_post, .. _boards];
         for (int i = 0; i < _boards.Length; i++)
             _boards[i].Object.Angles = new(0, 0, i % 2 == 0 ? -1.3f : 1.3f);
+        FollowWhileEnabled(() => Inventory.Follow(Invalidate));
+        // Some boards change when a waiting time is over. That doesn't change the profile, so they are updated every second.
+        FollowWhileEnabled(() => VornSchedule.EachSecond(Invalidate));
     }
 
     public IDropTarget? GetDropTarget(ItemStack stack)
@@ -32,14 +35,6 @@ public sealed class Signpost : ProfileWidget<PlayerCity>, IDropTargetProvider
             if ((board as IDropTargetProvider)?.GetDropTarget(stack) is { } target)
                 return target;
         return null;
-    }
-
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        OwnWhileEnabled(Inventory.Follow(Invalidate));
-        // Some boards change when a waiting time is over. That doesn't change the profile, so they are updated every second.
-        OwnWhileEnabled(VornSchedule.EachSecond(Invalidate));
     }
 
     protected override void UpdateData()

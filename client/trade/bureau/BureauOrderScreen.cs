@@ -52,6 +52,8 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
             new Row { Gap = 16, Children = [tip, ShowButton] }.In(Anchor.BottomLeft, new(32, 0, 0, 26)),
             _rewardTooltip);
         SubscribeWhenActive(_card.ShowOrder).To<Perks>().To<Inventory>();
+        FollowWhileEnabled(() => EventManager.Instance.AddHandler<GameSceneBureau.TimerComplete>(_ => OnTimerComplete().Forget()));
+        FollowWhileEnabled(() => VornSchedule.EachSecond(_card.ShowTime));
     }
 
     public override ScreenType screenType => ScreenType.BureauOrder;
@@ -91,13 +93,6 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         var done = base.OnActivate(push);
         SoundConfig.C.bureauOrderCooldownTimer.PlayWhileInUI(() => active && Module.IsCooldown);
         return done;
-    }
-
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        OwnWhileEnabled(EventManager.Instance.AddHandler<GameSceneBureau.TimerComplete>(_ => OnTimerComplete().Forget()));
-        OwnWhileEnabled(VornSchedule.EachSecond(_card.ShowTime));
     }
 
     /// <summary>Positions the character at the left, and the drawing beside the progress bar. In narrow windows, the character is hidden.</summary>

@@ -68,6 +68,7 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
             _storage.In(Anchor.TopRight, new(0, 32, 122 + PurseWidth, 0)),
             CreateCloseButton());
         SubscribeWhenActive(UpdateView).To<Market>();
+        FollowWhileEnabled(() => VornSchedule.EachSecond(ShowTime));
     }
 
     public override ScreenType screenType => ScreenType.Market;
@@ -111,12 +112,6 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
         await base.OnActivate(push);
         if (push)
             MarketTutorial.Start().Forget();
-    }
-
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        OwnWhileEnabled(VornSchedule.EachSecond(ShowTime));
     }
 
     void UpdateView()

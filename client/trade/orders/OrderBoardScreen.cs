@@ -74,6 +74,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
             paper.Sized(paperWidth).In(fillRight, new(0, 0, margin, 24)));
         Body.Add(_skinButton.Sized(210, 66).In(Anchor.TopLeft, new(32, 10, 0, 0)));
         SubscribeWhenActive(Refresh).To<Orderboard>().To<Inventory>().To<Perks>();
+        FollowWhileEnabled(() => VornSchedule.EachSecond(Tick));
     }
 
     public override ScreenType screenType => ScreenType.Orderboard;
@@ -143,12 +144,6 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
             TalesOrderboardTutorial.Start().Forget();
         }
         return base.OnActivate(push);
-    }
-
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        OwnWhileEnabled(VornSchedule.EachSecond(Tick));
     }
 
     Task Open(int index, bool isForOne = false)

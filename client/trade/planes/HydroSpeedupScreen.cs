@@ -23,6 +23,7 @@ public sealed class HydroSpeedupScreen : PopupScreen, IScreenSetup<int>
             SpeedUpPlaneButton.Sized(380, 104).In(Anchor.BottomRight, new(0, 0, 54, 36)),
             GetAwardButton.Sized(420, 104).In(Anchor.Bottom, new(0, 0, 0, 36)));
         Children = [_itemTooltip];
+        FollowWhileEnabled(() => VornSchedule.EachSecond(Refresh));
     }
 
     public BlockButton SpeedUpPlaneButton { get; } = new(Tone.Plum, radius: 30) { Glyph = "speedUp", Icon = "cash", FontSize = 42 };
@@ -39,12 +40,6 @@ public sealed class HydroSpeedupScreen : PopupScreen, IScreenSetup<int>
         _awardsList.Show(Plane.island);
         SetView();
         return Task.CompletedTask;
-    }
-
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        OwnWhileEnabled(VornSchedule.EachSecond(Refresh));
     }
 
     void Refresh()

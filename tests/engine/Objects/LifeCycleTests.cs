@@ -123,6 +123,21 @@ public sealed class LifeCycleTests : IDisposable
     }
 
     [Fact]
+    public void SubscriptionsOfTheConstructorLastWhileTheComponentIsEnabled()
+    {
+        var recorder = new CallRecorder("it", _calls);
+        recorder.FollowWhileEnabled(() =>
+        {
+            _calls.Add("follow");
+            return () => _calls.Add("unfollow");
+        });
+        Scene.Add(recorder);
+        recorder.Enabled = false;
+        recorder.Enabled = true;
+        Assert.Equal(["it create", "it enable", "follow", "it disable", "unfollow", "it enable", "follow"], _calls);
+    }
+
+    [Fact]
     public void ScenesUnloadInALaterFrame()
     {
         var scene = App.Scenes.Create("Farm");

@@ -31,6 +31,8 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
         RightButton = new(Tone.Milk, "chevronRight", 46) { Clicked = OnRightClick };
         Body.Add(_container, _dots.On(Anchor.Center, y: -516), LeftButton.On(Anchor.Left, 62, -40), RightButton.On(Anchor.Right, 62, -40));
         this.SubscribeToOffers(UpdatePromoList);
+        // Any list raises this when it has stopped moving. If it isn't this one, the open page is reported again, which does no harm.
+        FollowWhileEnabled(() => EventManager.Instance.AddHandler<CustomList.Changed>(_ => SetCurrentPromoViewed()));
     }
 
     /// <summary>The button that goes to the previous page, or from the first to the last.</summary>
@@ -66,13 +68,6 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
     {
         if (!HasArrows)
             base.OutsideClick();
-    }
-
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        // Any list raises this when it has stopped moving. If it isn't this one, the open page is reported again, which does no harm.
-        OwnWhileEnabled(EventManager.Instance.AddHandler<CustomList.Changed>(_ => SetCurrentPromoViewed()));
     }
 
     protected override void Arrange() => _container.Object.Scale = new(FitWidth(HasArrows ? WidthWithArrows : WidthAlone));

@@ -13,17 +13,12 @@ public sealed class BlastEnergyCount : InventoryCountWidget
     {
         _pill = new(40, _time) { Rect = { Anchor = Anchor.Bottom with { Pivot = new(.5f) }, Position = new(16, -22) } };
         Object.AddChild(_pill);
+        FollowWhileEnabled(() => EventManager.Instance.AddHandler<GameSceneBlast.TimerUpdated>(_ => Invalidate()));
     }
 
     protected override ItemStack TargetStack => ItemStack.BlastEnergy(1);
 
     protected override int Amount => Math.Max(0, Module.blastEnergy + FakeInventory.GetCurrencyAdjustment(CurrencyType.BlastEnergy));
-
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        OwnWhileEnabled(EventManager.Instance.AddHandler<GameSceneBlast.TimerUpdated>(_ => Invalidate()));
-    }
 
     protected override void UpdateData()
     {

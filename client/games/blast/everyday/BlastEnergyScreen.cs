@@ -38,6 +38,7 @@ public sealed class BlastEnergyScreen : PurseScreen<bool>, IScreenSetup
                 Children = [Lettering.Sentence("", 28).Localized(Desc).Centred().Sized(Inner - 80, 74), BuyButton.Sized(Inner - 124, 112)]
             }.In(Anchor.Bottom, new(0, 0, 0, 22)));
         Body.Add(_popup);
+        FollowWhileEnabled(() => EventManager.Instance.AddHandler<GameSceneBlast.TimerUpdated>(_ => UpdateView()));
     }
 
     public BlockButton BuyButton { get; } = new BlockButton(Tone.Plum, radius: 28) { Icon = "cash", FontSize = 42 }.Localized(GlobalKeys.Buy);
@@ -49,12 +50,6 @@ public sealed class BlastEnergyScreen : PurseScreen<bool>, IScreenSetup
         UpdateView();
         AnalyticsEvent.OpenResourceBuy([Pair], LocationType.Blast).ClientTrack();
         _avani.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.avani.full.guid);
-    }
-
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        OwnWhileEnabled(EventManager.Instance.AddHandler<GameSceneBlast.TimerUpdated>(_ => UpdateView()));
     }
 
     /// <summary>Creates a washing line with pairs of gloves, which stand for energy. Below the first pair is the time until it is dry.</summary>

@@ -48,6 +48,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         // The marks are invisible. Tutorials point at them.
         Children = [Steering, _flags, _hud, _helpTextArea, _x2TextBox, _cellMark, _planeMark];
         Own(Release);
+        FollowWhileEnabled(() => App.Window.PlayerLeft.Follow(Hold));
     }
 
     public sealed record StartRaceData(Promotions.StartMinigameResponse ServerResponse, PlaneEventPromoBehaviour EventBehaviour);
@@ -129,12 +130,6 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         SoundWorldComponent.Get()?.SetActiveMixer(MixerType.Default);
         await base.OnClose();
         Release();
-    }
-
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        OwnWhileEnabled(App.Window.PlayerLeft.Follow(Hold));
     }
 
     static void TrackStart(StartRaceData data)
