@@ -2,32 +2,34 @@ namespace Corvane.Gui.Games;
 
 /// <summary>One cell of a puzzle board, with the tile in it. The view itself stays in place, only its content moves.</summary>
 /// <remarks>
-/// A tile that moves to another cell is shown by that cell's view afterwards. A soap bubble over a tile doesn't move with the tile.
+/// A tile that moves to another cell is shown by that cell's view afterwards. An effect, such as a soap bubble, belongs to the cell, not to the tile.
 /// Equal tiles that touch are drawn as one block while they move together. The <see cref="BlastBoard"/> tells each cell which sides are joined.
 /// BlastTileView.Motion.cs animates the tile.
 /// </remarks>
 public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, IPointerEnter, IPointerExit
 {
-    /// <summary>The sizes of icons as shares of the cell: for ordinary tiles, for bonus tiles, and for the first and last state of a garden bed.</summary>
-    const float IconShare = .875f, BonusShare = .82f, SproutShare = .59f, RipeShare = .89f;
-
-    /// <summary>How far icons are above the middle of the cell, as a share of its size. The lower edge of the tile takes up some room.</summary>
-    const float Lift = .036f;
-
     readonly BlastBoard _board;
+
+    /// <summary>Contains everything that moves with the tile.</summary>
+    readonly Panel _container = new Panel().In(Anchor.Fill);
+
+    /// <summary>Fades the container.</summary>
     readonly CanvasGroup _canvasGroup = new();
-    readonly Panel _container = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+
     readonly ShapeImage _ground = CreateGround();
     readonly ShapeImage _bubble = new() { TakesPointers = false, Rect = { Anchor = Anchor.Center }, Object = { Active = false } };
 
-    /// <summary>Shows the value of a bonus or multiplier. Null until the cell needs it for the first time.</summary>
+    /// <summary>The value of a bonus, or a multiplier that belongs to another tile of the block. Null until the cell needs it for the first time.</summary>
     Label? _counter;
 
+    /// <summary>The cell's own multiplier. Null until the cell needs it for the first time.</summary>
     Badge? _booster;
-    PieceTileShape.Sides _joints;
 
-    /// <summary>Whether the multiplier belongs to another tile of the block, which shares it. <see cref="SetEffect"/> was then called with "fade".</summary>
-    bool _isPreview;
+    /// <summary>Whether the effect belongs to another tile of the block, and is shown here because it also applies to this tile.</summary>
+    bool _isEffectShared;
+
+    /// <summary>The sides on which the tile is drawn as one block with its neighbours.</summary>
+    PieceTileShape.Sides _joints;
 
     public BlastTileView(BlastBoard board)
     {
@@ -40,6 +42,7 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
 
     public BlastTile Tile { get; private set; }
 
+    /// <summary>The effect in the cell, or null if there is none.</summary>
     public BlastTileEffectData? EffectData { get; private set; }
 
     /// <summary>Whether the tile is highlighted, because a click would remove it.</summary>
@@ -60,20 +63,22 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
 
     float Cell => _board.Grid.CellSize.X;
 
+    /// <summary>The configuration of the tile, or null if the cell is empty.</summary>
     BlastTileData? Data => _board.Level?.GetTileData(Tile);
 
-    /// <summary>Shows a tile together with its effect, such as a soap bubble.</summary>
+    /// <summary>Shows a tile together with its effect.</summary>
     public void SetData(BlastTile tile)
     {
+        // The tile comes first, because it decides whether the effect may show a number.
         SetTileData(tile);
         SetEffect(_board.Level?.GetTileEffectData(tile), fade: false);
     }
 
-    /// <summary>Shows another tile, but keeps the effect of the cell, such as a soap bubble.</summary>
+    /// <summary>Shows another tile, but keeps the effect of the cell.</summary>
     public void SetTileData(BlastTile tile)
     {
         // The new tile may belong to another block.
-        if (_isPreview)
+        if (_isEffectShared)
             SetEffect(null, fade: false);
         Tile = tile;
         // A moving tile must not jump to its place.
@@ -82,42 +87,32 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
         var data = Data;
         _ground.Enabled = data != null;
         ShowGround();
-        ShowIcon(data);
-        SetCounter(data is BlastBonusTileData bonus ? GlobalKeys.PlusValue[bonus.Amount] : null);
+        BlastTileLook.ShowIcon(Icon, data, tile.State, Cell);
+        // The number is paler if the cell already has an effect.
+        SetCounter(data is BlastBonusTileData bonus ? GlobalKeys.PlusValue[bonus.Amount] : null, isPale: EffectData != null);
         SetTutorialTintActive(false);
         _board.InvalidateJoints();
     }
 
-    /// <param name="effectData">The effect, or null to show none.</param>
-    /// <param name="fade">Whether the effect comes from another tile of the same block. A multiplier is then shown as a number without a badge.</param>
+    /// <summary>Shows an effect on the tile: a soap bubble over it, or a multiplier.</summary>
+    /// <param name="effectData">The effect, or null for none.</param>
+    /// <param name="fade">Whether the effect belongs to another tile of the block. A multiplier is then shown as a pale number, otherwise as a badge.</param>
     public void SetEffect(BlastTileEffectData? effectData, bool fade)
     {
         EffectData = effectData;
-        _isPreview = fade;
-        _bubble.Object.Active = effectData is BlastBubbleEffectData;
-        if (_bubble.Object.Active)
-        {
-            _bubble.Shape = new SoapShape(MathF.Round(.455f * Cell));
-            _bubble.Rect.Position = new(0, Lift * Cell);
-            // The previous bubble has grown and faded when it burst.
-            _bubble.Object.Scale = Vector3.One;
-            _bubble.Color = Color.White;
-        }
-        var multiplier = effectData as BlastMultiplierBoosterData;
+        _isEffectShared = fade;
+        ShowBubble(effectData is BlastBubbleEffectData);
+        LString? multiplier = effectData is BlastMultiplierBoosterData booster ? GlobalKeys.XValueMerged[booster.multiplier] : null;
         ShowBooster(fade ? null : multiplier);
-        // A bonus keeps the number of its own value.
+        // A bonus tile shows its own value instead.
         if (Data is not BlastBonusTileData)
-            SetCounter(fade && multiplier != null ? GlobalKeys.XValueMerged[multiplier.multiplier] : null);
+            SetCounter(fade ? multiplier : null, isPale: true);
     }
 
     /// <summary>Darkens the tile for a tutorial, or restores its colour.</summary>
     /// <param name="color">The colour to multiply the tile by, or null for the default.</param>
-    public void SetTutorialTintActive(bool active, Color? color = null)
-    {
-        var tint = active ? color ?? Color.Hex(0x9A93A8) : Color.White;
-        if (_ground.Color != tint)
-            _ground.Color = Icon.Color = _bubble.Color = tint;
-    }
+    public void SetTutorialTintActive(bool active, Color? color = null) =>
+        _ground.Color = Icon.Color = _bubble.Color = active ? color ?? Color.Hex(0x9A93A8) : Color.White;
 
     public void PlayRemoveSound()
     {
@@ -148,61 +143,42 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
 
     static ShapeImage CreateGround() => new ShapeImage { TakesPointers = false }.In(Anchor.Fill);
 
-    /// <summary>Returns the material of a tile that is to be sorted. There are only these five kinds, and each has its own icon.</summary>
-    static PieceShape.Material StuffOf(BlastTileData piece) => piece.icon.guid switch
-    {
-        "tin" => PieceShape.Material.Metal,
-        "oldNews" => PieceShape.Material.Paper,
-        "peel" => PieceShape.Material.Compost,
-        "bulb" => PieceShape.Material.Glass,
-        "boot" => PieceShape.Material.Cloth,
-        _ => PieceShape.Material.Plain,
-    };
+    void ShowGround() => _ground.Shape = BlastTileLook.GetShape(Data, Tile.State, Cell, _joints, IsLit);
 
-    void ShowGround() => _ground.Shape = Data switch
+    void ShowBubble(bool isShown)
     {
-        BlastBoxObstacleTileData => new BoxShape(Tile.State, Cell),
-        BlastGardenBedTileData => new BedShape(Cell),
-        BlastScoreTileData piece => new PieceTileShape(StuffOf(piece), _joints, Cell) { IsLit = IsLit },
-        BlastTileData => new PieceTileShape(PieceShape.Material.Plain, PieceTileShape.Sides.None, Cell) { IsLit = IsLit },
-        null => null,
-    };
-
-    /// <summary>Shows the icon of the tile. Boxes have none, because they are drawn completely.</summary>
-    void ShowIcon(BlastTileData? data)
-    {
-        Icon.Show(data is null or BlastBoxObstacleTileData ? null : data.GetIcon(Tile.State).GetSprite());
-        float share = data switch
-        {
-            BlastBonusTileData => BonusShare,
-            BlastGardenBedTileData { states.Length: > 1 and var states } => float.Lerp(SproutShare, RipeShare, MathF.Sqrt(Tile.State / (states - 1f))),
-            _ => IconShare,
-        };
-        Icon.Rect.Size = new(share * Cell);
-        // The icon of a bonus leaves room for the number at the lower right.
-        Icon.Rect.Position = data is BlastBonusTileData ? new(-.04f * Cell, .08f * Cell) : new(0, Lift * Cell);
+        _bubble.Object.Active = isShown;
+        if (!isShown)
+            return;
+        _bubble.Shape = new SoapShape(MathF.Round(.455f * Cell));
+        _bubble.Rect.Position = new(0, BlastTileLook.Lift * Cell);
+        // The previous bubble has grown and faded when it burst.
+        _bubble.Object.Scale = Vector3.One;
+        _bubble.Color = Color.White;
     }
 
-    /// <param name="text">The value of a bonus, or of a multiplier that belongs to another tile of the block. Null hides the counter.</param>
-    void SetCounter(LString? text)
+    /// <param name="text">The number on the tile, or null to hide it.</param>
+    void SetCounter(LString? text, bool isPale)
     {
         _counter?.Object.Active = text != null;
         if (text == null)
             return;
         _counter ??= _container.Object.AddChild(Lettering.Outlined("", .3f * Cell, Tone.Sky.Ink));
         _counter.Text = text.ToString();
-        _counter.Color = Palette.White.Fade(EffectData != null ? .8f : 1);
+        _counter.Color = Palette.White.Fade(isPale ? .8f : 1);
         _counter.Rect.Position = new Vector2(.26f, -.23f) * Cell;
     }
 
-    void ShowBooster(BlastMultiplierBoosterData? booster)
+    /// <param name="text">The multiplier, or null to hide its badge.</param>
+    void ShowBooster(LString? text)
     {
-        _booster?.Object.Active = booster != null;
-        if (booster == null)
+        _booster?.Object.Active = text != null;
+        if (text == null)
             return;
         _booster ??= _container.Object.AddChild(new Badge("", Tone.Honey, .24f * Cell));
+        // The badge has grown when its multiplier was used.
         _booster.Object.Scale = Vector3.One;
-        _booster.Text = GlobalKeys.XValueMerged[booster.multiplier].ToString();
+        _booster.Text = text.ToString();
         _booster.Rect.Position = new Vector2(.22f, -.2f) * Cell;
     }
 }

@@ -6,26 +6,17 @@ namespace Corvane.Gui.Games;
 /// <remarks>A reward is given when the tower reaches its shelf. Players who have only played a few rounds don't have a tower yet.</remarks>
 public sealed partial class BlastDailyView : WoodPanel
 {
-    /// <summary>The left edge of the tower and the width of its crates, in UI units. The paper begins at 0.</summary>
-    const float TowerLeft = 76, CrateWidth = 190;
-
-    /// <summary>The distance from the top of the full tower up to the middle of the last reward, which stands on it, in UI units.</summary>
-    const float TopRewardRise = 66;
-
-    /// <summary>The left edge of the shelves beside the tower, in UI units from the left edge of the paper.</summary>
-    const float ShelfLeft = TowerLeft + CrateWidth + 14;
-
     static readonly Lkey Today = "Today", Locked = "Play a few rounds first", Cooldown = "All won. A new tower in";
     static readonly Lkey RandomAwardDesc = "Something useful from Avani's shelf", RubyAwardDesc = "Rubies buy decorations for the farm";
 
     readonly MessageTooltip _messageTooltip = new() { position = TooltipPosition.Top };
     readonly AwardsTooltip _awardsTooltip = new() { position = TooltipPosition.Top };
-    readonly Tower _tower = new();
-    readonly Panel _shelves = new();
+    readonly Tower _tower = new(MaxCompleted);
+    readonly Panel _rewards = new();
     readonly Label _cooldown = Lettering.Sentence("", 26).Localized(Cooldown).Centred();
 
     /// <summary>The daily rewards, by the number of won rounds for which they are given.</summary>
-    readonly Dictionary<int, Shelf> _shelfByCount = [];
+    readonly Dictionary<int, Reward> _rewardByCount = [];
 
     readonly LockedPart _locked;
 
@@ -38,17 +29,17 @@ public sealed partial class BlastDailyView : WoodPanel
     public BlastDailyView()
     {
         TipButton.Clicked = () => ScreenController.Screen<BlastDailyTipScreen>().Show().Forget();
-        _locked = new(reward => _awardsTooltip.Show(reward, BlastData.Instance.unlockReward.ToVariant()?.PossibleReward ?? []));
+        _locked = new(_awardsTooltip);
         foreach (var daily in BlastData.Instance.dailyRewards)
             if (daily.Reward is { } reward)
-                AddShelf(daily.completed, reward);
+                AddReward(daily.completed, reward);
         this.Add(new TitleBoard("", 40, 260).Localized(Today).On(Anchor.Top, y: 2));
         Content.Add(
-            _shelves.In(Anchor.Fill),
+            _rewards.In(Anchor.Fill),
             _tower.In(Anchor.Fill),
             // The timer stays at the lower end, even if the text above it is hidden.
             new Column { Align = new(.5f, 0), Children = [_cooldown.Sized(220, 70), DayTimer] }.Sized(220, 108).In(Anchor.TopRight, new(0, 24, 16, 0)),
-            _locked.At(TowerLeft - 20, 290),
+            _locked.At(Tower.Left - 20, 290),
             TipButton.On(Anchor.TopLeft, 46, 56),
             _messageTooltip,
             _awardsTooltip);
@@ -89,8 +80,8 @@ public sealed partial class BlastDailyView : WoodPanel
         Count = Math.Min(count, MaxCompleted);
         _tower.Object.Active = unlocked;
         _tower.Show(Count);
-        foreach (var (completed, shelf) in _shelfByCount)
-            shelf.SetState(unlocked, Count >= completed);
+        foreach (var (completed, reward) in _rewardByCount)
+            reward.SetState(unlocked, Count >= completed);
         _locked.Show(!unlocked);
         TipButton.Object.Active = unlocked;
         _cooldown.Object.Active = unlocked && AllDailyRewardsClaimed && !_animInProgress.Locked;
@@ -112,7 +103,7 @@ public sealed partial class BlastDailyView : WoodPanel
                 using (ScreenController.LockScreen())
                     await DropCrate(count);
             if (reward != null && this.Alive() != null)
-                await Give(reward, _shelfByCount.GetValueOrDefault(completed));
+                await Give(reward, _rewardByCount.GetValueOrDefault(completed)?.Picture);
         }, completed);
     }
 
@@ -183,10 +174,10 @@ public sealed partial class BlastDailyView : WoodPanel
             Setup();
     }
 
-    async Task Give(FakeStack reward, Shelf? shelf)
+    async Task Give(FakeStack reward, Image? picture)
     {
-        if (shelf != null)
-            await Emphasize(shelf.Good);
+        if (picture != null)
+            await Emphasize(picture);
         await Show(reward);
     }
 
@@ -197,15 +188,14 @@ public sealed partial class BlastDailyView : WoodPanel
         await _tower.Drop(count);
     }
 
-    /// <summary>Adds a daily reward. Its shelf is level with the upper edge of the crate that brings it.</summary>
-    void AddShelf(int completed, DropTable reward)
+    /// <summary>Adds a daily reward. The last one stands on the tower. Shelves are level with the upper edge of the crate that brings their reward.</summary>
+    void AddReward(int completed, DropTable reward)
     {
-        bool isTop = completed == MaxCompleted;
-        var shelf = new Shelf(reward, isTop);
-        shelf.Clicked = () => _messageTooltip.Show(shelf.Good.Rect, isTop ? RubyAwardDesc : RandomAwardDesc);
-        _shelfByCount[completed] = shelf;
-        _shelves.Add(isTop
-            ? shelf.Around(TowerLeft + CrateWidth / 2, _tower.GetTop(completed) - TopRewardRise)
-            : shelf.At(ShelfLeft, _tower.GetTop(completed) - Shelf.BoardTop));
+        float top = _tower.GetTop(completed);
+        Reward view = completed == MaxCompleted
+            ? new TopReward(reward, _messageTooltip).Around(Tower.Left + Tower.CrateWidth / 2, top - TopReward.Rise)
+            : new ShelfReward(reward, _messageTooltip).At(Tower.Left + Tower.CrateWidth + 14, top - ShelfReward.BoardTop);
+        _rewardByCount[completed] = view;
+        _rewards.Add(view);
     }
 }

@@ -13,18 +13,32 @@ public sealed partial class BlastStartScreen
 
     BlastRewardView[] _rewardViews = [];
 
-    /// <summary>Creates the truck, the buttons above it that switch between goals and rewards, and the one on it that starts the round.</summary>
-    Panel CreateTruckWithButtons() => new Panel
-    {
-        Children =
-        [
-            new Row { Gap = 16, Children = [GoalsButton.Sized(222, 84), RewardsButton.Sized(222, 84)] }.In(Anchor.Top),
-            _rewardsNotify.On(Anchor.TopRight, 40, 6),
-            _truckContainer.Sized(520, 824).In(Anchor.Bottom),
-            StartButton.Sized(492, 126).In(Anchor.Bottom)
-        ]
-    }.Sized(520, 900);
+    public BlockButton GoalsButton { get; } = new BlockButton(Tone.Honey) { FontSize = 34 }.Localized(Goals);
 
+    public BlockButton RewardsButton { get; } = new BlockButton(Tone.Milk) { FontSize = 34 }.Localized(Awards);
+
+    /// <summary>The truck that is visible now. Exists only after <see cref="FillTruck"/>.</summary>
+    GoalTruck VisibleTruck => _goals!.Object.Active ? _goals : _rewards!;
+
+    /// <summary>Creates the truck, the buttons above it that switch between goals and rewards, and the one on it that starts the round.</summary>
+    Panel CreateTruckWithButtons()
+    {
+        GoalsButton.Clicked = () => ShowGoals(pop: true);
+        RewardsButton.Clicked = ShowRewards;
+        StartButton.Clicked = () => OnClickStart().Forget();
+        return new Panel
+        {
+            Children =
+            [
+                new Row { Gap = 16, Children = [GoalsButton.Sized(222, 84), RewardsButton.Sized(222, 84)] }.In(Anchor.Top),
+                _rewardsNotify.On(Anchor.TopRight, 40, 6),
+                _truckContainer.Sized(520, 824).In(Anchor.Bottom),
+                StartButton.Sized(492, 126).In(Anchor.Bottom)
+            ]
+        }.Sized(520, 900);
+    }
+
+    /// <summary>Creates the trucks for the next round, and shows its goals.</summary>
     void FillTruck()
     {
         _goals.DestroyObject();
@@ -36,6 +50,7 @@ public sealed partial class BlastStartScreen
         _rewards = new GoalTruck(plate, [.. rewards.Select(stack => stack.GetIcon())]);
         _rewardViews = [.. _rewards.Crates.Zip(rewards, (crate, stack) => new BlastRewardView(crate, stack))];
         _truckContainer.Add(_goals.In(Anchor.TopLeft), _rewards.In(Anchor.TopLeft));
+        ShowGoals(pop: false);
     }
 
     static GoalTruck CreateTruck(BlastLevel level) => BlastProgressView.CreateTruck(level, Blast.InstanceReadonly.plays + 1, BlastProgressView.Type.Goal);

@@ -6,7 +6,10 @@ using Corvane.World;
 namespace Corvane.Games;
 
 /// <summary>A node that needs resources: the player constructs a building or makes products in a workshop.</summary>
-/// <remarks>A step is one part of a construction, or one product. Products that the player has paid for wait in a queue.</remarks>
+/// <remarks>
+/// A step is one part of a construction, or one product. The player pays for it, waits until it is finished and collects its rewards.
+/// Products that are paid for while another one is being made wait in a queue.
+/// </remarks>
 public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveExpedition expedition) : NodeBehaviour<ENodeNeedResources>(node, expedition)
 {
     /// <summary>How long rewards stay above the building before they fly to their counters, in seconds. The player first sees the building change.</summary>
@@ -15,11 +18,9 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
     /// <summary>How long the player sees a finished building before the next screen opens, in seconds.</summary>
     const float LookTime = 1.5f;
 
-    /// <summary>The value of <c>speedupCash</c> if the player doesn't pay for finishing the running step immediately.</summary>
-    public const int NoSpeedup = -1;
-
     public new ENodeNeedResourcesProgress? Progress => (ENodeNeedResourcesProgress?)base.Progress;
 
+    /// <summary>The first step that isn't collected yet. In a workshop, all steps are the same.</summary>
     public ENodeResourceStep CurrentStep => Node.GetStep(Progress?.progress ?? 0);
 
     /// <summary>The time at which the running step is finished, or <see cref="Timestamp.Null"/> if no work is in progress.</summary>
@@ -28,23 +29,26 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
         get
         {
             int ready = GetReadySlotsCount();
-            return ready < GetPaidSlotsCount() ? Progress!.finishTime + CurrentStep.duration * ready : Timestamp.Null;
+            return ready < GetPaidSlotsCount() ? FirstFinish + CurrentStep.duration * ready : Timestamp.Null;
         }
     }
 
     /// <summary>The number of slots to show. It decreases when fewer products are left to make than the queue can hold.</summary>
     public int ShowSlotsCount => Progress is { } work ? Math.Min(Node.StepCount - work.progress, Node.craftSlotCount) : Node.craftSlotCount;
 
+    /// <summary>The time at which the first uncollected step is finished. Each of the others takes one duration longer. Null if nothing is paid.</summary>
+    Timestamp FirstFinish => Progress?.finishTime ?? Timestamp.Null;
+
     /// <summary>Returns how many steps the player has paid for and not collected yet.</summary>
-    public int GetPaidSlotsCount() => Progress is { finishTime.IsNull: false } work ? work.craftQueueLength + 1 : 0;
+    public int GetPaidSlotsCount() => FirstFinish.IsNull ? 0 : Progress!.craftQueueLength + 1;
 
     /// <summary>Returns how many finished steps the player hasn't collected yet.</summary>
     public int GetReadySlotsCount()
     {
-        if (Progress is not { finishTime: { IsNull: false, Passed: true } firstFinish })
+        if (FirstFinish.IsNull || !FirstFinish.Passed)
             return 0;
         int paid = GetPaidSlotsCount(), duration = CurrentStep.duration.value;
-        return duration > 0 ? Math.Min(1 + (Timestamp.Now - firstFinish).value / duration, paid) : paid;
+        return duration > 0 ? Math.Min(1 + (Timestamp.Now - FirstFinish).value / duration, paid) : paid;
     }
 
     /// <summary>Returns the item that the player gets for the current step, such as the product of a workshop.</summary>
@@ -52,42 +56,35 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
         Node.item is { Empty: false } ? ItemStack.ExpeditionItem(Node, 1) : CurrentStep.rewards.FirstOrDefault(stack => stack.exists);
 
     /// <summary>Pays the resources for the next step.</summary>
-    /// <inheritdoc cref="CompleteNode"/>
-    public Task<List<ItemStack>?> Pay(ExpeditionEntityBehaviour? entity) => CompleteNode(entity, NoSpeedup, needFinishTimer: false);
+    /// <inheritdoc cref="Collect"/>
+    public Task<List<ItemStack>?> Pay(ExpeditionEntityBehaviour? entity) => Advance(entity, collects: false);
 
     /// <summary>Collects what the finished steps have produced. If a price is given, also finishes the running step immediately.</summary>
-    /// <inheritdoc cref="CompleteNode"/>
-    public Task<List<ItemStack>?> Collect(ExpeditionEntityBehaviour? entity, int speedupCash = NoSpeedup) =>
-        CompleteNode(entity, speedupCash, needFinishTimer: true);
-
-    /// <summary>Does the work of <see cref="Pay"/> and <see cref="Collect"/>.</summary>
     /// <param name="entity">The entity above which the rewards appear. If null, the caller must show them.</param>
-    /// <param name="speedupCash">The price in diamonds that the player has seen for finishing the step immediately, or <see cref="NoSpeedup"/>.</param>
-    /// <param name="needFinishTimer">True to collect, false to pay for a step.</param>
+    /// <param name="speedupCash">The price in diamonds that the player has seen for finishing the running step, or null to let the step continue.</param>
     /// <returns>The rewards. Null if the player doesn't want to pay or another request is in progress.</returns>
-    public async Task<List<ItemStack>?> CompleteNode(ExpeditionEntityBehaviour? entity, int speedupCash, bool needFinishTimer)
+    public async Task<List<ItemStack>?> Collect(ExpeditionEntityBehaviour? entity, int? speedupCash = null)
     {
+        if (speedupCash is not { } seenPrice)
+            return await Advance(entity, collects: true);
         if (Locked)
             return null;
-        bool isSpeedup = speedupCash >= 0;
         var finish = NextFinish;
-        if (isSpeedup)
-        {
-            bool canPay = await UserGlobal.EnsureEnoughCash(
-                speedupCash, withInventory: true, LocationType.Expedition, finish, speedupType: SpeedupType.Expedition);
-            if (!canPay)
-                return null;
-        }
-        // The node may have changed while the player was asked to confirm the payment.
-        if (Locked || IsStopped)
+        bool canPay = await UserGlobal.EnsureEnoughCash(
+            seenPrice, withInventory: true, LocationType.Expedition, finish, speedupType: SpeedupType.Expedition);
+        // The expedition may have ended while the player was asked to confirm the payment.
+        if (!canPay || IsStopped)
             return null;
-        if (isSpeedup)
-            speedupCash = GetCurrentPrice(finish, speedupCash);
-        using var locked = Lock();
-        return Node.logic == NeedResourcesLogic.Craft
-            ? await SendStep(entity, speedupCash, needFinishTimer)
-            : await Construct(entity, speedupCash, needFinishTimer);
+        // The price only falls while a step is running. If it is higher now, the step that the player saw was already finished, and the next one has begun.
+        int price = SharedUtils.GetSpeedupCashCost(finish, SpeedupType.Expedition);
+        bool isFinished = finish.Passed || price > seenPrice;
+        return await Advance(entity, collects: true, isFinished ? null : price);
     }
+
+    /// <summary>Does the same as <see cref="Collect"/> or, if <paramref name="needFinishTimer"/> is false, as <see cref="Pay"/>.</summary>
+    /// <param name="speedupCash">The price for <see cref="Collect"/>. A negative number means null.</param>
+    public Task<List<ItemStack>?> CompleteNode(ExpeditionEntityBehaviour? entity, int speedupCash, bool needFinishTimer) =>
+        needFinishTimer ? Collect(entity, speedupCash < 0 ? null : speedupCash) : Pay(entity);
 
     public override void SceneLoaded(GameScene scene)
     {
@@ -95,41 +92,46 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
         TryAddBehaviour<ENodeNeedResourcesEntityState>(scene, Node.sceneRef);
     }
 
-    /// <summary>Returns the price for finishing the step now, which may have dropped since the player saw it.</summary>
-    /// <returns><see cref="NoSpeedup"/> if the step is finished by now, or if the price is higher because the next product has begun.</returns>
-    static int GetCurrentPrice(Timestamp finish, int seenPrice)
+    /// <summary>Collects the finished steps or pays for the next one. After a construction, shows the building before other screens open.</summary>
+    async Task<List<ItemStack>?> Advance(ExpeditionEntityBehaviour? entity, bool collects, int? speedupCash = null)
     {
-        int price = SharedUtils.GetSpeedupCashCost(finish, SpeedupType.Expedition);
-        return finish.Passed || price > seenPrice ? NoSpeedup : price;
-    }
-
-    /// <summary>Starts or finishes a construction step. The player sees a finished building for a moment before other screens open.</summary>
-    async Task<List<ItemStack>> Construct(ExpeditionEntityBehaviour? entity, int speedupCash, bool needFinishTimer)
-    {
-        List<ItemStack> gains;
+        if (Locked || IsStopped)
+            return null;
+        using var locked = Lock();
+        if (Node.logic == NeedResourcesLogic.Craft)
+            return await SendStep(entity, collects, speedupCash);
+        List<ItemStack> rewards;
         using (AutoScreenSystem.Lock())
         {
-            gains = await SendStep(entity, speedupCash, needFinishTimer);
-            // Many buildings take no time, so they are finished as soon as the player has paid.
-            bool isBuilt = Expeditions.InstanceReadonly.IsNodeCompleted(Node);
-            (isBuilt ? SoundConfig.C.finishConstructEvent : SoundConfig.C.startConstructEvent).PlayOnceInDefault();
-            if (isBuilt)
-                await LookTime;
+            rewards = await SendStep(entity, collects, speedupCash);
+            await ShowConstruction();
         }
         AutoScreenSystem.TryShowScreens().Forget();
-        return gains;
+        return rewards;
     }
 
-    async Task<List<ItemStack>> SendStep(ExpeditionEntityBehaviour? entity, int speedupCash, bool needFinishTimer)
+    async Task<List<ItemStack>> SendStep(ExpeditionEntityBehaviour? entity, bool collects, int? speedupCash)
     {
         using var locked = entity?.Lock();
         // Found now, because the quest may no longer be active after the request.
         var quest = QuestParent;
-        var response = await new Expeditions.CompleteNeedResourcesNode { node = Node, cash = speedupCash, needFinishTimer = needFinishTimer };
+        // A negative number lets the running step continue.
+        var request = new Expeditions.CompleteNeedResourcesNode { node = Node, cash = speedupCash ?? -1, needFinishTimer = collects };
+        var response = await request;
         ExpeditionSystem.IncrementQuestUpdateCount(quest, updateNotify: false);
         List<ItemStack> rewards = [.. response.rewards ?? []];
         if (entity.Alive() is { } building)
             DropSystem.Drop(rewards, building.Object.WorldPosition, waitDelay: DropDelay);
         return rewards;
+    }
+
+    /// <summary>Plays the sound of the construction. If the building is finished, waits until the player has seen it.</summary>
+    async Task ShowConstruction()
+    {
+        // Many buildings take no time, so they are finished as soon as the player has paid.
+        bool isBuilt = Expeditions.InstanceReadonly.IsNodeCompleted(Node);
+        (isBuilt ? SoundConfig.C.finishConstructEvent : SoundConfig.C.startConstructEvent).PlayOnceInDefault();
+        if (isBuilt)
+            await LookTime;
     }
 }

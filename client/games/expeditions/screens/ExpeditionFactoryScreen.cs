@@ -74,7 +74,7 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
     public void TryCollectItems()
     {
         if (_data?.NodeBehaviour.Progress is { finishTime: { IsNull: false, Passed: true } })
-            CollectItems(ENodeNeedResourcesBehaviour.NoSpeedup).Forget();
+            CollectItems().Forget();
     }
 
     /// <summary>Finishes the current product immediately, for diamonds.</summary>
@@ -177,8 +177,8 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
     }
 
     /// <summary>Collects all finished products. If the workshop can't make any more, the screen closes, and the products appear on the map.</summary>
-    /// <param name="cash">The price for finishing the current product immediately, or <see cref="ENodeNeedResourcesBehaviour.NoSpeedup"/>.</param>
-    async Task CollectItems(int cash)
+    /// <param name="cash">The price for finishing the current product immediately, or null to let it continue.</param>
+    async Task CollectItems(int? cash = null)
     {
         if (Locked || _data is not { } data)
             return;

@@ -1,0 +1,80 @@
+using Corvane.Shell;
+using Corvane.Spending;
+using Corvane.Story;
+using Corvane.World;
+
+namespace Corvane.Gui.Games;
+
+// The button that pays for the next round and starts it. Players who have no energy for the round can pay with a ticket.
+public sealed partial class BlastStartScreen
+{
+    /// <summary>The ticket that pays for the next round. Null if the player has enough energy, or no ticket.</summary>
+    /// <remarks>Chosen together with the price on the button, so that a click always pays what the button shows.</remarks>
+    ItemStack? _ticketToPay;
+
+    public BlockButton StartButton { get; } = new BlockButton(Tone.Leaf, radius: 34) { FontSize = 52 }.Localized(Start);
+
+    /// <summary>Chooses how the player pays for the round, and shows the price on the button.</summary>
+    void UpdateCost()
+    {
+        if (Locked || Level is not { } level)
+            return;
+        var energy = level.LevelCost;
+        // A round that was won before a restart was already paid for.
+        bool lacksEnergy = !level.IsWon && !Inventory.InstanceReadonly.Enough(energy);
+        _ticketToPay = lacksEnergy ? FindTicket(energy) : null;
+        StartButton.Icon = (_ticketToPay ?? energy).GetIcon();
+        // If the player can't pay at all, the button also shows how much energy there is: 0/1.
+        bool canPay = !lacksEnergy || _ticketToPay != null;
+        StartButton.Price = canPay ? $"{energy.amount}" : $"{Inventory.InstanceReadonly.blastEnergy}/{energy.amount}";
+        _tickets.Object.Active = Inventory.InstanceReadonly.Count(ItemStack.Ticket(BlastData.EnergyTicketId, 1)) > 0;
+    }
+
+    /// <summary>Returns the ticket that the player can use instead of energy, or null.</summary>
+    static ItemStack? FindTicket(ItemStack energy)
+    {
+        var ticket = SharedUtils.GetTicketCost(energy);
+        return ticket.exists && Inventory.InstanceReadonly.Enough(ticket) ? ticket : null;
+    }
+
+    async Task OnClickStart()
+    {
+        if (Level is not { } level)
+            return;
+        // The lock ignores a second click, which would pay again or start another round.
+        using (Lock())
+        {
+            bool isPaid = _ticketToPay is not { } ticket || await TryBuyEnergyForTicket(level, ticket);
+            if (!isPaid)
+                return;
+        }
+        // Until this screen has opened again and shown the rewards, clicks don't reach the town, no other tutorials start
+        // and no screen opens automatically. The backdrop covers the town while screens change.
+        using var world = WorldController.Instance!.Lock();
+        using var tutorialLock = TutorialSystem.Lock(TutorialGroup.Blast);
+        using var quiet = AutoScreenSystem.Lock();
+        using var yard = YardBackdrop.Show(PrepareTransition(level));
+        Close();
+        // Waits until the screen has closed.
+        await this;
+        await StartGame(level);
+    }
+
+    static Task<bool> TryBuyEnergyForTicket(BlastLevel level, ItemStack ticket) => UserGlobal.SendRequestIfEnough(
+        [ticket], new Inventory.Buy { stacks = [level.LevelCost], location = LocationType.Blast, useTicket = true }, LocationType.Blast);
+
+    /// <summary>Prepares the animation in which the truck and Avani move from this screen to their positions on the screen of the round.</summary>
+    /// <returns>Null if energy is missing, or if the round was already won but interrupted before its end.</returns>
+    YardTransition? PrepareTransition(BlastLevel level)
+    {
+        if (level.IsWon || !Inventory.InstanceReadonly.Enough(level.LevelCost))
+            return null;
+        var transition = new YardTransition();
+        Object.Scene!.Add(transition);
+        transition.Rect.LayoutNow();
+        transition.Add(VisibleTruck, CreateTruck(level));
+        if (BlastScreen.HasHelper)
+            transition.Add(_avani, new Figure(_avani.Person, AvaniHeight));
+        return transition;
+    }
+}
