@@ -10,7 +10,7 @@ public sealed partial class GameSceneSeasonPass : IDebugWidget
     void IDebugWidget.DebugGUI(DebugGui gui)
     {
         if (gui.Button("Perks"))
-            DebugView.ShowGridWindow<PerksContext, GameItem>(new(Module.progress!.data), DrawPerk);
+            DebugView.ShowGridWindow<PerksContext, GameItem>(new(), DrawPerk);
     }
 
     static void DrawPerk(DebugGui gui, string category, GameItem item, PerksContext context)
@@ -28,15 +28,10 @@ public sealed partial class GameSceneSeasonPass : IDebugWidget
 
     sealed class PerksContext : ItemsWindowContext
     {
-        public PerksContext(SeasonPassData season)
-        {
-            Season = season;
-            MaxLevels = season.awardsData.GetPerksMaxLevelMap();
-            AddCategory("Perks", MaxLevels.Keys);
-        }
+        public PerksContext() => AddCategory("Perks", MaxLevels.Keys);
 
-        public SeasonPassData Season { get; }
+        public SeasonPassData Season { get; } = Module.progress!.data;
 
-        public Dictionary<PerkData, int> MaxLevels { get; }
+        public Dictionary<PerkData, int> MaxLevels { get; } = Module.progress!.data.awardsData.GetPerksMaxLevelMap();
     }
 }

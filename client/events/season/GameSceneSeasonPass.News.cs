@@ -5,7 +5,7 @@ using Corvane.Shell;
 namespace Corvane.Events;
 
 // Notices new stages and a new golden pass while the season's screen is closed. The screen then opens automatically, and animates them.
-public sealed partial class GameSceneSeasonPass
+public sealed partial class GameSceneSeasonPass : ILateUpdate
 {
     Action? _stopWatching;
 
@@ -44,6 +44,10 @@ public sealed partial class GameSceneSeasonPass
             CheckAvailableRewardChanges();
         }
     }
+
+    /// <summary>Returns the state that the player saw last. Called when the season's screen opens, which then animates the changes since then.</summary>
+    SeasonPassScreen.ScreenData TakeLastSeen(SeasonPassProgress season) =>
+        Utils.Take(ref _screenData) ?? new(season.HasGoldenPass, season.lastCompletedStage);
 
     void StartWatching()
     {

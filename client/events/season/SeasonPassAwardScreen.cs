@@ -47,8 +47,8 @@ public sealed class SeasonPassAwardScreen : UIScreen, IRewardScreen, IScreenSetu
     {
         _data.flying?.Dispose();
         // The player places decorations at once, and chests open automatically, so neither flies to a counter.
-        if (_data.mainAward is SeasonPassRewardsTab.AwardStackData { Type: not (StackType.FarmDecor or StackType.DropTable) } main)
-            DropSystem.DropFrom(_award.Rect, [main.award], waitDelay: 0);
+        if (_data.mainAward is SeasonPassRewardsTab.AwardStackData { award: { stackType: not (StackType.FarmDecor or StackType.DropTable) } main })
+            DropSystem.DropFrom(_award.Rect, [main], waitDelay: 0);
         await base.OnClose();
     }
 

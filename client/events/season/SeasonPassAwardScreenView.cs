@@ -17,11 +17,12 @@ public sealed class SeasonPassAwardScreenView : UIComponent, IDataView<SeasonPas
 
     /// <summary>Returns whether the award's name is below its picture. True for single decorations and skins.</summary>
     public static bool ShowsName(SeasonPassRewardsTab.AwardItemBaseData data) =>
-        data is { HasCounter: false, Type: not (null or StackType.AvatarItem) };
+        data is SeasonPassRewardsTab.AwardStackData { HasCounter: false, award.stackType: not StackType.AvatarItem };
 
     public void SetData(SeasonPassRewardsTab.AwardItemBaseData data)
     {
-        _text.Localized(data.Type == StackType.AvatarItem ? avatarAwardText : ShowsName(data) ? data.Name : data.Count);
+        bool isAvatar = data is SeasonPassRewardsTab.AwardStackData { award.stackType: StackType.AvatarItem };
+        _text.Localized(isAvatar ? avatarAwardText : ShowsName(data) ? data.Name : data.Count);
         data.ShowOn(_icon).Forget();
     }
 }

@@ -51,8 +51,8 @@ static class SeasonPassAwardTaking
     {
         if (taken.isGold || season.HasGoldenPass || season.IsReceived(taken.index, isGolden: true))
             return null;
-        var stages = Enumerable.Range(0, season.lastCompletedStage + 1);
-        return [.. stages.Select(stage => SeasonPassRewardsTab.AwardItemBaseData.Create(season, stage, isGold: true))];
+        var completed = SeasonPassRewardsTab.StageAwardData.GetAll(season).Take(season.lastCompletedStage + 1);
+        return [.. completed.Select(stage => stage.goldenAward)];
     }
 
     static async Task<SeasonPassAwardScreen> Show(SeasonPassRewardsTab.AwardStackData taken, SeasonPassRewardsTab.AwardItemBaseData[]? missed)

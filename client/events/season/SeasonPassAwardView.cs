@@ -76,10 +76,9 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
     async Task Show(SeasonPassRewardsTab.AwardItemBaseData data)
     {
         // Without a text, there is more room for the picture.
-        bool isLarge = !data.NeedsText;
+        bool isLarge = data.Text == null;
         float size = isLarge ? 150 : 118;
         _picture.Sized(size, size).On(Anchor.Center, y: isLarge ? 6 : 14);
-        _count.Object.Active = !isLarge;
         _count.Localized(data.Text);
         var loading = data.GetSprite();
         if (!loading.IsCompleted)

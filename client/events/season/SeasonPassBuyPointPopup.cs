@@ -29,7 +29,6 @@ public sealed class SeasonPassBuyPointPopup : UIComponent
     readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
     readonly Label _topText = Lettering.Plain("", 30).LeftAligned(smallest: 24, spacing: 1.1f);
     Tween? _motion;
-    Action? _unfollow;
 
     /// <summary>The screen below the banner. Null while the banner is hidden, and after a click on its button.</summary>
     UIScreen? _screen;
@@ -51,7 +50,6 @@ public sealed class SeasonPassBuyPointPopup : UIComponent
         With = [new ShapeImage { Shape = new BlockShape(SeasonPassAwardGoldenView.Gold, 28, 8) }, new TouchArea()];
         this.Add(_icon.Around(70, 58, 112, 112), _topText.At(136, 14, 284, 88), BuyButton.At(430, 20, 112, 78));
         Object.Active = false;
-        Own(() => _unfollow?.Invoke());
     }
 
     public static SeasonPassBuyPointPopup Instance => TooltipOverlayCanvas.Instance.GetPart<SeasonPassBuyPointPopup>();
@@ -64,8 +62,6 @@ public sealed class SeasonPassBuyPointPopup : UIComponent
     {
         _screen = screen;
         _perkType = data.perkType;
-        _unfollow?.Invoke();
-        _unfollow = SeasonPass.Follow(OnSeasonPassChange);
         _icon.Show(data.icon.GetSprite());
         _topText.Localized(Titles[screen.screenType]);
         Opened = Object.Active = true;
@@ -78,9 +74,10 @@ public sealed class SeasonPassBuyPointPopup : UIComponent
             return;
         Opened = false;
         _screen = null;
-        Utils.Take(ref _unfollow)?.Invoke();
         Move(Hidden, Ease.InQuad).OnEnd(_ => this.Alive()?.Object.Active = Opened);
     }
+
+    protected override void OnEnable() => OwnWhileEnabled(SeasonPass.Follow(OnSeasonPassChange));
 
     Tween Move(float to, Ease ease)
     {

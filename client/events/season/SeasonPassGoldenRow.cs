@@ -61,9 +61,8 @@ public sealed class SeasonPassAwardScreenGoldenView : UIComponent, IDataView<Sea
     public void SetData(SeasonPassRewardsTab.AwardItemBaseData data)
     {
         _bg.Shape = new BlockShape(data.isGold ? BrightGold : Palette.Card, 24, 6);
-        _counter.Object.Active = data.NeedsText;
         _counter.Localized(data.Text);
-        _skinName.Object.Active = data.Type == StackType.CitySlotSkin;
+        _skinName.Object.Active = data is SeasonPassRewardsTab.AwardStackData { award.stackType: StackType.CitySlotSkin };
         _skinName.Localized(data.Name);
         data.ShowOn(_icon).Forget();
     }

@@ -26,7 +26,7 @@ public sealed class SeasonPassOfferItemView : UIComponent, IDataView<SeasonPassR
     public void SetData(SeasonPassRewardsTab.AwardItemBaseData data)
     {
         AwardData = data;
-        _text.Localized(data.Text);
+        _text.Localized(data.Text ?? data.Count);
         data.ShowOn(_icon).Forget();
     }
 }

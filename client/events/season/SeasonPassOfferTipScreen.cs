@@ -57,10 +57,8 @@ public sealed class SeasonPassOfferTipScreen : UIScreen<bool>, IScreenSetup<Prom
         // An offer without points has no such stack. Its amount is then 0, so no new stage is completed.
         var points = items.LastOrDefault(stack => stack.itemId == season.data.pointsItem.itemId);
         bool hasPass = items.Any(stack => stack.itemId == season.data.goldenPassItem.itemId);
-        int completed = season.lastCompletedStage, target = season.GetStageAtPoints(points.amount);
-        var goldenStages = Enumerable.Range(0, hasPass ? target + 1 : 0);
-        var newStages = Enumerable.Range(completed + 1, target - completed);
-        return goldenStages.Select(stage => SeasonPassRewardsTab.AwardItemBaseData.Create(season, stage, isGold: true))
-            .Concat(newStages.Select(stage => SeasonPassRewardsTab.AwardItemBaseData.Create(season, stage, isGold: false)));
+        var completed = SeasonPassRewardsTab.StageAwardData.GetAll(season).Take(season.GetStageAtPoints(points.amount) + 1).ToArray();
+        var newStages = completed.Skip(season.lastCompletedStage + 1);
+        return (hasPass ? completed : []).Select(stage => stage.goldenAward).Concat(newStages.Select(stage => stage.simpleAward));
     }
 }

@@ -48,7 +48,7 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
             Stage = award.state == SeasonPassAwardView.AwardItemState.NotAvailable ? new(award.index, award.section) : null,
             IsPerk = award is SeasonPassRewardsTab.AwardPerkData,
             IsLocked = award.state == SeasonPassAwardView.AwardItemState.Locked,
-            Skin = award is SeasonPassRewardsTab.AwardStackData { Type: StackType.CitySlotSkin } items ? items.award.citySlotSkin : null
+            Skin = award is SeasonPassRewardsTab.AwardStackData { award: { stackType: StackType.CitySlotSkin } item } ? item.citySlotSkin : null
         });
 
     /// <summary>Describes the perk's highest level if the player has it. Otherwise the next one, or null if the player can't get it.</summary>
@@ -81,11 +81,8 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
 
     static void Set(Label label, LString? text)
     {
-        // Items without a description have an empty text, which must be hidden.
-        if (text is Lkey { EmptyKey: true })
-            text = null;
-        label.Object.Active = text != null && $"{text}" != "";
         label.Localized(text);
+        label.Object.Active = label.Text != "";
     }
 
     /// <summary>Shows the skin on its building in the town. Does nothing without such a building, or if another screen is open.</summary>

@@ -28,6 +28,9 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     readonly SeasonPassNews _news;
     bool _isOver;
 
+    /// <summary>The state that the player saw last. Null as soon as <see cref="SeasonPassNews"/> animates the changes since then.</summary>
+    ScreenData? _lastSeen;
+
     public SeasonPassScreen() : base((LString)"", StallWindow.Events)
     {
         Window.Rect.Size = new(1660, 930);
@@ -84,7 +87,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
     public async Task Setup(ScreenData data)
     {
         var season = Season!;
-        _news.Before = data;
+        _lastSeen = data;
         _isOver = false;
         RewardsTab.Person = await App.Assets.LoadAsync<Sprite>("lamplighterFigure");
         Title.Localized(season.data.caption);
@@ -106,7 +109,7 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
             tab.Object.Active = tab == CurrentTab;
         }
         if (Season is { } season)
-            CurrentTab.SetView(season, _news.Before, isTabUpdate: false);
+            CurrentTab.SetView(season, _lastSeen, isTabUpdate: false);
     }
 
     /// <summary>Opens the offer for the golden pass. After a purchase, shows how the golden awards are unlocked.</summary>
@@ -223,7 +226,9 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         if (Season is not { completed: false } season)
             return;
         PassPanel.SetView(season);
-        _news.UpdateCurrentTab(season).Forget();
+        bool isBusy = Locked || IsWatched || ScreenController.Instance.Locked;
+        if (!isBusy)
+            _news.UpdateCurrentTab(season, Utils.Take(ref _lastSeen)).Forget();
     }
 
     void TryFinish()

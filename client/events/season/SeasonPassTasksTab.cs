@@ -29,9 +29,6 @@ public sealed partial class SeasonPassTasksTab : SeasonPassBaseTab
 
     Timestamp _dailyUpdateTime;
 
-    /// <summary>The number of daily tasks that fit into their row.</summary>
-    int _slots;
-
     public SeasonPassTasksTab()
     {
         _longTimerPill = new(50, LongTimer);
@@ -85,18 +82,17 @@ public sealed partial class SeasonPassTasksTab : SeasonPassBaseTab
     void SetDailyQuests(SeasonPassProgress progress)
     {
         var daily = progress.dailyQuests;
-        _slots = progress.data.dailyQuestsGeneratorData.maxQuests;
         _dailyQuests = [.. daily.quests.GroupBy(state => state.day)
             .OrderBy(day => day.Key)
             .Select(day => day.Select(SeasonPassQuestView.Data.CreateDaily).OfType<SeasonPassQuestView.Data>().ToArray())];
-        SetDailyQuestViews(_dailyQuests.FirstOrDefault() ?? []);
+        SetDailyQuestViews(progress, _dailyQuests.FirstOrDefault() ?? []);
         _dailyUpdateTime = progress.GetDailyQuestsUpdateTime(GameTime.timezone);
         DailyTimer.Localized(new LTimeLeft(_dailyUpdateTime, isShort: true));
     }
 
     /// <summary>Shows the daily tasks of one day. Each task keeps its position, so finished tasks leave a gap.</summary>
-    void SetDailyQuestViews(SeasonPassQuestView.Data[] quests) =>
-        _dailyQuestViews.SetData(Enumerable.Range(0, _slots).Select(slot => Array.Find(quests, quest => quest.Index == slot)));
+    void SetDailyQuestViews(SeasonPassProgress progress, SeasonPassQuestView.Data[] quests) => _dailyQuestViews.SetData(
+        Enumerable.Range(0, progress.data.dailyQuestsGeneratorData.maxQuests).Select(slot => Array.Find(quests, quest => quest.Index == slot)));
 
     /// <summary>Shows the long-term tasks: first those that were just completed, then the active ones, and at the end those completed earlier.</summary>
     void SetLongTermQuests(SeasonPassProgress progress)

@@ -1,0 +1,81 @@
+using Corvane.Gui;
+using Corvane.Gui.Events;
+using Corvane.Services;
+using Corvane.Story;
+using Corvane.Tutorials;
+
+namespace Corvane.Events;
+
+// Opens the season's screens: automatically if they have something new to show, or when the player wants to see them.
+public sealed partial class GameSceneSeasonPass
+{
+    /// <summary>Whether the season's screen should open because it is the first start of the day and daily tasks are done.</summary>
+    bool _needToShowWindow;
+
+    /// <summary>Whether the season's screen has been opened since the farm was loaded. A link to the season doesn't open it again then.</summary>
+    public bool IsAlreadyShow { get; private set; }
+
+    /// <summary>Whether a screen of the season should open automatically, to show the season's end, its news or its introduction.</summary>
+    public bool NeedToShowWindow => !_changing.Locked && (FinishedData != null || _needToShowWindow || HasChanges || CanShowStartScreen);
+
+    /// <summary>Whether the season can be introduced now, because the player hasn't seen its tutorial.</summary>
+    public static bool CanShowStartScreen => Module is { IsActiveNotCompleted: true } && !SeasonPassIntroTutorial.Completed && !TutorialSystem.IsActiveOrLock();
+
+    /// <summary>Shows the end of a season if the player hasn't seen it, and starts the next one. Otherwise shows the running season if it has news.</summary>
+    /// <returns>A task that completes when the player has closed the screens.</returns>
+    public async Task TryShowWindow()
+    {
+        if (FinishedData != null)
+        {
+            await ShowEndScreen();
+            TryToStart().Forget();
+        }
+        else if (NeedToShowWindow)
+            await ShowSeasonPassScreen(waitForClose: true);
+    }
+
+    /// <summary>Opens the season's main screen. If the player doesn't know the season yet, introduces it instead, and waits until the tutorial ends.</summary>
+    /// <param name="showArrowData">The award at which an arrow points on the main screen, or null.</param>
+    /// <param name="waitForClose">Whether to wait until the main screen has closed. Otherwise, the task completes when it has opened.</param>
+    public async Task ShowSeasonPassScreen(SeasonPassScreen.RewardItemArrowData? showArrowData = null, bool waitForClose = false)
+    {
+        SeasonPassRewardPopup.Instance.Hide();
+        if (CanShowStartScreen)
+        {
+            await ScreenController.Screen<SeasonPassStartEventScreen>().Show(Module.progress!.data).WaitForClose();
+            await SeasonPassIntroTutorial.TryStart();
+            return;
+        }
+        if (Module.progress is not { } season)
+            return;
+        _needToShowWindow = false;
+        var screen = await ScreenController.Screen<SeasonPassScreen>().Show(TakeLastSeen(season) with { arrowData = showArrowData });
+        IsAlreadyShow = true;
+        if (waitForClose)
+            await screen;
+    }
+
+    /// <summary>Opens the season's screen with an arrow that points at an award. Called from other screens that mention the award.</summary>
+    public async Task ShowAward(SeasonPassProgress.SearchAwardData award)
+    {
+        await ShowSeasonPassScreen(new(award.index, award.isGolden));
+        AnalyticsEvent.SeasonPassRedirect(award.stack.itemId).ClientTrack();
+    }
+
+    /// <summary>Lets the season's screen open if daily tasks are done, but only once a day. Called when the farm is loaded.</summary>
+    void RemindOfDailyTasks()
+    {
+        int today = GameTime.CurrentDay(GameTime.timezone);
+        bool isNewDay = today != Storage.Player().lastDay;
+        Storage.Player().lastDay = today;
+        _needToShowWindow = isNewDay && SeasonPassIntroTutorial.Completed && Module is { CanBeCompleted: false, progress.CanCompleteDailyQuests: true };
+    }
+
+    sealed class Storage : LocalStorage.LocalStorageData<GameSceneSeasonPass, StorageData>;
+
+    [SharedSerializable(SharedSerializableMode.Public)]
+    public sealed class StorageData
+    {
+        public int lastDay;
+    }
+}
