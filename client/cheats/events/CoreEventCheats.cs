@@ -84,7 +84,7 @@ public sealed class CoreEventCheats() : BaseCheatWidget("Core event cheats")
         if (points == 0)
             return;
         await new Cheat.AddCoreEventGoldPoints { data = data, points = points };
-        // The event itself animates only ordinary points.
+        // Outside its newspaper, the event animates only ordinary points.
         DropItemsCheats.Drop(ItemStack.SpecialItem(data.goldAwardItem!, points));
         UpdateScreen();
     }
