@@ -52,7 +52,9 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
 
     public EventMiniGameLevelButtonRenderer PlayButton { get; } = new();
 
-    public static Task<MinigamesMainScreen> ShowScreen(Data data) => ScreenController.Screen<MinigamesMainScreen>().Show(data);
+    /// <summary>Opens the screen. Returns null if <paramref name="eventData"/> is null.</summary>
+    public static async Task<MinigamesMainScreen?> ShowScreen(TLEEventData? eventData, Data data) =>
+        eventData == null ? null : await ScreenController.Screen<MinigamesMainScreen>().Show(data);
 
     public override async Task Setup(Data data)
     {

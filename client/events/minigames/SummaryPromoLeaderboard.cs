@@ -30,5 +30,5 @@ public sealed class SummaryPromoIconMediator(TLEEventData eventData, TLE.TLELead
 
     public PromoIconState GetState() => new(eventData.icon.guid, Results);
 
-    public Task Click() => MinigamesMainScreen.ShowScreen(new() { Leaderboard = _leaderboard });
+    public Task Click() => MinigamesMainScreen.ShowScreen(eventData, new() { Leaderboard = _leaderboard });
 }

@@ -82,7 +82,7 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     public override PromoView.Data CreateScreenData(bool autoShow) => new MinigamesMainScreen.Data { promo = this, autoshow = autoShow };
 
     public override async Task<UIScreen?> ShowMainScreen(PromoView.Data? data) =>
-        data is MinigamesMainScreen.Data minigame ? await MinigamesMainScreen.ShowScreen(minigame) : null;
+        data is MinigamesMainScreen.Data minigame ? await MinigamesMainScreen.ShowScreen(Data, minigame) : null;
 
     /// <summary>Moves the camera to the event's island and opens the main screen. If the player hasn't seen the event's tutorial, starts it instead.</summary>
     protected override async Task<UIScreen?> ShowScreenInternal(bool autoshow)

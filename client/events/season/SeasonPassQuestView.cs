@@ -24,7 +24,7 @@ public sealed partial class SeasonPassQuestView : UIComponent, IDataView<SeasonP
     readonly ShapeImage _paper = new();
     readonly Image _questImage = new() { KeepsAspect = true, TakesPointers = false };
     readonly Image _pointIcon = Icons.Image("seasonPoint", 92);
-    readonly Label _points = Lettering.Outlined("", 36);
+    readonly Label _reward = Lettering.Outlined("", 36);
     readonly Label _text = Lettering.Plain("", 25).Centred(1.05f, smallest: 18);
     readonly Bar _progressBar = new(Tone.Leaf, 34);
     readonly UIComponent _completedRoot = Badge.Check(25);
@@ -43,7 +43,7 @@ public sealed partial class SeasonPassQuestView : UIComponent, IDataView<SeasonP
             [
                 _questImage.Sized(118, 118),
                 _pointIcon.On(Anchor.TopLeft, 196, 56),
-                _points.On(Anchor.TopLeft, 196, 88),
+                _reward.On(Anchor.TopLeft, 196, 88),
                 _text.Sized(Width - 24, 58),
                 _progressBar.Sized(Width - 40, 34).On(Anchor.Bottom, y: 30),
                 _completedRoot.On(Anchor.TopRight, 8, 10)
@@ -80,7 +80,7 @@ public sealed partial class SeasonPassQuestView : UIComponent, IDataView<SeasonP
         _text.Localized(data.type == Type.Daily && item != null ? WithItem[quest.caption, item.caption] : quest.caption);
         // Null only if the player already has the task's points.
         var progress = data.questProgress;
-        foreach (var part in (UIComponent[])[_pointIcon, _points, _progressBar])
+        foreach (var part in (UIComponent[])[_pointIcon, _reward, _progressBar])
             part.Object.Active = progress != null;
         _completedRoot.Object.Active = progress == null || data.CanComplete;
         if (progress == null)
@@ -97,7 +97,7 @@ public sealed partial class SeasonPassQuestView : UIComponent, IDataView<SeasonP
         _questImage.Color = Color.White;
         _text.On(Anchor.Top, y: 152);
         _text.Color = Palette.Cocoa;
-        _points.Text = $"+{data.GetAwards().Sum(award => award.amount)}";
+        _reward.Text = $"+{data.GetAwards().Sum(award => award.amount)}";
         float target = progress.GetTargetValue(), done = MathF.Min(progress.GetProgress(), target);
         _progressBar.Value = target > 0 ? done / target : 1;
         _progressBar.Text = $"{(int)done:N0}/{(int)target:N0}";

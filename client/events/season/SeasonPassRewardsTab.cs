@@ -10,8 +10,8 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
         new(() => new SeasonPassStageAwardView()) { container = new Row { FitsWidth = true, FitsHeight = true } };
     readonly ScrollView _scrollRect;
 
-    /// <summary>The stages with an award that the player can take.</summary>
-    SeasonPassStageAwardView[] _readyStages = [];
+    /// <summary>The first and last stage with an award that the player can take, or null.</summary>
+    SeasonPassStageAwardView? _leftMinAward, _rightMaxAward;
 
     public SeasonPassRewardsTab()
     {
@@ -22,8 +22,8 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
             Content = _list.container.Rect,
             Changed = _ => UpdateAwardTip()
         };
-        LeftAwardTip = new(Tone.Leaf, "chevronLeft") { Clicked = () => ScrollTo(_readyStages[0]) };
-        RightAwardTip = new(Tone.Leaf, "chevronRight") { Clicked = () => ScrollTo(_readyStages[^1]) };
+        LeftAwardTip = new(Tone.Leaf, "chevronLeft") { Clicked = () => ScrollTo(_leftMinAward!) };
+        RightAwardTip = new(Tone.Leaf, "chevronRight") { Clicked = () => ScrollTo(_rightMaxAward!) };
         Children =
         [
             _scrollRect.In(Anchor.Fill),
@@ -67,9 +67,10 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
         if (Person != null)
             foreach (var view in _list.Elements)
                 view.Person = Person;
-        _readyStages = [.. _list.Elements.Where((_, stage) => stages[stage].HasReadyAward)];
+        _leftMinAward = GetStage(Array.FindIndex(stages, stage => stage.HasReadyAward));
+        _rightMaxAward = GetStage(Array.FindLastIndex(stages, stage => stage.HasReadyAward));
         // An open tab keeps its scroll position, for example when the player takes an award.
-        if (!isTabUpdate && (_readyStages.FirstOrDefault() ?? GetStage(last)) is { } first)
+        if (!isTabUpdate && (_leftMinAward ?? GetStage(last)) is { } first)
             GUIUtils.CenterScrollOn(_scrollRect, first.Rect);
         // If there are changes, PlayUpdateAnimations follows. It shows the arrows at its end.
         HideAwardTip = screenData?.CanUpdateRewards(progress) == true;
@@ -149,9 +150,8 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
     /// <summary>Shows an arrow at each edge of the tab beyond which the player can take an award.</summary>
     void UpdateAwardTip()
     {
-        bool canShow = !HideAwardTip && _readyStages.Length > 0;
         var visible = _scrollRect.Rect;
-        LeftAwardTip.Object.Active = canShow && _readyStages[0].Rect.In(visible).Center.X < visible.Local.X;
-        RightAwardTip.Object.Active = canShow && _readyStages[^1].Rect.In(visible).Center.X > visible.Local.Right;
+        LeftAwardTip.Object.Active = !HideAwardTip && _leftMinAward?.Rect.In(visible).Center.X < visible.Local.X;
+        RightAwardTip.Object.Active = !HideAwardTip && _rightMaxAward?.Rect.In(visible).Center.X > visible.Local.Right;
     }
 }

@@ -22,7 +22,7 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
     ShopPageData? _currentPage;
 
     /// <summary>The player's level when the current page was filled. It decides which offers are locked.</summary>
-    int _filledAtLevel;
+    int _lastLevel;
 
     /// <param name="index">The index of the page to open. A negative index lets the shop choose the page.</param>
     /// <param name="subIndex">The index of the subpage to open, or -1.</param>
@@ -56,11 +56,7 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
     public bool CanScroll => _cards.Rect.Height > _scroll.Rect.Height;
 
     /// <summary>Marks the new offers on the last opened page as seen. Also called after the player has placed something from the shop.</summary>
-    public static async Task ClearNotifiesForLastPage()
-    {
-        if (s_lastPage is { } page && Variables.InstanceReadonly.CountUnseenNotifies(page) > 0)
-            await new Variables.ResetShopNotifications { pageId = page.itemId };
-    }
+    public static Task ClearNotifiesForLastPage() => s_lastPage is { } page ? ClearNotifies(page) : Task.CompletedTask;
 
     public Task Setup() => Setup(new Data(ShopData.Instance.GetPageForOpen()));
 
@@ -101,6 +97,12 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
 
     protected override void OnOpening() => SoundConfig.C.shopOpeningEvent.PlayOnceInUI();
 
+    static async Task ClearNotifies(ShopPageData page)
+    {
+        if (Variables.InstanceReadonly.CountUnseenNotifies(page) > 0)
+            await new Variables.ResetShopNotifications { pageId = page.itemId };
+    }
+
     /// <summary>Opens a page, or the first of its subpages.</summary>
     void OnTabChange(ShopPageData page)
     {
@@ -125,10 +127,10 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
             return;
         _currentPage = page;
         s_lastPage = page;
-        _filledAtLevel = Inventory.InstanceReadonly.level;
+        _lastLevel = Inventory.InstanceReadonly.level;
         _cards.Refill(GetOffers(page).Select(offer => new ShopEntityItemView(offer)));
         _scroll.Value = new(0, 1);
-        ClearNotifiesForLastPage().Forget();
+        ClearNotifies(page).Forget();
     }
 
     /// <summary>Fills the page again after a level-up. Otherwise updates only which offers the player can afford.</summary>
@@ -136,7 +138,7 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
     {
         if (_currentPage is not { } page)
             return;
-        if (_filledAtLevel != Inventory.InstanceReadonly.level)
+        if (_lastLevel != Inventory.InstanceReadonly.level)
             ShowPage(page, force: true);
         else
             foreach (var card in Offers)

@@ -10,9 +10,11 @@ public abstract class BaseItemUIState : UIComponent
     protected const float ButtonY = 64;
 
     readonly NestedLock _buyButtonLock;
-    readonly bool _isFood;
 
-    /// <summary>Everything except the button.</summary>
+    /// <summary>What the player gets for eating the item. Null if it isn't food.</summary>
+    readonly Pill? _gain;
+
+    /// <summary>The picture of the item, on a card or a plate.</summary>
     readonly Panel _picture;
     readonly Label _lifeCountArea;
 
@@ -23,9 +25,9 @@ public abstract class BaseItemUIState : UIComponent
         BuyButton = new(tone) { FontSize = 36, IgnoresDoubleClicks = true, Clicked = () => BuyLife().Forget() };
         _buyButtonLock = new(_ => UpdateButton());
         var gain = foodFor == null ? null : new Amount(foodFor, "", 32);
-        _isFood = gain != null;
+        _gain = gain == null ? null : new Pill(54, gain).On(Anchor.Top, y: 226);
         _lifeCountArea = gain?.Label ?? Lettering.Outlined("", 44, Tone.Honey.Ink);
-        _picture = gain == null ? CreateCard() : CreatePlate(gain);
+        _picture = gain == null ? CreateCard() : CreatePlate();
         Rect.Size = ItemUIView.Size;
         Children = [_picture.In(Anchor.Fill), BuyButton.Sized(260, 84).On(Anchor.Bottom, y: ButtonY)];
     }
@@ -52,7 +54,7 @@ public abstract class BaseItemUIState : UIComponent
         protected set
         {
             field = value;
-            _lifeCountArea.Localized(_isFood ? (LString)$"+{value:N0}" : GlobalKeys.XValueMerged[value]);
+            _lifeCountArea.Localized(_gain != null ? (LString)$"+{value:N0}" : GlobalKeys.XValueMerged[value]);
         }
     }
 
@@ -72,6 +74,13 @@ public abstract class BaseItemUIState : UIComponent
     protected abstract Task OnBuyLifeClick();
 
     protected static Task ShowRewards(IEnumerable<ItemStack> rewards) => ScreenController.Screen<SuccessBuyScreen>().Show(rewards).WaitForClose();
+
+    /// <summary>Adds the gain last, in front of the parts of subclasses, such as a countdown.</summary>
+    protected override void OnCreate()
+    {
+        if (_gain != null)
+            this.Add(_gain);
+    }
 
     async Task BuyLife()
     {
@@ -93,13 +102,12 @@ public abstract class BaseItemUIState : UIComponent
     };
 
     /// <summary>Creates a plate with food on it, instead of a card.</summary>
-    Panel CreatePlate(Amount gain) => new()
+    Panel CreatePlate() => new()
     {
         Children =
         [
             new PlateShape(Palette.White, 112) { HasShadow = true, Line = (Palette.Biscuit, 4) }.Drawn().Sized(224, 224).On(Anchor.Top, y: 126),
-            IconArea.Sized(164, 164).On(Anchor.Top, y: 122),
-            new Pill(54, gain).On(Anchor.Top, y: 226)
+            IconArea.Sized(164, 164).On(Anchor.Top, y: 122)
         ]
     };
 }

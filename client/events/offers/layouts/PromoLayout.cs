@@ -18,8 +18,8 @@ public abstract class PromoLayout : PromoBlockRenderer
         const float middle = 170;
         Content.Add(
             new PromoDurationRenderer().Around(middle, 70),
-            new Bubble(words) { TailLength = 26, Padding = new(28, 20) }.Over(middle, 392),
-            Icons.Image("jeff", 372).Around(middle, 584));
+            new Bubble(words) { TailLength = 26, Padding = new(28, 20) }.Over(middle - 5, 392),
+            Icons.Image("jeff", 372).Around(middle + 4, 584));
         // The PromoScreen shows the pages of all offers side by side. Those beside the open one are darker.
         window.Add(new PromoFadeRenderer(Palette.Dim.Fade(.5f)).In(Anchor.Fill, 14));
         Children = [window, new PromoHeaderRenderer(window.Board, words)];

@@ -19,10 +19,10 @@ public sealed class FactoryMachine : UIComponent
     /// <summary>The recipe in the machine, or null if there is none. Its id changes even if the same recipe follows.</summary>
     IdRecipeData? _recipe;
 
-    bool _isStorageFull;
+    bool _isFull;
 
     /// <summary>The recipes that left and entered the machine at the last refresh. Both are null if <see cref="Play"/> must not animate the change.</summary>
-    RecipeData? _finished, _next;
+    RecipeData? _readyRecipe, _fullfillRecipe;
 
     public FactoryMachine()
     {
@@ -50,7 +50,7 @@ public sealed class FactoryMachine : UIComponent
     }
 
     /// <summary>Whether <see cref="Play"/> moves a finished product to the shelf. Its slot must stay empty until then.</summary>
-    public bool IsReadyAnimation => _finished != null;
+    public bool IsReadyAnimation => _readyRecipe != null;
 
     /// <param name="recipe">The recipe in the machine, or null if there is none.</param>
     /// <param name="isFullStorage">Whether the shelf is full, so that production has stopped.</param>
@@ -60,12 +60,12 @@ public sealed class FactoryMachine : UIComponent
         if (skipAnimations)
             _ingredients.Object.DestroyChildren();
         // A recipe that had to wait for room on the shelf leaves the machine without animation.
-        bool hadToWait = _isStorageFull && !isFullStorage;
+        bool hadToWait = _isFull && !isFullStorage;
         bool isAnimated = !skipAnimations && !hadToWait && !IdRecipeData.IsEqual(recipe, _recipe);
-        _finished = isAnimated ? _recipe?.recipeData : null;
-        _next = isAnimated ? recipe?.recipeData : null;
+        _readyRecipe = isAnimated ? _recipe?.recipeData : null;
+        _fullfillRecipe = isAnimated ? recipe?.recipeData : null;
         _recipe = recipe;
-        _isStorageFull = isFullStorage;
+        _isFull = isFullStorage;
 
         var running = recipe?.recipeData;
         _product.Object.Active = running != null;
@@ -82,10 +82,10 @@ public sealed class FactoryMachine : UIComponent
     /// <summary>Animates the change that <see cref="SetData"/> has found. Call it once for each refresh.</summary>
     internal void Play(FactoryShelf shelf)
     {
-        if (_finished != null && shelf.Newest != null)
-            shelf.Receive(_finished, from: _product).Forget();
-        else if (_next != null)
-            Fill(_next).Forget();
+        if (_readyRecipe != null && shelf.Newest != null)
+            shelf.Receive(_readyRecipe, from: _product).Forget();
+        else if (_fullfillRecipe != null)
+            Fill(_fullfillRecipe).Forget();
     }
 
     /// <param name="progress">How much of the recipe is done, from 0 to 1.</param>
