@@ -7,13 +7,14 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>A quest of an expedition. The scenarios at its start and end wait until nothing else is shown on the map.</summary>
+/// <summary>Introduces a quest of an expedition to the player, and gives its rewards when all tasks are done. Both can begin with a scenario.</summary>
+/// <remarks>The quest is locked while a scenario or the rewards are shown, so that it doesn't begin or end twice. A locked quest sends no requests.</remarks>
 public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
 {
     static readonly Lkey CompletedQuestHeader = new("Expedition.CompletedQuestHeader", "Task done");
 
-    /// <summary>The progress that the player was already notified of, or -1 before the first update.</summary>
-    int _notSeenProgress = -1;
+    /// <summary>The number of completed tasks at the last update, or null before the first one.</summary>
+    int? _lastTasksDone;
 
     public ENodeQuestBehaviour(ENodeQuest node, ActiveExpedition expedition) : base(node, expedition) =>
         OwnUntilStopped(Expeditions.Follow(Update));
@@ -21,22 +22,27 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
     /// <summary>Whether the quest has been introduced to the player.</summary>
     public bool Viewed => Progress != null;
 
+    /// <summary>Whether the quest is waiting to be introduced or, with all tasks done, to be completed.</summary>
     public bool CanShowAutoScreen => !Locked && (!Viewed || CanComplete);
 
     /// <summary>Whether <see cref="ShowAutoScreen"/> shows something to the player. False for a new quest that starts without a scenario.</summary>
     public bool HasAutoScreen => Viewed || Node.startCutscene != null;
 
-    /// <summary>Starts or completes the quest, and plays the scenario for it. Call this only if <see cref="CanShowAutoScreen"/> is true.</summary>
+    /// <summary>The points that the quest brings for the event of the expedition. Empty if there is no event.</summary>
+    public ItemStack[] EventScore => Expedition.Event is { Data: var promo } ? [ItemStack.EventScore(promo, promo.defaultQuestScore)] : [];
+
+    /// <summary>Introduces or completes the quest. Call this only if <see cref="CanShowAutoScreen"/> is true.</summary>
     public async Task ShowAutoScreen()
     {
         var run = GameRun.Current;
         try
         {
+            using var otherScreensWait = AutoScreenSystem.Lock();
             await (Viewed ? CompleteQuest() : StartQuest());
         }
         catch (ClearTutorialException) when (!run.IsOver)
         {
-            // This exception is expected: the end of the expedition cancels the scenario.
+            // The end of the expedition has cancelled the scenario. After a restart of the game, the exception also ends the caller.
         }
         AutoScreenSystem.TryShowScreens().Forget();
     }
@@ -44,25 +50,26 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
     public override void UpdateProgress(ExpeditionNodeProgress? progress)
     {
         base.UpdateProgress(progress);
-        // After a login, the progress of a quest that the player knows isn't news.
-        bool isAfterLogin = _notSeenProgress < 0 && Viewed;
-        if (ProgressValue > _notSeenProgress && !isAfterLogin)
+        // The first update after a login isn't news if the player already knows the quest.
+        bool isNews = _lastTasksDone is { } before ? ProgressValue > before : !Viewed;
+        if (isNews)
             ExpeditionSystem.IncrementQuestUpdateCount(this, updateNotify: true);
-        _notSeenProgress = ProgressValue;
+        _lastTasksDone = ProgressValue;
     }
 
-    /// <summary>Completes the quest if its tasks are done, the player is on its map, and nothing else is shown. Otherwise, the quest waits.</summary>
+    /// <summary>Completes the quest as soon as its tasks are done. If the player is elsewhere or busy, <see cref="AutoScreenSystem"/> does it later.</summary>
     void Update()
     {
-        if (Viewed && CanShowAutoScreen && Expedition.IsHere && !AutoScreenSystem.Locked && !TutorialSystem.active)
+        bool isDone = Viewed && CanShowAutoScreen;
+        if (isDone && Expedition.IsHere && !AutoScreenSystem.Locked && !TutorialSystem.active)
             ShowAutoScreen().Forget();
     }
 
+    /// <summary>Plays the first scenario of the quest, then starts the quest in the profile.</summary>
     async Task StartQuest()
     {
-        using var quiet = AutoScreenSystem.Lock();
-        using (Lock())
-            if (Node.startCutscene is { } scene)
+        if (Node.startCutscene is { } scene)
+            using (Lock())
             {
                 ExpeditionSceneGoalHint.Get()?.InterruptHint();
                 await Scenario.Start(scene);
@@ -71,40 +78,32 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
         ExpeditionSystem.TryStartTutorial(Node, isComplete: false);
     }
 
-    /// <summary>Completes the quest in the profile, then plays its last scenario and shows its rewards.</summary>
+    /// <summary>Completes the quest in the profile, then lets the player collect its rewards. Until then, clicks don't reach the map.</summary>
     async Task CompleteQuest()
     {
         var run = GameRun.Current;
-        // Until the rewards have been shown, clicks don't reach the map and no other screen opens automatically.
-        using var worldLocked = WorldController.Instance?.Lock();
-        using var quiet = AutoScreenSystem.Lock();
+        using var mapLocked = WorldController.Instance?.Lock();
         var response = await TrySendCompleteRequest();
-        if (response != null)
-            await ShowRewards(response, run);
-    }
-
-    /// <param name="run">The run of the game in which the quest was completed. After a restart, the rewards are no longer shown.</param>
-    async Task ShowRewards(Inventory.RewardsResponse response, GameRun run)
-    {
+        if (response == null)
+            return;
         using var locked = Lock();
         ExpeditionSystem.RemoveNotifyQuest(Node);
-        ItemStack[] score = Expedition.Event is { Data: var promo } ? [ItemStack.EventScore(promo, promo.defaultQuestScore)] : [];
-        ItemStack[] rewards = [.. response.rewards ?? [], .. GetExpeditionItemRewards(1), .. score];
-        // Until the player has seen the rewards, the counters leave them out.
-        using var held = new FakeStack(rewards).Fly();
+        // The player already owns the rewards, but the counters leave them out until they are collected.
+        using var rewards = new FakeStack([.. response.rewards ?? [], .. GetExpeditionItemRewards(count: 1), .. EventScore]).Fly();
         // Rewards from the map that are still flying would cross the reward screen, so they must arrive first.
         using (ScreenController.LockScreen())
             await DropSystem.FinishFlights();
-        var gift = new AwardsScreen.Gift(rewards, Node.character?.icon.guid ?? AwardsScreen.DefaultPerson, CompletedQuestHeader, held);
         if (!run.IsOver)
-            await ScreenController.LeaveFor(() => ShowCompletion(gift));
+            await ScreenController.LeaveFor(() => ShowRewards(rewards));
     }
 
-    async Task ShowCompletion(AwardsScreen.Gift gift)
+    /// <summary>Plays the last scenario of the quest, then shows the rewards. No tutorial starts between the two.</summary>
+    async Task ShowRewards(FakeStack rewards)
     {
         using var tutorialLock = await Scenario.WaitForTurn(Node.completeCutscene);
         await Scenario.Start(Node.completeCutscene, lockInstance: tutorialLock);
-        await ScreenController.Screen<AwardsScreen>().Show(gift).WaitForClose();
+        string person = Node.character?.icon.guid ?? AwardsScreen.DefaultPerson;
+        await ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(rewards.items, person, CompletedQuestHeader, held: rewards)).WaitForClose();
         // After one quest of the event, the game advertises another game.
         if (Expedition.Event is { } promo && promo.Data.neededQuestOnInstant == Node)
             await FarrowindMigrationScreen.ShowPromo(FarrowindMigrationScreen.TriggerType.FinishQuest, promo.Progress?.AnalyticsGuidJson ?? "");

@@ -2,30 +2,27 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>The client side of a node that the player can work on. Handles clicks on its entities, and sends requests when something is achieved.</summary>
-public abstract class NodeBehaviour
+/// <summary>The client side of a node: one goal of a running expedition, such as a quest or a building to construct.</summary>
+/// <remarks><see cref="ActiveExpedition"/> creates it when the player can work on the node, and stops it when the node or the expedition ends.</remarks>
+public abstract class NodeBehaviour(ExpeditionNode node, ActiveExpedition expedition)
 {
-    readonly List<ExpeditionEntityBehaviour> _entities = [];
     readonly List<Action> _untilStopped = [];
     readonly NestedLock _lock = new();
     bool _isStopped;
 
-    /// <summary>The progress that the player was last notified of.</summary>
-    int _lastProgress;
+    /// <summary>The entity on the current map whose clicks this node handles, such as a construction site, or null.</summary>
+    ExpeditionEntityBehaviour? _entity;
 
-    protected NodeBehaviour(ExpeditionNode node, ActiveExpedition expedition)
-    {
-        (Node, Expedition) = (node, expedition);
-        _lastProgress = node.GetProgress(null);
-    }
+    /// <summary>The progress that the player was last notified of. Only used by an <see cref="ENodeCondition"/>, whose progress isn't stored.</summary>
+    int _lastProgress = node.GetProgress(null);
 
-    public ExpeditionNode Node { get; }
-    public ActiveExpedition Expedition { get; }
+    public ExpeditionNode Node { get; } = node;
+    public ActiveExpedition Expedition { get; } = expedition;
 
-    /// <summary>The node's progress as stored in the profile, or null if none is stored.</summary>
+    /// <summary>The node's progress as stored in the profile. Null before the node is started and after it is completed.</summary>
     public ExpeditionNodeProgress? Progress { get; private set; }
 
-    /// <summary>Whether a request of the node is in progress, or its result is being shown.</summary>
+    /// <summary>Whether a request of the node is in progress, or its scenario or result is being shown.</summary>
     public bool Locked => _lock.Locked;
 
     public virtual bool CanComplete => Node.CanComplete(Progress);
@@ -40,10 +37,11 @@ public abstract class NodeBehaviour
         Expedition.AllActiveNodes.OfType<ENodeQuestBehaviour>().FirstOrDefault(quest => quest.Node.subNodes.Contains(Node));
 
     /// <summary>Whether the node produces items for other nodes and hasn't been started yet. Such nodes are started automatically.</summary>
-    protected virtual bool CanStartProducer => Progress is null && Node is IExpeditionItemProducer { ExpeditionItem: { Empty: false } };
+    protected virtual bool CanStartProducer => Progress is null && ProducesItems(Node);
 
     public LockInstance Lock() => _lock.Lock();
 
+    /// <summary>Called when the node becomes active, and after each change of the expeditions in the profile.</summary>
     public virtual void UpdateProgress(ExpeditionNodeProgress? progress)
     {
         Progress = progress;
@@ -51,30 +49,31 @@ public abstract class NodeBehaviour
             TrySendStartNodeRequest().Forget();
     }
 
+    /// <summary>Called when a map or the town has loaded, and when the node becomes active. Forgets the entity if its map was unloaded.</summary>
+    public virtual void SceneLoaded(GameScene scene) => _entity = _entity.Alive();
+
+    /// <summary>Called when the node is completed or the expedition ends. Ends all that the node does.</summary>
     public void Stop()
     {
         _untilStopped.ForEach(undo => undo());
         _isStopped = true;
         Progress = null;
-        foreach (var entity in _entities)
-            entity.Alive()?.RemoveNodeEntityState(this);
-        _entities.Clear();
+        _entity.Alive()?.RemoveNodeEntityState(this);
+        _entity = null;
     }
 
-    /// <summary>Called when a map or the town has loaded, and when the node becomes active.</summary>
-    public virtual void SceneLoaded(GameScene scene) => _entities.RemoveAll(entity => entity.IsDestroyed);
-
-    /// <summary>Returns the items that the node produces for other nodes.</summary>
+    /// <summary>Returns the items for other nodes that the player gets from this node, and from each sum of nodes that includes it.</summary>
     /// <param name="count">The amount of each item.</param>
-    public IEnumerable<ItemStack> GetExpeditionItemRewards(int count) => Expedition.Data.elements
-        .Where(node => node == Node || node is ENodeGroupSum sum && sum.subNodes.Contains(Node))
-        .OrderByDescending(node => node == Node)
-        .Where(node => node is IExpeditionItemProducer { ExpeditionItem: { Empty: false } })
-        .Select(node => ItemStack.ExpeditionItem(node, count));
+    public IEnumerable<ItemStack> GetExpeditionItemRewards(int count)
+    {
+        var sums = Expedition.Data.elements.OfType<ENodeGroupSum>().Where(sum => sum.subNodes.Contains(Node));
+        return sums.Prepend(Node).Where(ProducesItems).Select(node => ItemStack.ExpeditionItem(node, count));
+    }
 
     /// <summary>Runs an action when the node stops. The action usually ends a subscription: <c>OwnUntilStopped(Expeditions.Follow(Update))</c>.</summary>
     protected void OwnUntilStopped(Action undo) => _untilStopped.Add(undo);
 
+    /// <summary>Starts the node in the profile, unless another request of the node is in progress.</summary>
     protected async Task TrySendStartNodeRequest()
     {
         if (Locked || IsStopped)
@@ -93,23 +92,26 @@ public abstract class NodeBehaviour
         return await new Expeditions.CompleteNode { node = Node };
     }
 
-    /// <summary>Notifies the player if the node has made progress for its quest.</summary>
+    /// <summary>Shows a message beside the logbook's button if the node has made progress. When it is completed, its quest notifies the player.</summary>
     protected void TryIncrementQuestUpdate()
     {
         if (QuestParent is not { } quest || CanComplete || ProgressValue <= _lastProgress)
             return;
+        // Unlike a completed task, this doesn't make the logbook open at the page of the quest.
         ExpeditionSystem.IncrementQuestUpdateCount(quest, updateNotify: false);
         _lastProgress = ProgressValue;
     }
 
-    /// <summary>Lets this node determine what a click on an entity does.</summary>
+    /// <summary>Lets this node determine what a click on an entity does. Does nothing if the entity isn't in the scene.</summary>
     protected void TryAddBehaviour<TState>(GameScene scene, SceneIdRef thing) where TState : ENodeEntityState, new()
     {
-        if (ExpeditionPlayerMap.Get(scene)?.GetEntity(thing) is not { } entity || _entities.Contains(entity))
+        if (ExpeditionPlayerMap.Get(scene)?.GetEntity(thing) is not { } entity || entity == _entity)
             return;
         entity.AddNodeEntityState<TState>(this);
-        _entities.Add(entity);
+        _entity = entity;
     }
+
+    static bool ProducesItems(ExpeditionNode node) => node is IExpeditionItemProducer { ExpeditionItem: { Empty: false } };
 }
 
 public abstract class NodeBehaviour<TNode>(TNode node, ActiveExpedition expedition) : NodeBehaviour(node, expedition) where TNode : ExpeditionNode

@@ -1,11 +1,11 @@
 namespace Corvane.Gui.Games;
 
-/// <summary>A slot in the queue of a workshop on an expedition. The slot is drawn as part of a water channel, with a timer and buttons below.</summary>
+/// <summary>A slot in the queue of a workshop on an expedition. The upper part shows the product, the lower part what the player can do.</summary>
+/// <remarks>The slots are side by side. Behind their upper parts, the <see cref="ExpeditionFactoryScreen"/> draws a water channel.</remarks>
 public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
 {
     public const float Width = 295, Height = 318;
 
-    /// <summary>The height of the area for the controls, below the water channel.</summary>
     const float ControlsHeight = 88;
 
     /// <summary>The distance between the centres of two finished products.</summary>
@@ -15,33 +15,41 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
     static readonly Color WaterTint = Color.Hex(0x7FB9CF);
 
     readonly Row _products = new() { Align = new(.5f) };
+    readonly DisplayTimer _timer;
     readonly Panel _tapArea;
-    readonly UIComponent _free = new Panel
+    readonly MessageTooltip _tooltip = new() { useClamp = false };
+
+    // Each state has a part that is hidden in all other states. That of finished products is the CollectButton.
+    readonly Panel _freeFrame = new()
     {
         With = [(new PlateShape(Palette.White.Fade(.22f), 60) { Line = (Palette.White, 5), IsDashed = true }).Drawn()],
-        Children = [new Glyph("add", 56)],
+        Children = [new Glyph("add", 56)]
     };
-    readonly Label _queued = Lettering.Plain("", 30, Palette.Mocha).Localized(NextInQueue).Centred();
-    readonly Bar _bar = new(Tone.Sky, 40);
-    readonly DisplayTimer _timer;
-    readonly MessageTooltip _tooltip = new() { useClamp = false };
+    readonly Label _waitingLabel = Lettering.Plain("", 30, Palette.Mocha).Localized(NextInQueue).Centred();
+    readonly Row _runningControls = new() { Gap = 7, Align = new(.5f) };
+
     Data _data;
 
     public CraftSlotView(ExpeditionFactoryScreen screen)
     {
         Rect.Size = new(Width, Height);
-        _timer = new() { progressBar = new(_bar, ProgressBarFormat.Countdown) };
-        _timer.Add(_bar.In(Anchor.Fill));
         CollectButton.Localized(GlobalKeys.Collect);
         CollectButton.Clicked = screen.TryCollectItems;
         SpeedupButton.Clicked = () => screen.TrySpeedup(Price);
-        _tapArea = new() { With = [new TouchArea(), new Button { Clicked = Explain }] };
-        var place = new Panel { Children = [_free.In(Anchor.Fill), _tapArea.In(Anchor.Fill)] };
-        // The products float a little above the middle of the channel.
-        var channel = new Panel { Children = [_products.In(Anchor.Fill, new(0, 0, 0, 12)), place.Sized(200, 128)] };
-        var work = new Row { Gap = 7, Align = new(.5f), Children = [_timer.Sized(132, 40), SpeedupButton.Sized(146, 72)] };
-        var controls = new Panel { Children = [_queued.Sized(Width - 20, 70), work.In(Anchor.Fill), CollectButton.Sized(262, ControlsHeight)] };
-        Children = [channel.Sized(height: 192).In(Anchor.FillTop), controls.Sized(height: ControlsHeight).In(Anchor.FillBottom), _tooltip];
+        var bar = new Bar(Tone.Sky, 40);
+        _timer = new() { progressBar = new(bar, ProgressBarFormat.Countdown), Children = [bar.In(Anchor.Fill)] };
+        _runningControls.Add(_timer.Sized(132, 40), SpeedupButton.Sized(146, 72));
+        _tapArea = new() { With = [new TouchArea(), new Button { Clicked = Explain }], Children = [_freeFrame.In(Anchor.Fill)] };
+        // The centre of the channel is 96 units below the upper edge. The products float a little above it.
+        Children =
+        [
+            _products.Sized(height: 180).In(Anchor.FillTop),
+            _tapArea.Sized(200, 128).In(Anchor.Top, 32),
+            _waitingLabel.Sized(Width - 20, 70).In(Anchor.Bottom, 9),
+            _runningControls.Sized(height: ControlsHeight).In(Anchor.FillBottom),
+            CollectButton.Sized(262, ControlsHeight).In(Anchor.Bottom),
+            _tooltip
+        ];
     }
 
     /// <summary>The state of a slot. A waiting product has been paid for, but isn't being made yet.</summary>
@@ -59,22 +67,20 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
 
     public BlockButton SpeedupButton { get; } = new(Tone.Plum, radius: 20) { Glyph = "speedUp", Icon = "cash", FontSize = 30 };
 
+    /// <summary>The price for finishing the running product immediately, in diamonds. It decreases with time.</summary>
     int Price => SharedUtils.GetSpeedupCashCost(_data.FinishTime, SpeedupType.Expedition);
 
     public void SetData(Data data)
     {
         _data = data;
-        _free.Object.Active = data.State == State.Free;
-        _queued.Object.Active = data.State == State.Waiting;
-        _timer.Object.Active = data.State == State.Running;
-        SpeedupButton.Object.Active = data.State == State.Running;
+        _freeFrame.Object.Active = data.State == State.Free;
+        _waitingLabel.Object.Active = data.State == State.Waiting;
+        _runningControls.Object.Active = data.State == State.Running;
         CollectButton.Object.Active = data.State == State.Ready;
         if (data.State == State.Running)
             _timer.range = TimeRange.FromEnd(data.FinishTime, data.Duration);
         ShowPrice();
-        _products.Object.DestroyChildren();
-        if (data.State != State.Free)
-            ShowProducts(data);
+        ShowProducts();
     }
 
     protected override void OnEnable() => OwnWhileEnabled(VornSchedule.EachSecond(ShowPrice));
@@ -88,25 +94,27 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
 
     void ShowPrice()
     {
+        // At the finish time, the price would be 0 until the screen shows the product as ready.
         if (_data.State == State.Running && !_data.FinishTime.Passed)
             SpeedupButton.Price = $"{Price}";
     }
 
     /// <summary>Shows the products in the slot. Unfinished products are smaller and tinted blue, as if they were under water.</summary>
-    void ShowProducts(Data data)
+    void ShowProducts()
     {
-        var (size, light) = data.State switch
+        var (count, size, light) = _data.State switch
         {
-            State.Ready => (160f, 1f),
-            State.Running => (150, .85f),
-            _ => (130, .62f),
+            State.Ready => (_data.Ready, 160f, 1f),
+            State.Running => (1, 150, .85f),
+            State.Waiting => (1, 130, .62f),
+            _ => (0, 0, 0),
         };
         _products.Gap = ProductDistance - size;
-        for (int i = 0; i < Math.Max(1, data.Ready); i++)
+        _products.Refill(Enumerable.Range(0, count).Select(_ =>
         {
-            var product = Icons.Image(data.Item.GetIcon(), size);
+            var product = Icons.Image(_data.Item.GetIcon(), size);
             product.Color = Color.Lerp(WaterTint, Color.White, light);
-            _products.Add(product);
-        }
+            return product;
+        }));
     }
 }

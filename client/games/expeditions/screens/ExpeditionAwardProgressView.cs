@@ -4,7 +4,7 @@ using Corvane.Shell;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Shows the player's progress on an expedition as a boat on a river map. During an event, it also gives the player the event's awards.</summary>
+/// <summary>Shows how far the player has come on an expedition, as a boat on a river map. Gives the awards of its event when the boat reaches them.</summary>
 public sealed partial class ExpeditionAwardProgressView : UIComponent
 {
     /// <summary>The pause before and after each movement of the boat, in seconds.</summary>
@@ -15,7 +15,9 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
     readonly ItemStackView _score = new(46);
     readonly Bubble _scoreSign;
     readonly NestedLock _lock = new();
-    ActiveExpedition? _expedition;
+
+    /// <summary>The event of the expedition, or null if there is none.</summary>
+    ExpeditionEventPromoBehaviour? _promo;
 
     /// <param name="size">The size of the map, in UI units.</param>
     /// <param name="hasScore">Whether a sign above the boat shows the score.</param>
@@ -31,72 +33,68 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
     /// <summary>The score up to which the player has seen the boat move. It is stored on this device.</summary>
     public static int SeenScore { get => StorageData.Data.LastScore; private set => StorageData.Data.LastScore = value; }
 
+    /// <summary>Whether awards are being collected and shown. <see cref="UpdateData"/> does nothing in the meantime.</summary>
     public bool Locked => _lock.Locked;
 
-    ExpeditionEventPromoBehaviour? Promo => _expedition?.Event;
+    /// <summary>The stages of the event, each with the award for reaching it.</summary>
+    EventPersonalAward[] Stages => _promo?.AwardData.personalAwards ?? [];
 
-    EventPersonalAward[] Awards => Promo?.AwardData.personalAwards ?? [];
-
-    RiverMapScale Route => new(Awards);
+    /// <summary>Converts scores of the event into positions on the map.</summary>
+    RiverMapScale Route => new(Stages);
 
     public LockInstance Lock() => _lock.Lock();
 
     /// <summary>Shows the progress that the player saw last. <see cref="UpdateData"/> then animates what has changed.</summary>
     public void Setup(ActiveExpedition? expedition)
     {
-        _expedition = expedition;
-        if (Promo?.Progress is not { } progress)
+        _promo = expedition?.Event;
+        if (_promo?.Progress is { } progress)
         {
-            ShowLandmarks();
-            return;
+            // The player may have collected awards on another device. A score that is too high was stored during an earlier event.
+            SeenScore = Math.Min(progress.Score, Math.Max(progress.lastAwardScore, SeenScore));
+            ShowScore(SeenScore);
+            _map.Show(Route.GetPosition(SeenScore), Route.GetStages(SeenScore));
         }
-        // The player may have collected awards on another device. A score that is too high was stored during an earlier event.
-        SeenScore = Math.Min(progress.Score, Math.Max(progress.lastAwardScore, SeenScore));
-        ShowScore(SeenScore);
-        _map.Show(Route.GetPosition(SeenScore), Route.GetStages(SeenScore));
+        else if (expedition != null)
+            _map.ShowLandmarks(expedition.Data);
     }
 
-    /// <summary>Collects the awards that the player has reached, and moves the boat to each of them.</summary>
+    /// <summary>Collects the awards that the player has reached, and moves the boat to each of them. Does nothing without an event.</summary>
     public async Task UpdateData()
     {
-        if (Locked || Promo is not { Progress: { } progress } promo)
+        if (Locked || _promo is not { Progress: { } progress } promo)
             return;
         // Chests among the awards open automatically. They must wait until all awards have been shown.
-        using var quiet = AutoScreenSystem.Lock();
+        using var chestsWait = AutoScreenSystem.Lock();
         using var locked = Lock();
-        int before = progress.CurrentStage;
+        int stagesBefore = progress.CurrentStage;
         if (progress.HasAvailableStageAwards)
             await promo.Send(new Promotions.ExpeditionClaimStageReward { data = promo.Data });
-        await ShowNewProgress(before);
+        await ShowNewProgress(stagesBefore);
     }
 
-    /// <summary>Moves the boat to the player's score. At each award that it reaches, a screen shows the award.</summary>
-    /// <param name="before">The number of awards that the player had before.</param>
-    async Task ShowNewProgress(int before)
+    /// <summary>Moves the boat to the player's score. At each stage that it reaches, a screen shows the award.</summary>
+    /// <param name="stagesBefore">The number of stages whose awards the player already had.</param>
+    async Task ShowNewProgress(int stagesBefore)
     {
-        if (Promo is not { Progress: { } progress } promo || SeenScore >= progress.Score)
+        if (_promo is not { Progress: { } progress } promo || SeenScore >= progress.Score)
             return;
-        int score = SeenScore = progress.Score;
-        // Until their screens open, the counters leave out all these awards, although the wallet already contains them.
-        FakeStack[] awards = [.. Awards.Take(before..progress.CurrentStage).Select(award => new FakeStack(GetAwards(award)).Fly())];
-        try
+        int score = progress.Score;
+        // Stored before the boat moves, so that the awards aren't shown again if the player quits in the meantime.
+        SeenScore = score;
+        // The wallet already contains all these awards, but the counters leave out each of them until the player has seen it.
+        FakeStack[] awards = [.. Stages.Take(stagesBefore..progress.CurrentStage).Select(stage => new FakeStack(GetAwards(stage)).Fly())];
+        using var release = new Finally(() => Array.ForEach(awards, award => award.Dispose()));
+        string person = promo.Data.tutorialCharacter?.icon.guid ?? AwardsScreen.DefaultPerson;
+        for (int i = 0; i < awards.Length; i++)
         {
-            for (int i = 0; i < awards.Length; i++)
-            {
-                await MoveTo(Route.GetScore(before + i));
-                await ScreenController.Screen<AwardsScreen>()
-                    .Show(new AwardsScreen.Gift(awards[i].items, promo.Data.tutorialCharacter?.icon.guid ?? AwardsScreen.DefaultPerson, held: awards[i]))
-                    .WaitForClose();
-            }
-            await MoveTo(score);
+            await MoveTo(Route.GetScore(stagesBefore + i));
+            await ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(awards[i].items, person, held: awards[i])).WaitForClose();
         }
-        finally
-        {
-            foreach (var award in awards)
-                award.Dispose();
-        }
+        await MoveTo(score);
     }
 
+    /// <summary>Moves the boat. Clicks are ignored until it has arrived.</summary>
     async Task MoveTo(int score)
     {
         using var locked = ScreenController.LockScreen();
@@ -109,29 +107,17 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
     void ShowScore(int score)
     {
         _scoreSign.Object.Active = score > 0;
-        _score.SetData(ItemStack.EventScore(Promo!.Data, score));
+        _score.SetData(ItemStack.EventScore(_promo!.Data, score));
     }
 
+    /// <summary>Shows the award of a stage, and the score that the player needs for it.</summary>
     void ShowTooltip(int stage, UIRect gift)
     {
-        if (Promo is { } promo)
-            _tooltip.Show(gift, [ItemStack.EventScore(promo.Data, Route.GetScore(stage)), .. GetAwards(Awards[stage])]);
+        if (_promo is { } promo)
+            _tooltip.Show(gift, [ItemStack.EventScore(promo.Data, Route.GetScore(stage)), .. GetAwards(Stages[stage])]);
     }
 
-    /// <summary>Shows the progress on an expedition without an event. Its stages are the landmarks that the player can build.</summary>
-    void ShowLandmarks()
-    {
-        if (_expedition?.Data is not { } data)
-            return;
-        SceneId[] landmarks = data.AllScenes.First().landmarks;
-        RiverMap.Stage[] stages = [.. data.elements.OfType<ENodeNeedResources>()
-            .Where(node => landmarks.Contains(node.sceneRef.id))
-            .OrderBy(node => node.fileId)
-            .Select(node => new RiverMap.Stage(Expeditions.InstanceReadonly.IsNodeCompleted(node)))];
-        _map.Show(stages.Count(stage => stage.IsReached) / (float)Math.Max(1, stages.Length), stages);
-    }
-
-    ItemStack[] GetAwards(EventPersonalAward award) => Promo!.AwardData.GetAwardBlock(award.blockIndex).awards;
+    ItemStack[] GetAwards(EventPersonalAward stage) => _promo!.AwardData.GetAwardBlock(stage.blockIndex).awards;
 
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData

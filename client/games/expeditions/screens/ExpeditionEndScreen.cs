@@ -8,8 +8,8 @@ namespace Corvane.Gui.Games;
 /// <summary>Shows the end of an event on an expedition: a postcard with the boat's route, and the last rewards as stamps.</summary>
 public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndScreen.Data>
 {
-    /// <summary>The size of the postcard. The left half shows the map, the right half the words and stamps.</summary>
-    const float Width = 1440, Height = 740, MapWidth = 704;
+    /// <summary>The position and size of the postcard, in UI units. Its left part shows the map, the right part the words and stamps.</summary>
+    const float Left = 400, Top = 190, Width = 1440, Height = 740, MapWidth = 704;
 
     static readonly Lkey Header = "Home again", Desc = "Everybody is back and almost dry.", Awards = "And this came along:";
 
@@ -21,13 +21,11 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
 
     /// <summary>The map of the boat's route. It is drawn large and then scaled down, because its lanterns would otherwise be too big.</summary>
     readonly RiverMap _map = new(new(1000, 680)) { Object = { Scale = new(.62f) } };
-    Data? _data;
 
-    /// <summary>The rewards, with equal items added up.</summary>
-    ItemStack[] _rewards = [];
+    Data _data = null!;
 
-    /// <summary>Whether the <see cref="FarrowindMigrationScreen"/> was already shown, so that the screen can close.</summary>
-    bool _promoShowed;
+    /// <summary>If the player has completed this quest, the screen advertises another game before it closes. Null after the advertisement.</summary>
+    ENodeQuest? _advertisingQuest;
 
     public ExpeditionEndScreen()
     {
@@ -36,7 +34,10 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
         card.Object.Angles = new(0, 0, -1.6f);
         var ribbon = new Ribbon("", Tone.Sky, 58, 700);
         ribbon.Localized(Header);
-        _scene.Add(card.Sized(Width, Height).In(Anchor.TopLeft, new(400, 190, 0, 0)), ribbon.On(Anchor.Top, 160, 170), _character.In(Anchor.Fill));
+        _scene.Add(
+            card.Sized(Width, Height).In(Anchor.TopLeft, new(Left, Top, 0, 0)),
+            ribbon.Around(Left + Width / 2, Top - 20),
+            _character.In(Anchor.Fill));
         Children = [_scene.Sized(1920, 1080)];
     }
 
@@ -48,11 +49,11 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
     public Task Setup(Data data)
     {
         _data = data;
-        _rewards = [.. data.Rewards.Group()];
-        _promoShowed = false;
-        _awardsState.Object.Active = data.Rewards.Count > 0;
-        HomeButton.Localized(data.Rewards.Count > 0 ? GlobalKeys.Collect : GlobalKeys.Ok);
-        ShowStamps();
+        _advertisingQuest = data.Behavior.Data.neededQuestOnFinish;
+        bool hasRewards = data.Rewards.Count > 0;
+        _awardsState.Object.Active = hasRewards;
+        HomeButton.Localized(hasRewards ? GlobalKeys.Collect : GlobalKeys.Ok);
+        ShowStamps([.. data.Rewards.Group()]);
         ShowRiverMap(data.Behavior);
         if (data.Behavior.ExpeditionData?.avatarCharacter is not { } traveller)
             return Task.CompletedTask;
@@ -60,18 +61,10 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
         return _characterLoad.Show(this, loading, picture => _character.Refill(new Figure(picture, 760).OnFoot(232, 1064)));
     }
 
-    /// <summary>Closes the screen. If the player has completed a certain quest of the event, first advertises another game.</summary>
     public override void Close()
     {
-        if (Locked)
-            return;
-        bool isPromoDue = !_promoShowed
-            && _data?.Behavior.Data.neededQuestOnFinish is { } quest
-            && Expeditions.InstanceReadonly.IsNodeCompleted(quest);
-        if (isPromoDue)
-            ShowPromoAndClose().Forget();
-        else
-            base.Close();
+        if (!Locked)
+            AdvertiseAndClose().Forget();
     }
 
     protected internal override async Task OnClose()
@@ -81,64 +74,60 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
             return;
         // The wallet already contains the rewards, so nothing is lost if they don't fly because another scene loads.
         if (world.IsAtHome)
-            DropSystem.Drop(_rewards, world.CameraController.WorldFocus, waitDelay: 2);
+            DropSystem.Drop(_data.Rewards.Group(), world.CameraController.WorldFocus);
         else
             world.ChangeSceneToHome().Forget();
     }
 
     protected override void Arrange() => _scene.Object.Scale = new(FitWidth(_scene.Rect.Size.X));
 
-    /// <summary>Shows the river map with the progress that the player saw last.</summary>
-    void ShowRiverMap(ExpeditionEventPromoBehaviour journey)
+    async Task AdvertiseAndClose()
     {
-        int seen = ExpeditionAwardProgressView.SeenScore;
-        int score = Math.Min(seen, journey.Progress?.Score ?? seen);
-        var route = new RiverMapScale(journey.AwardData.personalAwards);
-        _map.Show(route.GetPosition(score), [.. route.GetStages(score).Select(stage => new RiverMap.Stage(stage.IsReached))]);
+        if (_advertisingQuest != null && Expeditions.InstanceReadonly.IsNodeCompleted(_advertisingQuest))
+        {
+            using (Lock())
+                await FarrowindMigrationScreen.ShowPromo(FarrowindMigrationScreen.TriggerType.EndExpedition, _data.Guid);
+            _advertisingQuest = null;
+        }
+        base.Close();
     }
 
-    async Task ShowPromoAndClose()
+    /// <summary>Creates the postcard: the map on the left, the words, rewards and button on the right, and a line between them.</summary>
+    Panel CreateCard() => new()
     {
-        using (Lock())
-            await FarrowindMigrationScreen.ShowPromo(FarrowindMigrationScreen.TriggerType.EndExpedition, _data!.Guid);
-        _promoShowed = true;
-        Close();
-    }
+        With = [new BlockShape(Palette.Card with { Face = Palette.Paper }, 20, 9).Drawn()],
+        Children =
+        [
+            _map.On(Anchor.Left, MapWidth / 2, 10),
+            new PlateShape(Palette.Biscuit, 2).Drawn().Sized(4, Height - 130).On(Anchor.Left, MapWidth, 5),
+            CreateWords().In(Anchor.Fill, new(MapWidth + 38, 110, 58, 76))
+        ]
+    };
 
-    /// <summary>Creates the postcard: the map on the left, and on the right the words, the rewards and the button.</summary>
-    Panel CreateCard()
+    Panel CreateWords()
     {
+        // A full row of stamps is a little wider than the words, so it begins further left.
         _awardsState.Add(
             Lettering.Sentence("", 32).Localized(Awards).Sized(height: 44).In(Anchor.FillTop),
             _stamps.In(Anchor.TopLeft, new(-8, 56, 0, 0)));
-        var words = new Panel
-        {
-            Children =
-            [
-                Lettering.Sentence("", 36).Localized(Desc).Sized(height: 100).In(Anchor.FillTop),
-                _awardsState.Sized(height: 280).In(Anchor.FillTop, new(0, 110, 0, 0)),
-                HomeButton.Sized(height: 124).In(Anchor.FillBottom)
-            ]
-        };
+        var greeting = Lettering.Sentence("", 36).Localized(Desc);
         return new()
         {
-            With = [new BlockShape(Palette.Card with { Face = Palette.Paper }, 20, 9).Drawn()],
             Children =
             [
-                _map.On(Anchor.Left, MapWidth / 2, 10),
-                new PlateShape(Palette.Biscuit, 2).Drawn().Sized(4, Height - 130).On(Anchor.Left, MapWidth, 5),
-                words.In(Anchor.Fill, new(MapWidth + 38, 110, 58, 76))
+                new Column { Gap = 10, Stretches = true, Children = [greeting.Sized(height: 100), _awardsState.Sized(height: 280)] }.In(Anchor.Fill),
+                HomeButton.Sized(height: 124).In(Anchor.FillBottom)
             ]
         };
     }
 
-    void ShowStamps()
+    /// <summary>Shows the rewards as stamps. Four fit beside each other. If there are more, all of them are smaller, so that seven fit.</summary>
+    void ShowStamps(ItemStack[] rewards)
     {
-        // Four stamps fit beside each other. If there are more, they are smaller, so that seven fit.
-        bool areSmall = _rewards.Length > 4;
-        _stamps.Columns = areSmall ? 7 : 4;
-        _stamps.Object.Scale = new(areSmall ? .55f : 1);
-        _stamps.Refill(_rewards.Select(CreateStamp));
+        var (columns, scale) = rewards.Length <= 4 ? (4, 1) : (7, .55f);
+        _stamps.Columns = columns;
+        _stamps.Object.Scale = new(scale);
+        _stamps.Refill(rewards.Select(CreateStamp));
     }
 
     static Panel CreateStamp(ItemStack reward, int index)
@@ -151,5 +140,15 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
         // The stamps are glued on a little crookedly.
         stamp.Object.Angles = new(0, 0, index % 2 == 0 ? 1.5f : -2);
         return stamp;
+    }
+
+    /// <summary>Shows how far the boat has come, without the awards on its way.</summary>
+    void ShowRiverMap(ExpeditionEventPromoBehaviour journey)
+    {
+        // The boat stays where the player saw it last. A score that is too high was stored during an earlier event.
+        int seen = ExpeditionAwardProgressView.SeenScore;
+        int score = Math.Min(seen, journey.Progress?.Score ?? seen);
+        var route = new RiverMapScale(journey.AwardData.personalAwards);
+        _map.Show(route.GetPosition(score), [.. route.GetStages(score).Select(stage => new RiverMap.Stage(stage.IsReached))]);
     }
 }

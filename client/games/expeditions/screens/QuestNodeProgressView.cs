@@ -53,8 +53,7 @@ public sealed class QuestNodeProgressView : UIComponent, IDataView<ENodeQuestBeh
         _neighbourIcon.Sprite = node.icon.GetSprite();
         var visibleTasks = node.GetSubtasks().Where(task => task is not IENodeHidden { HideIfSubtask: true });
         SubTasksList.SetData(visibleTasks.Select(task => (task, ExpeditionSystem.GetNodeBehaviour(task))));
-        ItemStack[] score = quest.Expedition.Event is { } promo ? [ItemStack.EventScore(promo.Data, promo.Data.defaultQuestScore)] : [];
-        _rewardsList.SetData([.. score, .. node.rewards.WithoutUselessExperience()]);
+        _rewardsList.SetData([.. quest.EventScore, .. node.rewards.WithoutUselessExperience()]);
         _characterLoad.Cancel();
         _character.Object.DestroyChildren();
         if (node.character is { } person)
