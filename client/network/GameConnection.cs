@@ -89,7 +89,7 @@ public class GameConnection(ITransportProtocol transport) : PredictingConnection
 
     protected virtual Status.AuthRequest GetAuthRequest(ProfileConfig configuration, ServerVersionInfo server)
     {
-        var request = CreateAuthRequest(configuration);
+        var request = configuration.CreateAuthRequest();
         request.advId = Analytics.advertisingId;
         return request;
     }

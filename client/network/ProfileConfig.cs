@@ -1,3 +1,4 @@
+using Corvane.Services;
 using MongoDB.Bson;
 
 namespace Corvane.Network;
@@ -35,6 +36,20 @@ public sealed class ProfileConfig(string id, ProfileConfig.IdType type)
         string? signature = CryptoUtils.SignData(deviceId) is { } bytes ? Convert.ToBase64String(bytes) : null;
         return Status.AuthData.Direct(id, deviceId, signature, type == IdType.InnerId);
     }
+
+    /// <summary>Creates the request that logs the player in, with data about this device.</summary>
+    public Status.AuthRequest CreateAuthRequest() => new()
+    {
+        platform = AppVersion.Platform.ToString(),
+        store = AppVersion.Store,
+        auth = ToAuthData(),
+        systemInfo = PerfomanceUtils.GetSystemInfo(),
+        sessionId = Session.Id,
+        langISO = AppInformation.GetDefaultLocaleISOCode(),
+        deviceLang = App.Platform.Device.Language,
+        deviceName = DeviceUtils.DeviceName,
+        timezoneOffset = DeviceUtils.TimezoneOffset,
+    };
 
     /// <summary>Returns a text for logs, in which the device id is hidden.</summary>
     public override string ToString() => $"{type} - {(type == IdType.DeviceId ? Secrets.Mask(id) : id)}";

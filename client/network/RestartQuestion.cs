@@ -24,19 +24,7 @@ static class RestartQuestion
     }, resetProfile);
 
     /// <summary>Restarts the game. Returns false if that fails, and logs why.</summary>
-    public static async Task<bool> TryRestart(bool resetProfile)
-    {
-        try
-        {
-            await GameRun.Restart(resetProfile, true);
-            return true;
-        }
-        catch (Exception exception)
-        {
-            Log.Exception(exception);
-            return false;
-        }
-    }
+    public static Task<bool> TryRestart(bool resetProfile) => Guard.RunAsync(() => GameRun.Restart(resetProfile, true));
 
     /// <summary>Shows a message with <paramref name="explain"/>, then restarts the game.</summary>
     /// <remarks>If the restart fails, both are repeated, because the player can remove the cause, such as a full disk.</remarks>

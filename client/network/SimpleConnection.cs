@@ -1,10 +1,8 @@
-using Corvane.Services;
-
 namespace Corvane.Network;
 
 /// <summary>Sends requests to a server one at a time, and waits for each response.</summary>
-/// <remarks>Use this class and its derived classes only on the main thread.</remarks>
-public class SimpleConnection(ITransportProtocol transport)
+/// <remarks>The game itself uses <see cref="ClientConnection"/>. Use this class and all derived ones only on the main thread.</remarks>
+public partial class SimpleConnection(ITransportProtocol transport)
 {
     /// <summary>Identifies the state of the profile to which the next request applies. Null before the login.</summary>
     protected string? hash { get; set; }
@@ -12,6 +10,7 @@ public class SimpleConnection(ITransportProtocol transport)
     /// <summary>The number of the last request. The login always has number 1.</summary>
     protected int lastRequestId { get; set; }
 
+    /// <inheritdoc cref="lastRequestId"/>
     public int LastRequestIdx => lastRequestId;
 
     public NetworkStat NetworkStats { get; } = new();
@@ -21,26 +20,12 @@ public class SimpleConnection(ITransportProtocol transport)
     /// <summary>The profile whose <see cref="IResponseHandler{T}"/> services receive the responses, or null.</summary>
     protected virtual Profile? currentProfile => null;
 
-    /// <summary>Starts the built-in server, or creates the transport to a remote one.</summary>
-    /// <param name="server">A server from <see cref="ServerDiscovery"/>, which has all necessary addresses.</param>
-    public static async Task<ITransportProtocol> CreateTransport(ServerVersionInfo server)
-    {
-        var stand = server.Cluster!;
-        if (!server.IsRemote)
-        {
-            Log($"Create Transport for {stand.name}");
-            return await SharedLogicCore.Instance!.RunLocalServer();
-        }
-        string game = stand.GetGameEndpoint()!;
-        Log($"Create Transport for {stand.name} => EP {game}");
-        return new ClientNetworkTransport<CorvanePackageProperties>(game, stand.GetStatisticEndpoint(), server.Package!.id!, DeviceUtils.UseFallbackUnsecured);
-    }
-
-    /// <summary>Connects, logs in and then sends the requests one after the other. The caller must disconnect afterwards.</summary>
+    /// <summary>Connects, logs in and sends requests for developers, one after the other. The caller must disconnect afterwards.</summary>
     public async Task ConnectAndCall(ProfileConfig configuration, params RequestBase[] requests)
     {
         await transport.Connect();
-        var login = CreateAuthRequest(configuration);
+        var login = configuration.CreateAuthRequest();
+        // A player whose profile is changed with cheats is marked as a cheater.
         login.cheater = AppVersion.App.IsCheats;
         await WaitResponse(login);
         foreach (var request in requests)
@@ -67,7 +52,9 @@ public class SimpleConnection(ITransportProtocol transport)
     public virtual Task Disconnect() => SilentDisconnect();
 
     /// <summary>Sends a request and waits for the response. No other request may be pending.</summary>
-    /// <remarks>An error of the server is only thrown here. Other code that awaits the request isn't notified of it.</remarks>
+    /// <remarks>
+    /// There is no time limit, but the wait fails when the transport closes. Errors are only thrown here: other code that awaits the request isn't notified.
+    /// </remarks>
     public async Task<SharedMessage> WaitResponse(RequestBase request)
     {
         double start = App.Clock.Now;
@@ -81,7 +68,8 @@ public class SimpleConnection(ITransportProtocol transport)
         return reply;
     }
 
-    /// <summary>Numbers a request, marks it as running and creates its message, which must be sent next.</summary>
+    /// <summary>Numbers a request, marks it as running and creates its message, which the caller must send next.</summary>
+    /// <remarks>This isn't part of <see cref="Send"/>, because <see cref="PredictingConnection"/> predicts the result between the two.</remarks>
     protected SharedMessage PrepareMessage(RequestBase request)
     {
         lastRequestId++;
@@ -105,20 +93,8 @@ public class SimpleConnection(ITransportProtocol transport)
             await transport.Send(message);
     }
 
+    /// <summary>Called before a request is sent.</summary>
     protected virtual void OnRunning(RequestBase request) => request.SetState(RequestState.Running);
-
-    protected static Status.AuthRequest CreateAuthRequest(ProfileConfig configuration) => new()
-    {
-        platform = AppVersion.Platform.ToString(),
-        store = AppVersion.Store,
-        auth = configuration.ToAuthData(),
-        systemInfo = PerfomanceUtils.GetSystemInfo(),
-        sessionId = Session.Id,
-        langISO = AppInformation.GetDefaultLocaleISOCode(),
-        deviceLang = App.Platform.Device.Language,
-        deviceName = DeviceUtils.DeviceName,
-        timezoneOffset = DeviceUtils.TimezoneOffset,
-    };
 
     protected static void Log(string message) => Engine.Log.Info($"[NET] <b>{message}</b>");
 

@@ -29,15 +29,18 @@ public static class Guard
     }
 
     /// <summary>Runs an asynchronous action and waits for its end.</summary>
-    public static async Task RunAsync(Func<Task> action)
+    /// <returns>False if the action has thrown an exception.</returns>
+    public static async Task<bool> RunAsync(Func<Task> action)
     {
         try
         {
             await action();
+            return true;
         }
         catch (Exception exception)
         {
             Log.Exception(exception);
+            return false;
         }
     }
 }

@@ -6,18 +6,17 @@ public abstract class CriticalPopup : UIComponent, IUpdate
 {
     const float Width = 860, Height = 410, HeightWithButtons = 520, TextSize = 34, PictureSize = 260;
 
+    /// <summary>The parts of the popup that react to clicks, and what they do.</summary>
     readonly Dictionary<UIRect, Action> _interactionCallbacks = [];
+
     readonly Popup _popup;
     readonly Label _text = Lettering.Sentence("", TextSize);
 
     /// <summary>The picture of a cat who apologises, or null.</summary>
-    readonly Image? _pers;
+    readonly Image? _cat;
 
-    /// <summary>Locks all screens while the popup is shown. Null if it is hidden.</summary>
-    LockInstance? _screenLock;
-
-    /// <summary>Completes for all callers of <see cref="Show"/> when the popup is hidden.</summary>
-    TaskCompletionSource? _taskCompletionSource;
+    /// <summary>The lock of all screens, and what the callers of <see cref="Show"/> wait for. Null while the popup is hidden.</summary>
+    (LockInstance Lock, TaskCompletionSource Hidden)? _shown;
 
     /// <summary>The first finger that touched the screen in the last frame, or null.</summary>
     Touch? _touch;
@@ -27,40 +26,42 @@ public abstract class CriticalPopup : UIComponent, IUpdate
         var canvas = KitCanvas.Create();
         canvas.SortingOrder = CanvasOrder.Critical;
         With = [canvas];
-        _pers = hasCat ? new Image { KeepsAspect = true }.Sized(PictureSize, PictureSize) : null;
+        _cat = hasCat ? new Image { KeepsAspect = true }.Sized(PictureSize, PictureSize) : null;
         _popup = new Popup("", Width, Height);
-        var content = new Row { Gap = 36, Align = new(0, .5f), Padding = new(60, 0), Children = _pers == null ? [_text] : [_pers, _text] };
+        var content = new Row { Gap = 36, Align = new(0, .5f), Padding = new(60, 0), Children = _cat == null ? [_text] : [_cat, _text] };
         _popup.Content.Add(content.Sized(height: PictureSize).In(Anchor.FillTop, new(0, 60, 0, 0)));
         Children = [new Image { Color = Palette.Dim.Fade(.59f) }.In(Anchor.Fill), _popup];
     }
 
+    /// <summary>Whether the popup reacts to clicks.</summary>
     protected virtual bool IsInteractable => true;
 
     /// <summary>Shows the popup and waits until it is hidden. Some popups are never hidden.</summary>
     /// <returns>Always true.</returns>
     public async Task<bool> Show()
     {
-        // Show can be called twice before Hide, which releases only one lock.
-        _screenLock ??= ScreenController.LockScreen();
-        // Hide can't be called during this wait: it is only long for popups with a picture, which are never hidden.
+        // If the popup is already shown, all callers wait for the same end.
+        _shown ??= (ScreenController.LockScreen(), new());
+        var hidden = _shown.Value.Hidden.Task;
         await ShowInternal();
-        if (!Object.Active)
+        if (!hidden.IsCompleted && !Object.Active)
         {
             Object.Active = true;
             _popup.Open();
         }
-        _taskCompletionSource ??= new();
-        await _taskCompletionSource.Task;
+        await hidden;
         return true;
     }
 
     public void Hide()
     {
-        var shown = Utils.Take(ref _taskCompletionSource);
-        Utils.Take(ref _screenLock)?.Dispose();
+        var shown = _shown;
+        _shown = null;
+        _touch = null;
+        shown?.Lock.Dispose();
         Object.Active = false;
         HideInternal();
-        shown?.SetResult();
+        shown?.Hidden.SetResult();
     }
 
     protected void SetTexts(LString header, LString text)
@@ -69,7 +70,7 @@ public abstract class CriticalPopup : UIComponent, IUpdate
         _text.Localized(text);
     }
 
-    /// <summary>Adds the buttons, from left to right, and what they do.</summary>
+    /// <summary>Adds the buttons, from left to right, and what they do. Call it once, in the constructor.</summary>
     protected void AddButtons(params (BlockButton Button, Action Clicked)[] buttons)
     {
         _popup.Rect.Size = new(Width, HeightWithButtons);
@@ -89,22 +90,24 @@ public abstract class CriticalPopup : UIComponent, IUpdate
     {
         if (ReadClick() is not { } position || !IsInteractable)
             return;
-        foreach (var (area, action) in _interactionCallbacks)
-            if (area.Object.Active && area.ContainsScreen(position))
-                action();
+        // Find all clicked parts first, because an action may change or hide the popup.
+        var clicked = _interactionCallbacks.Where(part => part.Key.Object.Active && part.Key.ContainsScreen(position)).ToArray();
+        foreach (var (_, action) in clicked)
+            action();
     }
 
+    /// <summary>Prepares what the popup shows. Called by each <see cref="Show"/>.</summary>
     protected virtual async Task ShowInternal()
     {
         // If the configuration isn't loaded yet, the popup has no picture.
-        if (_pers != null && GlobalConfigs.Instance is { } configs)
-            _pers.Sprite = await App.Assets.LoadAsync<Sprite>(configs.characters.zazoza.full.guid);
+        if (_cat != null && GlobalConfigs.Instance is { } configs)
+            _cat.Sprite = await App.Assets.LoadAsync<Sprite>(configs.characters.zazoza.full.guid);
     }
 
     protected virtual void HideInternal() { }
 
     /// <summary>Hides the popup, unless <see cref="Show"/> was already called. That happens if the game has only just started.</summary>
-    protected override void OnCreate() => Object.Active = _screenLock != null;
+    protected override void OnCreate() => Object.Active = _shown != null;
 
     /// <summary>Returns where the player clicks in this frame, or null. Fingers click when they are lifted, the mouse when its button is pressed.</summary>
     Vector2? ReadClick()

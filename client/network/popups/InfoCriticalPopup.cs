@@ -3,13 +3,12 @@ using Corvane.Services;
 namespace Corvane.Gui.Network;
 
 /// <summary>Shows any message, with a button for the support and optionally a button that returns to the game.</summary>
-/// <remarks>Meanwhile, the developers' console is open, if the build has one.</remarks>
+/// <remarks>Meanwhile, the developers' console is open if the build has one, so that they can copy the log and the player's IDs.</remarks>
 public sealed class InfoCriticalPopup : CriticalPopup
 {
     static readonly Lkey Support = "Support";
 
-    /// <summary>Whether the popup reacts to clicks. False if it can't be closed, and while the help page is open.</summary>
-    bool _buttonInteractible;
+    bool _isHelpOpen;
 
     public InfoCriticalPopup() : base(hasCat: false) => AddButtons((secondButton, () => AskForHelp().Forget()), (button, Hide));
 
@@ -19,13 +18,13 @@ public sealed class InfoCriticalPopup : CriticalPopup
     /// <summary>Opens the help page.</summary>
     public BlockButton secondButton { get; } = new(Tone.Milk);
 
-    protected override bool IsInteractable => _buttonInteractible;
+    protected override bool IsInteractable => button.Object.Active && !_isHelpOpen;
 
-    /// <summary>Sets the texts. Without <paramref name="buttonText"/>, the popup can't be closed and ignores all clicks, even on the help button.</summary>
+    /// <summary>Sets the texts. Call this before each <see cref="CriticalPopup.Show"/>.</summary>
+    /// <param name="buttonText">The text of the closing button. If it is null, the popup stays open and ignores all clicks, even on the help button.</param>
     public void Setup(LString header, LString text, LString? buttonText)
     {
         SetTexts(header, text);
-        _buttonInteractible = buttonText != null;
         button.Object.Active = buttonText != null;
         button.Localized(buttonText);
         secondButton.Object.Active = HelpshiftSupport.IsAvailable;
@@ -42,14 +41,8 @@ public sealed class InfoCriticalPopup : CriticalPopup
 
     async Task AskForHelp()
     {
-        _buttonInteractible = false;
-        try
-        {
-            await HelpshiftSupport.ShowFAQ();
-        }
-        finally
-        {
-            _buttonInteractible = true;
-        }
+        _isHelpOpen = true;
+        using var end = new Finally(() => _isHelpOpen = false);
+        await HelpshiftSupport.ShowFAQ();
     }
 }

@@ -2,7 +2,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Services;
 
-// Lets players delete their account. This isn't offered at present, because players ask the support instead.
+// Lets players delete their account. This isn't offered at present, because players ask the support instead. To offer it, show the button.
 public sealed partial class SettingsSocialScreen
 {
     static readonly Lkey DeleteAccount = "Delete account";
@@ -10,12 +10,6 @@ public sealed partial class SettingsSocialScreen
     static readonly Lkey RemoveAccountBewareText = "Your town and everything you've bought will be gone. Nobody can bring them back.";
     static readonly Lkey RemoveAccountConfirmText = "Delete the account for good?";
     static readonly Lkey RemoveAccountDeleteButton = "Delete";
-
-    /// <summary>The answers to both questions. The large green button (OK) keeps the account, and so does the close button.</summary>
-    const MessageBoxPopup.ButtonIds Keep = MessageBoxPopup.ButtonIds.Ok, Delete = MessageBoxPopup.ButtonIds.Cancel;
-
-    /// <summary>The button for <see cref="RemoveAccount"/>, which is always hidden.</summary>
-    readonly BlockButton _deleteAccountButton = new BlockButton(Tone.Berry, radius: 24) { Object = { Active = false } }.Localized(DeleteAccount);
 
     /// <summary>The steps before an account is deleted. Analytics depend on the names, and on the numbers, which they count from 1.</summary>
     public enum DeleteStep
@@ -44,10 +38,15 @@ public sealed partial class SettingsSocialScreen
             && await Ask(RemoveAccountConfirmText, DeleteStep.ViewInfoWindow, DeleteStep.ButtonInfoWindow);
         if (!isSure)
             return;
-        HelpshiftSupport.CreateNewTicket(RemoveAccountText[(LString)Status.InstanceReadonly.ShortId].ToString(), ["cv: req: delete data (auto)"]).Forget();
+        string message = RemoveAccountText[(LString)Status.InstanceReadonly.ShortId].ToString();
+        HelpshiftSupport.CreateNewTicket(message, tags: ["cv: req: delete data (auto)"]).Forget();
         Track(DeleteStep.HelpshiftWindow);
         Close();
     }
+
+    /// <summary>Creates the button for <see cref="RemoveAccount"/>, which is hidden.</summary>
+    BlockButton CreateDeleteButton() =>
+        new BlockButton(Tone.Berry, radius: 24) { Object = { Active = false }, Clicked = () => RemoveAccount().Forget() }.Localized(DeleteAccount);
 
     /// <summary>Asks a question about the deletion.</summary>
     /// <param name="shown">The step to report when the question appears.</param>
@@ -55,15 +54,17 @@ public sealed partial class SettingsSocialScreen
     /// <returns>Whether the player still wants to delete the account.</returns>
     static async Task<bool> Ask(Lkey question, DeleteStep shown, DeleteStep answered)
     {
+        // The green OK button keeps the account, and so does the close button.
+        const MessageBoxPopup.ButtonIds keep = MessageBoxPopup.ButtonIds.Ok, delete = MessageBoxPopup.ButtonIds.Cancel;
         var answer = MessageBoxPopup.Ask(new(question)
         {
             mode = MessageBoxPopup.Mode.YesNo,
             okText = GlobalKeys.No,
             cancelText = RemoveAccountDeleteButton,
-            dismissed = Keep,
+            dismissed = keep,
         });
         Track(shown);
-        bool isSure = await answer == Delete;
+        bool isSure = await answer == delete;
         Track(answered, isSure ? DeleteResult.delete : DeleteResult.cancel);
         return isSure;
     }

@@ -21,13 +21,12 @@ public sealed partial class SettingsSocialScreen : UIScreen, IScreenSetup
         AppleAuthButton = new(this);
         GoogleGameServicesButton = new(this);
         var buttons = new Panel { With = [new Row { Gap = 40, Align = new(.5f, 1) }], Children = [FacebookButton, AppleAuthButton, GoogleGameServicesButton] };
-        _deleteAccountButton.Clicked = () => RemoveAccount().Forget();
         popup.Content.Add(
             _postman.OnFoot(206, 668),
             new Bubble(_words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) }.At(420, 76),
             new ShapeImage { Shape = new BlockShape(Palette.Wood, 12, 9), TakesPointers = false }.At(ShelfLeft, 222, ShelfWidth, 34),
             buttons.At(ShelfLeft, 284, ShelfWidth, 372),
-            _deleteAccountButton.At(ShelfLeft, 668, 300, 72));
+            CreateDeleteButton().At(ShelfLeft, 668, 300, 72));
         Children = [popup];
     }
 

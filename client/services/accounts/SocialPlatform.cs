@@ -56,18 +56,11 @@ public abstract class SocialPlatform : IDisposable
     {
         if (!CanLogOut)
             return Result.Fail;
-        try
-        {
-            var result = await LogOutInternal();
-            if (result == Result.Success)
-                _socialInfo = null;
-            return result;
-        }
-        catch (Exception failure)
-        {
-            Log.Exception(failure);
-            return Result.Fail;
-        }
+        var result = Result.Fail;
+        await Guard.RunAsync(async () => result = await LogOutInternal());
+        if (result == Result.Success)
+            _socialInfo = null;
+        return result;
     }
 
     /// <summary>Sets the account that is linked to this town, according to the server.</summary>
@@ -154,14 +147,7 @@ public abstract class SocialPlatform : IDisposable
         {
             if (!await InitInternal())
                 return false;
-            try
-            {
-                _socialInfo = await SilentLogIn();
-            }
-            catch (Exception failure)
-            {
-                Log.Exception(failure);
-            }
+            await Guard.RunAsync(async () => _socialInfo = await SilentLogIn());
             if (_disposed)
                 return false;
             OnInitComplete();

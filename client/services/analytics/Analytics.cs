@@ -2,44 +2,41 @@ using Corvane.Network;
 
 namespace Corvane.Services;
 
-/// <summary>Provides data for analytics events: the advertising ID, the state of the connection and the last player on this device.</summary>
-public static class Analytics
+/// <summary>Remembers the last player on this device. Analytics events before the login contain this player's data.</summary>
+/// <remarks>Also starts install attribution, which finds out which advertisement led the player to the game.</remarks>
+public static partial class Analytics
 {
-    /// <summary>The ID by which advertisers recognise the device. Null or empty if it has none.</summary>
-    public static string? advertisingId { get; set; }
-
-    /// <summary>Whether the device is online, as a name that the analytics service knows. The first name stands for any kind of connection.</summary>
-    public static string InternetReachability => App.Platform.Device.IsOnline ? "ReachableViaLocalAreaNetwork" : "NotReachable";
-
-    /// <summary>Whether this is the first run after the installation or an update.</summary>
-    public static bool IsNewVersion => lastProfile.isNewVersion ??= ReplaceLastVersion();
-
-    /// <summary>The data that is stored about the last player on this device. Changes are stored by the next <see cref="LocalStorage.Save"/>.</summary>
-    static PlayerIdData lastProfile => PlayerIdStorage.Get(nameof(lastProfile));
-
-    /// <summary>Sends events that are left from the last run, and requests the advertising ID. Called before the login. Errors are only logged.</summary>
-    /// <remarks>Also starts install attribution if the last player used this device ID. Otherwise, <see cref="InitWithProfile"/> does it later.</remarks>
-    public static void Init(string? deviceId)
+    /// <summary>Whether this is the first run after the installation or an update. Reading this also stores the version for the next run.</summary>
+    public static bool IsNewVersion
     {
-        try
+        get
         {
-            AnalyticsExt.TrackPending();
             var last = lastProfile;
-            if (last.platformId == deviceId && !string.IsNullOrEmpty(last.playerId))
-                StartAttribution(last.playerId, deviceId, "restore from localstorage");
-            DeviceUtils.RequestAdvertisingInfo(OnAdvertisingIdRecieved);
-        }
-        catch (Exception failure)
-        {
-            Log.Exception(failure);
+            last.isNewVersion ??= last.lastVersion != AppVersion.App.Version;
+            last.lastVersion = AppVersion.App.Version;
+            return last.isNewVersion.Value;
         }
     }
 
-    /// <summary>Stores data about the player. Also starts install attribution if another one played last on this device, and it isn't running yet.</summary>
-    /// <remarks>Called at each start of the game, after the login.</remarks>
+    /// <summary>What is stored about the last player. Changes are written to the disk by the next <see cref="LocalStorage.Save"/>.</summary>
+    static PlayerIdData lastProfile => PlayerIdStorage.Get("lastProfile");
+
+    /// <summary>Sends events that are left from the last run, and requests the advertising ID. Called before the login. Errors are only logged.</summary>
+    public static void Init(string? deviceId) => Guard.Run(() =>
+    {
+        AnalyticsExt.TrackPending();
+        var last = lastProfile;
+        // With the same device ID, the last player will log in again. So attribution needn't wait for the login.
+        if (last.platformId == deviceId && !string.IsNullOrEmpty(last.playerId))
+            StartAttribution(last.playerId, deviceId, "restore from localstorage");
+        DeviceUtils.RequestAdvertisingInfo(OnAdvertisingIdRecieved);
+    });
+
+    /// <summary>Stores data about the player. Called at each start of the game, after the login.</summary>
     public static void InitWithProfile(Profile profile)
     {
         var last = lastProfile;
+        // For the last player, Init starts attribution. After a change of only the device ID, it does so in the next run.
         if (profile.id != last.playerId)
             StartAttribution(profile.id!, Connection.DeviceId, "from auth");
         last.platformId = Connection.DeviceId;
@@ -48,31 +45,10 @@ public static class Analytics
         LocalStorage.Save();
     }
 
-    /// <summary>Returns data about the player who has last used this device ID. Null if another ID was used since.</summary>
+    /// <summary>Returns data about the last player, or null if that player had another device ID.</summary>
     public static AnalyticsPersistantProfileData? GetLastProfileData(string? deviceId) => lastProfile.platformId == deviceId ? lastProfile.data : null;
 
-    /// <summary>Stores the advertising ID. Before the login, that is enough, because the login sends it. Afterwards, sends it to the server.</summary>
-    /// <param name="id">The ID, or an empty string if there is none.</param>
-    /// <param name="isTrackingEnabled">Whether the player allows advertisers to use the ID.</param>
-    /// <param name="error">The reason why there is no ID, for the log.</param>
-    public static void OnAdvertisingIdRecieved(string id, bool isTrackingEnabled, string error)
-    {
-        Log.Info($"OnAdvertisingIdRecieved: {id} {(isTrackingEnabled ? "trackingenabled" : "")}; {error}");
-        advertisingId = id;
-        if (id != "" && Profile.current != null && Status.InstanceReadonly.advertisingId != id)
-            new Status.UpdateAdvertisingId { advId = id }.Run();
-    }
-
-    /// <summary>Stores the current version of the game, and returns whether the last run had another one.</summary>
-    static bool ReplaceLastVersion()
-    {
-        var last = lastProfile;
-        bool isNew = last.lastVersion != AppVersion.App.Version;
-        last.lastVersion = AppVersion.App.Version;
-        return isNew;
-    }
-
-    /// <summary>Starts the service that reports which advertisement led the player to the game.</summary>
+    /// <summary>Starts install attribution. Does nothing if it was already started, even for another player.</summary>
     static void StartAttribution(string player, string? deviceId, string reason)
     {
         Log.Info($"Initialize AppsFlyer with profileId: {player} deviceId: {Secrets.Mask(deviceId)} ({reason})");
@@ -81,18 +57,23 @@ public static class Analytics
 
     sealed class PlayerIdStorage : LocalStorage.LocalStorageData<PlayerIdStorage, PlayerIdData>;
 
+    /// <summary>What is stored about the last player. All public fields are saved under their names.</summary>
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class PlayerIdData
     {
-        /// <summary>The device ID of the last login. Never write it to the log.</summary>
+        /// <summary>The device ID with which the player logged in. Never write it to the log.</summary>
         public string? platformId;
 
+        /// <summary>The ID of the player's profile.</summary>
         public string? playerId;
+
+        /// <summary>The data for events before the next login.</summary>
         public AnalyticsPersistantProfileData? data;
 
+        /// <summary>The version of the game in the last run.</summary>
         public string? lastVersion;
 
-        /// <summary>The value of <see cref="IsNewVersion"/>, or null if it hasn't been read in this run. It isn't stored.</summary>
+        /// <summary>The value of <see cref="IsNewVersion"/>, or null if it hasn't been read in this run. It isn't saved.</summary>
         [NonSerialized] internal bool? isNewVersion;
     }
 }

@@ -94,15 +94,11 @@ public sealed class NotificationService : ScriptableSingletonContainer<Notificat
     {
         var byText = new OrderedDictionary<string, NotificationInfo>();
         foreach (var provider in elements)
-            try
+            Guard.Run(() =>
             {
                 foreach (var notification in provider.Notifications().Where(notification => !notification.time.Passed))
                     byText[notification.message.ToString()] = notification;
-            }
-            catch (Exception failure)
-            {
-                Log.Exception(failure);
-            }
+            });
         return byText.Values;
     }
 }

@@ -100,16 +100,9 @@ public static class HelpshiftSupport
             fields["exception_stack"] = [ManyLines, SharedUtils.GetStackTrace(exception)];
         }
         bool isPayer = false;
-        try
-        {
-            if (Profile.current is { } profile)
-                isPayer = Describe(profile, fields);
-        }
-        catch (Exception failure)
-        {
-            // Open the chat even if the profile is damaged, because the player may need help with just that.
-            Log.Exception(failure);
-        }
+        // Open the chat even if the profile is damaged, because the player may need help with just that.
+        if (Profile.current is { } profile)
+            Guard.Run(() => isPayer = Describe(profile, fields));
         return new()
         {
             ["font"] = "fonts/Support-Regular.ttf",

@@ -6,10 +6,10 @@ namespace Corvane.Services;
 // Requests the rewards for videos. Each video is saved until the server has given its reward, so that an interrupted request can be repeated.
 public sealed partial class IronSourceHandler
 {
-    /// <summary>Whether the saved video is still playing, or its reward is being requested. Nothing else may request the reward then.</summary>
-    bool _isRewardExpected;
+    /// <summary>Whether this run of the game has already looked for a video that the last run left behind. All later videos are from this run.</summary>
+    bool _hasTakenPending;
 
-    /// <summary>The last video. Its data is null after the server has given the reward.</summary>
+    /// <summary>The saved video. Its <see cref="StorageData.adsData"/> is null if there is none.</summary>
     static StorageData Pending => Storage.Player();
 
     /// <summary>Requests the reward for a video from the server.</summary>
@@ -17,38 +17,41 @@ public sealed partial class IronSourceHandler
     /// <param name="rewardParams">The same value as for <see cref="ShowRewarded"/>.</param>
     public static async Task<ItemStack[]> TakeReward(AdvertisementDataBase data, bool adsSkipped = false, AnyObjectWrapper rewardParams = default)
     {
-        // If the game restarts during the wait, there is a new instance, which must not mistake this video for one of its own.
+        // Keep this instance. If the game restarts during the wait, it knows that its run is over, and won't repeat a lost request.
         var handler = Instance;
         await Connection.WaitStableConnection();
         return await handler.Request(data, adsSkipped, rewardParams);
     }
 
-    /// <summary>Requests the reward for the saved video, if there is one and nothing else is doing so.</summary>
-    /// <remarks>Called after each start, before each video, and when the server's response is lost.</remarks>
-    public async Task TakePendingReward()
+    /// <summary>Requests the reward for a video that the end of the last run has interrupted. Only the first call in each run has an effect.</summary>
+    public Task TakePendingReward() => _hasTakenPending ? Task.CompletedTask : RequestAgain();
+
+    /// <summary>Waits until the server has given the reward for the last video, because the next one will overwrite its saved data.</summary>
+    async Task FinishLastVideo()
     {
-        if (_isRewardExpected || Pending.adsData == null)
+        var last = Pending;
+        await (Connection.Current?.WaitForAllRequests() ?? Task.CompletedTask);
+        _playback?.EndClose();
+        await TakePendingReward().Settled();
+        while (last.adsData != null && !_run.IsOver)
+            await Wait.NextFrame;
+    }
+
+    /// <summary>Requests the reward for the saved video after an interruption. Does nothing if no video is saved.</summary>
+    async Task RequestAgain()
+    {
+        _hasTakenPending = true;
+        if (Pending.adsData == null)
             return;
-        _isRewardExpected = true;
         // If the connection was lost, the profile shows only after the next login whether the server has already given the reward.
         await Connection.WaitStableConnection();
-        // After a restart, the new instance gives the reward.
+        // After a restart, the new instance requests the reward.
         if (_run.IsOver)
             return;
         if (Pending is { IsOpen: true } pending)
             await Request(pending.adsData!, adsSkipped: false, pending.rewardParams);
         else
             ForgetVideo();
-    }
-
-    /// <summary>Waits until the server has given the reward for the last video, because the next one will overwrite its saved data.</summary>
-    async Task FinishLastVideo()
-    {
-        await (Connection.Current?.WaitForAllRequests() ?? Task.CompletedTask);
-        _playback?.EndClose();
-        await TakePendingReward().Settled();
-        while (_isRewardExpected && !_run.IsOver)
-            await Wait.NextFrame;
     }
 
     /// <summary>Returns the reward as soon as the client has computed it. The saved video is deleted later, when the server has responded.</summary>
@@ -60,6 +63,7 @@ public sealed partial class IronSourceHandler
             data = data,
             rewardParams = rewardParams,
             adsViewed = !adsSkipped,
+            // Without a video, this is usually empty.
             beforeMemoryInfo = pending.onShowMemory,
             afterMemoryInfo = MemoryController.GetMemoryInfo(),
         };
@@ -70,7 +74,7 @@ public sealed partial class IronSourceHandler
         }
         finally
         {
-            // A reward without a video has no saved data. If there is any, it belongs to an earlier video.
+            // If this reward needs no video, a saved one is another video, which still needs its data.
             if (!adsSkipped)
                 ForgetWhenGiven(request, shown).Forget();
         }
@@ -86,8 +90,7 @@ public sealed partial class IronSourceHandler
         }
         catch (SharedLogicException failure) when (failure.errorType is ErrorType.Disconnected or ErrorType.NoConnection)
         {
-            _isRewardExpected = false;
-            await TakePendingReward();
+            await RequestAgain();
             return;
         }
         catch (Exception)
@@ -100,18 +103,11 @@ public sealed partial class IronSourceHandler
     }
 
     /// <summary>Saves a video before it starts, because the game may end while it plays.</summary>
-    void SaveVideo(AdvertisementDataBase data, AnyObjectWrapper rewardParams)
-    {
+    static void SaveVideo(AdvertisementDataBase data, AnyObjectWrapper rewardParams) =>
         Save(data, rewardParams, Timestamp.Now, MemoryController.GetMemoryInfo());
-        _isRewardExpected = true;
-    }
 
     /// <summary>Deletes the saved video, because its reward was given or can't be requested.</summary>
-    void ForgetVideo()
-    {
-        _isRewardExpected = false;
-        Save(null, default, Timestamp.Null, default);
-    }
+    static void ForgetVideo() => Save(null, default, Timestamp.Null, default);
 
     static void Save(AdvertisementDataBase? data, AnyObjectWrapper rewardParams, Timestamp start, MemoryInfo memory)
     {
@@ -129,6 +125,7 @@ public sealed partial class IronSourceHandler
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
+        /// <summary>The time after the start of a video in which its reward can still be requested.</summary>
         static readonly Duration Validity = Duration.Minutes(5);
 
         public AdvertisementDataBase? adsData;
@@ -140,7 +137,7 @@ public sealed partial class IronSourceHandler
         /// <summary>The memory use when the video started, for analytics.</summary>
         public MemoryInfo onShowMemory;
 
-        /// <summary>Whether the reward can still be requested. False some minutes after the video, or if the server has already given the reward.</summary>
+        /// <summary>Whether the reward can still be requested. False if the server has already given it, or if too much time has passed.</summary>
         public bool IsOpen => adsData is { CanGiveLater: true } && Timestamp.Now < adsTimestamp + Validity && !IsGiven(adsData)
             && Advertisement.InstanceReadonly.IsAvailable(adsData);
 
