@@ -13,8 +13,8 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
 {
     static readonly Lkey CompletedQuestHeader = new("Expedition.CompletedQuestHeader", "Task done");
 
-    /// <summary>The number of completed tasks at the last update, or null before the first one.</summary>
-    int? _lastTasksDone;
+    /// <summary>Despite its name, the number of completed tasks of which the player was already notified. Null before the first update.</summary>
+    int? _notSeenProgress;
 
     public ENodeQuestBehaviour(ENodeQuest node, ActiveExpedition expedition) : base(node, expedition) =>
         OwnUntilStopped(Expeditions.Follow(Update));
@@ -51,10 +51,10 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
     {
         base.UpdateProgress(progress);
         // The first update after a login isn't news if the player already knows the quest.
-        bool isNews = _lastTasksDone is { } before ? ProgressValue > before : !Viewed;
+        bool isNews = _notSeenProgress is { } before ? ProgressValue > before : !Viewed;
         if (isNews)
             ExpeditionSystem.IncrementQuestUpdateCount(this, updateNotify: true);
-        _lastTasksDone = ProgressValue;
+        _notSeenProgress = ProgressValue;
     }
 
     /// <summary>Completes the quest as soon as its tasks are done. If the player is elsewhere or busy, <see cref="AutoScreenSystem"/> does it later.</summary>

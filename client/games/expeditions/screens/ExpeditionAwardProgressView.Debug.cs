@@ -8,11 +8,11 @@ public sealed partial class ExpeditionAwardProgressView : IDebugWidget
     /// <summary>The score that a developer has typed but not applied yet, or null.</summary>
     int? _cheatScore;
 
-    bool IDebugWidget.DebugEnabled => _promo?.Progress != null;
+    bool IDebugWidget.DebugEnabled => Promo?.Progress != null;
 
     void IDebugWidget.DebugGUI(DebugGui gui)
     {
-        if (_promo?.Progress is not { } progress)
+        if (Promo?.Progress is not { } progress)
             return;
         int score = _cheatScore ?? progress.Score;
         if (gui.Number("Score", ref score))
@@ -33,7 +33,7 @@ public sealed partial class ExpeditionAwardProgressView : IDebugWidget
 
     async Task CheatAddScore(int amount)
     {
-        if (Locked || _promo is not { Progress: { CurrentStage: var before } } promo)
+        if (Locked || Promo is not { Progress: { CurrentStage: var before } } promo)
             return;
         using var locked = Lock();
         await new Cheat.AddExpeditionScore { data = promo.Data, amount = amount };

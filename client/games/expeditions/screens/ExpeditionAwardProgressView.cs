@@ -15,9 +15,7 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
     readonly ItemStackView _score = new(46);
     readonly Bubble _scoreSign;
     readonly NestedLock _lock = new();
-
-    /// <summary>The event of the expedition, or null if there is none.</summary>
-    ExpeditionEventPromoBehaviour? _promo;
+    ActiveExpedition? _expedition;
 
     /// <param name="size">The size of the map, in UI units.</param>
     /// <param name="hasScore">Whether a sign above the boat shows the score.</param>
@@ -36,8 +34,11 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
     /// <summary>Whether awards are being collected and shown. <see cref="UpdateData"/> does nothing in the meantime.</summary>
     public bool Locked => _lock.Locked;
 
+    /// <summary>The event of the expedition, or null if there is none.</summary>
+    ExpeditionEventPromoBehaviour? Promo => _expedition?.Event;
+
     /// <summary>The stages of the event, each with the award for reaching it.</summary>
-    EventPersonalAward[] Stages => _promo?.AwardData.personalAwards ?? [];
+    EventPersonalAward[] Stages => Promo?.AwardData.personalAwards ?? [];
 
     /// <summary>Converts scores of the event into positions on the map.</summary>
     RiverMapScale Route => new(Stages);
@@ -47,8 +48,8 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
     /// <summary>Shows the progress that the player saw last. <see cref="UpdateData"/> then animates what has changed.</summary>
     public void Setup(ActiveExpedition? expedition)
     {
-        _promo = expedition?.Event;
-        if (_promo?.Progress is { } progress)
+        _expedition = expedition;
+        if (Promo?.Progress is { } progress)
         {
             // The player may have collected awards on another device. A score that is too high was stored during an earlier event.
             SeenScore = Math.Min(progress.Score, Math.Max(progress.lastAwardScore, SeenScore));
@@ -62,7 +63,7 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
     /// <summary>Collects the awards that the player has reached, and moves the boat to each of them. Does nothing without an event.</summary>
     public async Task UpdateData()
     {
-        if (Locked || _promo is not { Progress: { } progress } promo)
+        if (Locked || Promo is not { Progress: { } progress } promo)
             return;
         // Chests among the awards open automatically. They must wait until all awards have been shown.
         using var chestsWait = AutoScreenSystem.Lock();
@@ -77,7 +78,7 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
     /// <param name="stagesBefore">The number of stages whose awards the player already had.</param>
     async Task ShowNewProgress(int stagesBefore)
     {
-        if (_promo is not { Progress: { } progress } promo || SeenScore >= progress.Score)
+        if (Promo is not { Progress: { } progress } promo || SeenScore >= progress.Score)
             return;
         int score = progress.Score;
         // Stored before the boat moves, so that the awards aren't shown again if the player quits in the meantime.
@@ -107,17 +108,17 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
     void ShowScore(int score)
     {
         _scoreSign.Object.Active = score > 0;
-        _score.SetData(ItemStack.EventScore(_promo!.Data, score));
+        _score.SetData(ItemStack.EventScore(Promo!.Data, score));
     }
 
     /// <summary>Shows the award of a stage, and the score that the player needs for it.</summary>
     void ShowTooltip(int stage, UIRect gift)
     {
-        if (_promo is { } promo)
+        if (Promo is { } promo)
             _tooltip.Show(gift, [ItemStack.EventScore(promo.Data, Route.GetScore(stage)), .. GetAwards(Stages[stage])]);
     }
 
-    ItemStack[] GetAwards(EventPersonalAward stage) => _promo!.AwardData.GetAwardBlock(stage.blockIndex).awards;
+    ItemStack[] GetAwards(EventPersonalAward stage) => Promo!.AwardData.GetAwardBlock(stage.blockIndex).awards;
 
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData

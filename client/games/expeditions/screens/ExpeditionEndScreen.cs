@@ -21,11 +21,10 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
 
     /// <summary>The map of the boat's route. It is drawn large and then scaled down, because its lanterns would otherwise be too big.</summary>
     readonly RiverMap _map = new(new(1000, 680)) { Object = { Scale = new(.62f) } };
-
     Data _data = null!;
 
-    /// <summary>If the player has completed this quest, the screen advertises another game before it closes. Null after the advertisement.</summary>
-    ENodeQuest? _advertisingQuest;
+    /// <summary>Whether the screen has already advertised another game, so that it can close.</summary>
+    bool _promoShowed;
 
     public ExpeditionEndScreen()
     {
@@ -49,10 +48,9 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
     public Task Setup(Data data)
     {
         _data = data;
-        _advertisingQuest = data.Behavior.Data.neededQuestOnFinish;
-        bool hasRewards = data.Rewards.Count > 0;
-        _awardsState.Object.Active = hasRewards;
-        HomeButton.Localized(hasRewards ? GlobalKeys.Collect : GlobalKeys.Ok);
+        _promoShowed = false;
+        _awardsState.Object.Active = data.Rewards.Count > 0;
+        HomeButton.Localized(data.Rewards.Count > 0 ? GlobalKeys.Collect : GlobalKeys.Ok);
         ShowStamps([.. data.Rewards.Group()]);
         ShowRiverMap(data.Behavior);
         if (data.Behavior.ExpeditionData?.avatarCharacter is not { } traveller)
@@ -81,13 +79,14 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
 
     protected override void Arrange() => _scene.Object.Scale = new(FitWidth(_scene.Rect.Size.X));
 
+    /// <summary>Closes the screen. If the player has completed a certain quest of the event, first advertises another game.</summary>
     async Task AdvertiseAndClose()
     {
-        if (_advertisingQuest != null && Expeditions.InstanceReadonly.IsNodeCompleted(_advertisingQuest))
+        if (!_promoShowed && _data.Behavior.Data.neededQuestOnFinish is { } quest && Expeditions.InstanceReadonly.IsNodeCompleted(quest))
         {
             using (Lock())
                 await FarrowindMigrationScreen.ShowPromo(FarrowindMigrationScreen.TriggerType.EndExpedition, _data.Guid);
-            _advertisingQuest = null;
+            _promoShowed = true;
         }
         base.Close();
     }
