@@ -4,16 +4,12 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Games;
 
-// Shows what the player has dug up. The fields are declared in GoldDiggerMainScreen.cs.
+// Shows what the player has dug up.
 // A dig has three phases: the request, during which the field is locked, the animation of the shovel, and the result.
-// The player can leave during the animation, which then ends early. But if a main reward was dug up, it must be shown first.
 public sealed partial class GoldDiggerMainScreen
 {
     /// <summary>Whether all phases of all digs have ended.</summary>
     bool IsDiggingOver => !Field.Locked && !Field.DiggingInProgress && !Field.NeedShowMainRewardScreen;
-
-    /// <summary>Whether this screen is the top one and stays open.</summary>
-    bool IsInFront => active && !IsLeaving && !IsDestroyed;
 
     /// <summary>Shows the main reward if the player has dug it up, then updates the rewards panel, and at last starts a tutorial if one is due.</summary>
     /// <param name="canGoOn">Whether the player can start the next field.</param>
@@ -51,18 +47,6 @@ public sealed partial class GoldDiggerMainScreen
             GoldDiggerEventTutorial.StartScoopTutorial(_promo.Data, this).Forget();
     }
 
-    public void UpdateReceivedRewardsCounter() => _received.Text = $"{Progress.openedCellsThisField}/{Progress.AllRewardsCount}";
-
-    /// <summary>Ends all digging animations early, so that the player can leave the field.</summary>
-    /// <returns>False if the player has dug up a main reward, which must be shown first, or if the screen is closing.</returns>
-    async Task<bool> EndDigging()
-    {
-        // The player may see the main reward and close it during this wait. The screen then stays open, too, because a tutorial explains the reward.
-        bool hasMainReward = Field.NeedShowMainRewardScreen;
-        await Field.DropDiggingRewards();
-        return !hasMainReward && !Field.NeedShowMainRewardScreen && IsInFront;
-    }
-
     /// <summary>Shows a main reward that the player got automatically with its last key. Completes when the player has closed it.</summary>
     async Task ShowMainReward(ItemStack[] rewards)
     {
@@ -90,14 +74,5 @@ public sealed partial class GoldDiggerMainScreen
         if (!_promo.CanAddLife)
             // Nothing is left to dig up, so the button for more shovels disappears.
             await _shovels.Setup(_promo.CreateScreenData(autoShow: false));
-    }
-
-    /// <summary>Updates the rewards panel. Does nothing while the player is digging, so that rewards aren't counted before they have appeared.</summary>
-    void UpdateRewardsView()
-    {
-        if (Field.DiggingInProgress)
-            return;
-        UpdateReceivedRewardsCounter();
-        _rewards.ShowProgress(Progress);
     }
 }

@@ -1,17 +1,17 @@
-using Corvane.Events;
 using Corvane.Games;
 using Corvane.Gui.Events;
-using Corvane.Services;
 using Corvane.Story;
 using Corvane.Tutorials;
 
 namespace Corvane.Gui.Games;
 
 /// <summary>The main screen of the digging event: the field, its main reward and a list of its other rewards.</summary>
-/// <remarks>The part GoldDiggerMainScreen.Finds.cs shows what the player has dug up. The player can't leave the field before a main reward was shown.</remarks>
+/// <remarks>GoldDiggerMainScreen.Finds.cs shows what the player has dug up. GoldDiggerMainScreen.Leaving.cs opens other screens and closes this one.</remarks>
 public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDiggerEventBehavior>
 {
     static readonly Lkey Shop = "Stall", NextField = "New meadow";
+
+    // What Ray says while the player can only dig, and when the next field is available.
     static readonly Lkey digTip = "Click the grass to dig. The headline is ready, the find isn't.",
         nextFieldTip = "Start a new meadow, or dig on here. I have film for both.";
 
@@ -27,25 +27,25 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     readonly GoldDiggerRewardsView _rewards;
     readonly MainRewardTooltip _mainRewardTooltip = new();
     readonly EventShopTabNotificationRenderer _shopNews = new();
+
+    /// <summary>Ray, the host of the event, and his speech bubble. Hidden during tutorials, because these can show him, too.</summary>
+    readonly Panel _host = new();
     readonly Figure _ray = new(App.Assets.Get<Sprite>("ray"), 370);
     readonly Label _tip = Lettering.Sentence("", 28).WrappedAt(236);
-    readonly Bubble _speech;
     GoldDiggerEventBehavior _promo = null!;
 
     public GoldDiggerMainScreen()
     {
         Field = new(this);
-        MainReward = new()
+        var mainReward = new MainRewardView
         {
             IsPaid = () => _promo is { Progress.finishedField: true },
             OnClick = (target, item) => _mainRewardTooltip.Show(target, item, Progress.MainRewardCost).Forget()
         };
-        _rewards = new(MainReward, NextFieldButton, ShowRewards);
-        TipsButton.Clicked = () => LeaveFieldFor(() => _promo.ShowTipsScreen()).Forget();
-        ShopButton.Clicked = () => LeaveFieldFor(() => ScreenController.Screen<GoldDiggerShopScreen>().Show(_promo).Forget()).Forget();
-        ShopButton.Add(_shopNews.On(Anchor.TopRight, 8, 8));
+        _rewards = new(mainReward, NextFieldButton, ShowRewards);
         NextFieldButton.Clicked = () => ActivateNextField().Forget();
-        _speech = new(_tip) { TailFrom = new(1, .5f), Padding = new(30, 20) };
+        ShopButton.Clicked = ShowShop;
+        TipsButton.Clicked = ShowTips;
         var heading = new Row { Gap = 26, Align = new(0, .5f), Children = [_title, new Pill(52, _timer), new Pill(52, Icons.Inline("grass", 56), _received)] };
         _sheet.Add(
             Field.In(Anchor.TopLeft, new(24, 126, 0, 0)),
@@ -61,8 +61,6 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     public GoldDiggerFieldView Field { get; }
 
     public UIComponent RewardsRoot => _rewards.Frame;
-
-    public MainRewardView MainReward { get; }
 
     public BlockButton ShopButton { get; } = new BlockButton(Tone.Honey) { Icon = "market", FontSize = 36, IgnoresDoubleClicks = true }.Localized(Shop);
 
@@ -90,14 +88,6 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         TryOpenMainRewardScreen().Forget();
     }
 
-    /// <summary>Ends all digging animations early, then closes the screen. If the player has found a main reward, the screen stays open and shows it.</summary>
-    public override void Close() => LeaveFieldFor(() =>
-    {
-        // At the end of the event, the screen is locked, and closes by itself after the results.
-        if (!Locked)
-            base.Close();
-    }).Forget();
-
     /// <summary>Shows either the main reward of the field or the list of its other rewards.</summary>
     public void ShowRewards(bool showMainRewards)
     {
@@ -105,14 +95,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         UpdateRewardsView();
     }
 
-    /// <summary>Ends all digging animations early, then opens the screen where the player can get shovels.</summary>
-    public async Task<PurchaseResult?> TryOpenShovelsScreen()
-    {
-        bool canLeave = await EndDigging();
-        if (!canLeave)
-            return null;
-        return await ScreenController.Screen<GoldDiggerShovelsScreen>().Show(_promo).WaitForResult<GoldDiggerShovelsScreen, PurchaseResult?>();
-    }
+    public void UpdateReceivedRewardsCounter() => _received.Text = $"{Progress.openedCellsThisField}/{Progress.AllRewardsCount}";
 
     protected internal override async Task OnActivate(bool push)
     {
@@ -128,9 +111,8 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     protected override void OnEnable()
     {
         base.OnEnable();
-        // Hides the character Ray during tutorials, because tutorials can show him, too.
-        OwnWhileEnabled(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => ShowRay()));
-        ShowRay();
+        OwnWhileEnabled(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => ShowHost()));
+        ShowHost();
     }
 
     protected override void Arrange() => _sheet.Object.Scale = new(FitWidth(1920));
@@ -138,7 +120,10 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     /// <summary>Creates the column beside the field: the shovels and round buttons, then the rewards, and at the bottom Ray with his stall.</summary>
     Panel CreateSide()
     {
-        const float rewardsTop = 114;
+        const float rewardsTop = 114, speechTop = rewardsTop + GoldDiggerRewardsView.Height + 20;
+        var speech = new Bubble(_tip) { TailFrom = new(1, .5f), Padding = new(30, 20) };
+        _host.Add(_ray.In(Anchor.BottomRight, new(0, 0, -85, -4)), speech.In(Anchor.TopLeft, new(-14, speechTop, 0, 0)));
+        ShopButton.Add(_shopNews.On(Anchor.TopRight, 8, 8));
         return new Panel
         {
             Children =
@@ -146,8 +131,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
                 _shovels.In(Anchor.TopLeft, new(20, 0, 0, 0)),
                 new Row { Gap = 20, Children = [TipsButton, RoundButton.Close(Close)] }.In(Anchor.TopRight, new(0, 0, -18, 0)),
                 _rewards.In(Anchor.TopLeft, new(0, rewardsTop, 0, 0)),
-                _ray.In(Anchor.BottomRight, new(0, 0, -85, -4)),
-                _speech.In(Anchor.TopLeft, new(-14, rewardsTop + GoldDiggerRewardsView.Height + 20, 0, 0)),
+                _host.In(Anchor.Fill),
                 ShopButton.Sized(240, 96).In(Anchor.BottomLeft)
             ]
         }.Sized(GoldDiggerRewardsView.Width, 1020);
@@ -161,15 +145,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         FrontView.AddTo(_sheet, "flowers3", 1120, 1040, 50).Forget();
     }
 
-    void ShowRay() => _ray.Object.Active = _speech.Object.Active = !TutorialSystem.active;
-
-    /// <summary>Ends all digging animations early, then opens another screen. Does nothing if a main reward must be shown first.</summary>
-    async Task LeaveFieldFor(Action openScreen)
-    {
-        bool canLeave = await EndDigging();
-        if (canLeave)
-            openScreen();
-    }
+    void ShowHost() => _host.Object.Active = !TutorialSystem.active;
 
     async Task ActivateNextField()
     {
@@ -179,24 +155,6 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         bool isActivated = await _promo.Send(new Promotions.GoldDiggerActivateNextField { eventData = _promo.Data });
         if (isActivated)
             UpdateView(redraw: true);
-    }
-
-    /// <summary>Shows the results of the event, then closes this screen.</summary>
-    async Task ShowEnd()
-    {
-        using (Lock())
-        {
-            bool isOpen = await PromoEnd.Uncover(this);
-            if (!isOpen)
-                return;
-            await Field.DropDiggingRewards();
-            // If the player has just dug up a main reward, it is shown before the results of the event.
-            while (Field.NeedShowMainRewardScreen && !IsDestroyed)
-                await 0f;
-            await (_promo.CheckPromoFinish() ?? Task.CompletedTask);
-        }
-        if (!IsDestroyed)
-            base.Close();
     }
 
     /// <summary>Updates everything that depends on the progress.</summary>
@@ -209,5 +167,14 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         if (redraw)
             Field.SetData(_promo);
         UpdateRewardsView();
+    }
+
+    /// <summary>Updates the rewards panel. Does nothing while the player is digging, so that rewards aren't counted before they have appeared.</summary>
+    void UpdateRewardsView()
+    {
+        if (Field.DiggingInProgress)
+            return;
+        UpdateReceivedRewardsCounter();
+        _rewards.ShowProgress(Progress);
     }
 }

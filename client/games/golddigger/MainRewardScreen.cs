@@ -7,13 +7,10 @@ namespace Corvane.Gui.Games;
 /// <summary>Shows all main rewards of the digging event. The player chooses one and pays for it with keys.</summary>
 public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewardBehavior>, IModalScreen
 {
-    const float Width = 1920, Gap = 56;
+    const float Width = 1920;
 
     /// <summary>The distances from the top of the screen to the earth, and to the top of the grass that grows on it, in UI units.</summary>
     const float Ground = 452, GrassTop = Ground - 22;
-
-    /// <summary>The size of the earth, in cells. It is enough for very wide and very high windows.</summary>
-    const int Columns = 24, Rows = 10;
 
     /// <summary>The background above the ground, from back to front. <c>Y</c> is the distance from the top of the screen to the foot of the model.</summary>
     static readonly (string Model, float X, float Y, float Height, string? Animation)[] Town =
@@ -30,21 +27,21 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
     readonly Panel _sheet = new() { Rect = { Anchor = Anchor.Center, Size = new(Width, 1080) } };
     readonly Panel _keys = new(), _town = new();
 
-    /// <summary>The main rewards that the player already has. They stand on the grass.</summary>
-    readonly Panel _ownedRewards = new();
+    readonly SimpleList<BuriedFindView, EventMainRewardView.Data> _mainRewards = new(() => new()) { container = CreateRow() };
 
-    readonly SimpleList<BuriedFindView, EventMainRewardView.Data> _mainRewards =
-        new(() => new()) { container = new Row { Gap = Gap, Align = new(.5f, 0) } };
+    /// <summary>A place above each pit. The main rewards that the player already has stand there, on the grass.</summary>
+    readonly Row _places = CreateRow();
 
     public MainRewardScreen()
     {
-        string cells = string.Join('/', Enumerable.Repeat(new string('#', Columns), Rows));
-        var earth = PieceShape.Of(PieceShape.Material.Earth, cells, 120) with { Gap = 0, Radius = 4 };
+        // Ten rows with 24 cells each are enough for very wide and very high windows.
+        string cells = string.Join('/', Enumerable.Repeat(new string('#', 24), 10));
+        var earth = PieceShape.Of(PieceShape.Material.Earth, cells, cell: 120) with { Gap = 0, Radius = 4 };
         _sheet.Add(
-            _ownedRewards.In(Anchor.Fill),
+            _places.In(Anchor.FillTop),
             _town.In(Anchor.Fill),
-            new ShapeImage { Shape = earth }.In(Anchor.Top, new(0, Ground, 0, 0)),
-            new ShapeImage { Shape = PieceShape.Turf(50, 54) }.In(Anchor.Top, new(0, GrassTop, 0, 0)),
+            earth.Drawn().In(Anchor.Top, new(0, Ground, 0, 0)),
+            PieceShape.Turf(cells: 50, cell: 54).Drawn().In(Anchor.Top, new(0, GrassTop, 0, 0)),
             // The beams above the pits lie on the grass.
             _mainRewards.container.Sized(height: BuriedFindView.Height).In(Anchor.FillTop, new(0, GrassTop - BuriedFindView.Beam, 0, 0)),
             new TitleBoard("", 48, 340).Localized(Header).In(Anchor.TopLeft, new(32, 22, 0, 0)),
@@ -66,23 +63,25 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
 
     protected override void Arrange() => _sheet.Object.Scale = new(FitWidth(Width));
 
+    static Row CreateRow() => new() { Gap = 56, Align = new(.5f, 0) };
+
     async Task ShowTown()
     {
         foreach (var (model, x, y, height, animation) in Town)
             await FrontView.AddTo(_town, model, x, y, height, animation);
     }
 
-    /// <summary>Shows the main rewards that the player already has, each above the pit where it was buried. Only farm decorations have a model.</summary>
+    /// <summary>Shows the main rewards that the player already has. Only farm decorations have a model.</summary>
     async Task ShowOwnedRewards(IEventWithMainRewardProgress progress)
     {
-        _ownedRewards.Object.DestroyChildren();
         ItemStack[] rewards = [.. progress.MainRewards.Select(item => item.reward)];
+        Panel[] places = [.. rewards.Select(_ => new Panel().Sized(BuriedFindView.Width, GrassTop))];
+        _places.Refill(places);
         for (int i = 0; i < rewards.Length; i++)
         {
             bool isOwned = !progress.IsAvailableReward(i);
-            float x = Width / 2 + (i - (rewards.Length - 1) / 2f) * (BuriedFindView.Width + Gap);
             if (isOwned && rewards[i].stackType == StackType.FarmDecor)
-                await FrontView.AddTo(_ownedRewards, rewards[i].decorData.view.guid, x, GrassTop - 6, 190);
+                await FrontView.AddTo(places[i], rewards[i].decorData.view.guid, BuriedFindView.Width / 2, GrassTop - 6, 190);
         }
     }
 }

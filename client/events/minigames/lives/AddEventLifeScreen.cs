@@ -11,7 +11,7 @@ public class AddEventLifeScreen : ItemShopScreen, IScreenSetup<AddEventLifeScree
 
     Data _data = null!;
 
-    public AddEventLifeScreen() : base(new Row { Gap = Gap, Align = new(.5f) })
+    public AddEventLifeScreen()
     {
         // This width only limits the title. Setup makes the popup as wide as its cards.
         Popup = new("", 700, 560) { Closing = Close };
@@ -20,6 +20,7 @@ public class AddEventLifeScreen : ItemShopScreen, IScreenSetup<AddEventLifeScree
     }
 
     protected Popup Popup { get; }
+    protected override Row Cards { get; } = new() { Gap = Gap, Align = new(.5f) };
 
     public virtual Task Setup(Data data)
     {

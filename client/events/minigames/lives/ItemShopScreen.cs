@@ -8,19 +8,18 @@ public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
 {
     readonly SimpleList<ItemUIView, LifeUIStateData> _lifesList;
 
-    /// <param name="cards">An empty row or grid for the cards.</param>
     /// <param name="foodFor">If the item is food, the icon of what the player gets for eating it, such as energy. Otherwise null.</param>
-    protected ItemShopScreen(UIComponent cards, string? foodFor = null)
+    protected ItemShopScreen(string? foodFor = null)
     {
-        _lifesList = new(() => new ItemUIView { FoodFor = foodFor }) { container = cards };
+        _lifesList = new(() => new ItemUIView { FoodFor = foodFor }) { container = Cards };
         SubscribeWhenActive(ShowCosts).To<Inventory>();
     }
 
     /// <summary>The cards that are shown now.</summary>
     public IEnumerable<ItemUIView> Rows => _lifesList.Elements;
 
-    /// <summary>The row or grid that contains the cards.</summary>
-    protected UIComponent Cards => _lifesList.container;
+    /// <summary>The row or grid that contains the cards. Subclasses must create it in an initializer, because the base constructor needs it.</summary>
+    protected abstract UIComponent Cards { get; }
 
     /// <summary>Returns the card of the item that is free at regular intervals. Tutorials point at it. Fails if the shop has no such card.</summary>
     public ItemUIView GetFreeItem() => Rows.First(card => card.StateType == ItemUIStateType.Free);

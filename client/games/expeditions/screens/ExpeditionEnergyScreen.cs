@@ -8,85 +8,80 @@ namespace Corvane.Gui.Games;
 /// <summary>The shop for expedition energy, with more offers than the tooltip of the energy counter. Free offers come first.</summary>
 public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILateUpdate
 {
-    readonly NewestLoad _lisaLoad = new();
     readonly StallWindow _window = new("", StallWindow.Shop) { Rect = { Position = new(0, -46) } };
-    readonly Panel _lisa = new(), _speech = new(), _windowContainer = new();
 
-    // These counters lie exactly over those of the main screen, which this screen darkens.
+    /// <summary>Contains the window, and is scaled instead of it, because the window's own scale is animated.</summary>
+    readonly Panel _windowContainer;
+
+    readonly Figure _lisa = new(App.Assets.Get<Sprite>("lisa"), 530);
+    readonly Label _words = Lettering.Sentence("", 29).WrappedAt(262);
+
+    // The main screen's own counters are darkened or hidden while this screen is open. These appear in exactly the same places.
     readonly ExpeditionEnergyCount _energy = new() { Rect = { Anchor = Anchor.TopLeft } };
     readonly MoneyCount _money = new();
     readonly CashCount _cash = new();
 
-    public ExpeditionEnergyScreen() : base(CreateGrid(), foodFor: "expeditionEnergy")
+    public ExpeditionEnergyScreen() : base(foodFor: "expeditionEnergy")
     {
         _window.Closing = Close;
+        _windowContainer = new() { Children = [_window] };
+        Children = [_windowContainer, _energy, _money, _cash];
+        // Lisa stands and speaks to the left of the offers, which lie on a blanket. Her picture has wide empty edges.
         var blanket = new Panel { With = [new BlanketShape(Tone.Berry.Face).Drawn()], Children = [Cards.In(Anchor.Fill)] };
-        // Lisa stands and speaks to the left of the offers.
+        var speech = new Bubble(_words) { TailFrom = new(.5f, 0), TailLength = 34, Padding = new(28, 20) };
         _window.Content.Add(
             blanket.In(Anchor.Fill, new(372, 26, 34, 32)),
-            _lisa.In(Anchor.Fill),
-            _speech.In(Anchor.TopLeft, new(34, 34, 0, 0)));
-        _windowContainer.Add(_window);
-        Children = [_windowContainer, _energy, _money, _cash];
+            _lisa.In(Anchor.BottomLeft, new(-69, 0, 0, 18)),
+            speech.In(Anchor.TopLeft, new(34, 34, 0, 0)));
     }
+
+    protected override Grid Cards { get; } =
+        new() { CellSize = ItemUIView.Size, Gap = new(20, 10), Align = new(.5f), AlignsLastRow = true, Object = { Scale = new(.88f) } };
 
     static ExpeditionEnergyData EnergyData => GlobalConfigs.Instance.expeditionEnergyData;
 
-    public Task Setup()
+    public async Task Setup()
     {
         _window.Board.Localized(EnergyData.caption);
-        var words = Bubble.Speech(EnergyData.description.ToString(), 262, 29);
-        words.TailFrom = new(.5f, 0);
-        words.TailLength = 34;
-        _speech.Refill(words.In(Anchor.TopLeft));
+        _words.Localized(EnergyData.description);
         SetupInternal();
-        // Now the cards exist. Up to four fit beside each other, and more are divided into two rows.
+        // Up to four cards fit beside each other. More are divided into two rows.
         int count = Rows.Count();
-        ((Grid)Cards).Columns = count <= 4 ? count : (count + 1) / 2;
-        return _lisaLoad.Show(this, App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.lisa.full.guid), picture =>
-            _lisa.Refill(new Figure(picture, 530).OnFoot(196, 770)));
+        Cards.Columns = count <= 4 ? count : (count + 1) / 2;
+        _lisa.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.lisa.full.guid);
     }
 
-    /// <summary>Moves the money counters over those of the main screen, whose positions are known only after the layout.</summary>
+    /// <summary>Keeps the counters for coins and diamonds exactly over those of the main screen.</summary>
+    /// <remarks>Called in each frame, because the main screen gets its new layout only after <see cref="Arrange"/> when the window changes.</remarks>
     public void LateUpdate()
     {
         if (MainScreen.Instance is not { } main)
             return;
-        LayOver(main.Part<MoneyCount>(), _money);
-        LayOver(main.Part<CashCount>(), _cash);
+        _money.Rect.Position = main.Part<MoneyCount>().Rect.In(Rect).Center;
+        _cash.Rect.Position = main.Part<CashCount>().Rect.In(Rect).Center;
+    }
 
-        void LayOver(UIComponent hidden, UIComponent counter)
-        {
-            if (Rect.FromScreen(hidden.Rect.ScreenAt(.5f, .5f), out var position))
-                counter.Rect.Position = position;
-        }
+    protected override void Arrange()
+    {
+        // With its awning, the window needs 1760 units. It is scaled down a little more, which leaves room for the counters above its title.
+        _windowContainer.Object.Scale = new(.94f * FitWidth(1760));
+        _energy.Rect.Position = ExpeditionUIRoot.EnergyPosition;
     }
 
     protected override IEnumerable<LifeUIStateData> GetLifesList()
     {
-        var energy = ItemStack.ExpeditionEnergy(Inventory.InstanceReadonly.expeditionEnergy);
+        // The cards use only its kind, because each offer has an amount of its own.
+        var energy = ItemStack.ExpeditionEnergy(1);
         // Free energy and rewarded videos belong to an event. Without one, energy is only for sale.
-        if (ExpeditionSystem.ActiveExpeditions.Select(journey => journey.Event).FirstOrDefault(promo => promo != null) is { } running)
+        if (ExpeditionSystem.ActiveExpeditions.FirstOrDefault(expedition => expedition.Event != null)?.Event is { } promo)
         {
-            yield return new LifeAccumulationUIView.Data(this, running, energy);
-            yield return new ItemAdvertisementUIView.Data(this, EnergyData)
-            {
-                RewardParams = new(new ExpeditionAdvertisementProgress.RewardData { expedition = running.ExpeditionData?.itemId ?? ItemId.None }),
-            };
+            yield return new LifeAccumulationUIView.Data(this, promo, energy);
+            var reward = new ExpeditionAdvertisementProgress.RewardData { expedition = promo.ExpeditionData?.itemId ?? ItemId.None };
+            yield return new ItemAdvertisementUIView.Data(this, EnergyData) { RewardParams = new(reward) };
         }
         foreach (var offer in EnergyData.exchange.offers)
             yield return new ItemUIOfferState.Data(this, energy, offer, LocationType.Expedition);
         foreach (var pack in EnergyData.exchange.iapOffers)
             yield return new ItemUIIAPState.Data(this, energy, pack);
     }
-
-    protected override void Arrange()
-    {
-        // Leaves room for the counters above the title.
-        _windowContainer.Object.Scale = new(.94f * FitWidth(1760));
-        _energy.Rect.Position = ExpeditionUIRoot.EnergyPosition;
-    }
-
-    static Grid CreateGrid() =>
-        new() { CellSize = ItemUIView.Size, Gap = new(20, 10), Align = new(.5f), AlignsLastRow = true, Object = { Scale = new(.88f) } };
 }

@@ -12,25 +12,23 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
     readonly TimeLabel _time = new("", Palette.Cocoa, 26);
     readonly Pill _timer;
     readonly NotifyMark _notifyMark = new();
-    readonly LogbookMessage _message;
+    readonly LogbookMessage _message = new();
+
+    /// <summary>The expedition whose map the player is on, or null if it has ended.</summary>
     ActiveExpedition? _expedition;
 
-    /// <summary>The new quest that the button announces, or null. After the player has started it, it stays here until its message ends.</summary>
-    ENodeQuestBehaviour? _announced;
-
-    /// <summary>The <see cref="ExpeditionSystem.QuestUpdateCount"/> at the last update. It has risen since then if a quest has progressed.</summary>
-    int _seenProgress;
-
-    /// <summary>Whether an award was waiting in the logbook at the last update.</summary>
-    bool _hadPresent;
-
     CharacterData? _shownPerson;
+
+    /// <summary>The quest that is being announced as new, or null.</summary>
+    ENodeQuestBehaviour? _newQuest;
+
+    /// <summary>What <see cref="Announce"/> found last time: whether an award was waiting, and the <see cref="ExpeditionSystem.QuestUpdateCount"/>.</summary>
+    (bool HasPresent, int QuestUpdates) _lastFound;
 
     public ExpeditionQuestButton()
     {
         Rect.Size = new(144, 200);
         _timer = new(44, _time);
-        _message = new() { Ended = ForgetStartedQuest };
         With = [new TouchArea(), new Button { Clicked = () => Click().Forget() }];
         Children =
         [
@@ -40,8 +38,6 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
             _message.On(Anchor.TopRight, -22, 76)
         ];
     }
-
-    bool HasQuestNews => _expedition is { Data: var data } && ExpeditionSystem.GetAllNotifiedQuests(data).Any();
 
     public bool IsTarget(ItemStack stack) => stack.stackType == StackType.EventScore && GameData.As<ExpeditionEventData>(stack.itemId) != null;
 
@@ -64,35 +60,12 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
     void UpdateNotifications()
     {
         ENodeQuestBehaviour[] quests = [.. _expedition?.GetActiveNodes<ENodeQuestBehaviour>() ?? []];
-        _announced = quests.FirstOrDefault(active => !active.Viewed) ?? _announced;
-        ShowFace(_announced ?? quests.LastOrDefault());
+        _newQuest = quests.FirstOrDefault(quest => !quest.Viewed) ?? _newQuest;
+        ShowFace(_newQuest ?? quests.LastOrDefault());
         bool hasPresent = _expedition?.Event?.Progress is { HasAvailableStageAwards: true };
-        _notifyMark.SetActive(NotifyMark.Type.Exclamation, hasPresent || _announced != null || HasQuestNews);
+        bool hasUnreadQuests = _expedition != null && ExpeditionSystem.GetAllNotifiedQuests(_expedition.Data).Any();
+        _notifyMark.SetActive(NotifyMark.Type.Exclamation, hasPresent || _newQuest != null || hasUnreadQuests);
         Announce(hasPresent);
-        _hadPresent = hasPresent;
-        _seenProgress = ExpeditionSystem.QuestUpdateCount;
-    }
-
-    /// <summary>Announces the most important news since the last update. Without news, a message that is visible stays until its time is over.</summary>
-    void Announce(bool hasPresent)
-    {
-        if (_announced != null)
-            // Each update shows the message again, until the player has started the quest.
-            _message.ShowNotification(NewTask);
-        else if (hasPresent && !_hadPresent)
-            // If all quests are completed, the message stays visible, because the player has no other reason to open the logbook.
-            _message.ShowNotification(Present, stays: _expedition!.Event!.IsDone);
-        else if (_hadPresent && !hasPresent)
-            // The player has taken the present, so the message about it is out of date.
-            _message.Hide();
-        else if (_seenProgress < ExpeditionSystem.QuestUpdateCount)
-            _message.ShowNotification(TaskProgress);
-    }
-
-    void ForgetStartedQuest()
-    {
-        if (_announced is { Viewed: true })
-            _announced = null;
     }
 
     /// <summary>Shows the portrait of the character who has given a quest, or of the avatar if there is no quest.</summary>
@@ -104,11 +77,45 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
         _face.Refill(new Portrait(App.Assets.Get<Sprite>(person.icon.guid), Tone.Honey.Light, 70) { Rect = { Anchor = Anchor.Center } });
     }
 
+    /// <summary>Announces the most important news since the last call. Without news, a message that is visible stays until its time is over.</summary>
+    void Announce(bool hasPresent)
+    {
+        var before = _lastFound;
+        _lastFound = (hasPresent, ExpeditionSystem.QuestUpdateCount);
+        if (_newQuest != null)
+            AnnounceNewQuest().Forget();
+        else if (hasPresent != before.HasPresent)
+            AnnouncePresent(hasPresent);
+        else if (_lastFound.QuestUpdates > before.QuestUpdates)
+            _message.ShowNotification(TaskProgress).Forget();
+    }
+
+    /// <summary>Announces the new quest. The next update repeats this, unless the player has started the quest when the message ends.</summary>
+    async Task AnnounceNewQuest()
+    {
+        await _message.ShowNotification(NewTask);
+        if (_newQuest is { Viewed: true })
+            _newQuest = null;
+    }
+
+    /// <summary>Announces a present, or hides the message about it when the player has taken the present.</summary>
+    void AnnouncePresent(bool hasPresent)
+    {
+        if (!hasPresent)
+            _message.Hide();
+        else if (_expedition!.Event!.IsDone)
+            // All quests are completed, so the player has no other reason to open the logbook.
+            _message.ShowUntilHidden(Present);
+        else
+            _message.ShowNotification(Present).Forget();
+    }
+
     /// <summary>Shows what the button announces: a quest that starts or is completed, or the page of the logbook with news.</summary>
     async Task Click()
     {
         if (_expedition is not { } expedition)
             return;
+        // Must be read before it is forgotten.
         var news = ExpeditionSystem.FindNews(expedition);
         ForgetNews(expedition);
         if (ExpeditionSystem.CanShowAnyQuestAutoScreen(out var quest))
@@ -125,13 +132,13 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
             await ScreenController.Screen<ExpeditionQuestScreen>().Show(expedition);
     }
 
+    /// <summary>Marks all news as seen. An award that is still waiting isn't announced again.</summary>
     void ForgetNews(ActiveExpedition expedition)
     {
         ExpeditionSystem.ResetQuestUpdateCount(expedition.Data);
+        _lastFound.QuestUpdates = ExpeditionSystem.QuestUpdateCount;
+        _newQuest = null;
         _message.Hide();
         _notifyMark.SetActive(NotifyMark.Type.Exclamation, false);
-        _announced = null;
-        // A waiting present isn't announced again, so _hadPresent stays.
-        _seenProgress = 0;
     }
 }

@@ -1,43 +1,43 @@
 namespace Corvane.Gui.Games;
 
-/// <summary>A message beside the button of the logbook. It fades out after some seconds.</summary>
+/// <summary>A message beside the button of the logbook. Only the last message is visible.</summary>
 sealed class LogbookMessage : UIComponent
 {
     /// <summary>How long a message stays visible, and how long it then fades, in seconds.</summary>
     const float ShowTime = 8, FadeTime = 2;
 
-    readonly CanvasGroup _fade = new();
+    readonly CanvasGroup _opacity = new();
     readonly Label _text = Lettering.Plain("", 28);
-    Tween? _hiding;
+    Tween? _fading;
 
     public LogbookMessage()
     {
-        With = [_fade];
+        With = [_opacity];
         Children = [new Bubble(_text) { Padding = new(24, 18), TailLength = 22, TailFrom = new(0, .5f), Rect = { Anchor = Anchor.Left } }];
         Object.Active = false;
     }
 
-    /// <summary>Called when a message has faded out, and when it is hidden or replaced before that.</summary>
-    public Action? Ended { get; init; }
-
-    /// <param name="stays">Whether the message stays visible until it is hidden or replaced. <see cref="Ended"/> isn't called then.</param>
-    public void ShowNotification(Lkey text, bool stays = false)
+    /// <summary>Shows a message that fades out after some seconds.</summary>
+    /// <returns>A task that completes when the message has faded out, or is hidden or replaced before that.</returns>
+    public Task ShowNotification(Lkey text)
     {
-        _hiding?.Kill();
+        ShowUntilHidden(text);
+        _fading = _opacity.FadeTo(0, FadeTime).After(ShowTime).OnEnd(_ => Object.Active = false);
+        return _fading.Ended;
+    }
+
+    /// <summary>Shows a message that stays until it is hidden or replaced.</summary>
+    public void ShowUntilHidden(Lkey text)
+    {
+        Hide();
         _text.Localized(text);
+        _opacity.Alpha = 1;
         Object.Active = true;
-        _fade.Alpha = 1;
-        if (!stays)
-            _hiding = _fade.FadeTo(0, FadeTime).After(ShowTime).OnEnd(_ =>
-            {
-                Object.Active = false;
-                Ended?.Invoke();
-            });
     }
 
     public void Hide()
     {
-        _hiding?.Kill();
+        _fading?.Kill();
         Object.Active = false;
     }
 }
