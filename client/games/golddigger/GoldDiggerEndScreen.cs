@@ -6,7 +6,7 @@ public sealed class GoldDiggerEndScreen : PopupScreen, IScreenSetup<ConversionIn
     /// <summary>How long the animation of one conversion takes, in seconds.</summary>
     const float conversionAnimDuration = .5f;
 
-    /// <summary>The size of the popup with one conversion, and the height of each conversion.</summary>
+    /// <summary>The size of the popup with one conversion. Each further one adds a row.</summary>
     const float Width = 1160, Height = 460, RowHeight = 156, RowGap = 14;
 
     static readonly Lkey Header = "The dig is over", Desc = "The grass may grow back. The photographs stay.", Converted = "What was left over becomes this:";

@@ -88,7 +88,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         TryOpenMainRewardScreen().Forget();
     }
 
-    /// <summary>Shows either the main reward of the field or the list of its other rewards.</summary>
+    /// <summary>Opens the tab with the main reward of the field, or the one that lists its other rewards.</summary>
     public void ShowRewards(bool showMainRewards)
     {
         _rewards.OpenTab(showMainRewards);

@@ -19,7 +19,7 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
 
     CharacterData? _shownPerson;
 
-    /// <summary>The quest that is being announced as new, or null.</summary>
+    /// <summary>The quest that is being announced as new, or null. When the player has started it, it stays here until its message has ended.</summary>
     ENodeQuestBehaviour? _newQuest;
 
     /// <summary>What <see cref="Announce"/> found last time: whether an award was waiting, and the <see cref="ExpeditionSystem.QuestUpdateCount"/>.</summary>
