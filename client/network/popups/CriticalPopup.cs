@@ -13,10 +13,13 @@ public abstract class CriticalPopup : UIComponent, IUpdate
     readonly Label _text = Lettering.Sentence("", TextSize);
 
     /// <summary>The picture of a cat who apologises, or null.</summary>
-    readonly Image? _cat;
+    readonly Image? _pers;
 
-    /// <summary>The lock of all screens, and what the callers of <see cref="Show"/> wait for. Null while the popup is hidden.</summary>
-    (LockInstance Lock, TaskCompletionSource Hidden)? _shown;
+    /// <summary>The lock of all screens. Null while the popup is hidden.</summary>
+    LockInstance? _screenLock;
+
+    /// <summary>Completes when the popup is hidden, for all callers of <see cref="Show"/>. Null while it is hidden.</summary>
+    TaskCompletionSource? _taskCompletionSource;
 
     /// <summary>The first finger that touched the screen in the last frame, or null.</summary>
     Touch? _touch;
@@ -26,9 +29,9 @@ public abstract class CriticalPopup : UIComponent, IUpdate
         var canvas = KitCanvas.Create();
         canvas.SortingOrder = CanvasOrder.Critical;
         With = [canvas];
-        _cat = hasCat ? new Image { KeepsAspect = true }.Sized(PictureSize, PictureSize) : null;
+        _pers = hasCat ? new Image { KeepsAspect = true }.Sized(PictureSize, PictureSize) : null;
         _popup = new Popup("", Width, Height);
-        var content = new Row { Gap = 36, Align = new(0, .5f), Padding = new(60, 0), Children = _cat == null ? [_text] : [_cat, _text] };
+        var content = new Row { Gap = 36, Align = new(0, .5f), Padding = new(60, 0), Children = _pers == null ? [_text] : [_pers, _text] };
         _popup.Content.Add(content.Sized(height: PictureSize).In(Anchor.FillTop, new(0, 60, 0, 0)));
         Children = [new Image { Color = Palette.Dim.Fade(.59f) }.In(Anchor.Fill), _popup];
     }
@@ -41,8 +44,9 @@ public abstract class CriticalPopup : UIComponent, IUpdate
     public async Task<bool> Show()
     {
         // If the popup is already shown, all callers wait for the same end.
-        _shown ??= (ScreenController.LockScreen(), new());
-        var hidden = _shown.Value.Hidden.Task;
+        _screenLock ??= ScreenController.LockScreen();
+        _taskCompletionSource ??= new();
+        var hidden = _taskCompletionSource.Task;
         await ShowInternal();
         if (!hidden.IsCompleted && !Object.Active)
         {
@@ -55,13 +59,12 @@ public abstract class CriticalPopup : UIComponent, IUpdate
 
     public void Hide()
     {
-        var shown = _shown;
-        _shown = null;
+        var shown = Utils.Take(ref _taskCompletionSource);
+        Utils.Take(ref _screenLock)?.Dispose();
         _touch = null;
-        shown?.Lock.Dispose();
         Object.Active = false;
         HideInternal();
-        shown?.Hidden.SetResult();
+        shown?.SetResult();
     }
 
     protected void SetTexts(LString header, LString text)
@@ -100,14 +103,14 @@ public abstract class CriticalPopup : UIComponent, IUpdate
     protected virtual async Task ShowInternal()
     {
         // If the configuration isn't loaded yet, the popup has no picture.
-        if (_cat != null && GlobalConfigs.Instance is { } configs)
-            _cat.Sprite = await App.Assets.LoadAsync<Sprite>(configs.characters.zazoza.full.guid);
+        if (_pers != null && GlobalConfigs.Instance is { } configs)
+            _pers.Sprite = await App.Assets.LoadAsync<Sprite>(configs.characters.zazoza.full.guid);
     }
 
     protected virtual void HideInternal() { }
 
     /// <summary>Hides the popup, unless <see cref="Show"/> was already called. That happens if the game has only just started.</summary>
-    protected override void OnCreate() => Object.Active = _shown != null;
+    protected override void OnCreate() => Object.Active = _screenLock != null;
 
     /// <summary>Returns where the player clicks in this frame, or null. Fingers click when they are lifted, the mouse when its button is pressed.</summary>
     Vector2? ReadClick()

@@ -8,7 +8,8 @@ public sealed class InfoCriticalPopup : CriticalPopup
 {
     static readonly Lkey Support = "Support";
 
-    bool _isHelpOpen;
+    /// <summary>False while the help page is open, so that further clicks don't open it again.</summary>
+    bool _buttonInteractible = true;
 
     public InfoCriticalPopup() : base(hasCat: false) => AddButtons((secondButton, () => AskForHelp().Forget()), (button, Hide));
 
@@ -18,7 +19,7 @@ public sealed class InfoCriticalPopup : CriticalPopup
     /// <summary>Opens the help page.</summary>
     public BlockButton secondButton { get; } = new(Tone.Milk);
 
-    protected override bool IsInteractable => button.Object.Active && !_isHelpOpen;
+    protected override bool IsInteractable => button.Object.Active && _buttonInteractible;
 
     /// <summary>Sets the texts. Call this before each <see cref="CriticalPopup.Show"/>.</summary>
     /// <param name="buttonText">The text of the closing button. If it is null, the popup stays open and ignores all clicks, even on the help button.</param>
@@ -41,8 +42,8 @@ public sealed class InfoCriticalPopup : CriticalPopup
 
     async Task AskForHelp()
     {
-        _isHelpOpen = true;
-        using var end = new Finally(() => _isHelpOpen = false);
+        _buttonInteractible = false;
+        using var end = new Finally(() => _buttonInteractible = true);
         await HelpshiftSupport.ShowFAQ();
     }
 }

@@ -45,7 +45,7 @@ public sealed partial class SettingsSocialScreen
     }
 
     /// <summary>Creates the button for <see cref="RemoveAccount"/>, which is hidden.</summary>
-    BlockButton CreateDeleteButton() =>
+    BlockButton CreateDeleteAccountButton() =>
         new BlockButton(Tone.Berry, radius: 24) { Object = { Active = false }, Clicked = () => RemoveAccount().Forget() }.Localized(DeleteAccount);
 
     /// <summary>Asks a question about the deletion.</summary>

@@ -26,7 +26,7 @@ public sealed partial class SettingsSocialScreen : UIScreen, IScreenSetup
             new Bubble(_words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) }.At(420, 76),
             new ShapeImage { Shape = new BlockShape(Palette.Wood, 12, 9), TakesPointers = false }.At(ShelfLeft, 222, ShelfWidth, 34),
             buttons.At(ShelfLeft, 284, ShelfWidth, 372),
-            CreateDeleteButton().At(ShelfLeft, 668, 300, 72));
+            CreateDeleteAccountButton().At(ShelfLeft, 668, 300, 72));
         Children = [popup];
     }
 
