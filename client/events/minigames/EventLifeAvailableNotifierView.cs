@@ -14,6 +14,8 @@ public sealed class EventLifeAvailableNotifierView : UIComponent
     {
         this.Sized(0, 0).On(Anchor.TopRight, 6, 4);
         Children = [_mark];
+        // Follow also calls UpdateView at once.
+        FollowWhileEnabled(() => Advertisement.Follow(UpdateView));
     }
 
     public void Setup(IEventWithLifeShopBehaviour? behaviour)
@@ -22,12 +24,7 @@ public sealed class EventLifeAvailableNotifierView : UIComponent
         UpdateView();
     }
 
-    protected override void OnEnable()
-    {
-        // Follow also calls UpdateView at once.
-        OwnWhileEnabled(Advertisement.Follow(UpdateView));
-        OwnWhileEnabled(() => _timer?.Stop());
-    }
+    protected override void OnDisable() => _timer?.Stop();
 
     /// <summary>Shows the exclamation mark if a free life is available. Otherwise hides it until the next one is.</summary>
     public void UpdateView()

@@ -12,16 +12,13 @@ public sealed class FarrowindMigrationButton : HudButton<Promotions>
     readonly TimeLabel _timer = new("", Palette.Cocoa);
     FarrowindMigrationPromoBehavior? _promo;
 
-    public FarrowindMigrationButton() : base(new(Size)) =>
+    public FarrowindMigrationButton() : base(new(Size))
+    {
         Body.Add(_icon.At(0, 0, Size, Size), new Pill(40, _timer).Around(Size / 2, Size + 8));
+        FollowWhileEnabled(() => EventManager.Instance.AddHandler<PromoBehaviour.Changed>(_ => Invalidate()));
+    }
 
     protected override void Open() => _promo?.ShowScreen().Forget();
-
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        OwnWhileEnabled(EventManager.Instance.AddHandler<PromoBehaviour.Changed>(_ => Invalidate()));
-    }
 
     protected override void UpdateData()
     {

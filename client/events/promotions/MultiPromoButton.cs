@@ -37,21 +37,16 @@ public sealed class MultiPromoButton : ProfileWidget<Promotions>
         _promoView.Add(_notify.On(Anchor.TopRight, 6, 12));
         With = [new Column { FitsWidth = true, FitsHeight = true }];
         Children = [_promoView, _tip];
+        FollowWhileEnabled(() => EventManager.Instance.AddHandler<PromoBehaviour.Changed>(_ => Invalidate()));
+        FollowWhileEnabled(() => Timer.SetInterval(ShowNext, ChangeTime).Stop);
+        FollowWhileEnabled(() => Timer.SetTimeout(CheckTip, Timestamp.Now + FirstTipDelay).Stop);
+        FollowWhileEnabled(() => Timer.SetInterval(CheckTip, TipInterval).Stop);
     }
 
     /// <summary>The offer that the button shows now, or null if it is hidden.</summary>
     public PromoBehaviour? Shown => _promoView.Object.Active ? _promoView.Promo : null;
 
     public SceneObject Target => _promoView.Object;
-
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        OwnWhileEnabled(EventManager.Instance.AddHandler<PromoBehaviour.Changed>(_ => Invalidate()));
-        OwnWhileEnabled(Timer.SetInterval(ShowNext, ChangeTime).Stop);
-        OwnWhileEnabled(Timer.SetTimeout(CheckTip, Timestamp.Now + FirstTipDelay).Stop);
-        OwnWhileEnabled(Timer.SetInterval(CheckTip, TipInterval).Stop);
-    }
 
     /// <summary>Updates the list of offers. If none is on sale, the button shows those that will return soon. Without any, it is hidden.</summary>
     protected override void UpdateData()

@@ -19,11 +19,11 @@ public sealed partial class IronSourceHandler
     /// <summary>The run of the game to which this instance belongs. After a restart, there is a new instance.</summary>
     readonly GameRun _run = GameRun.Current;
 
-    /// <summary>Plays the videos of the service. Null until <see cref="Initialize"/> is called, or if videos are disabled.</summary>
-    VideoPlayback? _playback;
-
     /// <summary>Locked until the requested video has ended. In the meantime, further requests are refused.</summary>
     readonly NestedLock _busy = new();
+
+    /// <summary>Plays the videos of the service. Null until <see cref="Initialize"/> is called, or if videos are disabled.</summary>
+    VideoPlayback? _playback;
 
     public static IronSourceHandler Instance => Run.Value;
 
@@ -33,10 +33,8 @@ public sealed partial class IronSourceHandler
             && App.Platform.Device.Memory / MemoryController.MiB >= config.minRamMegabytes
             && (!OperatingSystem.IsAndroid() || OperatingSystem.IsAndroidVersionAtLeast(config.minDeviceVersion)));
 
-    /// <summary>Whether the game has enough free memory for a video, or can get it from the operating system.</summary>
-    public static bool HasAvailableMemory => PlatformConfig is not { minFreeMemory: var needed }
-        || MemoryController.GetMemoryInfo() is var memory
-            && (memory.unusedReservedMemory >= needed || memory.unusedReservedMemory + memory.unusedSystemMemory > needed);
+    /// <summary>Whether the game has enough free memory for a video, or can get it from the operating system. Always true on desktops.</summary>
+    public static bool HasAvailableMemory => PlatformConfig is not { } config || HasFree(config.minFreeMemory, MemoryController.GetMemoryInfo());
 
     public bool IsRewardedAvailable => _playback is { Service.IsRewardedAvailable: true };
 
@@ -53,11 +51,12 @@ public sealed partial class IronSourceHandler
     {
         if (!IsEnabled)
             return;
-        _playback = new(service, ForgetVideo);
+        _playback = new(service, onUnrewarded: ForgetVideo);
         var keys = AdvertisementConfig.instance;
-        service.Initialize((AppVersion.Platform == AppPlatform.iOS ? keys?.iOSAppId : keys?.androidAppId) ?? "", _playback);
+        string? appKey = AppVersion.Platform == AppPlatform.iOS ? keys?.iOSAppId : keys?.androidAppId;
+        service.Initialize(appKey ?? "", _playback);
         service.SetUserId(Profile.current!.id!);
-        GameRun.Current.Own(VornSchedule.Instance.OnPause.Follow(service.OnApplicationPause));
+        _run.Own(VornSchedule.Instance.OnPause.Follow(service.OnApplicationPause));
     }
 
     /// <inheritdoc cref="IVideoService.ValidateIntegration"/>
@@ -81,7 +80,7 @@ public sealed partial class IronSourceHandler
     {
         if (_busy.Locked)
         {
-            // The "rewardCallback" is the caller who waits for the other video.
+            // In this fixed text, "rewardCallback" means the caller that still waits for the other video.
             Log.Warning("Can`t show rewarded ads. Previous rewardCallback != null");
             return false;
         }
@@ -89,20 +88,14 @@ public sealed partial class IronSourceHandler
         await FinishLastVideo();
         if (_run.IsOver || !data.CanGetReward())
             return false;
-        if (!data.CanShow())
-        {
-            SendAdsViewWindowEvent(data, IsRewardedAvailable ? AdvResultType.NoMemory : AdvResultType.NotAvailable);
+        var result = await Prepare(data);
+        SendAdsViewWindowEvent(data, result);
+        if (result is AdvResultType.NotAvailable or AdvResultType.NoMemory)
             MessageBoxPopup.ShowOk(NoRewardMessage, GlobalKeys.Ok, NoRewardTitle).Forget();
-            return false;
-        }
-        _playback!.currentAdData = data;
-        bool isWanted = !data.needConfirmation
-            || await ScreenController.Screen<AdvertisementConfirmScreen>().Show(data).WaitForResult<AdvertisementConfirmScreen, bool>();
-        SendAdsViewWindowEvent(data, isWanted ? AdvResultType.Start : AdvResultType.Skip);
-        if (!isWanted)
+        if (result != AdvResultType.Start)
             return false;
         SaveVideo(data, rewardParams);
-        return await _playback.Play(data.placement);
+        return await _playback!.Play(data.placement);
     }
 
     /// <summary>Waits until the last video has closed.</summary>
@@ -111,4 +104,23 @@ public sealed partial class IronSourceHandler
     /// <summary>Reports to analytics whether a requested video was shown, or why not.</summary>
     public static void SendAdsViewWindowEvent(AdvertisementDataBase data, AdvResultType result) =>
         AnalyticsEvent.AdsViewWindow(data, result, MemoryController.GetMemoryInfo()).ClientTrack();
+
+    static bool HasFree(int needed, MemoryInfo memory) =>
+        memory.unusedReservedMemory >= needed || memory.unusedReservedMemory + memory.unusedSystemMemory > needed;
+
+    /// <summary>Checks whether a video can be played now. If the offer requires it, also asks whether the player wants to watch it.</summary>
+    /// <returns><see cref="AdvResultType.Start"/> if the video should start, otherwise the reason why not.</returns>
+    async Task<AdvResultType> Prepare(AdvertisementDataBase data)
+    {
+        if (!IsRewardedAvailable)
+            return AdvResultType.NotAvailable;
+        if (!HasAvailableMemory)
+            return AdvResultType.NoMemory;
+        // The next revenue that the service reports belongs to this offer.
+        _playback!.currentAdData = data;
+        if (!data.needConfirmation)
+            return AdvResultType.Start;
+        bool isWanted = await ScreenController.Screen<AdvertisementConfirmScreen>().Show(data).WaitForResult<AdvertisementConfirmScreen, bool>();
+        return isWanted ? AdvResultType.Start : AdvResultType.Skip;
+    }
 }

@@ -25,18 +25,14 @@ public sealed class RewardVideoButton : HudButton<Advertisement>
             new Badge("!", Tone.Honey, 20).On(Anchor.TopRight, 16, 16),
             new Pill(40, _reward).On(Anchor.Top, y: 112),
             new Pill(40, _timer) { Color = Tone.Honey.Light }.On(Anchor.Top, y: 158));
+        FollowWhileEnabled(() => EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => Invalidate()));
+        FollowWhileEnabled(() => EventManager.Instance.AddHandler<AchievedLevel>(_ => Invalidate()));
     }
 
     /// <summary>The video and its reward. Null if the game has no video for the main screen.</summary>
     static AdvertisementData? Data => GlobalConfigs.Instance.hudAdvertisement;
 
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        OwnWhileEnabled(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => Invalidate()));
-        OwnWhileEnabled(EventManager.Instance.AddHandler<AchievedLevel>(_ => Invalidate()));
-        OwnWhileEnabled(() => _delay?.Stop());
-    }
+    protected override void OnDisable() => _delay?.Stop();
 
     protected override void UpdateData()
     {

@@ -3,15 +3,15 @@ using Corvane.World;
 
 namespace Corvane.Gui.Shell;
 
-// The states of the main screen, each of which shows other areas. While another screen is open, the state is None.
+// The states of the main screen. Each shows the buttons that the player needs for one activity.
 public sealed partial class MainScreen
 {
     StateType _state;
 
-    /// <summary>The state to which the main screen returns when the screen above has closed.</summary>
+    /// <summary>The state in which another screen has covered the main screen. It returns when that screen has closed.</summary>
     StateType _prevState;
 
-    /// <summary>What the player is doing. It decides which buttons are visible.</summary>
+    /// <summary>What the player is doing.</summary>
     public enum StateType
     {
         /// <summary>Only the counters are visible, because another screen is open or about to open.</summary>
@@ -27,12 +27,13 @@ public sealed partial class MainScreen
         Expedition = 5,
     }
 
-    /// <summary>The usual state of the main screen on the current map.</summary>
+    /// <summary>The usual state on the current map: <see cref="StateType.Expedition"/> on an expedition, otherwise <see cref="StateType.Default"/>.</summary>
     public static StateType DefaultState => WorldController.Instance?.CurrentScene?.DefaultMainScreenState ?? StateType.Default;
 
     /// <summary>Whether rewards can fly to the counters. True even while a tutorial has faded them out.</summary>
     public bool ShowsCounters => !InState(StateType.Letterbox) && !ScreenController.Instance.IsWorldBlurred;
 
+    /// <summary>Whether the player moves an object on the farm or builds roads.</summary>
     public bool IsEditing => stateController is IEditTool;
 
     public bool InState(StateType type) => _state == type;
@@ -40,10 +41,11 @@ public sealed partial class MainScreen
     public void SetState(StateType type)
     {
         _state = type;
-        // The base class shows the areas that belong to the state with this name.
+        // The base class shows the areas that CreateStates lists for this name.
         state = type.ToString();
         // Expeditions have counters of their own.
         Stores.Object.Active = DefaultState != StateType.Expedition;
+        // Screens that open automatically have waited until the player was no longer busy.
         if (active && type == DefaultState)
             AutoScreenSystem.TryShowScreens().Forget();
     }
@@ -78,8 +80,26 @@ public sealed partial class MainScreen
         return true;
     }
 
+    /// <summary>Called when the main screen has opened, and whenever the screen above it has closed.</summary>
+    protected internal override async Task OnActivate(bool push)
+    {
+        // The state is already another one if the main screen has just opened, or if the map has changed behind the other screen.
+        if (InState(StateType.None))
+            SetState(_prevState);
+        await base.OnActivate(push);
+        AutoScreenSystem.TryShowScreens().Forget();
+    }
+
+    /// <summary>Called when another screen opens above the main screen.</summary>
+    protected internal override Task OnDeactivate(bool pop)
+    {
+        _prevState = _state;
+        SetState(StateType.None);
+        return base.OnDeactivate(pop);
+    }
+
     /// <summary>Lists what each state shows besides the counters.</summary>
-    /// <param name="controllers">The parts that are only visible in a state of their own, such as the tool for building roads.</param>
+    /// <param name="controllers">The parts that features add for the remaining states: the tools for editing, and the black bars of scenarios.</param>
     UIObjectState[] CreateStates(Dictionary<StateType, ObjectStateController> controllers) =>
     [
         new() { key = nameof(StateType.None) },
@@ -87,20 +107,4 @@ public sealed partial class MainScreen
         new() { key = nameof(StateType.Expedition), enableObjects = [expeditionUI] },
         .. controllers.Select(part => new UIObjectState { key = $"{part.Key}", enableObjects = [part.Value], stateController = part.Value })
     ];
-
-    protected internal override async Task OnActivate(bool push)
-    {
-        // If the map has changed in the meantime, the state is already that of the new map.
-        if (InState(StateType.None))
-            SetState(_prevState);
-        await base.OnActivate(push);
-        AutoScreenSystem.TryShowScreens().Forget();
-    }
-
-    protected internal override Task OnDeactivate(bool pop)
-    {
-        _prevState = _state;
-        SetState(StateType.None);
-        return base.OnDeactivate(pop);
-    }
 }

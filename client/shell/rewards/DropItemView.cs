@@ -49,8 +49,8 @@ public sealed class DropItemView : ItemStackView, ILateUpdate
         _currentAnimation?.Kill();
         _currentAnimation = this.Animate(0, MathF.Tau, BobTime, turn => Rect.Shift = new(0, BobHeight * MathF.Sin(turn)), Ease.Linear).InRealTime().Repeat();
         double end = App.Clock.Now + delay;
-        await Wait.Until(() =>
-            _isClicked || IsDestroyed || App.Clock.Now >= end || DropSystem.MustFinish || _worldPosition != null && ScreenController.Instance.IsSceneBlocked);
+        await Wait.Until(() => _isClicked || IsDestroyed || App.Clock.Now >= end || FlightState.Current.Finishing.Locked
+            || _worldPosition != null && ScreenController.Instance.IsSceneBlocked);
         if (IsDestroyed)
             return;
         _currentAnimation.Kill();
@@ -74,6 +74,16 @@ public sealed class DropItemView : ItemStackView, ILateUpdate
         _worldPosition = null;
         var from = Rect.Position;
         return Move(duration, progress => Rect.Position = Vector2.Lerp(from, to, progress) + bulge * MathF.Sin(progress * MathF.PI));
+    }
+
+    /// <summary>Moves the icon across its canvas to a counter or another target, in an arc to the left of the straight line.</summary>
+    /// <param name="to">The position at the end, in UI units of the parent.</param>
+    /// <param name="height">The distance of the arc's middle from the straight line, in UI units.</param>
+    public Task ScreenFly(Vector2 to, float height)
+    {
+        var way = to - Rect.Position;
+        var left = way == default ? default : Vector2.Normalize(new(-way.Y, way.X));
+        return ScreenMove(to, left * height, DropSystem.Duration);
     }
 
     /// <summary>Moves the icon up while it fades out.</summary>

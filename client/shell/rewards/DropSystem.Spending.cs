@@ -4,7 +4,8 @@ namespace Corvane.Gui.Shell;
 public static partial class DropSystem
 {
     /// <summary>Shows in the world what the player has spent. The amounts must be positive.</summary>
-    public static void Waste(IEnumerable<ItemStack> stacks, Vector3 to) => WasteAsync(stacks, Layer, icon => icon.PlaceInWorld(to), distance: 120).Forget();
+    public static void Waste(IEnumerable<ItemStack> stacks, Vector3 to) =>
+        WasteAsync(stacks, FlightState.Current.Layer, icon => icon.PlaceInWorld(to), distance: 120).Forget();
 
     /// <summary>Shows on a screen what the player has spent. The amounts must be positive.</summary>
     /// <param name="to">The position at which the icons appear, in screen pixels.</param>
@@ -32,7 +33,7 @@ public static partial class DropSystem
             await (index * Interval);
             var icon = CreateView(stack, canvas, new() { FixedScale = true, Clickable = false });
             icon.Rect.Position = start;
-            await icon.ScreenMove(end, GetSide(end - start) * ScreenHeight, Duration);
+            await icon.ScreenFly(end, height: 50);
             icon.DestroyObject();
         }).Forget();
     }

@@ -9,28 +9,20 @@ namespace Corvane.Gui.Shell;
 /// </remarks>
 public static partial class DropSystem
 {
-    /// <summary>The time between two icons from the same source, in seconds.</summary>
-    internal const float Interval = .2f;
-
     /// <summary>The duration of a move, in seconds: that from the source, and the later one to the counter.</summary>
     internal const float Duration = .5f;
+
+    /// <summary>The time between two icons from the same source, in seconds.</summary>
+    const float Interval = .2f;
 
     /// <summary>The default time for which rewards stay at their source before they fly to the counters, in seconds.</summary>
     const float DefaultWait = 2;
 
-    /// <summary>The distance of icons from their source on a screen, in UI units.</summary>
+    /// <summary>The distance of waiting icons from their source on a screen, in UI units.</summary>
     const float ScreenRadius = 150;
 
-    /// <summary>The height of the arcs in which icons fly across a screen, in UI units.</summary>
-    internal const float ScreenHeight = 50;
-
-    static readonly PerRun<FlightState> Run = new(() => new());
-
     /// <summary>Whether rewards or spent items are being animated. Rewards that still wait at their source also count.</summary>
-    public static bool Active => Run.Value.Flights.Locked;
-
-    /// <summary>Whether rewards must fly to their counters immediately instead of waiting at their source.</summary>
-    internal static bool MustFinish => Run.Value.Finishing.Locked;
+    public static bool Active => FlightState.Current.Flights.Locked;
 
     // Drop starts an animation, and DropAsync also lets the caller wait for it. Positions in the world have three coordinates, those on the screen two.
 
@@ -51,19 +43,13 @@ public static partial class DropSystem
     public static Task DropAsync(
         IEnumerable<ItemStack> stacks, Vector3 to, bool skipWaiting = false, float waitDelay = DefaultWait, DropViewOptions? options = null)
     {
-        var fan = Run.Value.Fan;
-        fan.Begin(to, areOthersVisible: Active);
-        options ??= new();
-        return Start(stacks, (stack, index) => new RewardFlight(stack, Layer, options).Run(index * Interval, icon => icon.PlaceInWorld(to), FanOut));
-
-        async Task FanOut(DropItemView icon)
-        {
-            var position = to + fan.Next();
-            if (skipWaiting)
-                return;
-            await icon.SceneMove(position, Vector3.UnitY * DropFan.Radius, Duration);
-            await icon.WaitFly(waitDelay);
-        }
+        var state = FlightState.Current;
+        state.Fan.Begin(to, areOthersVisible: Active);
+        float? wait = skipWaiting ? null : waitDelay;
+        return Start(stacks, (stack, index) => new RewardFlight(stack, state.Layer, options ?? new()).Run(
+            index * Interval, wait,
+            moveToSource: icon => icon.PlaceInWorld(to),
+            fanOut: icon => icon.SceneMove(to + state.Fan.Next(), Vector3.UnitY * DropFan.Radius, Duration)));
     }
 
     /// <summary>Shows rewards that come from a position on a screen.</summary>
@@ -81,16 +67,14 @@ public static partial class DropSystem
     {
         options = (options ?? new()) with { FixedScale = true };
         var source = ToCanvasPosition(canvas.Rect, to);
-        return Start(stacks, (stack, index) => new RewardFlight(stack, canvas, options).Run(index * Interval, icon => icon.Rect.Position = source, FanOut));
+        float? wait = skipWaiting ? null : waitDelay;
+        return Start(stacks, (stack, index) => new RewardFlight(stack, canvas, options).Run(
+            index * Interval, wait,
+            moveToSource: icon => icon.Rect.Position = source,
+            fanOut: icon => icon.ScreenMove(source + GetRandomDirection() * ScreenRadius, Vector2.UnitY * ScreenRadius, Duration)));
 
-        async Task FanOut(DropItemView icon)
-        {
-            if (skipWaiting)
-                return;
-            var direction = MathUtils.ToVector2(90 + Random.Shared.Next(90));
-            await icon.ScreenMove(source + direction * ScreenRadius, Vector2.UnitY * ScreenRadius, Duration);
-            await icon.WaitFly(waitDelay);
-        }
+        // To the lower right, like the first rewards in the world.
+        static Vector2 GetRandomDirection() => MathUtils.ToVector2(90 + Random.Shared.Next(90));
     }
 
     /// <summary>Shows the rewards of a closing screen in the world, at the position where the screen has shown them.</summary>
@@ -111,7 +95,7 @@ public static partial class DropSystem
     /// <summary>Sends all waiting rewards to their counters and completes when they arrive. Call it before a scenario starts or another screen opens.</summary>
     public static async Task FinishFlights()
     {
-        using var finishing = Run.Value.Finishing.Lock();
+        using var finishing = FlightState.Current.Finishing.Lock();
         await WaitComplete();
     }
 
@@ -126,64 +110,17 @@ public static partial class DropSystem
         return thing.ScaleTo(scale * 1.1f, .1f, Ease.OutQuad).InRealTime().Repeat(2, backAndForth: true);
     }
 
-    static UIComponent Layer => Run.Value.Layer.Alive() ?? (Run.Value.Layer = CreateLayer());
-
-    static Panel CreateLayer()
-    {
-        var canvas = KitCanvas.Create();
-        canvas.SortingOrder = CanvasOrder.Overlay;
-        canvas.Object.Name = "WorldDrop";
-        var layer = new Panel { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-        canvas.Object.AddChild(layer);
-        ScreenController.Instance.Object.Scene!.Add(canvas);
-        // The first icon is positioned in this frame, so the layout must be up to date.
-        layer.Rect.LayoutNow();
-        return layer;
-    }
-
-    /// <summary>Runs an animation for each stack, and completes when the last one has ended.</summary>
-    static async Task Start(IEnumerable<ItemStack> stacks, Func<ItemStack, int, Task> fly)
-    {
-        using var flight = Run.Value.Flights.Lock();
-        // Some rewards are drawn at random while they are enumerated, so enumerate them only once.
-        await Task.WhenAll(stacks.WithoutUselessExperience().Where(stack => stack.exists).ToArray().Select(fly));
-    }
-
-    /// <summary>Waits until the next icon may leave for its counter. Icons leave one by one, so that they don't overlap and numbers are readable.</summary>
-    internal static async Task WaitForLaunch()
-    {
-        // The time between two icons, in seconds.
-        const float LaunchInterval = .09f;
-        var state = Run.Value;
-        double now = App.Clock.Now, turn = Math.Max(now, state.NextLaunch);
-        state.NextLaunch = turn + LaunchInterval;
-        if (turn > now)
-            await (float)(turn - now);
-    }
-
     internal static DropItemView CreateView(ItemStack stack, UIComponent canvas, DropViewOptions options) =>
         canvas.Object.AddChild(new DropItemView(stack, options));
 
     /// <summary>Converts a position from screen pixels to UI units of a canvas.</summary>
     internal static Vector2 ToCanvasPosition(UIRect canvas, Vector2 point) => canvas.FromScreen(point, out var position) ? position : default;
 
-    /// <summary>Returns the unit vector that points to the left of a direction. Returns zero if the direction is zero.</summary>
-    internal static Vector2 GetSide(Vector2 direction) => direction == default ? default : Vector2.Normalize(new(-direction.Y, direction.X));
-
-    sealed class FlightState
+    /// <summary>Runs an animation for each stack, and completes when the last one has ended.</summary>
+    static async Task Start(IEnumerable<ItemStack> stacks, Func<ItemStack, int, Task> fly)
     {
-        /// <summary>The UI layer for icons that start at a position in the world. It is in front of all screens.</summary>
-        public UIComponent? Layer { get; set; }
-
-        /// <summary>Locked while icons are being animated.</summary>
-        public NestedLock Flights { get; } = new();
-
-        /// <summary>Locked while callers of <see cref="FinishFlights"/> are waiting.</summary>
-        public NestedLock Finishing { get; } = new();
-
-        /// <summary>The time at which the next icon may leave for its counter, in seconds of <see cref="App.Clock"/>.</summary>
-        public double NextLaunch { get; set; }
-
-        public DropFan Fan { get; } = new();
+        using var flight = FlightState.Current.Flights.Lock();
+        // Some rewards are drawn at random while they are enumerated, so enumerate them only once.
+        await Task.WhenAll(stacks.WithoutUselessExperience().Where(stack => stack.exists).ToArray().Select(fly));
     }
 }

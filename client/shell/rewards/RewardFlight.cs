@@ -13,8 +13,10 @@ sealed class RewardFlight(ItemStack stack, UIComponent canvas, DropViewOptions o
     readonly List<IDropTarget> _notified = [];
 
     /// <summary>Runs the whole flight. Until its end, counters leave out the reward.</summary>
-    /// <param name="waitAtSource">Animates the icon until it should leave for the counter.</param>
-    public async Task Run(float delay, Action<DropItemView> moveToStart, Func<DropItemView, Task> waitAtSource)
+    /// <param name="delay">The time until the icon appears, in seconds.</param>
+    /// <param name="wait">How long the icon waits before it flies to the counter, in seconds. Null means that it leaves directly from the source.</param>
+    /// <param name="fanOut">Moves the icon from the source to the position at which it waits.</param>
+    public async Task Run(float delay, float? wait, Action<DropItemView> moveToSource, Func<DropItemView, Task> fanOut)
     {
         using var flying = new FakeStack(stack).Fly();
         DropItemView? icon = null;
@@ -29,9 +31,13 @@ sealed class RewardFlight(ItemStack stack, UIComponent canvas, DropViewOptions o
             // Experience is drawn behind the other icons.
             if (stack.stackType == StackType.Experience)
                 icon.Object.SiblingIndex = 0;
-            moveToStart(icon);
-            await waitAtSource(icon);
-            await DropSystem.WaitForLaunch();
+            moveToSource(icon);
+            if (wait is { } seconds)
+            {
+                await fanOut(icon);
+                await icon.WaitFly(seconds);
+            }
+            await FlightState.Current.WaitForLaunch();
             // If the connection has ended in the meantime, there is no profile and nothing to count.
             if (Profile.current == null)
                 return;
@@ -96,7 +102,6 @@ sealed class RewardFlight(ItemStack stack, UIComponent canvas, DropViewOptions o
     {
         if (icon.Alive() == null || icon.Object.Parent is not { } canvas)
             return Task.CompletedTask;
-        var to = DropSystem.ToCanvasPosition(canvas.Rect, destination);
-        return icon.ScreenMove(to, DropSystem.GetSide(to - icon.Rect.Position) * DropSystem.ScreenHeight * 2, DropSystem.Duration);
+        return icon.ScreenFly(DropSystem.ToCanvasPosition(canvas.Rect, destination), height: 100);
     }
 }

@@ -26,6 +26,10 @@ public sealed class TaleButton : HudButton<Tales>, ICounter
             Rect = { Size = new(0, 44) }
         };
         Body.Add(_icon.At(4, 0), _timer.Around(65, 118), _rewardImage.Around(114, 22), _notifyMark.Around(116, 20));
+        FollowWhileEnabled(() => EventManager.Instance.AddHandler<GameSceneTales.Changed>(_ => Invalidate()));
+        // The button shows whether an action can be completed, which depends on the inventory and the town.
+        FollowWhileEnabled(() => Inventory.Follow(Invalidate));
+        FollowWhileEnabled(() => PlayerCity.Follow(Invalidate));
     }
 
     /// <summary>Returns whether the stack is lamp oil or letters for the tale's inscription. Both fly here while the tale's screen is closed.</summary>
@@ -35,15 +39,7 @@ public sealed class TaleButton : HudButton<Tales>, ICounter
 
     Vector2 IDropTarget.GetFlyDestination() => _icon.Rect.ScreenAt(.5f, .5f);
 
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        OwnWhileEnabled(EventManager.Instance.AddHandler<GameSceneTales.Changed>(_ => Invalidate()));
-        // The button shows whether an action can be completed, which depends on the inventory and the town.
-        OwnWhileEnabled(Inventory.Follow(Invalidate));
-        OwnWhileEnabled(PlayerCity.Follow(Invalidate));
-        OwnWhileEnabled(() => _actionTimer?.Stop());
-    }
+    protected override void OnDisable() => _actionTimer?.Stop();
 
     protected override void UpdateData()
     {

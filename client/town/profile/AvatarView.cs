@@ -11,7 +11,12 @@ public sealed class AvatarView : HudButton<Status>, ICounter
     readonly UIComponent _newTip = new Badge("!", Tone.Honey, 17) { Rect = { Position = new(Radius * .8f, Radius * .8f) } };
     Tween? _punch;
 
-    public AvatarView() : base(new(2 * Radius)) => Body.Add(_face, _newTip);
+    public AvatarView() : base(new(2 * Radius))
+    {
+        Body.Add(_face, _newTip);
+        FollowWhileEnabled(() => Variables.Follow(Invalidate));
+        FollowWhileEnabled(() => Inventory.LevelObserver.Follow(Invalidate));
+    }
 
     public bool IsTarget(ItemStack stack) => stack.stackType == StackType.AvatarItem;
 
@@ -22,13 +27,6 @@ public sealed class AvatarView : HudButton<Status>, ICounter
     }
 
     public Vector2 GetFlyDestination() => Rect.ScreenAt(.5f, .5f);
-
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        OwnWhileEnabled(Variables.Follow(Invalidate));
-        OwnWhileEnabled(Inventory.LevelObserver.Follow(Invalidate));
-    }
 
     /// <summary>Updates the avatar. The player can hide it, but on a new device it is visible until the citizen card has been opened there.</summary>
     protected override void UpdateData()

@@ -41,6 +41,8 @@ public sealed partial class AnimalsScreen : FarmProductionScreen<AnimalsEntityBe
             _animals.In(Anchor.TopRight, new(0, TopMargin, Margin, 0)));
         BuyTooltip = new(this);
         this.Add(_refusal, BuyTooltip);
+        // Some events sell golden feed.
+        FollowWhileEnabled(() => EventManager.Instance.AddHandler<PromoBehaviour.Changed>(_ => OnRefresh()));
     }
 
     /// <summary>The cards of the player's animals, and of the next one that the player can buy.</summary>
@@ -92,13 +94,6 @@ public sealed partial class AnimalsScreen : FarmProductionScreen<AnimalsEntityBe
     {
         await base.OnClose();
         FeedMillTutorial.StartAfterPen().Forget();
-    }
-
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        // Some events sell golden feed.
-        OwnWhileEnabled(EventManager.Instance.AddHandler<PromoBehaviour.Changed>(_ => OnRefresh()));
     }
 
     protected override void OnRefresh()

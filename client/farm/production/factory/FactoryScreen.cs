@@ -41,6 +41,8 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
             _shelf.Flights);
         BuyTooltip = new(this, OneMoreGood) { Bought = () => SoundConfig.C.factoryBuyBox.PlayOnceInUI() };
         Object.AddChild(BuyTooltip);
+        FollowWhileEnabled(() => VornSchedule.EachSecond(Tick));
+        FollowWhileEnabled(() => App.PauseChanged.Follow(OnApplicationPause));
     }
 
     /// <summary>The chosen recipe, which <see cref="MakeButton"/> starts. Only valid while the screen is open.</summary>
@@ -88,13 +90,6 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
         Entity.SetOutline(false);
         _shelf.Send().Forget();
         return done;
-    }
-
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        OwnWhileEnabled(VornSchedule.EachSecond(Tick));
-        OwnWhileEnabled(App.PauseChanged.Follow(OnApplicationPause));
     }
 
     /// <summary>Shows the remaining time, or refreshes the whole panel if a product has finished. Called once a second.</summary>

@@ -38,11 +38,7 @@ public sealed class ExpeditionEnergyCount : InventoryCountWidget
         Tooltip.Show(Rect);
     }
 
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        OwnWhileEnabled(() => _accumulationTimer?.Stop());
-    }
+    protected override void OnDisable() => _accumulationTimer?.Stop();
 
     protected override void UpdateData()
     {

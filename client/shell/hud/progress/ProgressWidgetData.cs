@@ -31,6 +31,10 @@ public sealed class TaleProgressWidgetData(ItemStack item) : ProgressWidgetData
 
     public override int TotalProgress => item.amount;
 
+    /// <summary>Returns the progress of the action that needs the smallest amount of an item, or null if no action needs the item.</summary>
+    public static TaleProgressWidgetData? Find(ItemId item) =>
+        Tales.InstanceReadonly.GetMinCostWithItem(item) is { exists: true } cost ? new(cost) { ItemIcon = cost.GetIconSprite() } : null;
+
     public override bool Equals(ProgressWidgetData other) => other is TaleProgressWidgetData tale && tale.Item.EqualsType(item);
 
     ItemStack Item => item;

@@ -1,54 +1,49 @@
 namespace Corvane.Gui.Shell;
 
 /// <summary>Counters that appear above all screens while rewards fly to them: the barn's fill level, goals that need the rewards, and currencies.</summary>
-public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUpdate
+/// <remarks>Goods fly to this object. It passes them on to the barn's counter on the main screen or, while that is hidden, shows a bar for them.</remarks>
+public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
 {
     static ProgressWidgets? s_instance;
 
-    /// <summary>The bar with the barn's fill level. Goods fly to it while the main screen's counter is hidden.</summary>
+    /// <summary>The bar with the barn's fill level. Its data is null while it is hidden.</summary>
     readonly ProgressWidgetView _storage = new();
-
-    /// <summary>The counters of currencies and rare items. Each is created when the first such reward flies.</summary>
-    readonly List<ResourceCount> _counters = [];
 
     /// <summary>The bars of the goals that need the flying rewards. Further goals wait until the visible bars have disappeared.</summary>
     readonly ProgressWidgetQueue _goals;
 
-    /// <summary>The screen in front of which the widgets were arranged. Null if they must be arranged again.</summary>
-    UIScreen? _arrangedFor;
+    /// <summary>The counters of currencies and rare items. Each is created when the first such reward flies.</summary>
+    readonly List<ResourceCount> _counters = [];
 
-    ProgressWidgets()
+    readonly FreePlacement _placement = new();
+
+    /// <summary>Use <see cref="Create"/> instead, because there must be only one instance.</summary>
+    public ProgressWidgets()
     {
-        _goals = new(Place);
+        _goals = new(_placement.Place);
+        // The positions of the widgets are relative to the middle of the screen's upper edge.
         Rect.Anchor = Anchor.Top;
         Rect.Size = default;
         // Clicks go through the widgets to the screen behind them, because the widgets only appear for a moment.
-        With = [new CanvasGroup { TakesPointers = false }];
+        With = [new CanvasGroup { TakesPointers = false }, _placement];
         Children = [.. Bars];
+        FollowWhileEnabled(() => FakeInventory.OnChanged.Follow(Invalidate));
     }
 
     /// <summary>The only instance, or null while the game is loading.</summary>
     public static ProgressWidgets? Instance => s_instance.Alive();
 
-    /// <summary>Creates the only instance. Does nothing if it already exists in this run of the game.</summary>
-    public static void Create()
-    {
-        if (Instance != null)
-            return;
-        var widgets = s_instance = TooltipOverlayCanvas.Instance.Object.AddChild(new ProgressWidgets());
-        GameRun.Current.Own(widgets.DestroyObject);
-    }
-
     /// <summary>The goals that are currently visible, without the fill level of the barn.</summary>
     public IEnumerable<ProgressWidgetData> Shown => _goals.Shown;
 
-    /// <summary>The barn's counter on the main screen, or null if goods fly to <see cref="_storage"/> instead.</summary>
-    /// <remarks>If the main screen's counter reappears, the bar still receives all goods until it has disappeared.</remarks>
+    /// <summary>The barn's counter on the main screen, or null if goods don't fly there.</summary>
+    /// <remarks>If this counter reappears while <see cref="_storage"/> is visible, goods still fly to that bar until it has disappeared.</remarks>
     IGoodsCounter? MainCounter => _storage.Data == null && MainScreen.Instance is { ShowsCounters: true } main ? main.Part<IGoodsCounter>() : null;
 
     IEnumerable<ProgressWidgetView> Bars => [_storage, .. _goals.progressWidgets];
 
-    IEnumerable<UIComponent> Parts => [.. Bars, .. _counters];
+    /// <summary>Creates the only instance. Does nothing if it already exists in this run of the game.</summary>
+    public static void Create() => s_instance = TooltipOverlayCanvas.Instance.GetPart<ProgressWidgets>();
 
     /// <summary>Returns a counter for coins, diamonds or rare items, otherwise null. Used while a large screen covers the main screen's counters.</summary>
     public ICounter? GetCounter(ItemStack stack)
@@ -61,7 +56,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
             counter = Object.AddChild(new ResourceCount(stack.WithAmount(1), 190) { Appears = ResourceCount.Appearance.WithFlight });
             _counters.Add(counter);
         }
-        Place(counter);
+        _placement.Place(counter);
         return counter;
     }
 
@@ -75,33 +70,29 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
     /// <summary>Called when goods leave for the barn. Shows its fill level, unless the main screen does, and the goals that need the goods.</summary>
     public void StartFly(ItemStack stack)
     {
-        // The goal is an action of the current tale that costs these goods.
-        if (Tales.InstanceReadonly.GetMinCostWithItem(stack.itemId) is { exists: true } wanted)
-            AddWidget(new TaleProgressWidgetData(wanted) { ItemIcon = wanted.GetIconSprite() }, tryShowWidgets: true);
-        if (MainCounter != null)
-        {
+        if (TaleProgressWidgetData.Find(stack.itemId) is { } goal)
+            AddWidget(goal, tryShowWidgets: true);
+        if (MainCounter == null)
+            ShowStorage();
+        else
             _goals.TryShowQueuedWidgets();
-            return;
-        }
-        Place(_storage);
-        if (_storage.Data == null)
-            _storage.SetData(new StorageLimitWidgetData());
-        _storage.FadeIn(_ => _goals.TryShowQueuedWidgets());
     }
+
+    public Vector2 GetFlyDestination() => MainCounter?.GetFlyDestination() ?? _storage.GetFlyDestination();
 
     public void EndFly(ItemStack stack)
     {
         Invalidate();
-        if (_storage.Data == null)
+        if (MainCounter is { } counter)
         {
-            MainCounter?.EndFly(stack);
-            return;
+            counter.EndFly(stack);
         }
-        _storage.RestartPunchTween();
-        _storage.FadeOut(_goals.OnFadeOutComplete);
+        else if (_storage.Data != null)
+        {
+            _storage.RestartPunchTween();
+            _storage.FadeOut(_goals.OnFadeOutComplete);
+        }
     }
-
-    public Vector2 GetFlyDestination() => MainCounter?.GetFlyDestination() ?? _storage.GetFlyDestination();
 
     /// <summary>Fades out all bars immediately, and removes the goals that haven't appeared yet.</summary>
     public void Hide()
@@ -111,21 +102,8 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
             bar.FadeOut(_goals.OnFadeOutComplete, delay: 0);
     }
 
-    public void Update()
-    {
-        if (ScreenController.Instance.Peek() is { active: true } screen && screen != _arrangedFor)
-            Arrange();
-    }
-
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        OwnWhileEnabled(FakeInventory.OnChanged.Follow(Invalidate));
-        // The next Update arranges the widgets again, after everything else has adapted to the new size.
-        OwnWhileEnabled(App.Window.Resized.Follow(() => _arrangedFor = null));
-        OwnWhileEnabled(_goals.StopHiding);
-        Arrange();
-    }
+    /// <summary>Stops the timer that hides the goals.</summary>
+    protected override void OnDisable() => _goals.StopHiding();
 
     protected override void UpdateData()
     {
@@ -133,18 +111,12 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget, IUp
             bar.UpdateProgress();
     }
 
-    void Arrange()
+    /// <summary>Shows the barn's fill level, and then the goals that wait.</summary>
+    void ShowStorage()
     {
-        _arrangedFor = ScreenController.Instance.Peek();
-        UIComponent[] seen = [.. Parts.Where(part => part.Object.Active)];
-        for (int i = 0; i < seen.Length; i++)
-            seen[i].Rect.Position = FreePosition.Find(seen[i].Rect, _arrangedFor, seen[..i]);
-    }
-
-    /// <summary>Finds a position for a widget that is about to appear. A visible widget keeps its position.</summary>
-    void Place(UIComponent part)
-    {
-        if (!part.Object.Active)
-            part.Rect.Position = FreePosition.Find(part.Rect, ScreenController.Instance.Peek(), Parts.Where(other => other.Object.Active));
+        _placement.Place(_storage);
+        if (_storage.Data == null)
+            _storage.SetData(new StorageLimitWidgetData());
+        _storage.FadeIn(_ => _goals.TryShowQueuedWidgets());
     }
 }
