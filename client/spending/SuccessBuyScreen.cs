@@ -3,24 +3,18 @@ namespace Corvane.Gui.Spending;
 /// <summary>Shows items that the player has just bought or received. A click anywhere closes the screen.</summary>
 public sealed class SuccessBuyScreen : UIScreen, IRewardScreen, IScreenSetup<IEnumerable<ItemStack>>, IPointerClick
 {
-    const int Columns = 5;
-    const float Cell = 220, Gap = 20, Padding = 44;
+    const int MostColumns = 5;
 
     readonly Image _glow = Icons.Image("fx-rays", 1300);
-    readonly SimpleList _awardsList = new()
-    {
-        prefab = () => new ItemStackView(160, below: true),
-        With =
-        [
-            new ShapeImage { Shape = new BlockShape(Palette.Card, 36, 8), TakesPointers = false },
-            new Grid { CellSize = new(Cell), Gap = new(Gap), Columns = Columns, Align = new(.5f) }
-        ]
-    };
+    readonly Grid _grid = new() { CellSize = new(220), Gap = new(20), Padding = 44, Align = new(.5f), FitsWidth = true, FitsHeight = true };
+    readonly SimpleList _awardsList = new() { prefab = () => new ItemStackView(160, below: true) };
     Tween? _tweener;
 
     public SuccessBuyScreen()
     {
         _glow.Color = Tone.Honey.Light.Fade(.55f);
+        _awardsList.Object.Add(new BlockShape(Palette.Card, 36, 8).Drawn());
+        _awardsList.Object.Add(_grid);
         With = [new TouchArea()];
         Children = [_glow, _awardsList];
     }
@@ -29,8 +23,7 @@ public sealed class SuccessBuyScreen : UIScreen, IRewardScreen, IScreenSetup<IEn
     public Task Setup(IEnumerable<ItemStack> data)
     {
         _awardsList.SetData(data.Group());
-        int count = _awardsList.itemsCount;
-        _awardsList.Rect.Size = new Vector2(Math.Min(count, Columns), (count + Columns - 1) / Columns) * (Cell + Gap) + new Vector2(2 * Padding - Gap);
+        _grid.Columns = Math.Min(_awardsList.itemsCount, MostColumns);
         return Task.CompletedTask;
     }
 

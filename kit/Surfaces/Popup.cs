@@ -9,7 +9,8 @@ public sealed class Popup : WoodPanel, IWindow
     readonly WindowMotion _motion = new();
     readonly RoundButton _close;
 
-    public Popup(string title, float width, float height) : base(48)
+    /// <param name="height">The height in UI units. Without it, the children of <see cref="WoodPanel.Content"/> form a column, which determines it.</param>
+    public Popup(string title, float width, float height = float.NaN) : base(48)
     {
         Board = new TitleBoard(title, 48, 380) { LongestText = width - 2 * TitleMargin };
         _close = RoundButton.Close(() => Closing?.Invoke());
@@ -17,6 +18,11 @@ public sealed class Popup : WoodPanel, IWindow
         Rect.Size = new(width, height);
         With = [_motion];
         Children = [Board.On(Anchor.Top, y: -2), _close.On(Anchor.TopRight, 20, 16)];
+        if (!float.IsNaN(height))
+            return;
+        Board.Rect.IgnoresLayout = _close.Rect.IgnoresLayout = true;
+        With = [new Column { Stretches = true, Padding = Content.Rect.Margins }];
+        Content.Object.Add(new Column { Stretches = true });
     }
 
     public TitleBoard Board { get; }

@@ -13,14 +13,14 @@ public sealed class BankPackage : UIComponent
     {
         bool isCash = data.BankType == BankType.Cash;
         BuyButton = CreateBuyButton(data.productId, 36, () => buy(data));
-        BuyButton.Rect.Anchor = Anchor.FillBottom;
-        BuyButton.Rect.Size = new(-40, 78);
-        BuyButton.Rect.Position = new(0, 21);
         var amount = Lettering.Outlined($"{data.Rewards.Sum(reward => reward.amount):N0}", 46, isCash ? Tone.Plum.Ink : Tone.Honey.Ink);
-        amount.Rect.Anchor = Anchor.Bottom with { Pivot = new(.5f) };
-        amount.Rect.Position = new(0, 134);
-        With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 26, 7), TakesPointers = false }];
-        Children = [new CurrencyPile(isCash ? CurrencyType.Cash : CurrencyType.Money, rank) { Rect = { Position = new(0, 74) } }, amount, BuyButton];
+        With = [new BlockShape(Palette.Card, 26, 7).Drawn()];
+        Children =
+        [
+            new CurrencyPile(isCash ? CurrencyType.Cash : CurrencyType.Money, rank).On(Anchor.Center, y: 74),
+            amount.On(Anchor.Bottom, y: 134),
+            BuyButton.Sized(height: 78).In(Anchor.FillBottom, new(20, 0, 20, 21))
+        ];
     }
 
     public BlockButton BuyButton { get; }

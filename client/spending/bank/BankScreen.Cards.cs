@@ -6,9 +6,10 @@ namespace Corvane.Gui.Spending;
 // Creates the cards of the offers and packages, and tells analytics which of them the player sees.
 public sealed partial class BankScreen
 {
-    /// <summary>The width of the area for the cards, and the smallest and largest width of a package, in UI units.</summary>
+    /// <summary>The width of the area for all cards, and the smallest and largest width of a package, in UI units.</summary>
     const float Width = 1632, Narrowest = 306, Widest = 400;
 
+    /// <summary>The space at the left and right of all cards, in UI units.</summary>
     const float Margin = 24;
 
     /// <summary>The space between two cards, in UI units.</summary>
@@ -16,40 +17,61 @@ public sealed partial class BankScreen
 
     static readonly Lkey More = "More";
 
+    /// <summary>The cards, from right to left: first the packages, then the offers, because the labels of these stick out over the packages.</summary>
+    readonly Row _cards = new() { Reversed = true, Gap = Gap, Align = new(.5f, 1), Padding = new(Margin, 4) };
+
     /// <summary>The packages and offers that analytics have counted as viewed since the bank was opened.</summary>
     readonly HashSet<IPurchasable> _viewed = [];
+
+    public IEnumerable<BankPackage> Packages => [.. _cards.Object.AllBelow<BankPackage>()];
+
+    public IEnumerable<BankOfferPackage> Offers => [.. _cards.Object.AllBelow<BankOfferPackage>()];
 
     /// <summary>Shows the offers and packages that didn't fit. Null if all of them are visible.</summary>
     public BlockButton? MoreOffers { get; private set; }
 
-    /// <summary>Creates the cards. Packages form two rows, and an offer is as high as both rows.</summary>
+    /// <summary>Replaces all cards. Packages form two rows, and an offer is as high as both rows.</summary>
+    /// <param name="hasMore">Whether the last card is a button that shows the remaining offers and packages.</param>
     void Show(BankOfferPromoBehaviour[] offers, BankPackageData[] packages, bool hasMore)
     {
         _cards.Object.DestroyChildren();
         List<UIComponent> cells = [.. packages.Select((package, i) => new BankPackage(package, i, Buy))];
-        MoreOffers = null;
-        if (hasMore)
-            cells.Add(CreateMore());
+        MoreOffers = hasMore ? new BlockButton(Tone.Sky, radius: 22) { FontSize = 34, Clicked = () => UpdateView(isExpanded: true) }.Localized(More) : null;
+        if (MoreOffers != null)
+            cells.Add(CreateLastCard(MoreOffers));
         int columns = (cells.Count + 1) / 2;
-        // The packages share the space beside the offers. If they don't fit even when they are narrow, the player can scroll.
-        float space = Width - 2 * Margin - offers.Length * (BankOfferPackage.Width + Gap);
-        float width = Math.Clamp((space + Gap) / columns - Gap, Narrowest, Widest);
-        _cards.Add(new Grid { Columns = columns, CellSize = new(width, BankPackage.Height), Gap = new(Gap), Children = [.. cells] });
+        var size = new Vector2(GetPackageWidth(columns, offers.Length), BankPackage.Height);
+        _cards.Add(new Grid { Columns = columns, CellSize = size, Gap = new(Gap), Children = [.. cells] });
         if (offers.Length > 0)
             _cards.Add(new Row { Gap = Gap, Children = [.. offers.Select(data => new BankOfferPackage(data, offer => offer.BuyProduct(this), ShowInfo))] });
-        TrackViews([.. offers.Select(offer => offer.Data)], packages, columns);
+        TrackViews(offers, packages, columns);
     }
+
+    /// <summary>Returns the width at which the packages fill the space beside the offers. If even narrow packages don't fit, the player can scroll.</summary>
+    /// <param name="columns">The number of columns with packages. It is at least 1, because the bank always has packages.</param>
+    /// <param name="offers">The number of offers.</param>
+    static float GetPackageWidth(int columns, int offers)
+    {
+        float space = Width - 2 * Margin - offers * (BankOfferPackage.Width + Gap);
+        return Math.Clamp((space + Gap) / columns - Gap, Narrowest, Widest);
+    }
+
+    static Panel CreateLastCard(BlockButton more) => new()
+    {
+        With = [new PlateShape(Palette.Butter, 26) { Line = (Palette.Crust, 4), IsDashed = true }.Drawn()],
+        Children = [Icons.Image("moneyChest", 150).On(Anchor.Center, y: 62), more.Sized(height: 78).In(Anchor.FillBottom, new(20, 0, 20, 21))]
+    };
 
     /// <summary>Sells a package. The bank closes afterwards, unless the player has cancelled the purchase.</summary>
     Task Buy(BankPackageData package) => IAPManager.Instance.BuyProductId(package.itemId, this, _data.bankType);
 
-    /// <summary>Tells analytics where each offer and package is, counted from the upper left card. The offers are to the left of the packages.</summary>
-    void TrackViews(BankOfferPromoData[] offers, BankPackageData[] packages, int columns)
+    /// <summary>Tells analytics where each card is: its column from the left, beginning with the offers, and its row from the top. Both start at 1.</summary>
+    void TrackViews(BankOfferPromoBehaviour[] offers, BankPackageData[] packages, int columns)
     {
         for (int i = 0; i < offers.Length; i++)
-            Track(offers[i], i + 1, 1);
+            Track(offers[i].Data, 1 + i, 1);
         for (int i = 0; i < packages.Length; i++)
-            Track(packages[i], offers.Length + i % columns + 1, i / columns + 1);
+            Track(packages[i], 1 + offers.Length + i % columns, 1 + i / columns);
     }
 
     void Track(IPurchasable package, int column, int row)
@@ -59,15 +81,5 @@ public sealed partial class BankScreen
             return;
         var product = IAPManager.Instance.GetProduct(package);
         AnalyticsEvent.ViewPackage(package.platformPurchaseId, product?.Currency, product?.Price ?? 0, column, row, _data.bankType).ClientTrack();
-    }
-
-    Panel CreateMore()
-    {
-        MoreOffers = new BlockButton(Tone.Sky, radius: 22) { FontSize = 34, Clicked = () => UpdateView(isExpanded: true) }.Localized(More);
-        return new()
-        {
-            With = [new PlateShape(Palette.Butter, 26) { Line = (Palette.Crust, 4), IsDashed = true }.Drawn()],
-            Children = [Icons.Image("moneyChest", 150).On(Anchor.Center, y: 62), MoreOffers.Sized(height: 78).In(Anchor.FillBottom, new(20, 0, 20, 21))]
-        };
     }
 }

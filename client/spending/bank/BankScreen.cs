@@ -17,8 +17,6 @@ public sealed partial class BankScreen : StallScreen<PurchaseResult?>, IScreenSe
     static readonly Lkey Diamonds = "Diamonds";
     static readonly Lkey Coins = "Coins";
 
-    /// <summary>The packages and, to the left of them, the offers. These are added last, because their labels stick out over the packages.</summary>
-    readonly Row _cards = new() { Reversed = true, Gap = Gap, Align = new(.5f, 1), Padding = new(Margin, 4) };
     readonly ScrollView _scroll = new() { Horizontal = true, With = [new TouchArea()], Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
     Data _data = new(BankType.Cash);
@@ -47,10 +45,6 @@ public sealed partial class BankScreen : StallScreen<PurchaseResult?>, IScreenSe
     public override ScreenType screenType => ScreenType.Bank;
 
     public BankType BankType => _data.bankType;
-
-    public IEnumerable<BankPackage> Packages => [.. _cards.Object.AllBelow<BankPackage>()];
-
-    public IEnumerable<BankOfferPackage> Offers => [.. _cards.Object.AllBelow<BankOfferPackage>()];
 
     /// <summary>Opens a discounted offer for the currency that the bank is selling. Hidden if the currency isn't discounted.</summary>
     public OfferLink Sale { get; }

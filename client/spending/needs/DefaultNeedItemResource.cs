@@ -9,6 +9,8 @@ public class DefaultNeedItemResource(ItemStack item) : INeedItemResource
 
     public virtual int Missing => Bought ? 0 : item.amount;
 
+    public virtual int? Owned => null;
+
     public bool Bought { get; set; }
 
     public int GetCashCost() => SharedUtils.GetCashCost(MissingStack);
@@ -34,4 +36,6 @@ public sealed class NeedItemWithInventoryResource(ItemStack item) : DefaultNeedI
 {
     /// <summary>The missing amount. Zero or negative if the player has enough.</summary>
     public override int Missing => Bought ? 0 : Stack.amount - Inventory.InstanceReadonly.Count(Stack);
+
+    public override int? Owned => Bought ? Stack.amount : Inventory.InstanceReadonly.Count(Stack);
 }

@@ -11,6 +11,9 @@ public interface INeedItemResource
 
     int Missing { get; }
 
+    /// <summary>The amount that the player has, or the whole amount once it is bought. Null if only the missing amount is known.</summary>
+    int? Owned { get; }
+
     /// <summary>Whether the missing amount was bought. True as soon as the request is sent; <see cref="Missing"/> is 0 from then on.</summary>
     bool Bought { get; set; }
 

@@ -5,12 +5,15 @@ namespace Corvane.Gui.Spending;
 /// <summary>A tile for a needed item. It can have a button that buys the missing amount or takes the player to the item's source.</summary>
 public sealed class NeedItemStackFull : UIComponent, IDataView<ItemStack>, IDataView<INeedItemResource>
 {
-    const float ButtonHeight = 66;
-
     readonly Need _need;
+
+    /// <summary>Tells what the item is and where it comes from when the player presses the picture.</summary>
     readonly ItemFinderView _finder = new();
+
+    /// <summary>The buttons below the picture. At most one is visible. Null if the tile has no buttons.</summary>
     readonly BlockButton? _buy, _show;
 
+    /// <param name="size">The width and height of the picture, in UI units.</param>
     /// <param name="hasButtons">Whether the tile has a button while the player lacks the item.</param>
     public NeedItemStackFull(float size = 150, bool hasButtons = false)
     {
@@ -20,8 +23,9 @@ public sealed class NeedItemStackFull : UIComponent, IDataView<ItemStack>, IData
         Children = [_need];
         if (!hasButtons)
             return;
-        _buy = AddButton(new(Tone.Plum, radius: 20) { Icon = "cash", IgnoresDoubleClicks = true, Clicked = () => Buy().Forget() });
-        _show = AddButton(new BlockButton(Tone.Sky, radius: 20) { Clicked = () => ShowBuilding().Forget() }.Localized(GlobalKeys.ShowCaps));
+        _buy = new(Tone.Plum, radius: 20) { FontSize = 28, Icon = "cash", IgnoresDoubleClicks = true, Clicked = () => Buy(Data!).Forget() };
+        _show = new BlockButton(Tone.Sky, radius: 20) { FontSize = 28, Clicked = () => ShowBuilding().Forget() }.Localized(GlobalKeys.ShowCaps);
+        this.Add(_buy.Sized(size, 66), _show.Sized(size, 66));
     }
 
     public enum ItemStackFormat
@@ -33,6 +37,7 @@ public sealed class NeedItemStackFull : UIComponent, IDataView<ItemStack>, IData
         Missing = 1,
     }
 
+    /// <summary>How the tile shows the amount. If only the missing amount is known, it always shows that.</summary>
     public ItemStackFormat format { get; init; }
 
     public INeedItemResource? Data { get; private set; }
@@ -42,34 +47,31 @@ public sealed class NeedItemStackFull : UIComponent, IDataView<ItemStack>, IData
     public void SetData(INeedItemResource data)
     {
         Data = data;
-        var stack = _finder.Stack = data.Stack;
-        _need.Picture.Sprite = stack.GetIconSprite() ?? IconExtentions.GetSpriteByName("question");
-        int missing = data.Missing;
-        // Only NeedItemWithInventoryResource subtracts what the player has. For other data, the whole amount is missing.
-        if (format == ItemStackFormat.Missing || data is not NeedItemWithInventoryResource)
-            _need.ShowMissing(missing);
-        else if (stack.IsCurrency(CurrencyType.Money) || stack.IsCurrency(CurrencyType.Cash))
-            _need.Show(missing <= 0, $"{stack.amount:N0}");
-        else
-            _need.Show(data.Bought ? stack.amount : Inventory.InstanceReadonly.Count(stack), stack.amount);
+        _finder.Stack = data.Stack;
+        _need.Picture.Sprite = data.Stack.GetIconSprite() ?? IconExtentions.GetSpriteByName("question");
+        ShowAmount(data);
 
-        int price = missing > 0 ? data.GetCashCost() : 0;
+        bool isMissing = data.Missing > 0, isFromExpedition = data.Stack.IsFromExpedition();
+        int price = isMissing ? data.GetCashCost() : 0;
         _buy?.Price = $"{price:N0}";
-        _buy?.Object.Active = !stack.IsFromExpedition() && price is > 0 and < SharedUtils.NotForSale;
-        _show?.Object.Active = missing > 0 && stack.IsFromExpedition();
+        _buy?.Object.Active = !isFromExpedition && price is > 0 and < SharedUtils.NotForSale;
+        _show?.Object.Active = isMissing && isFromExpedition;
     }
 
-    BlockButton AddButton(BlockButton button)
+    void ShowAmount(INeedItemResource data)
     {
-        button.FontSize = 28;
-        button.Rect.Size = new(_need.Rect.Size.X, ButtonHeight);
-        Object.AddChild(button);
-        return button;
+        int needed = data.Stack.amount;
+        if (format == ItemStackFormat.Missing || data.Owned is not { } owned)
+            _need.ShowMissing(data.Missing);
+        else if (data.Stack.IsCurrency(CurrencyType.Money) || data.Stack.IsCurrency(CurrencyType.Cash))
+            // Prices can be so high that two numbers wouldn't fit below the picture.
+            _need.Show(isEnough: owned >= needed, $"{needed:N0}");
+        else
+            _need.Show(owned, needed);
     }
 
-    async Task Buy()
+    async Task Buy(INeedItemResource data)
     {
-        var data = Data!;
         int price = data.GetCashCost();
         var location = Object.GetAbove<INeedResourceScreen>()?.Location;
         if (!await UserGlobal.EnsureEnoughCash(price, withInventory: true, location))

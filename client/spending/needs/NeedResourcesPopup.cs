@@ -15,7 +15,7 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
     /// <summary>Whether the popup keeps its contents although the inventory changes, because the player is paying or the popup is closing.</summary>
     bool _isFrozen;
 
-    public NeedResourcesPopup() : base(rowsHaveButtons: true)
+    public NeedResourcesPopup() : base(itemsHaveButtons: true)
     {
         BuyButton = AddButton(Tone.Plum, Buy);
         SubscribeWhenActive(UpdateData).To<Inventory>();
@@ -50,14 +50,12 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
         ItemStack[] missing = [.. _data.Stack.Where(stack => !Inventory.InstanceReadonly.Enough(stack))];
         // The sentence above the items tells where they come from. Coins need no such explanation.
         bool lacksThings = missing.Any(stack => stack.stackType != StackType.Currency);
-        SetTexts(_data.Header ?? Header, lacksThings ? _data.Tip ?? Tip : LString.Empty);
-        SetRows(_data.Stack);
+        SetContents(_data.Header ?? Header, lacksThings ? _data.Tip ?? Tip : LString.Empty, _data.Stack, BuyButton);
         int price = SharedUtils.GetMissingCashCost(_data.Stack);
         BuyButton.Tone = price > 0 ? Tone.Plum : Tone.Leaf;
         BuyButton.Icon = price is > 0 and < SharedUtils.NotForSale ? "cash" : null;
         BuyButton.Price = BuyButton.Icon != null ? $"{price:N0}" : "";
         Offer.FindMaterials(missing);
-        FitHeight();
         // The first time that materials are missing, a tutorial shows the ships that bring them.
         if (missing.Any(stack => stack.item?.category == ItemData.Category.Materials))
             CargoportTutorial.StartForMaterials();

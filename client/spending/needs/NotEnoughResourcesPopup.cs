@@ -5,7 +5,7 @@ namespace Corvane.Gui.Spending;
 
 /// <summary>Lists the items that the player lacks. Sells all of them together, or takes the player to their source.</summary>
 /// <remarks>The result is true if nothing is missing any more: <c>if (await NotEnoughResourcesPopup.Show(new(cost, withInventory: true))) …</c>
-/// This part contains the purchase. The other part describes the missing items, and chooses the texts and the source for them.</remarks>
+/// This part contains the purchase. The others describe the missing items, and choose the texts and the source for them.</remarks>
 public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnoughResourcesPopup.Data>
 {
     static readonly Lkey BlastButtonText = "To the yard";
@@ -15,13 +15,13 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
     readonly BlockButton _bankButton;
     Data _data = new([], withInventory: true);
 
-    /// <summary>Takes the player to the source of the missing items. Null if there is none to show.</summary>
-    Func<Task>? _source;
+    /// <summary>The texts for the missing items, and the source to which the player can go.</summary>
+    Advice _advice;
 
     /// <summary>The price of all missing items, in diamonds. 0 if nothing is missing, <see cref="SharedUtils.NotForSale"/> if an item has no price.</summary>
     int _cash;
 
-    public NotEnoughResourcesPopup() : base(rowsHaveButtons: false)
+    public NotEnoughResourcesPopup() : base(itemsHaveButtons: false)
     {
         BuyButton = AddButton(Tone.Plum, BuyAll).Localized(Buy);
         ShowButton = AddButton(Tone.Sky, GoToSource);
@@ -35,7 +35,7 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
     /// <summary>Takes the player to the source of the missing items, unless that is the bank.</summary>
     public BlockButton ShowButton { get; }
 
-    public ScreenType NotEnoughScreenType { get; private set; }
+    public ScreenType NotEnoughScreenType => _advice.Type;
 
     public override LocationType? Location => _data.location;
 
@@ -51,13 +51,7 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
     public Task Setup(Data data)
     {
         _data = data;
-        NotEnoughScreenType = GetScreenType(data);
-        _source = GetSource(NotEnoughScreenType, data);
-        var (header, tip) = GetTexts(NotEnoughScreenType, data.FirstStack);
-        SetTexts(header, tip);
-        bool isBank = NotEnoughScreenType is ScreenType.NotEnoughCash or ScreenType.NotEnoughMoney or ScreenType.NotEnoughGoldenFeed;
-        _bankButton.Object.Active = isBank;
-        ShowButton.Object.Active = !isBank && _source != null;
+        _advice = GetAdvice(data);
         ShowButton.Localized(NotEnoughScreenType == ScreenType.NotEnoughRuby ? BlastButtonText : GlobalKeys.ShowCaps);
         UpdateData();
         CloseAt(data.ClosingTime);
@@ -68,23 +62,28 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
     /// <summary>Shows what is missing now. Closes the popup instead if the player has bought or received everything.</summary>
     void UpdateData()
     {
-        bool isForSale = NotEnoughScreenType == ScreenType.Default;
         _cash = SharedUtils.GetCashCost(_data.MissingStacks);
         // The popup can't return a result during its setup. When it has opened, this method is called again.
-        if (isForSale && active && _cash < 1)
+        if (NotEnoughScreenType == ScreenType.Default && active && _cash < 1)
         {
             CloseWithResult(true);
             return;
         }
-        // The timer can't close the popup while another screen is above it, so check the time again. The rows stay visible while the popup closes.
+        // The timer can't close the popup while another screen is above it, so check the time again. The items stay visible while the popup closes.
         if (active && _data.ClosingTime is { Passed: true })
             Close();
-        SetRows(_data.Resources);
         BuyButton.Price = $"{_cash:N0}";
-        BuyButton.Object.Active = isForSale && _cash != SharedUtils.NotForSale;
         Offer.FindMaterials(_data.MissingStacks);
-        FitHeight();
+        SetContents(_advice.Header, _advice.Tip, _data.Resources, ChooseButton());
     }
+
+    /// <summary>Returns the button that helps the player to get the missing items, or null if there is none.</summary>
+    BlockButton? ChooseButton() => NotEnoughScreenType switch
+    {
+        ScreenType.Default => _cash != SharedUtils.NotForSale ? BuyButton : null,
+        ScreenType.NotEnoughCash or ScreenType.NotEnoughMoney or ScreenType.NotEnoughGoldenFeed => _bankButton,
+        _ => _advice.Source != null ? ShowButton : null,
+    };
 
     async Task BuyAll()
     {
@@ -111,7 +110,7 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
 
     async Task GoToSource()
     {
-        var source = _source!;
+        var source = _advice.Source!;
         CloseWithResult(false);
         await source();
     }

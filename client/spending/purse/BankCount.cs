@@ -12,10 +12,8 @@ public abstract class BankCount : InventoryCountWidget
     {
         foreach (var sign in (UIComponent[])[_newOffer, _barnOffer])
         {
-            sign.Rect.Anchor = Anchor.TopRight with { Pivot = new(.5f) };
-            sign.Rect.Position = new(-8, -4);
             sign.Object.Active = false;
-            Counter.Object.AddChild(sign);
+            Counter.Object.AddChild(sign.On(Anchor.TopRight, 8, 4));
         }
         Bank = bank;
     }

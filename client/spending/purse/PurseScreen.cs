@@ -18,8 +18,9 @@ public abstract class PurseScreen<T> : UIScreen<T>
     /// <param name="purse">The position of the counters' right end, relative to the upper right corner of the screen.</param>
     protected PurseScreen(Vector2 purse, bool isVeiled = true)
     {
-        var cash = Place(new CashCount(), purse);
-        Purse = [Place(new MoneyCount(), purse - new Vector2(cash.Rect.Size.X + Gap, 0)), cash];
+        var cash = new CashCount { Rect = { Anchor = Anchor.TopRight, Position = purse } };
+        var money = new MoneyCount { Rect = { Anchor = Anchor.TopRight, Position = purse - new Vector2(cash.Rect.Size.X + Gap, 0) } };
+        Purse = [money, cash];
         fade = BlurredWorld();
         Children = isVeiled ? [fade, new ScreenVeil(), Body, .. Purse] : [fade, Body, .. Purse];
     }
@@ -82,12 +83,5 @@ public abstract class PurseScreen<T> : UIScreen<T>
     {
         foreach (var counter in UsualPurse)
             counter.IsReplaced = value;
-    }
-
-    static BankCount Place(BankCount counter, Vector2 position)
-    {
-        counter.Rect.Anchor = Anchor.TopRight;
-        counter.Rect.Position = position;
-        return counter;
     }
 }

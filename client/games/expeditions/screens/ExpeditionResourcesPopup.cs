@@ -9,7 +9,7 @@ public sealed class ExpeditionResourcesPopup : NeedsPopup, IScreenSetup<Expediti
 
     Data _data = new([]);
 
-    public ExpeditionResourcesPopup() : base(rowsHaveButtons: false) => SubscribeWhenActive(UpdateData).To<Inventory>();
+    public ExpeditionResourcesPopup() : base(itemsHaveButtons: false) => SubscribeWhenActive(UpdateData).To<Inventory>();
 
     public override LocationType? Location => LocationType.Expedition;
 
@@ -25,16 +25,11 @@ public sealed class ExpeditionResourcesPopup : NeedsPopup, IScreenSetup<Expediti
     public Task Setup(Data data)
     {
         _data = data;
-        SetTexts(Header, Desc);
         UpdateData();
         return Task.CompletedTask;
     }
 
-    void UpdateData()
-    {
-        SetRows(_data.Resources);
-        FitHeight();
-    }
+    void UpdateData() => SetContents(Header, Desc, _data.Resources);
 
     public sealed class Data(IEnumerable<ItemStack> stacks)
     {
