@@ -35,7 +35,7 @@ public static partial class UserGlobal
         ItemStack item, LocationType? location, Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default) =>
         EnsureEnough([item], location, timeout, needConfirm, speedupType);
 
-    /// <summary>Lets the player buy what is missing, and asks before the diamonds of the cost are spent. Returns whether the player can and wants to pay.</summary>
+    /// <summary>Lets the player buy what is missing, then asks before diamonds are spent. Returns whether the player has everything and agrees.</summary>
     /// <param name="items">The cost. The player lacks some of it, so it isn't empty.</param>
     /// <param name="withInventory">Whether to compare the cost with what the player has. False if the caller has already subtracted that.</param>
     /// <inheritdoc cref="EnsureEnough(IEnumerable{ItemStack}, LocationType?, Timestamp, bool, SpeedupType)"/>
@@ -74,7 +74,8 @@ public static partial class UserGlobal
     /// <summary>Returns whether the player has enough diamonds and agrees to spend them. If some are missing, opens the same popup as for coins.</summary>
     /// <inheritdoc cref="ConfirmCashSpend"/>
     public static async Task<bool> EnsureEnoughCash(
-        int cash, bool withInventory, LocationType? location, Timestamp timeout = default, bool isSpeedup = true, SpeedupType speedupType = SpeedupType.Default) =>
+        int cash, bool withInventory, LocationType? location,
+        Timestamp timeout = default, bool isSpeedup = true, SpeedupType speedupType = SpeedupType.Default) =>
         await NotEnoughResourcesPopup.Show(new([ItemStack.Cash(cash)], withInventory, location, timeout))
             && await ConfirmCashSpend(cash, timeout, isSpeedup, speedupType);
 
