@@ -138,7 +138,10 @@ public class GameConnection(ITransportProtocol transport) : PredictingConnection
         {
             await LogIn(configuration, server);
             while (true)
+            {
+                TrySendNext();
                 await ReceiveNext();
+            }
         }
         catch (Exception failure)
         {

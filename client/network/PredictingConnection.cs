@@ -87,33 +87,35 @@ public abstract class PredictingConnection : SimpleConnection
         _pending.ReportEmpty();
     }
 
-    /// <summary>Sends the next request if possible, then handles one message from the server. After a login, call this repeatedly.</summary>
+    /// <summary>Waits for the next response and completes its request. Afterwards, call <see cref="TrySendNext"/>, because a request may be waiting.</summary>
     /// <exception cref="SharedLogicException">The server has refused a request. <see cref="ResetAllQueueReceive"/> must then fail it.</exception>
     protected async Task ReceiveNext()
     {
-        TrySendNext();
-        var reply = await transport.Receive();
-        // An empty frame
-        if (reply == null)
-            return;
-        SyncWithServerTime(new(reply.GameSessionTime), force: false);
-        FailSkipped(reply.Id);
-        if (_blockingRequest?.Context().clientRequestId == reply.Id)
-            _blockingRequest = null;
-        if (reply.Error != null)
+        while (true)
         {
-            // The protocol fixes the numbers of all errors. From this one on, they concern the request, not the connection or the login.
-            HasRefused |= reply.Error.Type >= ErrorType.NotEnoughResources;
-            throw new SharedLogicException(reply.Error, reply.Id);
+            var reply = await transport.Receive();
+            // An empty frame
+            if (reply == null)
+                continue;
+            SyncWithServerTime(new(reply.GameSessionTime), force: false);
+            FailSkipped(reply.Id);
+            if (_blockingRequest?.Context().clientRequestId == reply.Id)
+                _blockingRequest = null;
+            if (reply.Error != null)
+            {
+                // The protocol fixes the numbers of all errors. From this one on, they concern the request, not the connection or the login.
+                HasRefused |= reply.Error.Type >= ErrorType.NotEnoughResources;
+                throw new SharedLogicException(reply.Error, reply.Id);
+            }
+            if (_pending.Sent is [var (request, sent), ..] && sent.Id == reply.Id)
+            {
+                _pending.RemoveSent(sent);
+                Complete(request, reply);
+                return;
+            }
+            var waiting = _pending.Sent.Select(entry => $"#{entry.sent.Id} {entry.sent.Route?.Module}:{entry.sent.Route?.Method}");
+            LogWarning($"UNEXPECTED MESSAGE RECEIVED rid = {reply.Id}\nREQUESTS TO RECEIVE: {string.Join('\n', waiting)}");
         }
-        if (_pending.Sent is [var (request, sent), ..] && sent.Id == reply.Id)
-        {
-            _pending.RemoveSent(sent);
-            Complete(request, reply);
-            return;
-        }
-        var waiting = _pending.Sent.Select(entry => $"#{entry.sent.Id} {entry.sent.Route?.Module}:{entry.sent.Route?.Method}");
-        LogWarning($"UNEXPECTED MESSAGE RECEIVED rid = {reply.Id}\nREQUESTS TO RECEIVE: {string.Join('\n', waiting)}");
     }
 
     /// <summary>Sets the game time to that of the server, unless a cheat has stopped the time of this profile.</summary>

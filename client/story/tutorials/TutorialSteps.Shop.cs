@@ -41,8 +41,8 @@ public static partial class TutorialSteps
         ScreenController.Instance.PreloadScreens(typeof(ShopScreen)).Forget();
         main.ShopButton.ScreenData = page < 0 ? null : new(page, subPage);
         // After an aborted tutorial, the button opens the shop as usual. After a click, the button has already used the data.
-        using var end = new Finally(() => main.ShopButton.ScreenData = null);
-        await ForceClickUI(main.ShopButton).ShowText(text, character).Track("Open shop");
+        using (new Finally(() => main.ShopButton.ScreenData = null))
+            await ForceClickUI(main.ShopButton).ShowText(text, character).Track("Open shop");
         return await TutorialHelpers.WaitForScreen<ShopScreen>(active);
     }
 

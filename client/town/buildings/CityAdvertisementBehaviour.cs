@@ -30,14 +30,16 @@ public sealed class CityAdvertisementBehaviour : CitySlotBehaviour<CityAdvertise
 
     AdvertisementData Data => slotData.data;
 
+    bool IsEnabled => IronSourceHandler.IsEnabled && Data.IsEnabled;
+
     BoardState State => Inventory.InstanceReadonly.level < Data.minLevel ? BoardState.Locked : IsAvailable ? BoardState.Available : BoardState.Waiting;
 
-    /// <summary>Returns the model of the board. Null if there is no board, because the district is locked or rewarded videos are disabled.</summary>
+    /// <summary>Returns the board, or an empty one while there is no reward. Null if the district is locked.</summary>
     public override AssetReferenceGameObject? GetView()
     {
-        if (!District.Unlocked || !IronSourceHandler.IsEnabled || !Data.IsEnabled)
+        if (!District.Unlocked)
             return null;
-        return State == BoardState.Waiting ? slotData.emptyView : slotData.mainView;
+        return IsEnabled && State != BoardState.Waiting ? slotData.mainView : slotData.emptyView;
     }
 
     protected override void OnSpawnInteractable()
@@ -75,7 +77,7 @@ public sealed class CityAdvertisementBehaviour : CitySlotBehaviour<CityAdvertise
     void Refresh()
     {
         _delay?.Stop();
-        if (GetView() is not { } view || view.IsNull())
+        if (!IsEnabled || GetView() is not { } view || view.IsNull())
         {
             ClearView();
             HideTooltip();

@@ -192,8 +192,8 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
         _folder.Object.Scale = new(float.Lerp(1, OpenedScale, down) * (1 - compensation));
         _sheet.Object.Active = unrolled > 0;
         _sheet.Object.Scale = new(unrolled, .3f + .7f * unrolled, 1);
+        _decorImage.Object.Scale = new(MathF.Max(visible, .001f));
         _decorImage.Object.Active = visible > 0;
-        _decorImage.Object.Scale = new(visible);
         _decorName.Object.Scale = new(visible, 1, 1);
         _rays.Color = RayColor.Fade(visible);
         _rarityLabel.Object.Scale = new(visible * (1 - compensation), 1, 1);

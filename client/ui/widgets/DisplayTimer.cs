@@ -4,10 +4,10 @@ namespace Corvane.Gui;
 public sealed class DisplayTimer : UIComponent
 {
     /// <summary>The time range to count down while the object is visible. Null if the bar keeps its value, because it stands still or the time is up.</summary>
-    TimeRange? _range;
+    TimeRange? _range = default(TimeRange);
 
     /// <summary>Whether the warning starts when the object is next shown.</summary>
-    bool _warnsWhenShown;
+    bool _playExpiringAnimation;
 
     bool _isCallingHandler;
 
@@ -53,15 +53,15 @@ public sealed class DisplayTimer : UIComponent
     public void SetExpiringState(bool expiring)
     {
         bool isHidden = !Object.IsLive;
-        _warnsWhenShown = isHidden && expiring;
+        _playExpiringAnimation = isHidden && expiring;
         if (!isHidden)
             Warn(expiring);
     }
 
     protected override void OnEnable()
     {
-        Warn(_warnsWhenShown);
-        _warnsWhenShown = false;
+        Warn(_playExpiringAnimation);
+        _playExpiringAnimation = false;
         Restart();
     }
 

@@ -141,7 +141,13 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         var start = StoredPosition;
         // From now on, the profile contains the end of the walk.
         await SendPath(path);
-        var reached = token.interrupted ? start : await new AvatarWalk(_character, _grid, SceneData, _uninterruptible).Follow(path, token);
+        if (token.interrupted)
+        {
+            // The avatar hasn't moved yet.
+            await SetAvatarPosition(start);
+            return false;
+        }
+        var reached = await new AvatarWalk(_character, _grid, SceneData, _uninterruptible).Follow(path, token);
         bool hasArrived = !token.interrupted;
         if (IsDestroyed)
             return hasArrived;
