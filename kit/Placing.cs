@@ -72,4 +72,7 @@ public static class Placing
         bubble.Rect.Pivot = new(bubble.TailFrom.X, 0);
         return bubble;
     }
+
+    /// <summary>Places a bubble so that its tail ends at the centre of its parent. The tail must begin in the middle of the bubble's lower edge.</summary>
+    public static Bubble OverCenter(this Bubble bubble) => bubble.In(Anchor.Center with { Pivot = new(.5f, 0) }, new(0, 0, 0, bubble.TailLength));
 }

@@ -17,7 +17,7 @@ public sealed class SpeedupProgressTooltip : ClickableEntityTooltip, IPointerFil
     SpeedupProgressTooltip(RecipeHostSingle host, Duration speedup)
     {
         (_host, _speedup) = (host, speedup);
-        Children = [new Bubble(_bar) { TailLength = 26, Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 26) } }];
+        Children = [new Bubble(_bar) { TailLength = 26 }.OverCenter()];
     }
 
     public override bool AutoHide => true;

@@ -6,15 +6,7 @@ namespace Corvane.Gui.Farm;
 public sealed class UpgradeProductionTooltip : ClickableEntityTooltip
 {
     public UpgradeProductionTooltip() =>
-        Children =
-        [
-            new Bubble(new Glyph("up", 52) { Color = Tone.Leaf.Lip })
-            {
-                Padding = 14,
-                TailLength = 24,
-                Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 24) }
-            }
-        ];
+        Children = [new Bubble(new Glyph("up", 52) { Color = Tone.Leaf.Lip }) { Padding = 14, TailLength = 24 }.OverCenter()];
 
     public override bool DestroyOnClose => true;
 

@@ -17,7 +17,7 @@ public sealed class TaleTooltip : ClickableEntityTooltip
         _progressBar = new(bar);
         var icon = new Panel { Children = [_iconImage] }.Sized(IconSize * .86f, IconSize * .6f);
         var bubble = new Bubble(new Row { Gap = 10, Align = new(.5f), Children = [icon, bar] }) { Padding = new(18, 14), TailLength = 26 };
-        Children = [bubble.In(Anchor.Center with { Pivot = new(.5f, 0) }, new(0, 0, 0, 26))];
+        Children = [bubble.OverCenter()];
     }
 
     public override bool DestroyOnClose => true;

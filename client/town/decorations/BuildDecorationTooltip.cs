@@ -38,20 +38,10 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
         _dependenceBlock = Block(_dependenceImage, _dependenceLevel, _dependenceButton);
         _requirementsBlock = Block(_requirementsList, _requirementsButton);
         var plate = new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), 92), TakesPointers = false, Rect = { Size = new(184) }, Children = [_view] };
-        Card = new(new Panel
-        {
-            With = [new Row { Gap = 22, Align = new(.5f) }],
-            Children =
-            [
-                new Panel { With = [new Column { Gap = 14, Align = new(.5f) }], Children = [plate, _timer] },
-                new Panel { With = [new Column { Gap = 14, Align = new(.5f) }], Children = [_entityName, _buildBlock, _dependenceBlock, _requirementsBlock] },
-            ],
-        })
-        {
-            Padding = new(24, 22),
-            TailLength = 26,
-            Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 26) },
-        };
+        var picture = new Column { Gap = 14, Align = new(.5f), Children = [plate, _timer] };
+        var details = new Column { Gap = 14, Align = new(.5f), Children = [_entityName, _buildBlock, _dependenceBlock, _requirementsBlock] };
+        var content = new Row { Gap = 22, Align = new(.5f), Children = [picture, details] };
+        Card = new Bubble(content) { Padding = new(24, 22), TailLength = 26 }.OverCenter();
         With = [_clickDelay];
         Children = [Card];
     }

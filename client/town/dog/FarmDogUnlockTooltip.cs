@@ -15,14 +15,8 @@ public sealed class FarmDogUnlockTooltip : PinTooltip
     public FarmDogUnlockTooltip() : base("dog")
     {
         _unlockTimer = new() { progressBar = new(_bar, ProgressBarFormat.Countdown), onTimer = UpdateView };
-        var row = new Panel { With = [new Row { Gap = 10, Align = new(.5f) }], Children = [_dog, _doghouse, _bar] };
-        _waiting = new(row)
-        {
-            Padding = new(18, 18, 24, 16),
-            TailLength = 26,
-            With = [_unlockTimer],
-            Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 26) }
-        };
+        var row = new Row { Gap = 10, Align = new(.5f), Children = [_dog, _doghouse, _bar] };
+        _waiting = new Bubble(row) { Padding = new(18, 18, 24, 16), TailLength = 26, With = [_unlockTimer] }.OverCenter();
         Children = [_waiting];
         Own(EventManager.Instance.AddHandler<GameSceneFarmDog.DoghouseBuildStarted>(_ => UpdateView()));
     }

@@ -10,12 +10,8 @@ public abstract class BaseCitySlotSkinTooltip : ClickableEntityTooltip
     protected BaseCitySlotSkinTooltip()
     {
         EditButton = new(Tone.Sky, "edit", 30) { Clicked = () => Slot?.Tap(OpenSkins) };
-        Bubble = new(new Panel { With = [new Row { Gap = 20, Align = new(.5f) }], Children = [Content, EditButton] })
-        {
-            Padding = new(26, 18, 22, 20),
-            TailLength = 26,
-            Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 26) },
-        };
+        var row = new Row { Gap = 20, Align = new(.5f), Children = [Content, EditButton] };
+        Bubble = new Bubble(row) { Padding = new(26, 18, 22, 20), TailLength = 26 }.OverCenter();
         Children = [Bubble];
     }
 

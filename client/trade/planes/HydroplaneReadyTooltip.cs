@@ -13,7 +13,7 @@ public sealed class HydroplaneReadyTooltip : ClickableEntityTooltip
     {
         _plane = plane;
         var bubble = new Bubble(_list) { TailLength = 22, Padding = new(16, 12) };
-        Children = [bubble.In(Anchor.Center with { Pivot = new(.5f, 0) }, new(0, 0, 0, 22))];
+        Children = [bubble.OverCenter()];
         UpdateCargo();
     }
 

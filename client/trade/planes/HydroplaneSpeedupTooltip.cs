@@ -15,7 +15,7 @@ public sealed class HydroplaneSpeedupTooltip : ClickableEntityTooltip
         var island = Lettering.Plain("", 26).Localized(plane.PlaneData.island!.caption);
         var content = new Column { Gap = 6, Align = new(.5f), Children = [island, _timer] };
         var bubble = new Bubble(content) { TailLength = 22, Padding = new(18, 12, 18, 16) };
-        Children = [bubble.In(Anchor.Center with { Pivot = new(.5f, 0) }, new(0, 0, 0, 22))];
+        Children = [bubble.OverCenter()];
         _timer.range = TimeRange.FromEnd(plane.PlaneData.finishTime, plane.PlaneData.island.deliveryTime);
     }
 

@@ -20,13 +20,7 @@ public sealed class MiniGameIslandAnnounceTooltip : ClickableEntityTooltip
     {
         var words = new Column { Gap = 4, Align = new(0, .5f), FitsWidth = true, FitsHeight = true, Children = [_name, _words, _announceTimer] };
         var content = new Row { Gap = 16, Align = new(.5f), FitsWidth = true, FitsHeight = true, Children = [_announceIcon, _host, words] };
-        Message = new(content)
-        {
-            Padding = new(22, 16, 30, 20),
-            TailLength = 26,
-            With = [new TouchArea()],
-            Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 26) },
-        };
+        Message = new Bubble(content) { Padding = new(22, 16, 30, 20), TailLength = 26, With = [new TouchArea()] }.OverCenter();
         Children = [Message];
     }
 

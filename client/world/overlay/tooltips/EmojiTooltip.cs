@@ -15,10 +15,7 @@ public sealed class EmojiTooltip : EntityTooltip
         _emojis = new Image[icons.Length];
         for (int i = 0; i < icons.Length; i++)
             _emojis[i] = Icons.Image(icons[i], Size);
-        Children =
-        [
-            new Bubble([.. _emojis]) { Padding = 14, TailLength = 24, Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 24) } }
-        ];
+        Children = [new Bubble([.. _emojis]) { Padding = 14, TailLength = 24 }.OverCenter()];
     }
 
     public override Task Show(EntityBehaviour entity)

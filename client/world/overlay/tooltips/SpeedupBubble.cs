@@ -25,7 +25,7 @@ public sealed class SpeedupBubble : UIComponent
         _time = new(_bar, ProgressBarFormat.Countdown);
         var title = new Panel { With = [new Row { Gap = 8, Align = new(.5f) }], Children = [Icons.Inline(icon, 64), Lettering.Plain("", 30).Localized(name)] };
         var middle = new Panel { With = [new Column { Gap = 8, Align = new(.5f) }], Children = [title, _bar, Button] };
-        Bubble = new Bubble(middle) { TailLength = 26, Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 26) } };
+        Bubble = new Bubble(middle) { TailLength = 26 }.OverCenter();
         Rect.Size = default;
         With = [_clickDelay];
         Children = [Bubble];

@@ -18,16 +18,7 @@ public sealed class ExpeditionBuildTooltip : ClickableEntityTooltip
     public ExpeditionBuildTooltip()
     {
         _timer = new() { progressBar = new(_bar, ProgressBarFormat.Countdown) };
-        Children =
-        [
-            new Bubble(_resources, _bar)
-            {
-                Padding = new(24, 20, 24, 32),
-                TailLength = 28,
-                With = [_timer],
-                Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 28) }
-            }
-        ];
+        Children = [new Bubble(_resources, _bar) { Padding = new(24, 20, 24, 32), TailLength = 28, With = [_timer] }.OverCenter()];
     }
 
     public override bool DestroyOnClose => true;

@@ -12,16 +12,11 @@ public sealed class ExpeditionFactoryEntityTooltip : ClickableEntityTooltip
         With = [new Row { Gap = 6, Align = new(.5f), FitsWidth = true, FitsHeight = true }]
     };
 
-    public ExpeditionFactoryEntityTooltip() =>
-        Children =
-        [
-            new Bubble(new Panel { With = [new Row { Gap = 6, Align = new(.5f) }], Children = [_list, Badge.Check(20)] })
-            {
-                Padding = new(18, 18, 18, 16),
-                TailLength = 26,
-                Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 26) }
-            }
-        ];
+    public ExpeditionFactoryEntityTooltip()
+    {
+        var products = new Row { Gap = 6, Align = new(.5f), Children = [_list, Badge.Check(20)] };
+        Children = [new Bubble(products) { Padding = new(18, 18, 18, 16), TailLength = 26 }.OverCenter()];
+    }
 
     public override bool DestroyOnClose => true;
 

@@ -6,23 +6,10 @@ namespace Corvane.Games;
 /// <summary>Shows above an obstacle what it costs to clear it. A click on the tooltip clears the obstacle.</summary>
 public sealed class ExpeditionObstacleTooltip : ClickableEntityTooltip
 {
-    readonly Panel _free = new()
-    {
-        With = [new Row { Gap = 10, Align = new(.5f) }],
-        Children = [Badge.Check(19), Lettering.Plain("", 32).Localized(GlobalKeys.Free)]
-    };
+    readonly Row _free = new() { Gap = 10, Align = new(.5f), Children = [Badge.Check(19), Lettering.Plain("", 32).Localized(GlobalKeys.Free)] };
     readonly SimpleList _cost = new() { prefab = () => new ItemStackView(), With = [new Row { Gap = 14, Align = new(.5f) }] };
 
-    public ExpeditionObstacleTooltip() =>
-        Children =
-        [
-            new Bubble(_free, _cost)
-            {
-                Padding = new(18, 12),
-                TailLength = 24,
-                Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 24) }
-            }
-        ];
+    public ExpeditionObstacleTooltip() => Children = [new Bubble(_free, _cost) { Padding = new(18, 12), TailLength = 24 }.OverCenter()];
 
     public override bool AutoHide => true;
 
