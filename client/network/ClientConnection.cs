@@ -7,19 +7,16 @@ namespace Corvane.Network;
 /// <summary>The player's connection. If it is lost and can't be restored, the game restarts.</summary>
 /// <remarks>
 /// After a loss, <see cref="GameConnection"/> tries once to log in again (<see cref="WaitReconnect"/>). If that fails, the game restarts: immediately if
-/// the window was just restored (<see cref="AutoReconnect"/>), otherwise after a message (<see cref="LockNativeMessage"/>).
+/// the window was restored since the last login (<see cref="AutoReconnect"/>), otherwise after a message (<see cref="LockNativeMessage"/>).
 /// </remarks>
 public sealed class ClientConnection : GameConnection
 {
-    // Two counters in the device's settings: lost connections, and those after which the game had to restart. Both are reported after the next login.
-    const string ReconnectCounter = "reconnectCounter", DialogCounter = "reconnectDialogCounter";
-
     readonly SlowServerWarning _warning;
 
     public ClientConnection(ITransportProtocol transport) : base(transport) => _warning = new(this);
 
     /// <summary>Whether the game restarts without a message when the connection is lost.</summary>
-    /// <remarks>True after the window was restored, until the next login, because the connection has probably ended while it was minimised.</remarks>
+    /// <remarks>True after the window was restored, until the next login, because the server may have disconnected unnoticed while it was minimised.</remarks>
     public bool AutoReconnect { get; private set; }
 
     /// <summary>Whether a message tells the player that the connection is lost. While it is open, <see cref="OnApplicationPause"/> doesn't reconnect.</summary>
@@ -34,6 +31,7 @@ public sealed class ClientConnection : GameConnection
     public double lastPauseTime { get; private set; }
     public double lastResumeTime { get; private set; }
 
+    /// <summary>Whether analytics can be sent without a login, directly to the analytics service.</summary>
     public bool StatisticsEstablished => !string.IsNullOrEmpty(transport.statisticsUrl);
 
     public override Task Disconnect()
@@ -56,17 +54,10 @@ public sealed class ClientConnection : GameConnection
         lastResumeTime = App.Clock.Now;
         if (LockNativeMessage)
             return;
-        if (lastResumeTime - lastPauseTime > GlobalConfigs.Instance.MinimalSleepTimeoutForReconnect.value && CurrentState == State.Ready)
+        bool isLong = lastResumeTime - lastPauseTime > GlobalConfigs.Instance.MinimalSleepTimeoutForReconnect.value;
+        if (isLong && CurrentState == State.Ready)
             await SilentDisconnect();
         AutoReconnect = true;
-    }
-
-    protected override void OnReconnect()
-    {
-        AutoReconnect = false;
-        WaitReconnect = false;
-        _warning.Hide();
-        ReportLosses();
     }
 
     protected override void OnWaitReconnect()
@@ -75,16 +66,20 @@ public sealed class ClientConnection : GameConnection
         _warning.OnConnectionLost();
     }
 
+    protected override void OnReconnect()
+    {
+        AutoReconnect = false;
+        WaitReconnect = false;
+        _warning.Hide();
+        ConnectionLosses.Report();
+    }
+
     protected override void TrackError(ErrorType errorCode, bool tryReconnect, string methodName)
     {
-        if (errorCode != ErrorType.Disconnected)
-        {
+        if (errorCode == ErrorType.Disconnected)
+            ConnectionLosses.Add(needsRestart: !tryReconnect);
+        else
             AnalyticsEvent.Error(errorCode, tryReconnect, methodName).ClientTrack();
-            return;
-        }
-        Increment(ReconnectCounter);
-        if (!tryReconnect)
-            Increment(DialogCounter);
     }
 
     protected override Task OnCriticalError(ErrorType errorType, SharedLogicException? error, Exception failure)
@@ -95,11 +90,13 @@ public sealed class ClientConnection : GameConnection
         {
             ErrorType.UpdateRequired => ScreenController.Instance.ShowForceUpdatePopup(),
             ErrorType.ConcurrentConnection => ScreenController.Instance.ShowConcurrentConnectionPopup(),
-            // The protocol fixes the numbers of all errors. Up to this one, most mean that the connection was lost or the server refuses the login.
-            <= ErrorType.DataUpdate => RestartAfterLoss(),
+            _ when IsLoss(errorType) => RestartAfterLoss(),
             _ => RestartQuestion.Ask(GlobalKeys.ClientExceptionTitle, GlobalKeys.ClientExceptionMessage, resetProfile: false),
         };
     }
+
+    /// <summary>Returns whether an error comes from the connection, not from a fault of the game. The protocol gives such errors the lowest numbers.</summary>
+    static bool IsLoss(ErrorType error) => error <= ErrorType.DataUpdate;
 
     /// <summary>Restarts the game, usually after a message.</summary>
     async Task RestartAfterLoss()
@@ -113,22 +110,7 @@ public sealed class ClientConnection : GameConnection
                 return;
         }
         LockNativeMessage = true;
+        using var end = new Finally(() => LockNativeMessage = AutoReconnect = false);
         await RestartQuestion.AskAfterLoss();
-        AutoReconnect = false;
-        LockNativeMessage = false;
     }
-
-    static void ReportLosses()
-    {
-        var settings = App.Platform.Settings;
-        int losses = settings.GetInt(ReconnectCounter);
-        int dialogs = settings.GetInt(DialogCounter);
-        if (losses == 0 && dialogs == 0)
-            return;
-        AnalyticsEvent.Reconnect(losses, dialogs).ClientTrack();
-        settings.Set(ReconnectCounter, 0);
-        settings.Set(DialogCounter, 0);
-    }
-
-    static void Increment(string counter) => App.Platform.Settings.Set(counter, App.Platform.Settings.GetInt(counter) + 1);
 }
