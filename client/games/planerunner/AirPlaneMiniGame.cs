@@ -3,7 +3,7 @@ namespace Corvane.Games;
 /// <summary>A race along three lanes. Rows of cells come from the right. The plane collects flags, and hitting an obstacle ends the race.</summary>
 /// <remarks>
 /// The race is paused until <see cref="Continue"/> is called. It allocates no memory while it is running.
-/// This part of the class moves the plane. Others contain the cells, what happens after a crash and at the finish, tutorials, and data for analytics.
+/// This part of the class moves the plane. The others are about the track, its cells, crashes and the finish, tutorials, and the data for analytics.
 /// </remarks>
 public sealed partial class AirPlaneMiniGame
 {
@@ -39,9 +39,7 @@ public sealed partial class AirPlaneMiniGame
         Plane = Sky.AddChild(new PlaneView(course));
         Sky.AddChild(Plane.Trail);
         _lines = [new(this, 218), new(this, 0), new(this, -218)];
-        _viewPools = Cells.ToDictionary(cell => cell, cell => new ViewPool<CellView>(() => Sky.AddChild(CellView.Create(cell))));
-        LevelFetcher.Start(race);
-        MoveFinish(Lead + (LevelFetcher.CellsCount - 1) * Space + Home);
+        CreateTrack();
         Plane.MoveTo(new(0, _lines[_currentLineIndex].StartPositionY), 0);
     }
 
@@ -76,11 +74,6 @@ public sealed partial class AirPlaneMiniGame
 
     public bool IsPause { get; private set; }
 
-    public float RemainingDistance => Finish - Plane.CoursePosition.X;
-
-    /// <summary>The share of the track that the plane has passed, from 0 to 1.</summary>
-    public float RaceProgress => Math.Clamp(Plane.CoursePosition.X / Finish, 0, 1);
-
     /// <summary>Draws everything once before the race becomes visible. Otherwise the race would stutter when something is drawn for the first time.</summary>
     public async Task Prepare()
     {
@@ -91,7 +84,7 @@ public sealed partial class AirPlaneMiniGame
         if (Plane.IsDestroyed)
             return;
         ShowExtras(false);
-        FetchLevelSectors();
+        ExtendTrack();
         Pause();
         Course.Show();
     }
@@ -107,7 +100,7 @@ public sealed partial class AirPlaneMiniGame
         SpeedGain = float.Lerp(SpeedGain, LevelFetcher.Speed, MathF.Min(1, seconds * changeSpeedSense));
         RaceData.raceDurations += seconds;
         MovePlane(seconds);
-        FetchLevelSectors();
+        ExtendTrack();
         foreach (var line in _lines)
             line.OnUpdate();
         UpdateBoosters(seconds);

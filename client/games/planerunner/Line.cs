@@ -9,6 +9,9 @@ public sealed class Line(AirPlaneMiniGame game, float startPositionY)
 
     readonly List<CellView> _cellViews = new(32);
 
+    /// <summary>Whether flags are golden, because a booster multiplies their points.</summary>
+    bool _glows;
+
     public float StartPositionY => startPositionY;
 
     /// <summary>The objects on the lane, from left to right.</summary>
@@ -16,11 +19,10 @@ public sealed class Line(AirPlaneMiniGame game, float startPositionY)
 
     /// <summary>Places an object on the lane, such as a flag or an obstacle.</summary>
     /// <param name="x">The position along the course.</param>
-    /// <param name="glows">Whether a booster multiplies points at the moment, so that flags are golden.</param>
-    public void Add(CellView view, float x, bool glows)
+    public void Add(CellView view, float x)
     {
         view.Spawn(game.Course, new(x, startPositionY));
-        view.SetGlow(glows);
+        view.SetGlow(_glows);
         _cellViews.Add(view);
     }
 
@@ -67,9 +69,12 @@ public sealed class Line(AirPlaneMiniGame game, float startPositionY)
             view.ObstacleDestroy().Forget();
     }
 
-    /// <summary>Updates the colour of all flags on the lane. They are golden while a booster multiplies points.</summary>
+    /// <summary>Makes all flags on the lane golden, or not, including those that are added later.</summary>
     public void SetGlow(bool enabled)
     {
+        if (_glows == enabled)
+            return;
+        _glows = enabled;
         foreach (var view in _cellViews)
             view.SetGlow(enabled);
     }

@@ -97,25 +97,19 @@ public static class PlaneMiniGameTutorial
         if (!view.Object.Active || view.CoursePosition.X <= game.Plane.CoursePosition.X)
             throw new AbortTutorialException("The plane has already passed the obstacle");
         screen.StartTutorial();
+        using var end = new Finally(() => screen.EndTutorial());
         game.HighlightAllCellsByType(RunnerCellConfig.LevelCellType.Barrier, true);
-        try
-        {
-            int direction = game.NearestSafePositionAtSameColumn(view) > view.CoursePosition.Y ? 1 : -1;
-            var step = TutorialStep.Start()
-                .AddArrow(screen.Mark(view), Pivot.middleTop)
-                .ShowText(firstObstacle_1, Ocean, direction > 0 ? Pivot.topLeft : Pivot.bottomLeft);
-            await 1f;
-            screen.SwipeDir = 0;
-            await step.AllowUIObject(screen.Steering, addArrow: false, animate: false)
-                .AddHand(screen.GetHandTargets(direction))
-                .AddFinishCondition(() => screen.SwipeDir == direction || !screen.Plays(game));
-            game.ChangeLine(-direction, forceChange: true);
-        }
-        finally
-        {
-            game.HighlightAllCellsByType(RunnerCellConfig.LevelCellType.Barrier, false);
-            screen.EndTutorial();
-        }
+        using var unmark = new Finally(() => game.HighlightAllCellsByType(RunnerCellConfig.LevelCellType.Barrier, false));
+        int direction = game.NearestSafePositionAtSameColumn(view) > view.CoursePosition.Y ? 1 : -1;
+        var step = TutorialStep.Start()
+            .AddArrow(screen.Mark(view), Pivot.middleTop)
+            .ShowText(firstObstacle_1, Ocean, direction > 0 ? Pivot.topLeft : Pivot.bottomLeft);
+        await 1f;
+        screen.SwipeDir = 0;
+        await step.AllowUIObject(screen.Steering, addArrow: false, animate: false)
+            .AddHand(screen.GetHandTargets(direction))
+            .AddFinishCondition(() => screen.SwipeDir == direction || !screen.Plays(game));
+        game.ChangeLine(-direction, forceChange: true);
     }
 
     static async Task StepsMultiplyBooster(PlaneMiniGameScreen screen, AirPlaneMiniGame game, CellView view)

@@ -8,16 +8,14 @@ public sealed record RaceSounds(
     public static async Task<RaceSounds> Load()
     {
         var config = SoundConfig.C;
-        SoundData?[] sounds =
-        [
-            config.planeMiniGameManeuver,
-            config.planeMiniGameGetScore,
-            config.planeMiniGameBoosterStart,
-            config.planeMiniGameBoostInProgress,
-            config.planeMiniGameBoosterDone
-        ];
-        var loaded = await Task.WhenAll(sounds.Select(sound =>
-            RepeatedSound.Load(sound, MixerType.MiniGame, loops: sound == config.planeMiniGameBoostInProgress)));
+        var loaded = await Task.WhenAll(
+            Load(config.planeMiniGameManeuver),
+            Load(config.planeMiniGameGetScore),
+            Load(config.planeMiniGameBoosterStart),
+            Load(config.planeMiniGameBoostInProgress, loops: true),
+            Load(config.planeMiniGameBoosterDone));
         return new(loaded[0], loaded[1], loaded[2], loaded[3], loaded[4]);
+
+        static Task<RepeatedSound> Load(SoundData? sound, bool loops = false) => RepeatedSound.Load(sound, MixerType.MiniGame, loops);
     }
 }

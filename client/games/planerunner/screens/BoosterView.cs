@@ -9,7 +9,6 @@ public sealed class BoosterView : UIComponent, IUpdate
     const float boosterFlyDuration = .4f;
     readonly Ring _progressBar = new(Tone.Honey, Radius);
     readonly Image _icon = Icons.Image("doubler", 84);
-    readonly UIComponent _effects;
     readonly ViewPool<FlyEffectView> _boosterEffects;
     BoosterCellBehaviour? _booster;
     RaceSounds? _sounds;
@@ -18,7 +17,6 @@ public sealed class BoosterView : UIComponent, IUpdate
     /// <param name="effects">The component over the whole screen in which the icon flies.</param>
     public BoosterView(UIComponent effects)
     {
-        _effects = effects;
         _boosterEffects = new(() => effects.Object.AddChild(new FlyEffectView { Arrived = Arrive }));
         Rect.Size = new(2 * Radius);
         _progressBar.Add(_icon.Around(Radius, Radius));
@@ -48,10 +46,9 @@ public sealed class BoosterView : UIComponent, IUpdate
         sounds.BoostInProgress.Stop();
         sounds.BoostInProgress.Play();
         Rect.LayoutNow();
-        _effects.Rect.FromScreen(plane, out var from);
         var flight = _boosterEffects.CreateObject();
         flight.Icon = _icon.Sprite;
-        flight.Spawn(from, Rect.In(_effects.Rect).Center, boosterFlyDuration);
+        flight.Spawn(plane, this, boosterFlyDuration);
     }
 
     public void Update()

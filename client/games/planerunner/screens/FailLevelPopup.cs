@@ -13,25 +13,20 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
     static readonly Lkey redeemText = "A crash ends the race. This once you can fly on for free.";
 
     readonly RacePopupFrame _frame = new(titleLocale, healthLocale, width: 1080, height: 886);
+    readonly Bubble _redeemBubble = Say(redeemText), _boosterInfo = Say(boosterInfoLocale);
     readonly PointsBubbleView _pointsBubble = new(new(.96f, 1));
     readonly LeaderboardBubbleView _leaderboardBubble = new();
-    readonly Bubble _redeemBubble, _boosterInfo;
 
     /// <summary>All bubbles. They are at the same place, so <see cref="ShowBubble"/> shows only one of them.</summary>
     readonly UIComponent[] _bubbles;
 
     Data _data = null!;
 
-    /// <summary>Whether the close button leaves the race. If there is something to lose, the first click only shows it, and sets this to true.</summary>
-    bool _canClose;
-
-    /// <summary>The player's index on the leaderboard, from 0. Only the first click on the close button determines it. Before that, it is 0.</summary>
-    int _myIndex;
+    /// <summary>Whether the player has clicked the close button and seen what would be lost by leaving the race.</summary>
+    bool _isWarned;
 
     public FailLevelPopup()
     {
-        _redeemBubble = Say(redeemText);
-        _boosterInfo = Say(boosterInfoLocale);
         BuyButton = new BlockButton(Tone.Plum, radius: 28) { FontSize = 46, Clicked = () => OnBuyButtonClick().Forget() }.Localized(buyButtonLocale);
         ShowAdvButton = new BlockButton(Tone.Milk, radius: 28) { Icon = "video", FontSize = 38, Clicked = () => OnClickShowAdv().Forget() }
             .Localized(GlobalKeys.Watch);
@@ -49,8 +44,16 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
     public BlockButton BuyButton { get; }
     public BlockButton ShowAdvButton { get; }
 
-    /// <summary>The player's place, for analytics. Players who continue without a click on the close button count as first.</summary>
-    string ScreenDescription => _data.leaderboard == null ? "NoRating" : _myIndex == 0 ? "FirstPlace" : "NoFirstPlace";
+    protected override SoundData? openSound => SoundConfig.C.planeMiniGameRenewalWindowOpen;
+
+    /// <summary>Whether the event has ended since the crash. The player then can't buy anything for it, and leaves the race.</summary>
+    bool IsOver => !_data.promo.IsOpen;
+
+    /// <summary>Whether the player knows what would be lost by leaving the race, or has nothing to lose.</summary>
+    bool KnowsLoss => _isWarned || _data is { myIndex: < 0, points: 0 };
+
+    /// <summary>The player's place on the leaderboard, for analytics. Players who haven't seen the warning count as first.</summary>
+    string ScreenDescription => _data.myIndex < 0 ? "NoRating" : _isWarned && _data.myIndex > 0 ? "NoFirstPlace" : "FirstPlace";
 
     /// <summary>The state of the race and of the event at the time of the crash.</summary>
     /// <param name="doublePoints">Whether the points would be doubled at the finish.</param>
@@ -66,8 +69,10 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
         /// <summary>How often the player has already paid for continuing. This decides the next price.</summary>
         public readonly int redeemCount = Math.Max(0, promo.Progress.GetRedeemIndex());
 
-        /// <summary>The leaderboard, or null if there is none or the player isn't on it.</summary>
-        public readonly TLE.TLELeaderboard? leaderboard = promo.Leaderboard is { } board && board.TryGetPlayerRank(Profile.current?.id, out _) ? board : null;
+        public readonly TLE.TLELeaderboard? leaderboard = promo.Leaderboard;
+
+        /// <summary>The player's index on the leaderboard. The best player has index 0. -1 if there is no leaderboard, or the player isn't on it.</summary>
+        public readonly int myIndex = Array.FindIndex(promo.Leaderboard?.players ?? [], row => row.playerId == Profile.current?.id);
 
         /// <summary>The rewarded video that continues the race. Null only if the event has none.</summary>
         public AdvertisementDataBase? adsSkipData => promo.Data.redeemAdvData;
@@ -76,27 +81,16 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
     public Task Setup(Data data)
     {
         _data = data;
-        _myIndex = 0;
-        _canClose = data.leaderboard == null && data.points == 0;
-        _frame.Setup(data.levelProgress, data.photo, canLeave: !data.freeRedeem);
+        _isWarned = false;
+        bool isFree = data.freeRedeem;
+        // As long as the player can continue for free, the popup has no close button.
+        _frame.Setup(data.levelProgress, data.photo, closing: isFree ? null : OnCloseButtonClick);
         ShowAdvButton.Object.Active = data.promo.CanRedeemForVideo;
-        if (data.freeRedeem)
-        {
-            BuyButton.Icon = null;
-            BuyButton.Price = "";
-            BuyButton.Tone = Tone.Leaf;
-            // Without a close button, the player can only continue.
-            _frame.Window.Closing = null;
-            ShowBubble(_redeemBubble);
-        }
-        else
-        {
-            BuyButton.Icon = "cash";
-            BuyButton.Price = $"{data.redeemData.cost}";
-            BuyButton.Tone = Tone.Plum;
-            _frame.Window.Closing = OnCloseButtonClick;
-            ShowBubble(data.redeemData.booster != null ? _boosterInfo : null);
-        }
+        BuyButton.Icon = isFree ? null : "cash";
+        BuyButton.Price = isFree ? "" : $"{data.redeemData.cost}";
+        BuyButton.Tone = isFree ? Tone.Leaf : Tone.Plum;
+        var hint = data.redeemData.booster != null ? _boosterInfo : null;
+        ShowBubble(isFree ? _redeemBubble : hint);
         return Task.CompletedTask;
     }
 
@@ -109,27 +103,18 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
         return true;
     }
 
-    protected override SoundData? openSound => SoundConfig.C.planeMiniGameRenewalWindowOpen;
-
-    static Bubble Say(Lkey text)
-    {
-        var words = Lettering.Sentence("", 32).Localized(text).Aligned(.5f);
-        words.Rect.PreferredWidth = 400;
-        return new(words) { TailLength = 0 };
-    }
-
     /// <summary>Leaves the race. If there is something to lose, the first click only shows what.</summary>
     void OnCloseButtonClick()
     {
-        if (_canClose)
+        if (KnowsLoss)
         {
             CloseWithResult(LevelPopupButtonIds.Leave);
             Track("skip");
             return;
         }
-        _canClose = true;
-        if (_data.leaderboard is { } leaderboard)
-            ShowOpponent(leaderboard);
+        _isWarned = true;
+        if (_data.myIndex >= 0)
+            ShowOpponent(_data.leaderboard!.players!, _data.myIndex);
         else
         {
             _pointsBubble.Setup(_data.points, _data.doublePoints);
@@ -138,37 +123,30 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
     }
 
     /// <summary>Shows how many points the player needs to overtake the next one on the leaderboard.</summary>
-    void ShowOpponent(TLE.TLELeaderboard leaderboard)
+    void ShowOpponent(TLEPlayerRank<TLEPlayerInfo>[] players, int myIndex)
     {
-        var players = leaderboard.players!;
-        _myIndex = Array.FindIndex(players, row => row.playerId == Profile.current?.id);
-        if (_myIndex > 0)
-        {
-            var (player, opponent) = (players[_myIndex], players[_myIndex - 1]);
-            _leaderboardBubble.Setup(new(player, opponent, WalletMath.Saturate(opponent.score - player.score + 1), _myIndex));
-        }
-        else
+        if (myIndex == 0)
             _leaderboardBubble.Setup();
+        else
+        {
+            var (player, opponent) = (players[myIndex], players[myIndex - 1]);
+            // Places count from 1, so the opponent's place is the player's index.
+            _leaderboardBubble.Setup(new(player, opponent, WalletMath.Saturate(opponent.score - player.score + 1), place: myIndex));
+        }
         ShowBubble(_leaderboardBubble);
-    }
-
-    void ShowBubble(UIComponent? shown)
-    {
-        foreach (var bubble in _bubbles)
-            bubble.Object.Active = bubble == shown;
     }
 
     async Task OnBuyButtonClick()
     {
         using var busy = Lock();
         bool isPaid = await Pay();
-        if (!isPaid)
+        if (isPaid)
         {
-            LeaveIfOver();
-            return;
+            CloseWithResult(LevelPopupButtonIds.Continue);
+            Track("continue");
         }
-        CloseWithResult(LevelPopupButtonIds.Continue);
-        Track("continue");
+        else if (IsOver)
+            CloseWithResult(LevelPopupButtonIds.Leave);
     }
 
     /// <summary>Pays for continuing the race, or uses the free continuation, which remains possible after the event has ended.</summary>
@@ -190,30 +168,36 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
     async Task OnClickShowAdv()
     {
         using var busy = Lock();
-        if (LeaveIfOver())
+        if (IsOver)
+        {
+            CloseWithResult(LevelPopupButtonIds.Leave);
             return;
-        var watched = await IronSourceHandler.Instance.Watch(_data.adsSkipData!, new((int)_data.promo.Data.itemId));
+        }
+        var watched = await IronSourceHandler.Instance.Watch(_data.adsSkipData!, rewardParams: new((int)_data.promo.Data.itemId));
         if (watched != null)
             CloseWithResult(LevelPopupButtonIds.ContinueAfterAds);
-    }
-
-    /// <summary>Leaves the race if the event has ended since the crash, because nothing is sold for it any more. Returns whether it has.</summary>
-    bool LeaveIfOver()
-    {
-        if (_data.promo.IsOpen)
-            return false;
-        CloseWithResult(LevelPopupButtonIds.Leave);
-        return true;
     }
 
     /// <summary>Sends the analytics event for the player's answer, which is "continue" or "skip".</summary>
     void Track(string result)
     {
-        // Whether the player knew what would be lost, or had nothing to lose.
-        int motivation = _canClose ? 1 : 0;
         var progress = _data.promo.Progress!;
         AnalyticsEvent.PlaneMiniGameWindowExtraLife(
             progress.CurrentLevelIndex, progress.CurrentStage, _data.promo.Data.itemId, _data.boughtAmount,
-            ScreenDescription, result, motivation, progress.AnalyticsGuidJson).ClientTrack();
+            ScreenDescription, result, motivation: KnowsLoss ? 1 : 0, progress.AnalyticsGuidJson).ClientTrack();
+    }
+
+    /// <summary>Shows one of the bubbles, or none if it is null.</summary>
+    void ShowBubble(UIComponent? shown)
+    {
+        foreach (var bubble in _bubbles)
+            bubble.Object.Active = bubble == shown;
+    }
+
+    static Bubble Say(Lkey text)
+    {
+        var words = Lettering.Sentence("", 32).Localized(text).Aligned(.5f);
+        words.Rect.PreferredWidth = 400;
+        return new(words) { TailLength = 0 };
     }
 }

@@ -32,7 +32,7 @@ public sealed class FlagView : UIComponent, IPoolableView
         _board.Object.Active = index > 0;
         _finish.Object.Active = index == 0;
         if (index > 0)
-            _flagIndexTextArea.Text = GameEventScoreCount.GetText(index);
+            _flagIndexTextArea.Text = RaceNumbers.GetText(index);
         Object.Active = true;
     }
 

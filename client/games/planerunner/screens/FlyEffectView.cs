@@ -19,16 +19,17 @@ public sealed class FlyEffectView : UIComponent, IPoolableView, IUpdate
 
     public Action<FlyEffectView>? Arrived { get; init; }
 
-    /// <param name="spawnPoint">The start of the flight, relative to the centre of the parent, in UI units.</param>
-    /// <param name="targetPoint">The end of the flight, in the same coordinates.</param>
+    /// <param name="plane">The position of the plane, in screen pixels.</param>
+    /// <param name="target">The component to whose centre the picture flies.</param>
     /// <param name="flyDuration">The duration of the flight, in seconds.</param>
-    public void Spawn(Vector2 spawnPoint, Vector2 targetPoint, float flyDuration)
+    public void Spawn(Vector2 plane, UIComponent target, float flyDuration)
     {
-        _spawnPoint = spawnPoint;
-        _targetPoint = targetPoint;
+        var parent = Object.Parent!.Rect;
+        parent.FromScreen(plane, out _spawnPoint);
+        _targetPoint = target.Rect.In(parent).Center;
         _flyDuration = flyDuration;
         _time = 0;
-        Rect.Position = spawnPoint;
+        Rect.Position = _spawnPoint;
         Object.Active = true;
     }
 

@@ -16,7 +16,6 @@ public sealed class LeaveLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSet
 
     public LeaveLevelPopup()
     {
-        _frame.Window.Closing = OnContinueButtonClick;
         LeaveButton = new BlockButton(Tone.Milk, radius: 28)
         {
             FontSize = 38,
@@ -39,7 +38,7 @@ public sealed class LeaveLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSet
 
     public Task Setup(Data data)
     {
-        _frame.Setup(data.progress, data.photo);
+        _frame.Setup(data.progress, data.photo, closing: OnContinueButtonClick);
         _hasPoints = data.points > 0;
         _alertBubble.Setup(data.points, data.doublePoints);
         _alertBubble.Object.Active = false;

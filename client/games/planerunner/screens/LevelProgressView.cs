@@ -20,11 +20,7 @@ public sealed class LevelProgressView : UIComponent
         _width = width;
         _plane.Object.Scale = new(-1, 1, 1);
         Rect.Size = new(width, 110);
-        var words = new Panel
-        {
-            With = [new Row { Gap = 12, Align = new(.5f) }],
-            Children = [Lettering.Sentence("", 28).Localized(progressInfoLocale), _progressCountText]
-        };
+        var words = new Row { Gap = 12, Align = new(.5f), Children = [Lettering.Sentence("", 28).Localized(progressInfoLocale), _progressCountText] };
         this.Add(_bar.At(0, 0, width, 44), Icons.Image("finishFlag", 112).Around(width + 14, 2), _plane, words.Around(width / 2, 84, width, 50));
     }
 

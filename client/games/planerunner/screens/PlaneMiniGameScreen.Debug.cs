@@ -70,6 +70,6 @@ public sealed partial class PlaneMiniGameScreen : IDebugWidget
     {
         booster.IsEndless = isEndless;
         booster.Collide(_game!.RaceData);
-        UpdateCounters(booster);
+        _hud.UpdateCounters(_game, booster);
     }
 }

@@ -58,7 +58,7 @@ public sealed partial class PlaneMiniGameScreen
     async Task OnLineEnd()
     {
         _phase = Phase.Interrupted;
-        _hud.Object.Active = _helpTextArea.Object.Active = false;
+        _hud.Object.Active = false;
         _flags.Leave();
         SoundConfig.C.planeMiniGameWin.PlayOnceInMiniGame();
         PlaneEventPromoBehaviour.EndRace();

@@ -63,11 +63,9 @@ public sealed partial class PlaneMiniGameScreen
     async Task ShowHints()
     {
         var game = _game;
-        if (_race.ServerResponse.LastGameWon)
+        if (_race.HasDoublePoints)
         {
-            _x2TextBox.Object.Active = true;
-            _x2TextBox.Object.Scale = new(.4f);
-            _x2TextBox.Object.ScaleTo(1, .35f, Ease.OutBack);
+            _hud.AnnounceDoublePoints();
             double end = App.Clock.Now + x2HintDelay;
             while (_phase == Phase.ShowsHint && App.Clock.Now < end)
                 await 0f;
@@ -78,27 +76,22 @@ public sealed partial class PlaneMiniGameScreen
         AskToBegin();
         PlaneMiniGameTutorial.StartControl(this).Forget();
         // If that has started a tutorial, its character gives the same instruction as the text.
-        _helpTextArea.Object.Active = !TutorialSystem.active;
+        if (TutorialSystem.active)
+            _hud.HideInstruction();
     }
 
     /// <summary>Asks the player for the press that starts or continues the race.</summary>
     void AskToBegin()
     {
-        var plane = _game!.Plane.CoursePosition;
-        _x2TextBox.Object.Active = false;
-        _helpText.Localized(plane.X > 0 ? SwipeToContinueAds : SwipeToContinue);
-        // The text must not cover the lane of the plane.
-        _helpTextArea.Rect.Position = new(0, plane.Y > 100 ? 0 : 202);
-        // During a tutorial, a character gives the same instruction, so the text is hidden.
-        _helpTextArea.Object.Active = !TutorialSystem.active;
-        _helpTextArea.Pulse();
+        var plane = Game.Plane.CoursePosition;
+        _hud.Instruct(plane.X > 0 ? SwipeToContinueAds : SwipeToContinue, plane);
         _phase = Phase.WaitsForPress;
         Steering.Reset();
     }
 
     void Begin()
     {
-        _helpTextArea.Object.Active = false;
+        _hud.HideInstruction();
         _phase = Phase.Flies;
         _game!.Continue();
     }

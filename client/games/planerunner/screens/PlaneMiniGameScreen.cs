@@ -7,93 +7,61 @@ using static Corvane.SoundConfig.Mixer;
 namespace Corvane.Gui.Games;
 
 /// <summary>The screen on which the player flies a river race. The <see cref="AirPlaneMiniGame"/> contains the race itself.</summary>
-/// <remarks>This part of the class sets up the race. Other parts advance it through its phases, end it, and contain what tutorials need.</remarks>
+/// <remarks>
+/// This part of the class loads the race, and removes it when the screen closes. PlaneMiniGameScreen.Phases.cs starts, pauses and continues it, depending on
+/// the current phase. PlaneMiniGameScreen.Ending.cs handles crashes, the finish and the close button. Two more parts are for tutorials and developers.
+/// </remarks>
 public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMiniGameScreen.StartRaceData>, IBackButtonCustomHandler, IUpdate
 {
-    readonly GameEventScoreCount _scoreCounter;
-    readonly RaceProgressBar _progressBar = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, 48) } };
+    /// <summary>The signs on the river bank.</summary>
     readonly RaceFlags _flags = new();
-    readonly BoosterView[] _boosters;
-
-    /// <summary>The mark beside the counter while a race brings double points, and the large one that announces this before the race.</summary>
-    readonly Badge _x2Icon = new("", Tone.Honey, 38), _x2TextBox = new("", Tone.Honey, 130);
-
-    /// <summary>The counters, the progress bar and the close button. They disappear at the finish.</summary>
-    readonly Panel _hud = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-
-    /// <summary>The instruction to start or continue the race, while the race waits for that.</summary>
-    readonly Panel _helpTextArea;
-    readonly Label _helpText = Lettering.Outlined("", 76);
+    readonly RaceHud _hud;
     StartRaceData _race = null!;
+
+    /// <summary>The river. It exists from the start of the loading until the screen closes.</summary>
     Scene? _scene;
 
-    /// <summary>The current race. Null before it is loaded, and after the screen has closed.</summary>
+    /// <summary>The current race. Null until it is loaded, and after the screen has closed.</summary>
     AirPlaneMiniGame? _game;
 
     public PlaneMiniGameScreen()
     {
         Steering = new() { Pressed = OnPress, Pulled = OnPull };
-        CloseButton = RoundButton.Close(() => CancelRace().Forget());
-        _boosters = [new(this), new(this), new(this)];
-        _scoreCounter = new(this);
-        _scoreCounter.Add(_x2Icon.Localized(GlobalKeys.XValueMerged[2]).On(Anchor.TopLeft, 262, 16));
-        _helpTextArea = new() { With = [new Row { Gap = 20, Align = new(.5f) }], Rect = { Size = new(1200, 140) }, Children = [_helpText] };
-        _hud.Add(
-            new Shade(),
-            _progressBar,
-            new Row { Gap = 22, Children = [.. _boosters] }.Sized(480, 124).In(Anchor.BottomLeft, new(42, 0, 0, 38)),
-            _scoreCounter.In(Anchor.TopLeft, new(32, 24, 0, 0)),
-            CloseButton.In(Anchor.TopRight, new(0, 26, 22, 0)));
-        _x2TextBox.Localized(GlobalKeys.XValueMerged[2]).On(Anchor.Center, 260);
+        _hud = new(effects: this, close: () => CancelRace().Forget());
         // The marks are invisible. Tutorials point at them.
-        Children = [Steering, _flags, _hud, _helpTextArea, _x2TextBox, _cellMark, _planeMark];
+        Children = [Steering, _flags, _hud, _cellMark, _planeMark];
         Own(Release);
         FollowWhileEnabled(() => App.Window.PlayerLeft.Follow(Hold));
     }
 
-    public sealed record StartRaceData(Promotions.StartMinigameResponse ServerResponse, PlaneEventPromoBehaviour EventBehaviour);
+    public sealed record StartRaceData(Promotions.StartMinigameResponse ServerResponse, PlaneEventPromoBehaviour EventBehaviour)
+    {
+        /// <summary>Whether the points of the race are doubled, because the player has won the previous one.</summary>
+        public bool HasDoublePoints => ServerResponse.LastGameWon;
+    }
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Full;
 
+    /// <summary>The current race. It must only be read while there is one: after the setup, and before the screen closes.</summary>
     public AirPlaneMiniGame Game => _game!;
 
     public RaceSteering Steering { get; }
 
-    public RoundButton CloseButton { get; }
+    public RoundButton CloseButton => _hud.CloseButton;
 
-    public string Score => _scoreCounter.Text;
+    protected override bool AcceptsClicksAtOnce => true;
 
     public async Task Setup(StartRaceData data)
     {
         _race = data;
         Release();
         _game = await LoadRace(data);
-        _x2Icon.Object.Active = data.ServerResponse.LastGameWon;
         ShowProgress();
-        _hud.Object.Active = true;
-        _helpTextArea.Object.Active = _x2TextBox.Object.Active = false;
         _phase = Phase.ShowsHint;
         TrackStart(data);
     }
 
-    async Task<AirPlaneMiniGame> LoadRace(StartRaceData data)
-    {
-        _scene = App.Scenes.Create("Race");
-        var course = _scene.Add(new RaceCourse());
-        var sounds = await RaceSounds.Load();
-        await Task.WhenAll(course.Build(), AirPlaneMiniGame.Load());
-        var game = new AirPlaneMiniGame(data.EventBehaviour, data.ServerResponse, course, sounds)
-        {
-            Failed = () => OnFail().Forget(),
-            FinishReached = () => OnLineEnd().Forget(),
-            Collected = UpdateCounters,
-            CellNear = view => PlaneMiniGameTutorial.StartCell(this, view),
-        };
-        await Task.WhenAll([game.Prepare(), _scoreCounter.Reset(sounds.GetScore), _flags.Reset(), .. _boosters.Select(booster => booster.Prepare())]);
-        course.Guests.Load().Forget();
-        return game;
-    }
-
+    /// <summary>Asks the player whether to leave the race.</summary>
     public bool HandleBackClick()
     {
         CancelRace().Forget();
@@ -102,6 +70,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
 
     protected internal override async Task OnOpen()
     {
+        // The farm is silent during the race.
         SoundWorldComponent.Get()?.SetActiveMixer(MixerType.MiniGame);
         await base.OnOpen();
         if (_game == null)
@@ -113,8 +82,6 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         _game.RaceData.performanceData.TrackStartMemory();
         ShowHints().Forget();
     }
-
-    protected override bool AcceptsClicksAtOnce => true;
 
     protected override void OnPlaySound(SoundEvent sound)
     {
@@ -132,18 +99,24 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         Release();
     }
 
-    static void TrackStart(StartRaceData data)
+    /// <summary>Creates the river and the race on it. The race is paused, and everything that it needs has been drawn once, so that it won't stutter.</summary>
+    async Task<AirPlaneMiniGame> LoadRace(StartRaceData data)
     {
-        var (race, promo) = (data.ServerResponse, data.EventBehaviour);
-        AnalyticsEvent.PlaneMiniGamePlayStart(new()
+        _scene = App.Scenes.Create("Race");
+        var course = _scene.Add(new RaceCourse());
+        var sounds = await RaceSounds.Load();
+        await Task.WhenAll(course.Build(), AirPlaneMiniGame.Load());
+        var game = new AirPlaneMiniGame(data.EventBehaviour, data.ServerResponse, course, sounds)
         {
-            Amount = race.LastGameWon ? 2 : 1,
-            EventId = promo.Data.itemId,
-            LevelIndex = race.CurrentLevelIndex,
-            LevelSeed = race.Seed,
-            Step = race.PlayerStage,
-            Details = promo.Progress!.AnalyticsGuidJson,
-        }).ClientTrack();
+            Failed = () => OnFail().Forget(),
+            FinishReached = () => OnLineEnd().Forget(),
+            Collected = cell => _hud.UpdateCounters(Game, cell),
+            CellNear = view => PlaneMiniGameTutorial.StartCell(this, view),
+        };
+        await Task.WhenAll(game.Prepare(), _hud.Reset(sounds, data.HasDoublePoints), _flags.Reset());
+        // The race doesn't wait for the guests, because they stand at the finish.
+        course.Guests.Load().Forget();
+        return game;
     }
 
     void Release()
@@ -152,22 +125,23 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         Utils.Take(ref _scene)?.UnloadAsync().Forget();
     }
 
-    void UpdateCounters(CellBehaviour collected)
-    {
-        var plane = _game!.Course.ToScreen(_game.Plane.CoursePosition);
-        if (collected is not BoosterCellBehaviour booster)
-        {
-            _scoreCounter.UpdateCount(_game.RaceData.score, plane);
-            return;
-        }
-        // With more kinds of boosters than views, the last view shows the newest one.
-        int index = Math.Min(_game.RaceData.boosters.IndexOf(booster), _boosters.Length - 1);
-        _boosters[index].SetData(booster, _game.Sounds, plane);
-    }
-
     void ShowProgress()
     {
-        _progressBar.Show(_game!.RaceProgress);
-        _flags.Move(_game);
+        _hud.ProgressBar.Show(Game.RaceProgress);
+        _flags.Move(Game);
+    }
+
+    static void TrackStart(StartRaceData data)
+    {
+        var (race, promo) = (data.ServerResponse, data.EventBehaviour);
+        AnalyticsEvent.PlaneMiniGamePlayStart(new()
+        {
+            Amount = data.HasDoublePoints ? 2 : 1,
+            EventId = promo.Data.itemId,
+            LevelIndex = race.CurrentLevelIndex,
+            LevelSeed = race.Seed,
+            Step = race.PlayerStage,
+            Details = promo.Progress!.AnalyticsGuidJson,
+        }).ClientTrack();
     }
 }

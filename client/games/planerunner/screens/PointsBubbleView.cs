@@ -15,12 +15,8 @@ public sealed class PointsBubbleView : UIComponent
         _doubleMarker.Localized(GlobalKeys.XValueMerged[2]);
         var words = Lettering.Sentence("", 30).Localized(pointsInfoLocale).Aligned(.5f);
         words.Rect.PreferredWidth = Width;
-        var points = new Panel
-        {
-            With = [new Row { Gap = 12, Align = new(.5f), FitsHeight = true }],
-            Rect = { PreferredWidth = Width },
-            Children = [Icons.Inline("flag", 96), _pointsCountText, _doubleMarker]
-        };
+        var points = new Row { Gap = 12, Align = new(.5f), FitsHeight = true, Children = [Icons.Inline("flag", 96), _pointsCountText, _doubleMarker] };
+        points.Rect.PreferredWidth = Width;
         With = [new Row { FitsWidth = true, FitsHeight = true }];
         Children = [new Bubble(words, points) { TailFrom = tailFrom, TailLength = 40, Padding = new(24, 18, 24, 20) }];
     }

@@ -41,10 +41,11 @@ sealed class RacePopupFrame : UIComponent
     }
 
     /// <param name="photo">The picture of the plane. It is disposed when it is replaced or the popup is destroyed.</param>
-    /// <param name="canLeave">Whether the player can leave the race. Otherwise, the cost of leaving is hidden.</param>
-    public void Setup(float progress, RenderTarget photo, bool canLeave = true)
+    /// <param name="closing">Called when the player closes the popup. If null, the close button and the cost of leaving the race are hidden.</param>
+    public void Setup(float progress, RenderTarget photo, Action? closing)
     {
-        _cost.Object.Active = canLeave;
+        Window.Closing = closing;
+        _cost.Object.Active = closing != null;
         ReleasePhoto();
         _photo.Texture = photo;
         _progressView.Setup(progress);
