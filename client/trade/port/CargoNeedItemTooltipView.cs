@@ -13,11 +13,7 @@ public sealed class CargoNeedItemTooltipView : TooltipBase
     {
         LoadButton.Clicked = () => Use(false);
         TicketButton.Clicked = () => Use(true);
-        Bubble.Add(new Panel
-        {
-            With = [new Row { Gap = 14, Align = new(.5f) }],
-            Children = [_experience, LoadButton.Sized(190, 76), TicketButton.Sized(124, 76)]
-        });
+        Bubble.Add(new Row { Gap = 14, Align = new(.5f), Children = [_experience, LoadButton.Sized(190, 76), TicketButton.Sized(124, 76)] });
     }
 
     public BlockButton LoadButton { get; } = new BlockButton(Tone.Leaf) { FontSize = 36 }.Localized(Load);

@@ -10,15 +10,12 @@ public sealed class LeaderboardBubbleView : UIComponent
     readonly Label _ratingTitleText = Lettering.Plain("", 38).Localized(leaderboardBubbleTitleLocale),
         _ratingDescrText = Lettering.Sentence("", 30).Aligned(.5f).WrappedAt(600);
     readonly LeaderboardAvatarView _playerAvatar = new(), _opponentAvatar = new();
-    readonly Panel _players;
+    readonly Row _players;
 
     public LeaderboardBubbleView()
     {
-        _players = new()
-        {
-            With = [new Row { Gap = 36, Align = new(.5f) }],
-            Children = [_playerAvatar, new Glyph("chevronRight", 56) { Color = Palette.Mocha }, _opponentAvatar]
-        };
+        var arrow = new Glyph("chevronRight", 56) { Color = Palette.Mocha };
+        _players = new() { Gap = 36, Align = new(.5f), Children = [_playerAvatar, arrow, _opponentAvatar] };
         With = [new Row { FitsWidth = true, FitsHeight = true }];
         Children = [new Bubble(_ratingTitleText, _ratingDescrText, _players) { TailLength = 0 }];
     }

@@ -104,22 +104,15 @@ public static class BlastEventTutorial
     static async Task StepsSpecialTile(BlastScreen screen, Vector2Int[] positions, Lkey text, CharacterData character, Color? tint)
     {
         screen.Board.SetTutorialTintActive(true, tint);
-        try
-        {
-            var step = TutorialSteps.AnyTap().ShowText(text, character, Pivot.bottomLeft);
-            foreach (var position in positions)
-                if (screen.Board.GetView(position) is { } view)
-                {
-                    view.SetTutorialTintActive(false);
-                    _ = step.Highlight(view);
-                }
-            await step;
-        }
-        finally
-        {
-            if (!screen.IsDestroyed)
-                screen.Board.SetTutorialTintActive(false);
-        }
+        using var end = new Finally(() => screen.Alive()?.Board.SetTutorialTintActive(false));
+        var step = TutorialSteps.AnyTap().ShowText(text, character, Pivot.bottomLeft);
+        foreach (var position in positions)
+            if (screen.Board.GetView(position) is { } view)
+            {
+                view.SetTutorialTintActive(false);
+                _ = step.Highlight(view);
+            }
+        await step;
     }
 
     static async Task StepsExpendable(BlastScreen screen, BlastExpendableItemData expendable, CharacterData character)
