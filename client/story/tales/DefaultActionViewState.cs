@@ -23,8 +23,7 @@ public sealed class DefaultActionViewState : TaleActionViewState
         base.SetData(data);
         bool isDone = Progress is not { Completed: false };
         var requirement = isDone ? null : data.GetRequirement();
-        showButton.Object.Active = requirement != null;
-        completeButton.Object.Active = !isDone && requirement == null;
+        ShowButton(isDone ? null : requirement != null ? showButton : completeButton);
         costList.Object.Active = !isDone;
         if (requirement != null)
             // Replaces the cost, which the base class has shown.

@@ -49,7 +49,7 @@ public abstract class TaleActionViewState : UIComponent
     /// <summary>The progress of the action, or null if the tale has ended.</summary>
     protected TaleActionProgress? Progress => Tales.InstanceReadonly.GetProgress(Data);
 
-    /// <summary>Shows an action, or its new state. Overrides call this method, and then show the buttons that the player can use.</summary>
+    /// <summary>Shows an action, or its new state. Overrides call this method, and then show the button that the player can use.</summary>
     public virtual void SetData(TaleActionData data)
     {
         Data = data;
@@ -64,12 +64,15 @@ public abstract class TaleActionViewState : UIComponent
     /// <summary>Shows the cost, and how much of it the player has. Timed actions call this again when the inventory changes.</summary>
     protected virtual void SetCost() => costList.SetData(Progress?.Cost);
 
-    /// <summary>Adds a button at the right of the card. All buttons have the same position, so only one of them should be visible.</summary>
+    /// <summary>Adds a button at the right of the card. All buttons have the same position, so <see cref="ShowButton"/> shows only one of them.</summary>
     protected void AddButton(BlockButton button)
     {
         _buttons.Add(button);
         this.Add(button);
     }
+
+    /// <summary>Shows one of the card's buttons and hides all others. Null hides all.</summary>
+    protected void ShowButton(BlockButton? shown) => _buttons.ForEach(button => button.Object.Active = button == shown);
 
     /// <summary>Places the parts of the card, whose size depends on the number of cards. Overrides also place the parts that they have added.</summary>
     protected virtual void Arrange(TaleCardLayout layout)

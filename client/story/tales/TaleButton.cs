@@ -55,7 +55,7 @@ public sealed class TaleButton : HudButton<Tales>, ICounter
         ShowTimer(tale);
     }
 
-    protected override void Open() => TaleScreen.Open().Forget();
+    protected override void Open() => TaleScreen.OpenByClick().Forget();
 
     /// <summary>Shows the time to the next deadline of a timed action. If an action is in the extra time after its deadline, shows a warning instead.</summary>
     void ShowTimer(TaleData? tale)

@@ -38,12 +38,17 @@ sealed class TaleCardList
         scrollRect.Value = Vector2.One;
     }
 
-    /// <summary>Removes a card. The next ones move up, and may become larger.</summary>
-    public void Remove(TaleActionData action)
+    /// <summary>Moves a card out of the list. The next ones then move up, and may become larger.</summary>
+    /// <param name="isDone">True if the action was completed, false if it has expired.</param>
+    public async Task Remove(TaleActionData action, bool isDone)
     {
-        _currentActions.Remove(action);
+        if (Find(card => card.Data == action) is { } card)
+            await card.Leave(isDone);
+        if (_screen.IsGone)
+            return;
         // If the tale has ended in the meantime, its actions have no progress any more.
-        _currentActions.RemoveAll(shown => Module.GetProgress(shown) == null);
+        _currentActions = [.. _currentActions.Where(shown => shown != action && Module.GetProgress(shown) != null)];
+        ScreenController.LastView.Fade(.2f);
         ShowCards();
     }
 

@@ -5,28 +5,36 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Asks the player how the tale continues. The answers are on a signpost; a yes costs something and brings more letters.</summary>
+/// <summary>Asks the player how the tale continues. A yes costs something and brings more letters of the tale's inscription than a no.</summary>
+/// <remarks>The result is null if the player has left the question without an answer, for example to get missing items.</remarks>
 public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>, IScreenSetup<DefaultTaleActionData>, IPointerClick, IPreventPromoScreen
 {
     static readonly Lkey BewareText = "You can't come back to this choice later. Leave it at that?";
 
-    readonly Panel _container = new() { Rect = { Anchor = Anchor.Center, Size = new(1920, 1080) } };
+    /// <summary>The size of the scene with the character and the signpost, in UI units. Narrow windows show it smaller.</summary>
+    const float Width = 1920, Height = 1080;
+
+    readonly Panel _container = new();
     readonly Inscription _words = new(1420);
     readonly TaleRewardTooltip _rewardToolTip = new();
+
+    /// <summary>The character who asks. <see cref="Setup"/> replaces the picture.</summary>
     readonly Figure _characterImage = new(App.Assets.Get<Sprite>("meylin"), 860);
+
+    /// <summary>Contains the bubble with what the character is saying.</summary>
     readonly Panel _speech = new();
+
     readonly AnswerSignpost _signpost = new();
 
     /// <summary>The signpost, and the button that repeats the scenario. Hidden when the player has answered.</summary>
     readonly Panel _waitAnswerObjects = new();
 
+    /// <summary>The action that ends with the question.</summary>
     DefaultTaleActionData _actionData = null!;
+
     Tween? _progress;
 
-    /// <summary>How many letters of the tale's inscription the player will have after answering no.</summary>
-    float _lettersAfterNo;
-
-    /// <summary>Whether the player has clicked since the current text appeared.</summary>
+    /// <summary>Whether the player has clicked since <see cref="AnyTap"/> began to wait.</summary>
     bool _isTap;
 
     public TaleChoiceScreen()
@@ -34,6 +42,7 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
         // The background shows the place in the world that the question is about.
         fade = BlurredWorld();
         _words.RewardClicked = index => _rewardToolTip.ShowIfMissing(_words, index);
+        // Whatever CheckYes and CheckCancel have to ask covers the buttons until the player has answered it.
         yesButton.Clicked = () => CheckYes().Forget();
         cancelButton.Clicked = () => CheckCancel().Forget();
         replayButton = new BlockButton(Tone.Milk)
@@ -49,13 +58,17 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
             _waitAnswerObjects.In(Anchor.Fill),
             _words.In(Anchor.Top, new(0, 30, 0, 0)),
             _rewardToolTip);
-        Children = [fade, new Image { Color = Color.Hex(0x1B2658).Fade(.42f) }.In(Anchor.Fill), _container];
+        Children = [fade, new Image { Color = Color.Hex(0x1B2658).Fade(.42f) }.In(Anchor.Fill), _container.Sized(Width, Height).On(Anchor.Center)];
     }
 
     public enum ScreenResult
     {
+        /// <summary>The player wants to see the scenario again, and then the question.</summary>
         Replay = 0,
+
         Yes = 1,
+
+        /// <summary>The answer is no.</summary>
         Cancel = 2,
     }
 
@@ -70,6 +83,9 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
 
     public BlockButton replayButton { get; }
 
+    /// <summary>How many letters of the inscription the player will have after answering no.</summary>
+    int LettersAfterNo => GameSceneTales.Get()!.CurrentRewardAmount + _actionData.RewardAmount;
+
     public async Task Setup(DefaultTaleActionData data)
     {
         _actionData = data;
@@ -79,31 +95,29 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
         SetCurrentProgress();
         Say(data.mainBubble);
         SetAnswerState(true);
-        _characterImage.Object.Active = data.choiceData!.character != null;
-        if (data.choiceData.character is { } person)
+        var person = data.choiceData!.character;
+        _characterImage.Object.Active = person != null;
+        if (person != null)
             _characterImage.Person = await App.Assets.LoadAsync<Sprite>(person.full.guid);
     }
 
     /// <summary>Continues with the next text. Called for clicks anywhere.</summary>
     public void OnPointerClick(PointerEvent e) => _isTap = true;
 
-    /// <summary>Shows how many letters the player will have after answering no, and how many after answering yes.</summary>
-    public Tween SetCurrentProgress()
-    {
-        _lettersAfterNo = GameSceneTales.Get()!.CurrentRewardAmount + _actionData.RewardAmount;
-        return SetProgress(_lettersAfterNo + _actionData.ChoiceReward.amount, duration: .3f);
-    }
+    /// <summary>Shows how many letters the player will have after answering no and, in another colour, how many a yes adds.</summary>
+    public Tween SetCurrentProgress() => SetProgress(LettersAfterNo + _actionData.ChoiceReward.amount, duration: .3f);
 
-    /// <summary>Animates the letters that the player would have after answering yes. Never shows fewer than after answering no.</summary>
-    /// <param name="predict">The number of letters after answering yes.</param>
-    /// <param name="startValue">The share of these letters with which the animation starts, from 0 to 1. The tutorial begins with the current letters.</param>
+    /// <summary>Lights up letters in the colour of those that a yes adds. The tutorial shows in this way how the whole inscription lights up.</summary>
+    /// <param name="predict">The number of letters that shine at the end.</param>
+    /// <param name="startValue">How much of <paramref name="predict"/> shines at the start, from 0 to 1.</param>
     public Tween SetProgress(float predict, float duration, bool loop = false, float startValue = 0)
     {
+        int afterNo = LettersAfterNo;
         _progress?.Kill();
-        _progress = this.Animate(startValue, 1, duration, ShowShare, Ease.Linear).InRealTime();
+        _progress = this.Animate(predict * startValue, predict, duration, ShowLetters, Ease.Linear).InRealTime();
         return loop ? _progress.Repeat() : _progress;
 
-        void ShowShare(float share) => _words.Show(_lettersAfterNo, MathF.Max(_lettersAfterNo, predict * share));
+        void ShowLetters(float afterYes) => _words.Show(afterNo, MathF.Max(afterNo, afterYes));
     }
 
     protected internal override RenderTarget CaptureWorld() => App.Graphics.Capture(withUI: false);
@@ -114,7 +128,7 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
         return base.OnClose();
     }
 
-    protected override void Arrange() => _container.Object.Scale = new(FitWidth(1920));
+    protected override void Arrange() => _container.Object.Scale = new(FitWidth(Width));
 
     void Say(Lkey text)
     {
@@ -125,12 +139,7 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
         _speech.Add(words.In(Anchor.TopLeft));
     }
 
-    void SetAnswerState(bool isAsking)
-    {
-        _waitAnswerObjects.Object.Active = isAsking;
-        foreach (var button in (BlockButton[])[yesButton, cancelButton, replayButton])
-            button.Interactable = isAsking;
-    }
+    void SetAnswerState(bool isAsking) => _waitAnswerObjects.Object.Active = isAsking;
 
     /// <summary>Answers yes if the player can pay for both the answer and the action. Offers missing items first.</summary>
     async Task CheckYes()
@@ -144,17 +153,18 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
     {
         await TalesChoiceTutorial.Start();
         // "No" is the main button (Ok), and also the answer if the message box is closed.
-        var answer = MessageBoxPopup.Ask(new(BewareText)
+        var answer = await MessageBoxPopup.Ask(new(BewareText)
         {
             mode = MessageBoxPopup.Mode.YesNo,
             okText = GlobalKeys.No,
             cancelText = GlobalKeys.Yes,
             dismissed = MessageBoxPopup.ButtonIds.Ok
         });
-        if (await answer == MessageBoxPopup.ButtonIds.Cancel)
+        if (answer == MessageBoxPopup.ButtonIds.Cancel)
             await ShowAnswer(ScreenResult.Cancel);
     }
 
+    /// <summary>Closes the screen with the player's answer. After a yes, the character says two more texts first.</summary>
     async Task ShowAnswer(ScreenResult result)
     {
         SetAnswerState(false);
@@ -168,6 +178,7 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
         CloseWithResult(result);
     }
 
+    /// <summary>Waits until the player clicks anywhere, or until the time is over.</summary>
     async Task AnyTap(Duration wait)
     {
         _isTap = false;

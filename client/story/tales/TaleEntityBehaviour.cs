@@ -28,7 +28,7 @@ public sealed class TaleEntityBehaviour(TaleEntityData data) : EntityBehaviour
     protected override async Task OnTap()
     {
         if (_tooltip.Alive() != null)
-            await TaleScreen.Open();
+            await TaleScreen.OpenByClick();
         else if (Data.owner.GetRequirement() != null)
             await ScreenController.Screen<UnlockTalesScreen>().Show(Data.owner);
     }

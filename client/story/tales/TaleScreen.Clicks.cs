@@ -5,7 +5,8 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Story;
 
-// What happens when the player clicks a button on a card. TaleScreen.Actions.cs contains _expireState and the animations for which clicks wait.
+// What happens when the player clicks a button on a card. Before a click closes the screen, it sets _expireState (TaleScreen.Actions.cs), so that no other
+// action expires in the meantime.
 public sealed partial class TaleScreen
 {
     /// <summary>Completes an action if the player has enough items for it. Otherwise, offers the missing ones.</summary>
@@ -78,7 +79,7 @@ public sealed partial class TaleScreen
     /// <summary>Pays for a timed action and completes it. The screen stays open for the last-chance action, which can be repeated.</summary>
     async Task CompleteTimedAction(GameSceneTales tales, TimepressTaleActionData action, ItemStack[] cost, bool buyItems)
     {
-        if (buyItems && !await BuyMissing(action, cost))
+        if (buyItems && GetActionView(action) is { State: TimepressActionViewState card } && !await card.BuyMissing(cost))
             return;
         if (!await UserGlobal.EnsureEnough(cost, LocationType.Tale))
             return;
@@ -92,20 +93,5 @@ public sealed partial class TaleScreen
             return;
         GetActionView(action)?.UpdateView();
         TryUpdateActions().Forget();
-    }
-
-    /// <summary>Buys the missing items for diamonds, and shows them on the action's card.</summary>
-    /// <returns>False if the player doesn't have enough diamonds.</returns>
-    async Task<bool> BuyMissing(TaleActionData action, ItemStack[] cost)
-    {
-        ItemStack[] missing = [.. SharedUtils.GetMissingItems(cost)];
-        int before = Inventory.InstanceReadonly.Count(cost[0]);
-        var purchase = new Inventory.Buy { stacks = missing, location = LocationType.Tale };
-        if (!await UserGlobal.SendRequestIfEnough(SharedUtils.GetCashCost(missing), purchase, LocationType.Tale))
-            return false;
-        using (ScreenController.LockScreen())
-            if (GetActionView(action)?.State is TimepressActionViewState card)
-                await card.PlayBuyItemsAnim(before);
-        return true;
     }
 }

@@ -6,11 +6,8 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Shows the running tale, its inscription and all possible actions. Between two tales, shows the next one with its requirements.</summary>
-/// <remarks>
-/// Timed actions have a deadline. After it, the player still has extra time, and the action expires when the player leaves this screen.
-/// TaleScreen.Actions.cs contains how the cards change and expire, and TaleScreen.Clicks.cs what their buttons do.
-/// </remarks>
+/// <summary>Shows the running tale: its inscription, and a card for each possible action. Between two tales, shows what the next one requires.</summary>
+/// <remarks>TaleScreen.Clicks.cs contains what the buttons on the cards do, and TaleScreen.Actions.cs how the actions change when the screen opens.</remarks>
 public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetProvider, IPreventPromoScreen
 {
     static readonly Lkey<int> TooltipAwardDescription = "Including [0] for your choice";
@@ -31,26 +28,21 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     readonly Label _descriptionText = Lettering.Sentence("", 30);
     readonly TaleCardList _cards;
 
-    /// <summary>Shown in place of the cards while no tale is running: what the player needs for the next tale.</summary>
-    readonly Column _lockRoot = new() { Gap = 30, Align = new(.5f, 1), Padding = new(0, 130, 0, 0) };
+    /// <summary>Shown in place of the cards while no tale is running: a lock, and what the player needs for the next tale.</summary>
+    readonly Column _lockRoot = new() { Gap = 30, Align = new(.5f, 1) };
 
     readonly SimpleList _lockList = new() { prefab = () => new NeedRequirement(200), With = [new Row { Gap = 30, Align = new(.5f) }] };
-    readonly MessageTooltip _photoTooltip = new() { position = TooltipPosition.Bottom };
+    readonly MessageTooltip _photoTooltip = new() { position = TooltipPosition.Bottom, autoClose = false };
     readonly NewestLoad _pictures = new();
 
-    public TaleScreen() : base(new(-PurseRight, -12))
+    public TaleScreen() : base(purse: new(-PurseRight, -12))
     {
         _cards = new(this);
         _lockRoot.Add(Icons.Image("lock", 200), _lockList.Sized(900, 240));
         _window.Content.Add(
-            new Column
-            {
-                Gap = 58,
-                Align = new(.5f, 1),
-                Children = [CreatePicture().Sized(478, 430), _descriptionText.Sized(438, 250)]
-            }.In(Anchor.TopLeft, new(36, 122, 0, 0)),
+            CreateBook().In(Anchor.TopLeft, new(36, 122, 0, 0)),
             _cards.scrollRect.In(Anchor.TopLeft, new(CardsLeft, 92, 0, 0)),
-            _lockRoot.Sized(TaleActionViewState.Width, 700).In(Anchor.TopLeft, new(CardsLeft, 112, 0, 0)));
+            _lockRoot.Sized(TaleActionViewState.Width, 470).In(Anchor.TopLeft, new(CardsLeft, 242, 0, 0)));
         _window.Add(progressView.In(Anchor.Top, new(0, -40, 0, 0)), RoundButton.Close(Close).On(Anchor.TopRight, -8, -36), _photoTooltip);
         Body.Add(_window.Sized(Width, Height).On(Anchor.Center, y: -66));
         // The counter of lamp oil is to the left of the purse.
@@ -66,8 +58,8 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
 
     static Tales Module => Tales.InstanceReadonly;
 
-    /// <summary>Opens the screen after a click on a button or an object in the world. Does nothing while an action is being completed.</summary>
-    public static Task Open() => ScreenController.Instance.GetScreenNow<TaleScreen>() is { Locked: true } ? Task.CompletedTask : Show();
+    /// <summary>Opens the screen after a click on a button or an object in the world. Ignores the click while an action is being completed.</summary>
+    public static Task OpenByClick() => ScreenController.Instance.GetScreenNow<TaleScreen>() is { Locked: true } ? Task.CompletedTask : Show();
 
     /// <summary>Opens the screen, or starts the tutorial about tales if the player hasn't seen it yet.</summary>
     /// <returns>The screen, or null if the tutorial opens it later.</returns>
@@ -80,18 +72,25 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
         return null;
     }
 
+    /// <summary>Opens the screen again after the player has accepted a timed action, and explains that action the first time.</summary>
+    public static async Task ShowAfterTimepress(TimepressTaleActionData action)
+    {
+        var screen = await ScreenController.Screen<TaleScreen>().Show();
+        if (screen.GetActionView(action) is { } card && Module.GetProgress(action) is { Started: true })
+            TalesTimepressAwardTutorial.Start(card).Forget();
+    }
+
     public async Task Setup()
     {
         _photoTooltip.Close();
         var running = GameSceneTales.Get()?.ActiveTale;
-        ShowLayout(isRunning: running != null);
-        if ((running ?? GameSceneTales.Get()?.FirstPendingTale) is not { } tale)
-            return;
-        // The player gets extra time for actions whose deadline has passed, just now or while the player was away.
-        if (Module.progress is { CanSetExtraTime: true })
-            await new Tales.StartExtraTime();
-        _captionText.Localized(tale.caption);
-        await (running != null ? ShowRunning(tale) : ShowLocked(tale));
+        foreach (var part in (UIComponent[])[progressView, _cards.scrollRect, _costCount])
+            part.Object.Active = running != null;
+        _lockRoot.Object.Active = running == null;
+        if (running != null)
+            await ShowRunning(running);
+        else if (GameSceneTales.Get()?.FirstPendingTale is { } next)
+            await ShowLocked(next);
     }
 
     public IDropTarget? GetDropTarget(ItemStack stack) => GameSceneTales.Get()?.IsActiveTaleReward(stack) == true ? progressView : null;
@@ -104,63 +103,51 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     /// <summary>Returns the first card of a timed action, or null if there is none. Tutorials point at it.</summary>
     public TaleActionView? GetTimepressView() => _cards.Find(card => card.Data is TimepressTaleActionData);
 
-    public override void Close()
+    /// <summary>Explains for a moment why an action has brought more letters of the inscription than usual.</summary>
+    /// <param name="bonus">The number of letters for the player's answer.</param>
+    internal async Task ShowPhotoTooltip(int bonus)
     {
-        // Don't interrupt the animation of letters that the player has just earned.
-        if (IsShowingChanges)
-            DoOnceLanded(base.Close).Forget();
-        else
-            base.Close();
-    }
-
-    protected internal override async Task OnActivate(bool push)
-    {
-        await base.OnActivate(push);
-        if (push)
-            TryUpdateActions().Forget();
-    }
-
-    protected internal override async Task OnClose()
-    {
-        await CompleteExpiredActions();
-        await base.OnClose();
+        const float Seconds = 1.6f;
+        _photoTooltip.Show(progressView.Rect, TooltipAwardDescription[bonus]);
+        await Wait.RealSeconds(Seconds);
+        _photoTooltip.Close();
     }
 
     protected override void Arrange() => _window.Object.Scale = new(FitWidth(BeamWidth + 60));
 
-    void ShowLayout(bool isRunning)
-    {
-        foreach (var part in (UIComponent[])[progressView, _cards.scrollRect, _costCount])
-            part.Object.Active = isRunning;
-        _lockRoot.Object.Active = !isRunning;
-    }
-
     async Task ShowRunning(TaleData tale)
     {
-        _descriptionText.Localized(tale.description);
-        await ShowPicture(tale.bookImage);
-        ShowReadyToExpireState = ExpiresOnOpen;
+        // The player gets extra time for actions whose deadline has passed, just now or while the player was away.
+        if (Module.progress is { CanSetExtraTime: true })
+            await new Tales.StartExtraTime();
+        await ShowBook(tale, tale.description, tale.bookImage);
         progressView.Setup(tale);
         await UpdateView(setup: true);
     }
 
     async Task ShowLocked(TaleData tale)
     {
-        _descriptionText.Localized(tale.lockDesc.OrDefault(tale.description));
-        await ShowPicture(tale.lockImage.IsNull() ? tale.bookImage : tale.lockImage);
+        await ShowBook(tale, tale.lockDesc.OrDefault(tale.description), tale.lockImage.IsNull() ? tale.bookImage : tale.lockImage);
         _lockList.SetData(tale.GetRequirement());
     }
 
-    Task ShowPicture(AssetReferenceSprite picture) => _pictures.Show(this, App.Assets.LoadAsync<Sprite>(picture.guid), _taleImage.Show);
+    Task ShowBook(TaleData tale, Lkey description, AssetReferenceSprite picture)
+    {
+        _captionText.Localized(tale.caption);
+        _descriptionText.Localized(description);
+        return _pictures.Show(this, App.Assets.LoadAsync<Sprite>(picture.guid), _taleImage.Show);
+    }
 
-    ShapeImage CreatePicture()
+    /// <summary>Creates the left side of the window: the tale's picture in a frame, its caption on the frame's lower edge, and the description.</summary>
+    Column CreateBook()
     {
         var picture = new Panel { With = [new PlateShape(Palette.White, 22).Drawn(), new Mask()], Children = [_taleImage.Sized(460, 402.5f)] };
         var frame = new BlockShape(Palette.Card, 30, 8).Drawn();
         frame.Add(picture.In(Anchor.Fill, new(10, 10, 10, 18)), _captionText.On(Anchor.Bottom, y: 6));
-        return frame;
+        return new Column { Gap = 58, Align = new(.5f, 1), Children = [frame.Sized(478, 430), _descriptionText.Sized(438, 250)] };
     }
 
+    /// <summary>Updates the cards of timed actions, whose buttons depend on the player's items.</summary>
     void OnInventoryChanged()
     {
         foreach (var card in Cards)

@@ -1,6 +1,8 @@
+using Corvane.Spending;
+
 namespace Corvane.Gui.Story;
 
-/// <summary>The card of a timed action. In the extra time after the deadline, the player can buy missing items for diamonds.</summary>
+/// <summary>The card of a timed action. The player first accepts the action, and then completes it before its deadline or in the extra time after it.</summary>
 /// <remarks>The last chance is a timed action, too. It is offered near the end of a tale, again and again until no letter is missing.</remarks>
 public sealed class TimepressActionViewState : TaleActionViewState
 {
@@ -16,50 +18,39 @@ public sealed class TimepressActionViewState : TaleActionViewState
 
     static readonly Flag Expiring = new("Expiring");
 
+    /// <summary>Lets the time hop while <see cref="DisplayTimer.SetExpiringState"/> sets the flag.</summary>
     static readonly AnimatorGraph Warning = new(
         new AnimatorState("Calm", new Clip<UIComponent>(0, static (pill, _) => pill.Rect.Shift = default)) { Next = { [Expiring] = "Warning" } },
         new AnimatorState("Warning", Motions.Hopping) { Loops = true, Next = { [!Expiring] = "Calm" } });
 
-    readonly TimeLabel _time = new("", Palette.Cocoa, 28);
     readonly Pill _timePill;
     readonly NotifyMark _canCompleteNotify = new();
     readonly RoundButton _lastChanceHintButton;
     readonly MessageTooltip _lastChanceHint = new() { position = TooltipPosition.Left };
 
-    /// <summary>Whether changes of the inventory update the cost and the buttons. False during a purchase, which animates the number of items itself.</summary>
+    /// <summary>Whether changes of the inventory update the card. False during a purchase, which animates the number of items itself.</summary>
     bool _canUpdateCompleteButtons = true;
 
     public TimepressActionViewState(TaleScreen screen) : base(screen, Urgent)
     {
-        _timePill = new(46, _time);
-        var animator = new Animator(Warning);
-        _timePill.Object.Add(animator);
-        timer = new()
-        {
-            TimerAnimator = animator,
-            progressBar = new() { text = new LText(_time), format = ProgressBarFormat.Timer },
-            With = [new Row { Align = new(.5f), FitsWidth = true }],
-            Children = [_timePill],
-            Rect = { Size = new(0, 46) }
-        };
+        var time = new TimeLabel("", Palette.Cocoa, 28);
+        timer = new() { progressBar = new() { text = new LText(time), format = ProgressBarFormat.Timer } };
+        _timePill = new(46, time) { With = [timer, new Animator(Warning)] };
         startButton = new BlockButton(Tone.Honey) { IgnoresDoubleClicks = true, Clicked = OnClickStart }.Localized(Start);
-        completeButtonCashState = new BlockButton(Tone.Plum)
-        {
-            Icon = "cash",
-            IgnoresDoubleClicks = true,
-            Clicked = () => OnCompleteForCash().Forget()
-        };
+        completeButtonCashState = new BlockButton(Tone.Plum) { Icon = "cash", IgnoresDoubleClicks = true, Clicked = OnCompleteForCash };
         _lastChanceHintButton = new(Tone.Sky, "help", 22) { Clicked = OnLastChanceTip };
         AddButton(startButton);
         AddButton(completeButtonCashState);
-        this.Add(timer.Around(912, 2), _canCompleteNotify, _lastChanceHintButton, _lastChanceHint);
+        // The time is on the upper edge of the card.
+        this.Add(_timePill.Around(912, 2), _canCompleteNotify, _lastChanceHintButton, _lastChanceHint);
     }
 
     public override TaleActionView.StateType Type => TaleActionView.StateType.Timepress;
 
-    /// <summary>The button with which the player accepts the action. Only then can the action be completed.</summary>
+    /// <summary>The button with which the player accepts the action.</summary>
     public BlockButton startButton { get; }
 
+    /// <summary>The button that buys the missing items for diamonds, and then completes the action.</summary>
     public BlockButton completeButtonCashState { get; }
 
     public DisplayTimer timer { get; }
@@ -67,37 +58,42 @@ public sealed class TimepressActionViewState : TaleActionViewState
     /// <summary>Whether the card looks expired. While the screen opens, this includes actions that are about to expire.</summary>
     bool Expired => Progress is null or { Expired: true } || Screen.ShowReadyToExpireState && Progress.CanExpireNow;
 
-    /// <summary>Whether the player can still accept or complete the action.</summary>
-    bool IsOpen => !Expired && Progress is { Completed: false };
-
-    /// <summary>Whether items are missing when the deadline has passed. The player can then buy them for diamonds.</summary>
+    /// <summary>Whether the deadline has passed and items are missing. The player can then buy them for diamonds.</summary>
     bool CompleteForCash => Progress is { } progress && (progress.CanExpireNow || progress.ExtraTime) && !Inventory.InstanceReadonly.Enough(progress.Cost!);
 
     public override void SetData(TaleActionData data)
     {
-        // A purchase ends only after the action's scenario. By then, the screen may have opened again with other data.
-        _canUpdateCompleteButtons = true;
         base.SetData(data);
-        bool isLast = data is LastChanceTaleActionData;
-        Background.Shape = new BlockShape(isLast ? Last : Urgent, 30, 8);
-        _lastChanceHintButton.Object.Active = isLast;
-        // The last chance can be completed without being accepted, when no letter is missing any more. Its card keeps this button until it disappears.
-        startButton.Object.Active = !Expired && Progress is { Started: false };
-        UpdateNotify();
-        timer.Object.Active = IsOpen;
-        if (IsOpen)
-            ShowTimer(Progress!);
+        bool isLastChance = data is LastChanceTaleActionData;
+        Background.Shape = new BlockShape(isLastChance ? Last : Urgent, 30, 8);
+        _lastChanceHintButton.Object.Active = isLastChance;
+        ShowTimer();
     }
 
+    /// <summary>Shows how many items the player has now, and the button that fits. Called when the inventory has changed.</summary>
     public void UpdateCompleteButton()
     {
-        if (!_canUpdateCompleteButtons || Progress is not { Completed: false })
-            return;
-        SetCost();
-        UpdateNotify();
+        if (_canUpdateCompleteButtons && Progress is { Completed: false })
+            SetCost();
     }
 
-    /// <summary>Animates the number of items that the player has, after the missing ones were bought.</summary>
+    /// <summary>Buys the missing items for diamonds, and counts them up on the card. Called by the screen before it completes the action.</summary>
+    /// <returns>False if the player doesn't have enough diamonds.</returns>
+    public async Task<bool> BuyMissing(ItemStack[] cost)
+    {
+        ItemStack[] missing = [.. SharedUtils.GetMissingItems(cost)];
+        int before = Inventory.InstanceReadonly.Count(cost[0]);
+        var purchase = new Inventory.Buy { stacks = missing, location = LocationType.Tale };
+        _canUpdateCompleteButtons = false;
+        using var end = new Finally(() => _canUpdateCompleteButtons = true);
+        if (!await UserGlobal.SendRequestIfEnough(SharedUtils.GetCashCost(missing), purchase, LocationType.Tale))
+            return false;
+        using (ScreenController.LockScreen())
+            await PlayBuyItemsAnim(before);
+        return true;
+    }
+
+    /// <summary>Counts up the number of items that the player has, from the number before a purchase.</summary>
     public async Task PlayBuyItemsAnim(int from)
     {
         if (Progress?.Cost is not [var wanted, ..] || costList.GetElement<TaleCostView>(0) is not { } view)
@@ -117,12 +113,22 @@ public sealed class TimepressActionViewState : TaleActionViewState
         base.SetCost();
         // A completed action has already taken its items from the player, so they would be shown as missing.
         costList.Object.Active = Progress is { Completed: false };
-        bool isAccepted = IsOpen && Progress is { Started: true }, isForCash = isAccepted && CompleteForCash;
-        completeButton.Object.Active = isAccepted && !isForCash;
-        completeButtonCashState.Object.Active = isForCash;
-        if (isForCash)
+        var button = GetButton();
+        if (button == completeButtonCashState)
             completeButtonCashState.Price = $"{SharedUtils.GetMissingCashCost(Progress!.Cost!):N0}";
+        ShowButton(button);
+        UpdateNotify();
     }
+
+    /// <summary>Returns the button that the player can use now, or null if the action has ended.</summary>
+    BlockButton? GetButton() => Progress switch
+    {
+        _ when Expired => null,
+        // The last chance can be completed without being accepted, when no letter is missing any more. Its card keeps this button until it disappears.
+        { Started: false } => startButton,
+        { Completed: true } => null,
+        _ => CompleteForCash ? completeButtonCashState : completeButton,
+    };
 
     void UpdateNotify()
     {
@@ -131,8 +137,13 @@ public sealed class TimepressActionViewState : TaleActionViewState
     }
 
     /// <summary>Shows the time until the deadline. In the extra time after it, warns instead that the action expires if the player leaves the screen.</summary>
-    void ShowTimer(TaleActionProgress progress)
+    void ShowTimer()
     {
+        bool isOpen = !Expired && Progress is { Completed: false };
+        timer.Object.Active = isOpen;
+        if (!isOpen)
+            return;
+        var progress = Progress!;
         var duration = progress.duration;
         _timePill.Color = progress.ExtraTime ? Tone.Berry.Light : Tone.Honey.Light;
         timer.SetExpiringState(progress.ExtraTime);
@@ -151,12 +162,7 @@ public sealed class TimepressActionViewState : TaleActionViewState
 
     void OnClickStart() => Screen.StartTimepressAction((TimepressTaleActionData)Data).Forget();
 
-    async Task OnCompleteForCash()
-    {
-        _canUpdateCompleteButtons = false;
-        using var end = new Finally(() => _canUpdateCompleteButtons = true);
-        await Screen.CompleteAction(Data, buyItems: true);
-    }
+    void OnCompleteForCash() => Screen.CompleteAction(Data, buyItems: true).Forget();
 
     void OnLastChanceTip() => _lastChanceHint.Show(_lastChanceHintButton.Rect, LastChanceTip);
 }

@@ -35,7 +35,7 @@ public sealed class AcademyEntityBehaviour : CityBuildingBehaviour
     {
         if (HasTaleRequirement && sceneSlot.requiredTale.ToVariant() is { } tale)
         {
-            await (tale.GetRequirement() is null ? TaleScreen.Open() : ScreenController.Screen<UnlockTalesScreen>().Show(tale));
+            await (tale.GetRequirement() is null ? TaleScreen.OpenByClick() : ScreenController.Screen<UnlockTalesScreen>().Show(tale));
             return;
         }
         UpgradesCenterItemViewData[] factories = [.. UpgradesCenterScreen.GetData()];

@@ -104,12 +104,12 @@ public sealed class TaleTests : IDisposable
         _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level);
         App.Until(() => Scenario.Active.Count > 0);
         _game.RestartLater(Duration.Zero, wallet => wallet.items[_sample.Tale.costItem!.itemId] = 0);
-        App.Await(TaleScreen.Open());
+        App.Await(TaleScreen.OpenByClick());
         App.Advance(1);
         var book = (TaleScreen)ScreenController.Instance.Peek()!;
         App.Click(book.GetFirstCompleteButton().Rect);
         App.Until(() => !book.opened);
-        TaleScreen.Open().Forget();
+        TaleScreen.OpenByClick().Forget();
         App.Advance(2);
         Assert.IsType<NotEnoughResourcesPopup>(ScreenController.Instance.Peek());
     }
@@ -139,7 +139,7 @@ public sealed class TaleTests : IDisposable
         Assert.Equal(0, Inventory.InstanceReadonly.Count(ItemStack.SpecialItem(_sample.Tale.costItem!, 1)));
 
         // Completing the action gives two letters, and the answer "yes" a third one.
-        TaleScreen.Open().Forget();
+        TaleScreen.OpenByClick().Forget();
         App.Until(() => Texts().Contains("Including 1 for your choice"));
         Assert.Contains("+3", Texts());
 
