@@ -3,8 +3,8 @@ namespace Corvane.Story;
 /// <summary>Is notified when a scenario and its steps start and end.</summary>
 public interface IScenarioObserver
 {
-    void OnStartStep(ScenarioStep step);
-    void OnCompleteStep(ScenarioStep step);
-    void OnScenarioStart();
-    void OnScenarioFinish();
+    void OnStartStep(ScenarioStep step) { }
+    void OnCompleteStep(ScenarioStep step) { }
+    void OnScenarioStart() { }
+    void OnScenarioFinish() { }
 }

@@ -1,43 +1,28 @@
 using Corvane.Gui;
 using Corvane.Gui.Shell;
-using Corvane.Streets;
 using Corvane.World;
 
 namespace Corvane.Story;
 
 /// <summary>Plays a scenario in the world: characters appear, walk and talk, and the camera moves. Afterwards, they disappear and the camera returns.</summary>
-/// <remarks>The steps of a scenario form a graph: a step starts when all its parents are completed.</remarks>
-public sealed class Scenario
+/// <remarks>Its steps form a graph: each starts when all its parents are completed. Scenario.Objects.cs contains the objects that they create.</remarks>
+public sealed partial class Scenario
 {
-    /// <summary>During a scenario, other people within this distance of its characters are hidden. In world units.</summary>
-    const float FreeRadius = 1.5f;
-
     static readonly PerRun<Dictionary<ScenarioData, Scenario>> ScenarioByData = new(() => new(GameItemComparer.Default));
 
     readonly IScenarioObserver? _observer;
-    readonly TutorialSystem.LockInstance? _lockIgnore;
     readonly Dictionary<ScenarioStepData, ScenarioStep> _stepByData = [];
-    readonly List<SceneObject> _objects = [];
-    readonly Dictionary<string, SceneObject> _savedObjectsByName = [];
-    readonly CharacterData[] _usedCharacters;
-    readonly List<MovableEntityBehaviour> _hidden = [];
-    readonly List<SceneBubble> _bubbles = [];
+
+    /// <summary>Completes when the player skips the scenario.</summary>
     readonly TaskCompletionSource _forceSkip = new();
-    MainScreen? _mainScreen;
 
-    /// <summary>Whether all steps have ended or the scenario was skipped. Objects that finish loading after that are destroyed.</summary>
-    bool _isOver;
-
-    Scenario(ScenarioData data, IScenarioObserver? observer, TutorialSystem.LockInstance? lockIgnore)
+    Scenario(ScenarioData data, IScenarioObserver? observer)
     {
-        (Data, _observer, _lockIgnore) = (data, observer, lockIgnore);
+        Data = data;
+        _observer = observer;
         foreach (var node in data.Nodes)
             _stepByData[node] = ScenarioStep.Create(node, this);
-        _usedCharacters = [.. data.Nodes.OfType<IScenarioVarHolder>()
-            .SelectMany(node => node.ScenarioVars)
-            .OfType<CharacterVar>()
-            .Select(who => who.value)
-            .OfType<CharacterData>()];
+        Bubbles = new(_objects);
     }
 
     /// <summary>Raised when a scenario has started or ended. <see cref="IsActive"/> tells which.</summary>
@@ -55,7 +40,12 @@ public sealed class Scenario
     public bool IsActive { get; private set; }
 
     /// <summary>Whether the player can do nothing else during the scenario. It then runs as a tutorial, and waits until no other tutorial is running.</summary>
-    public bool TutorialRequired => Data.letterbox || _stepByData.Values.Any(step => step.TutorialRequired);
+    public bool TutorialRequired => Data.letterbox || Steps.Any(step => step.TutorialRequired);
+
+    /// <summary>The speech bubbles of the scenario. Steps that move the camera or let time pass close them first.</summary>
+    internal SceneBubbles Bubbles { get; }
+
+    IEnumerable<ScenarioStep> Steps => _stepByData.Values;
 
     /// <summary>Plays a scenario and waits for its end.</summary>
     /// <param name="lockInstance">A tutorial lock that the caller holds, and for which the scenario doesn't wait.</param>
@@ -67,9 +57,9 @@ public sealed class Scenario
         var playing = ScenarioByData.Value;
         if (playing.ContainsKey(data))
             throw new InvalidOperationException($"Scenario {data} already in progress");
-        var scenario = playing[data] = new Scenario(data, observer, lockInstance);
+        var scenario = playing[data] = new Scenario(data, observer);
         using var end = new Finally(() => playing.Remove(data));
-        await scenario.Start();
+        await scenario.Start(lockInstance);
     }
 
     /// <summary>Waits until a scenario can start, and then locks tutorials. The caller must dispose the lock after the scenario.</summary>
@@ -107,121 +97,19 @@ public sealed class Scenario
 
     public static Scenario? Get(ScenarioData data) => ScenarioByData.Value.GetValueOrDefault(data);
 
-    public bool HasCharacter(CharacterData character) => _usedCharacters.Contains(character);
-
     public ScenarioStep? GetStep(ScenarioStepData data) => _stepByData.GetValueOrDefault(data);
 
-    public SceneObject? GetObject(SavedScenarioVar saved) => _savedObjectsByName.GetValueOrDefault(saved.name).Alive();
-
-    public T? GetObject<T>(SavedScenarioVar saved) where T : class => GetObject(saved)?.Get<T>();
-
-    /// <summary>Returns the object that an earlier step has saved in the variable, or creates the object that the variable describes.</summary>
-    /// <returns>The object. Null if the saved one no longer exists, or if the new one can't be created.</returns>
-    public async Task<SceneObject?> GetObject(ScenarioVar variable)
-    {
-        if (variable.useSaved)
-            return _savedObjectsByName.GetValueOrDefault(variable.name).Alive();
-        var made = variable switch
-        {
-            CharacterVar { value: { } character } when !character.view.IsNull() && GameSceneMovables.Get() is { } movables =>
-                (await movables.SpawnEntity(character)).Object,
-            PrefabVar prefab => await Build(prefab.value.guid),
-            _ => null,
-        };
-        if (made == null)
-            return null;
-        if (_isOver)
-        {
-            // The scenario ended while the object was loading.
-            made.Destroy();
-            return null;
-        }
-        _objects.Add(made);
-        if (variable.IsSaved)
-            _savedObjectsByName.Add(variable.name, made);
-        return made;
-    }
-
-    public async Task<T?> GetObject<T>(ScenarioVar variable) where T : class => (await GetObject(variable))?.Get<T>();
-
-    public void DestroyObject(SavedScenarioVar saved)
-    {
-        if (_savedObjectsByName.Remove(saved.name, out var thing))
-            Destroy(thing);
-    }
-
-    public void DestroyObject(ScenarioVar variable, SceneObject thing)
-    {
-        if (variable.IsSaved)
-            _savedObjectsByName.Remove(variable.name);
-        Destroy(thing);
-    }
-
-    /// <summary>Adds a speech bubble and closes the previous one, unless it belongs to another character and both fit side by side.</summary>
-    internal void AddBubble(SceneBubble bubble)
-    {
-        bubble.MakeRoomFor([
-            .. _objects.Where(thing => !thing.IsDestroyed && thing != bubble.Speaker.Object).Select(FindFace).OfType<RectF>(),
-            .. StoriesData.Instance!.chapters.Where(chapter => chapter.lantern != default).Select(chapter => FindLight(ScenarioStep.ToWorld(chapter.lantern)))
-        ]);
-        foreach (var earlier in _bubbles.ToArray())
-            if (_bubbles.Count > 1
-                || earlier.Speaker == bubble.Speaker
-                || earlier.Overlaps(bubble)
-                || FindFace(bubble.Speaker.Object) is { } face && earlier.Hides(face))
-                CloseBubble(earlier);
-        _bubbles.Add(bubble);
-    }
-
-    /// <summary>Closes all speech bubbles. Steps that move the camera or let time pass call this first.</summary>
-    internal void CloseBubbles()
-    {
-        while (_bubbles.Count > 0)
-            CloseBubble(_bubbles[0]);
-    }
-
-    void CloseBubble(SceneBubble bubble)
-    {
-        _bubbles.Remove(bubble);
-        bubble.Alive()?.Close();
-    }
-
-    static async Task<SceneObject?> Build(string template)
-    {
-        if (WorldController.Instance?.CurrentScene is not { } scene)
-            return null;
-        var thing = await App.Assets.BuildAsync(template);
-        if (scene.IsDestroyed)
-        {
-            thing.Destroy();
-            return null;
-        }
-        thing.Rotation = Quaternion.Identity;
-        // A model needs an EntityView, which plays its animations.
-        return scene.Object.AddChild(thing.GetBelow<ModelParts>() == null ? thing : new EntityView(thing).Object);
-    }
-
-    void Destroy(SceneObject thing)
-    {
-        _objects.Remove(thing);
-        thing.Alive()?.Destroy();
-    }
-
-    async Task Start()
+    /// <summary>Plays the scenario, if necessary as a tutorial. If the player skips it, or if something that it needs is missing, it only ends early.</summary>
+    async Task Start(TutorialSystem.LockInstance? lockIgnore)
     {
         var run = GameRun.Current;
         try
         {
             if (TutorialRequired)
-            {
-                await TutorialSystem.WaitInactive(_lockIgnore);
-                // A restart of the game ends the wait, too.
-                if (run.IsOver)
-                    return;
-                await TutorialSystem.Start(StartSteps, throwOnException: true, excluded: _lockIgnore);
-            }
-            else
-                await StartSteps();
+                await TutorialSystem.WaitInactive(lockIgnore);
+            // A restart of the game ends the wait, too.
+            if (!run.IsOver)
+                await (TutorialRequired ? TutorialSystem.Start(StartSteps, throwOnException: true, excluded: lockIgnore) : StartSteps());
         }
         catch (AbortScenarioException failure)
         {
@@ -242,22 +130,7 @@ public sealed class Scenario
         }
     }
 
-    /// <summary>Removes all that the scenario has added to the world, and shows the hidden people again. Runs after every end, even an exception.</summary>
-    void CleanUp()
-    {
-        _mainScreen.Alive()?.SetDefaultState();
-        CloseBubbles();
-        foreach (var step in _stepByData.Values)
-            Guard.Run(step.OnScenarioFinish);
-        foreach (var thing in _objects)
-            thing.Alive()?.Destroy();
-        foreach (var other in _hidden)
-            other.Alive()?.SetVisible(true);
-        IsActive = false;
-        EventManager.Instance.Dispatch(new Changed(this));
-        _observer?.OnScenarioFinish();
-    }
-
+    /// <summary>Prepares the screen and the world, then plays all steps. <see cref="CleanUp"/> follows when the scenario's tutorial has ended.</summary>
     async Task StartSteps()
     {
         // Rewards shouldn't fly across the screen during a scenario that blocks the player.
@@ -271,31 +144,48 @@ public sealed class Scenario
         {
             using (ScreenController.LockScreen())
                 await ScreenController.Instance.CloseAllScreens();
-            if (Data.letterbox)
-            {
-                _mainScreen = ScreenController.Instance.GetTopScreen<MainScreen>();
-                _mainScreen?.SetLetterBox(Data.assetName);
-            }
             // Ignore a click that was meant for something else, just before the scenario started.
             ScreenController.Instance.IgnoreSecondClick().Forget();
         }
-        var view = WorldController.Instance?.CameraController is { } camera ? (camera, camera.WorldFocus, camera.Size) : default;
-        foreach (var step in _stepByData.Values)
+        var mainScreen = Data.letterbox ? ScreenController.Instance.GetTopScreen<MainScreen>() : null;
+        mainScreen?.SetLetterBox(Data.assetName);
+        // Remove the black bars before the scenario's tutorial ends, because the counters appear at that moment.
+        using var letterbox = new Finally(() => mainScreen.Alive()?.SetDefaultState());
+        foreach (var step in Steps)
             step.OnScenarioStart();
         _observer?.OnScenarioStart();
         ScreenController.Instance.AcceptClicks();
+        await PlayAndReturnCamera();
+    }
+
+    /// <summary>Undoes what the scenario has changed in the world. Also called if it has failed or never started.</summary>
+    void CleanUp()
+    {
+        foreach (var step in Steps)
+            Guard.Run(step.OnScenarioFinish);
+        ClearStage();
+        IsActive = false;
+        EventManager.Instance.Dispatch(new Changed(this));
+        _observer?.OnScenarioFinish();
+    }
+
+    /// <summary>Plays all steps. If they have moved the camera, moves it back afterwards.</summary>
+    async Task PlayAndReturnCamera()
+    {
+        // Without a world, the player has just logged out.
+        if (WorldController.Instance is not { CameraController: var camera } world)
+            return;
+        var (focus, size) = (camera.WorldFocus, camera.Size);
         try
         {
             await PlayGraph();
         }
         finally
         {
-            CloseBubbles();
-            if (_stepByData.Values.Any(step => step is MoveCameraStep { State: not ScenarioStepState.NotStarted })
-                && WorldController.Instance?.CameraController == view.camera)
-                await view.camera!.MoveCameraTo(view.WorldFocus, view.Size);
-            // Remove the black bars before the scenario's tutorial ends, because the counters appear at that moment.
-            _mainScreen.Alive()?.SetDefaultState();
+            Bubbles.CloseAll();
+            bool hasMoved = Steps.Any(step => step is MoveCameraStep { State: not ScenarioStepState.NotStarted });
+            if (hasMoved && WorldController.Instance == world)
+                await camera.MoveCameraTo(focus, size);
         }
     }
 
@@ -316,9 +206,8 @@ public sealed class Scenario
         }
         finally
         {
-            _isOver = true;
             // After a skip or a failure, some steps are still running. They must not continue after the end of the scenario.
-            foreach (var step in _stepByData.Values)
+            foreach (var step in Steps)
                 step.Skip();
             if (_forceSkip.Task.IsCompleted && TutorialRequired)
                 TutorialSystem.SkipCurrentStep();
@@ -329,19 +218,13 @@ public sealed class Scenario
     /// <summary>Starts all steps whose parents are completed. If one of them completes immediately, also starts the steps that follow it.</summary>
     void StartReadySteps(List<Task> running)
     {
-        bool isAnyNew;
+        int before;
         do
         {
-            isAnyNew = false;
-            foreach (var step in _stepByData.Values)
-            {
-                if (!step.CanStart)
-                    continue;
-                running.Add(ExecuteStep(step));
-                isAnyNew = true;
-            }
+            before = running.Count;
+            running.AddRange(Steps.Where(step => step.CanStart).Select(ExecuteStep));
         }
-        while (isAnyNew && !running.Exists(step => step.IsFaulted));
+        while (running.Count > before && !running.Exists(step => step.IsFaulted));
     }
 
     async Task ExecuteStep(ScenarioStep step)
@@ -354,54 +237,8 @@ public sealed class Scenario
     /// <summary>Waits for a step that is still running after the end of the scenario, and only logs its exception.</summary>
     static async Task Observe(Task step)
     {
-        try
-        {
-            await step;
-        }
-        catch (Exception failure)
-        {
-            Log.Info($"A step failed after the end of its scenario: {failure.Message}");
-        }
-    }
-
-    /// <summary>Returns the screen area that speech bubbles shouldn't hide: a character's upper half, or a lantern's light. Null for other objects.</summary>
-    static RectF? FindFace(SceneObject thing)
-    {
-        if (thing.Get<CharacterBehaviour>() is not { } person)
-            return thing.Get<LanternGlow>() == null ? null : FindLight(thing.WorldPosition);
-        float height = person.Bounds.Max.Y * thing.Scale.Y;
-        return FindArea(thing.WorldPosition, height / 2, height);
-    }
-
-    /// <summary>Returns the area of a lantern's light on the screen, whether it is lit or not.</summary>
-    static RectF FindLight(Vector3 position) => FindArea(position, -.3f, .3f);
-
-    static RectF FindArea(Vector3 position, float low, float high)
-    {
-        var world = WorldController.Instance!;
-        Vector2 bottom = world.WorldToScreenPos(position + new Vector3(0, low, 0)), top = world.WorldToScreenPos(position + new Vector3(0, high, 0));
-        var half = new Vector2((top.Y - bottom.Y) / 2, 0);
-        return RectF.FromCorners(bottom - half, top + half);
-    }
-
-    /// <summary>Hides people in the world who appear in the scenario themselves, or who would stand too close to its characters.</summary>
-    void HideBystanders()
-    {
-        if (WorldController.Instance?.CurrentScene is not { } scene)
-            return;
-        var marks = Data.Nodes.SelectMany(node => node switch
-        {
-            SpawnCharacterStepData spawn => spawn.positions,
-            MoveCharacterStepData move => move.positions,
-            _ => [],
-        }).Select(ScenarioStep.ToWorld).ToArray();
-        // Include inactive people: they may be hidden only for a moment, and would come back during the scenario.
-        foreach (var person in scene.Object.AllBelow<CharacterBehaviour>(inactive: true))
-        {
-            if (!HasCharacter(person.data) && !Array.Exists(marks, mark => Vector3.Distance(mark, person.Object.WorldPosition) < FreeRadius))
-                continue;
-            person.SetVisible(false);
-            _hidden.Add(person);
-        }
+        await step.Settled();
+        if (!step.IsCompletedSuccessfully)
+            Log.Info($"A step failed after the end of its scenario: {step.Exception?.InnerException?.Message}");
     }
 }

@@ -29,7 +29,7 @@ public abstract class ScenarioStep(Scenario scenario)
     public virtual bool CanStart => State == ScenarioStepState.NotStarted;
 
     /// <summary>Whether the player can do nothing else during the step. The whole scenario then runs as a tutorial.</summary>
-    public virtual bool TutorialRequired => false;
+    public virtual bool TutorialRequired => WaitPlayerAction;
 
     protected Scenario Scenario => scenario;
 

@@ -8,15 +8,9 @@ sealed class TalesScenarioObserver(TaleData taleData, GameSceneTales.ScenarioTyp
     /// <summary>How often the player has clicked to continue the scenario.</summary>
     int _stepIndex;
 
-    public void OnStartStep(ScenarioStep step) { }
-
     public void OnCompleteStep(ScenarioStep step)
     {
         if (step is { State: ScenarioStepState.Completed, WaitPlayerAction: true })
             AnalyticsEvent.TaleContinueCutscene(taleData, _stepIndex++, scenarioType, actionData).ClientTrack();
     }
-
-    public void OnScenarioStart() { }
-
-    public void OnScenarioFinish() { }
 }

@@ -15,11 +15,11 @@ public sealed class EventIslandPlaneEntityView : CitySlotEntityView, IUpdate
     static readonly Vector3 Lamp = new(-.9f, 2.2f, .54f);
     static readonly Color Building = Color.Hex(0xFFE9A8), Projector = Color.Hex(0xFFF6D0);
 
-    readonly SceneObject _lamp = LanternGlow.CreateSpot(1.3f, Building), _beam = new("Beam") { Position = Lamp };
+    readonly SceneObject _lamp = LanternGlow.CreateSpot(1.43f, Building), _beam = new("Beam") { Position = Lamp };
 
     public EventIslandPlaneEntityView(SceneObject model) : base(model)
     {
-        SceneObject ray = LanternGlow.CreateSpot(1, Projector);
+        SceneObject ray = LanternGlow.CreateSpot(1.1f, Projector);
         (ray.Position, ray.Rotation, ray.Scale) = (new(0, 0, 2.8f), Rotation.FromDegrees(90, 0, 0), ray.Scale * new Vector3(1.2f, 5.6f, 1));
         _beam.AddChild(ray);
         _beam.Add(new RotateTransform { RotationSpeed = 360 / TurnTime, RotationAxis = RotateTransform.AxisOfRotation.Y });

@@ -3,38 +3,41 @@ using Corvane.Network;
 namespace Corvane.Story;
 
 /// <summary>Plays a scenario or one of its steps as a test for its authors. Afterwards, the world is as before, and the story hasn't advanced.</summary>
+/// <remarks>Each scenario removes its characters and moves the camera back, but doesn't undo its changes to buildings. That is done here.</remarks>
 public static class ScenarioPreview
 {
     /// <summary>How long the result of a single step stays visible before the test ends, in seconds.</summary>
     const float TimeToLook = 3;
 
     /// <returns>An error message, or null if all steps succeeded.</returns>
-    public static Task<string?> Play(ScenarioData scene) => Play(scene, scene.elements);
+    public static Task<string?> Play(ScenarioData scenario) => PlayCopy(scenario, scenario.elements);
 
     /// <summary>Plays a single step. All characters and objects are first put where the earlier steps would have left them.</summary>
     /// <inheritdoc cref="Play(ScenarioData)"/>
     public static async Task<string?> Play(ScenarioStepData step)
     {
-        var scene = (ScenarioData)step.owner!;
-        var before = CreateActors(scene, step);
-        if (FindView(scene, step) is { } move)
-            before.Add(move.CopyAfter());
-        var alone = step.CopyAfter([.. before]);
+        var scenario = (ScenarioData)step.owner!;
+        var preparation = CreateActors(scenario, step);
+        if (FindCameraMove(scenario, step) is { } move)
+            preparation.Add(move.CopyAfter());
+        var tested = step.CopyAfter([.. preparation]);
+        var pause = new WaitStepData { duration = TimeToLook, parents = [tested] };
+        // Meanwhile, requests that would remove the step's entity from the world are refused.
         var connection = Connection.Current!;
         connection.Filter = step is EntityStepData entity ? entity.FilterTestRequest : null;
         using var end = new Finally(() => connection.Filter = null);
-        return await Play(scene, [.. before, alone, new WaitStepData { duration = TimeToLook, parents = [alone] }]);
+        return await PlayCopy(scenario, [.. preparation, tested, pause]);
     }
 
     /// <summary>Returns steps that create the characters and objects which exist before the given step, at their positions at that time.</summary>
-    static List<ScenarioStepData> CreateActors(ScenarioData scene, ScenarioStepData step)
+    static List<ScenarioStepData> CreateActors(ScenarioData scenario, ScenarioStepData step)
     {
-        var stage = new Dictionary<string, SpawnObjectStepData>();
-        foreach (var earlier in Before(scene, step))
+        var actors = new Dictionary<string, SpawnObjectStepData>();
+        foreach (var earlier in Before(scenario, step))
             switch (earlier)
             {
                 case SpawnObjectStepData spawn:
-                    Put(spawn.ObjectVar, spawn.positions.FirstOrDefault(), leaves: false);
+                    Put(spawn.ObjectVar, spawn.positions.FirstOrDefault());
                     break;
                 case MoveCharacterStepData walk:
                     Put(walk.character, walk.positions.LastOrDefault(), walk.destroyOnComplete);
@@ -43,44 +46,44 @@ public static class ScenarioPreview
                     Put(drive.entity, drive.positions.LastOrDefault(), drive.destroyOnComplete);
                     break;
                 case ShowSceneMessageStepData { character.useSaved: false } words:
-                    Put(words.character, words.position, leaves: false);
+                    Put(words.character, words.position);
                     break;
                 case DestroyObjectStepData end:
-                    stage.Remove(end.savedObject.name);
+                    actors.Remove(end.savedObject.name);
                     break;
             }
-        return [.. stage.Values];
+        return [.. actors.Values];
 
-        void Put(ScenarioVar thing, Vector3 position, bool leaves)
+        void Put(ScenarioVar actor, Vector3 position, bool disappears = false)
         {
-            if (leaves)
-                stage.Remove(thing.name);
-            else if (stage.TryGetValue(thing.name, out var known))
+            if (disappears)
+                actors.Remove(actor.name);
+            else if (actors.TryGetValue(actor.name, out var known))
                 known.positions = [position];
-            else if (thing.IsSaved)
-                stage[thing.name] = thing is CharacterVar person
+            else if (actor.IsSaved)
+                actors[actor.name] = actor is CharacterVar person
                     ? new SpawnCharacterStepData { character = person, positions = [position] }
-                    : new SpawnPrefabStepData { prefab = (PrefabVar)thing, positions = [position] };
+                    : new SpawnPrefabStepData { prefab = (PrefabVar)actor, positions = [position] };
         }
     }
 
     /// <summary>Returns the last camera move before the step, or otherwise the first one of the scenario. Null if the step itself moves the camera.</summary>
-    static ScenarioStepData? FindView(ScenarioData scene, ScenarioStepData step)
+    static ScenarioStepData? FindCameraMove(ScenarioData scenario, ScenarioStepData step)
     {
-        return step is MoveCameraStepData ? null : Before(scene, step).LastOrDefault(IsView) ?? scene.elements.FirstOrDefault(IsView);
+        return step is MoveCameraStepData ? null : Before(scenario, step).LastOrDefault(IsMove) ?? scenario.elements.FirstOrDefault(IsMove);
 
-        static bool IsView(ScenarioStepData other) => other is MoveCameraStepData { canTest: true };
+        static bool IsMove(ScenarioStepData other) => other is MoveCameraStepData { canTest: true };
     }
 
     /// <summary>Returns the steps that play before the given one. Their order in the record counts, not their ids.</summary>
-    static IEnumerable<ScenarioStepData> Before(ScenarioData scene, ScenarioStepData step) => scene.elements.TakeWhile(other => other != step);
+    static IEnumerable<ScenarioStepData> Before(ScenarioData scenario, ScenarioStepData step) => scenario.elements.TakeWhile(other => other != step);
 
     /// <summary>Plays the steps in a copy of the scenario, since the end of the original one could advance the story.</summary>
-    static async Task<string?> Play(ScenarioData scene, ScenarioStepData[] steps)
+    static async Task<string?> PlayCopy(ScenarioData scenario, ScenarioStepData[] steps)
     {
-        var copy = new ScenarioData { assetName = scene.assetName, letterbox = scene.letterbox, elements = steps };
+        var copy = new ScenarioData { assetName = scenario.assetName, letterbox = scenario.letterbox, elements = steps };
         var observer = new FailureObserver(copy);
-        var restore = SaveEntityStates(steps);
+        var restoreEntities = SaveEntityStates(steps);
         try
         {
             await Scenario.Start(copy, observer);
@@ -93,7 +96,7 @@ public static class ScenarioPreview
         }
         finally
         {
-            restore();
+            restoreEntities();
         }
     }
 
@@ -104,35 +107,31 @@ public static class ScenarioPreview
         Action restore = () => { };
         foreach (var entity in steps.OfType<EntityStepData>().Select(ScenarioStep.GetEntity).OfType<World.EntityBehaviour>().Distinct())
         {
-            var (isActive, animation) = (entity.Object.Active, entity.Object.GetBelow<IAnimation>(inactive: true));
-            string? state = animation?.StateName;
+            bool isActive = entity.Object.Active;
+            var animation = entity.Object.GetBelow<IAnimation>(inactive: true);
+            string state = animation?.StateName ?? "";
             restore += () =>
             {
                 if (entity.IsDestroyed)
                     return;
                 entity.Object.Active = isActive;
                 entity.ui.SetActive(isActive);
-                animation?.Play(state ?? "");
+                animation?.Play(state);
             };
         }
         return restore;
     }
 
     /// <summary>Remembers the error message of the first step that has failed.</summary>
-    sealed class FailureObserver(ScenarioData scene) : IScenarioObserver
+    sealed class FailureObserver(ScenarioData scenario) : IScenarioObserver
     {
         public string? Failure { get; private set; }
 
-        public void OnStartStep(ScenarioStep step) { }
-
-        public void OnCompleteStep(ScenarioStep step) { }
-
-        public void OnScenarioStart() { }
-
+        /// <summary>Called while the steps of the scenario can still be found.</summary>
         public void OnScenarioFinish()
         {
-            foreach (var step in scene.elements)
-                if (Scenario.Get(scene)?.GetStep(step)?.Failure is { } failure)
+            foreach (var step in scenario.elements)
+                if (Scenario.Get(scenario)?.GetStep(step)?.Failure is { } failure)
                     Failure ??= $"Step {step.fileId}: {failure.Message}";
         }
     }

@@ -14,7 +14,7 @@ public sealed class MoveCameraStep(MoveCameraStepData data, Scenario scenario) :
 
     protected override async Task StartInternal()
     {
-        Scenario.CloseBubbles();
+        Scenario.Bubbles.CloseAll();
         var move = data.positions;
         Vector3[] path = data.type switch
         {

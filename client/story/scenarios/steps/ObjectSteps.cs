@@ -39,41 +39,32 @@ public sealed class PlayAnimationStep(PlayAnimationStepData data, Scenario scena
 {
     public override void OnScenarioFinish()
     {
-        if (!data.alwaysOnFinish || State != ScenarioStepState.NotStarted || FindTarget() is not { } target)
-            return;
-        if (data.type == EntityAnimationType.Animator)
-            PlayEntity(target)?.Forget();
-        else
-            FindAnimation(target)?.Play(data.animName);
+        if (data.alwaysOnFinish && State == ScenarioStepState.NotStarted && FindTarget() is { } target)
+            Play(target)?.Forget();
     }
 
     protected override async Task StartInternal()
     {
         var target = FindTarget() ?? throw new AbortScenarioException("No object to animate");
-        if (data.type == EntityAnimationType.Animator)
-        {
-            var playing = PlayEntity(target) ?? throw new AbortScenarioException($"No entity to animate in {target.Name}");
-            if (data.waitComplete)
-                await playing;
-            else
-                playing.Forget();
-            return;
-        }
-        var animation = FindAnimation(target) ?? throw new AbortScenarioException($"No animation {data.animName} in entity {target.Name}");
+        var playing = Play(target) ?? throw new AbortScenarioException(data.type == EntityAnimationType.Animator
+            ? $"No entity to animate in {target.Name}"
+            : $"No animation {data.animName} in entity {target.Name}");
         if (data.waitComplete)
-            await animation.PlayAsync(data.animName);
+            await playing;
         else
-            animation.Play(data.animName);
+            playing.Forget();
     }
 
-    /// <summary>Plays the step's animation with the methods of the entity, or of the <see cref="EntityView"/> if the object isn't an entity.</summary>
-    /// <returns>A task that completes when the animation has ended, or null if the object is neither an entity nor a view.</returns>
-    Task? PlayEntity(SceneObject target) =>
-        target.Get<EntityBehaviour>() is { } entity ? entity.PlayAnimatorAnimAsync(data.animName) : target.Get<EntityView>()?.PlayTrigger(data.animName);
+    /// <summary>Plays the step's animation with the methods of the entity, or of its view or model.</summary>
+    /// <returns>A task that completes when the animation has ended. Null if the object has no such animation.</returns>
+    Task? Play(SceneObject target)
+    {
+        if (data.type == EntityAnimationType.Animator)
+            return target.Get<EntityBehaviour>()?.PlayAnimatorAnimAsync(data.animName) ?? target.Get<EntityView>()?.PlayTrigger(data.animName);
+        return target.GetBelow<IAnimation>() is { } model && model.StateNames.Contains(data.animName) ? PlayModel(model) : null;
+    }
 
-    /// <summary>Returns the object's animation component, or null if it doesn't have the step's animation.</summary>
-    IAnimation? FindAnimation(SceneObject target) =>
-        target.GetBelow<IAnimation>() is { } animation && animation.StateNames.Contains(data.animName) ? animation : null;
+    async Task PlayModel(IAnimation model) => await model.PlayAsync(data.animName);
 }
 
 /// <summary>Shows or hides an entity or another object. The change isn't undone after the scenario.</summary>

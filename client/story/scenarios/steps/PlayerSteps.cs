@@ -9,7 +9,6 @@ namespace Corvane.Story;
 public sealed class ShowSceneMessageStep(ShowSceneMessageStepData data, Scenario scenario) : ScenarioStep<ShowSceneMessageStepData>(data, scenario)
 {
     public override bool WaitPlayerAction => true;
-    public override bool TutorialRequired => true;
 
     protected override async Task StartInternal()
     {
@@ -21,7 +20,7 @@ public sealed class ShowSceneMessageStep(ShowSceneMessageStepData data, Scenario
         }
         var bubble = new SceneBubble(speaker, data.Message, data.leftSide) { Rect = { Shift = data.offset } };
         var showing = bubble.Show();
-        Scenario.AddBubble(bubble);
+        Scenario.Bubbles.Add(bubble);
         speaker.PlayOnce("talk");
         await showing;
         if (data.taleActionToShow is { } next)
@@ -40,7 +39,6 @@ public sealed class ShowSceneMessageStep(ShowSceneMessageStepData data, Scenario
 public sealed class ShowMessageStep(ShowMessageStepData data, Scenario scenario) : ScenarioStep<ShowMessageStepData>(data, scenario)
 {
     public override bool WaitPlayerAction => true;
-    public override bool TutorialRequired => true;
 
     protected override async Task StartInternal() => await TutorialSteps.AnyTap().ShowText(data.message, data.charater, data.pivot, data.type);
 }
@@ -56,7 +54,7 @@ public sealed class WaitStep(WaitStepData data, Scenario scenario) : ScenarioSte
         switch (data.type)
         {
             case WaitStepType.Duration:
-                Scenario.CloseBubbles();
+                Scenario.Bubbles.CloseAll();
                 await data.duration;
                 break;
             case WaitStepType.AnyTap:
@@ -77,7 +75,6 @@ public sealed class ShowScreenStep<TScreen, TData>(TData data, Scenario scenario
     where TScreen : UIScreen, IScreenSetup<TData> where TData : ShowScreenStepData
 {
     public override bool WaitPlayerAction => true;
-    public override bool TutorialRequired => true;
 
     protected override async Task StartInternal()
     {
