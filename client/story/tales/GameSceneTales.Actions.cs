@@ -7,7 +7,9 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-// Completes the actions of a tale and plays their scenarios.
+// Completes the actions of the running tale and plays their scenarios. Each action uncovers letters of the tale's inscription.
+// Paid actions cost lamp oil, and some of them ask a question. Timed actions have a deadline.
+// The player may log out during a scenario or on a screen. IsGone tells whether this has happened.
 public sealed partial class GameSceneTales
 {
     /// <summary>Whether an action is being completed, including its scenarios, so that nothing else should open.</summary>
@@ -16,30 +18,31 @@ public sealed partial class GameSceneTales
     /// <summary>Completes an action of the running tale: plays its scenarios, asks its question and gives its rewards. The last action ends the tale.</summary>
     public async Task CompleteAction(TaleActionData action)
     {
-        if (!IsOfActiveTale(action))
+        if (!CheckTale(action))
             return;
         HasActiveScenario = true;
         using var end = new Finally(() => HasActiveScenario = false);
-        if (action is TimepressTaleActionData)
-            await CompleteTimedAction(action);
+        if (action is DefaultTaleActionData paid)
+            await CompletePaidAction(paid);
         else
-            await CompletePaidAction(action);
+            await CompleteTimedAction(action);
     }
 
     /// <summary>Starts a timed action that the player has accepted: plays its scenario, then opens the tale's screen again.</summary>
     public async Task StartTimepressAction(TimepressTaleActionData action)
     {
-        if (!IsOfActiveTale(action))
+        if (!CheckTale(action))
             return;
         await new Tales.StartTimepressAction { action = action };
-        await StartScenario(action, ScenarioType.Start);
+        await StartScenario(action.startScenario, ScenarioType.Start, action);
         if (IsGone)
             return;
         UpdateActionTimers();
         await TaleScreen.ShowAfterTimepress(action);
     }
 
-    bool IsOfActiveTale(TaleActionData action)
+    /// <summary>Returns whether an action belongs to the running tale. Otherwise, logs an error.</summary>
+    bool CheckTale(TaleActionData action)
     {
         bool isActive = action.owner.Equals(ActiveTale);
         if (!isActive)
@@ -47,74 +50,14 @@ public sealed partial class GameSceneTales
         return isActive;
     }
 
-    /// <summary>Completes an action that costs lamp oil. Its scenario and question come first, because the request contains the player's answer.</summary>
-    async Task CompletePaidAction(TaleActionData action)
+    /// <summary>Plays the scenario of a paid action and asks its question. Completes the action after that, because the request contains the answer.</summary>
+    async Task CompletePaidAction(DefaultTaleActionData action)
     {
-        var tale = action.owner;
-        var question = action is DefaultTaleActionData { choiceEnabled: true } asked ? asked : null;
-        await StartScenario(action, ScenarioType.Default);
-        bool? answer = question == null ? false : await WaitPaidChoice(question);
-        if (answer is not { } isYes || IsGone)
-            return;
-        int letters = CountLetters(action) + (isYes ? question!.ChoiceReward.amount : 0);
-        ItemStack[] rewards = [.. (await new Tales.CompleteTaleAction { action = action, choiceResult = isYes }).rewards ?? []];
-        using (new FakeStack(rewards).Fly())
-            if (question != null)
-                await StartScenario(action, isYes ? ScenarioType.ChoiceYes : ScenarioType.ChoiceCancel);
-        if (IsGone)
-            return;
-        DropSystem.Drop(rewards, WorldController.Instance!.CameraController.WorldFocus);
-        if (Module.CanStartLastChance)
-            NextTaleActionView.Instance.SetData(tale.LastChanceAction!);
-        if (await ContinueTale(tale, action, letters))
-            return;
-        if (Module.progress is { CompletedCount: 1 })
-            TalesTipTutorial.Start().Forget();
-        else if (isYes)
-            TalesGoodChoiceTutorial.Start().Forget();
-    }
-
-    /// <summary>Completes a timed action, then opens the tale's screen, where the rewards appear.</summary>
-    async Task CompleteTimedAction(TaleActionData action)
-    {
-        int letters = CountLetters(action);
-        ItemStack[] rewards = [.. (await new Tales.CompleteTaleAction { action = action }).rewards ?? []];
-        using (new FakeStack(rewards).Fly())
-        {
-            await StartScenario(action, ScenarioType.Default);
-            if (IsGone || await ContinueTale(action.owner, action, letters) || await TaleScreen.Show() is not { } screen)
-                return;
-            DropSystem.Drop(rewards, screen.Rect.ScreenAt(.5f, .5f), screen);
-        }
-    }
-
-    /// <summary>Returns how many letters the player will have after an action. Must be called before the action is completed.</summary>
-    static int CountLetters(TaleActionData action) => Module.progress!.EarnedRewardAmount + action.RewardAmount;
-
-    /// <summary>Updates the world after a completed action. Ends the tale if that was the last action.</summary>
-    /// <returns>True if nothing more should be shown, because the tale has ended or the player has logged out.</returns>
-    async Task<bool> ContinueTale(TaleData tale, TaleActionData action, int letters)
-    {
-        bool isComplete = Module.IsComplete(tale);
-        await (isComplete ? ScreenController.LeaveFor(() => EndTale(tale, action, letters)) : UpdateTale(tale));
-        if (!IsGone)
-            EventManager.Instance.Dispatch(new Changed());
-        return isComplete || IsGone;
-    }
-
-    async Task EndTale(TaleData tale, TaleActionData action, int letters)
-    {
-        // Reward chests open after the tale's last screen, not during the black screen or the last scenario.
-        using var quiet = AutoScreenSystem.Lock();
-        await CleanUp(tale);
-        if (IsGone)
-            return;
-        await StartScenario(action, ScenarioType.Final);
-        if (IsGone)
-            return;
-        await ScreenController.Screen<TaleCompleteScreen>().Show((tale, FollowingTale, letters));
-        if (!IsGone)
-            CompleteTale(tale);
+        await StartScenario(action.finishScenario, ScenarioType.Default, action);
+        if (!action.choiceEnabled)
+            await CompleteAnsweredAction(action, isYes: false);
+        else if (await WaitPaidChoice(action) is { } isYes)
+            await CompleteAnsweredAction(action, isYes);
     }
 
     /// <summary>Asks the question of an action until the player answers yes or no.</summary>
@@ -130,7 +73,7 @@ public sealed partial class GameSceneTales
                 case TaleChoiceScreen.ScreenResult.Cancel:
                     return false;
                 case TaleChoiceScreen.ScreenResult.Replay:
-                    await StartScenario(action, ScenarioType.Replay);
+                    await StartScenario(action.finishScenario, ScenarioType.Replay, action);
                     break;
                 default:
                     return null;
@@ -147,17 +90,89 @@ public sealed partial class GameSceneTales
         return await ScreenController.Screen<TaleChoiceScreen>().Show(action).WaitForResult<TaleChoiceScreen, TaleChoiceScreen.ScreenResult?>();
     }
 
-    static Task StartScenario(TaleActionData action, ScenarioType type)
+    /// <summary>Pays for an action and completes it. Plays the scenario that follows the answer, then shows the rewards in the world.</summary>
+    /// <param name="isYes">The player's answer. False if the action has no question.</param>
+    async Task CompleteAnsweredAction(DefaultTaleActionData action, bool isYes)
     {
-        var question = (action as DefaultTaleActionData)?.choiceData;
-        return StartScenario(type switch
+        if (IsGone)
+            return;
+        var (rewards, letters) = await SendCompletion(action, isYes);
+        // The counters leave out the rewards during the scenario, because these appear only after it.
+        using (new FakeStack(rewards).Fly())
         {
-            ScenarioType.Default or ScenarioType.Replay => action.finishScenario,
-            ScenarioType.Start => (action as TimepressTaleActionData)?.startScenario,
-            ScenarioType.ChoiceYes => question?.yesScenario,
-            ScenarioType.ChoiceCancel => question?.cancelScenario,
-            ScenarioType.Final => action.owner.finalScenario,
-            _ => null,
-        }, type, action.owner, action);
+            if (isYes)
+                await StartScenario(action.choiceData?.yesScenario, ScenarioType.ChoiceYes, action);
+            else if (action.choiceEnabled)
+                await StartScenario(action.choiceData?.cancelScenario, ScenarioType.ChoiceCancel, action);
+        }
+        if (IsGone)
+            return;
+        DropSystem.Drop(rewards, WorldController.Instance!.CameraController.WorldFocus);
+        // Players who lack letters get a last chance before the end of the tale. The tale's screen offers it when they next open it.
+        if (Module.CanStartLastChance)
+            NextTaleActionView.Instance.SetData(action.owner.LastChanceAction!);
+        if (!await TryContinueTale(action, letters))
+            return;
+        if (Module.progress is { CompletedCount: 1 })
+            TalesTipTutorial.Start().Forget();
+        else if (isYes)
+            TalesGoodChoiceTutorial.Start().Forget();
     }
+
+    /// <summary>Completes a timed action and plays its scenario, then opens the tale's screen, where the rewards appear.</summary>
+    async Task CompleteTimedAction(TaleActionData action)
+    {
+        var (rewards, letters) = await SendCompletion(action);
+        using var unseen = new FakeStack(rewards).Fly();
+        await StartScenario(action.finishScenario, ScenarioType.Default, action);
+        if (IsGone || !await TryContinueTale(action, letters))
+            return;
+        if (await TaleScreen.Show() is { } screen)
+            DropSystem.Drop(rewards, screen.Rect.ScreenAt(.5f, .5f), screen);
+    }
+
+    /// <summary>Sends the request that pays for an action and completes it.</summary>
+    /// <returns>The rewards, and the number of letters that the player has found in the whole tale.</returns>
+    static async Task<(ItemStack[] Rewards, int Letters)> SendCompletion(TaleActionData action, bool isYes = false)
+    {
+        // Count first, because the last action of a tale removes the letters from the profile.
+        int letters = Module.progress!.EarnedRewardAmount + action.RewardAmount;
+        if (isYes && action is DefaultTaleActionData asked)
+            letters += asked.ChoiceReward.amount;
+        var response = await new Tales.CompleteTaleAction { action = action, choiceResult = isYes };
+        return ([.. response.rewards ?? []], letters);
+    }
+
+    /// <summary>Updates the world after a completed action, or ends the tale if that was its last one.</summary>
+    /// <returns>Whether the tale continues. Also false if the player has logged out.</returns>
+    async Task<bool> TryContinueTale(TaleActionData action, int letters)
+    {
+        var tale = action.owner;
+        bool isComplete = Module.IsComplete(tale);
+        await (isComplete ? ScreenController.LeaveFor(() => EndTale(action, letters)) : UpdateTale(tale));
+        if (IsGone)
+            return false;
+        EventManager.Instance.Dispatch(new Changed());
+        return !isComplete;
+    }
+
+    /// <summary>Plays the last scenario of a tale and opens its last screen, with the letters that the player has found.</summary>
+    async Task EndTale(TaleActionData action, int letters)
+    {
+        var tale = action.owner;
+        // Reward chests open after the tale's last screen, not during the black screen or the last scenario.
+        using var quiet = AutoScreenSystem.Lock();
+        await CleanUp(tale);
+        if (IsGone)
+            return;
+        await StartScenario(tale.finalScenario, ScenarioType.Final, action);
+        if (IsGone)
+            return;
+        await ScreenController.Screen<TaleCompleteScreen>().Show((tale, FollowingTale, letters));
+        if (!IsGone)
+            CompleteTale(tale);
+    }
+
+    /// <summary>Plays a scenario of an action, if there is one. The type is only for analytics.</summary>
+    static Task StartScenario(ScenarioData? scenario, ScenarioType type, TaleActionData action) => StartScenario(scenario, type, action.owner, action);
 }

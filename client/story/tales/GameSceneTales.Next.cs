@@ -42,10 +42,9 @@ public sealed partial class GameSceneTales
 
     async Task Begin(TaleData tale)
     {
-        await SpawnEntitiesAsync(tale);
+        await SpawnEntities(tale);
         if (IsGone)
             return;
-        PlayAnimations(tale);
         StartTale(tale);
         await StartScenario(tale.startScenario, ScenarioType.StartTale, tale);
     }

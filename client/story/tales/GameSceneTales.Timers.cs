@@ -7,7 +7,7 @@ namespace Corvane.Story;
 // Gives timed actions extra time when their deadlines have passed.
 public sealed partial class GameSceneTales
 {
-    readonly Dictionary<TaleActionData, Timer> _actionTimers = [];
+    readonly List<Timer> _actionTimers = [];
 
     /// <summary>Restarts the timers for the deadlines of all timed actions that don't have extra time yet.</summary>
     public void UpdateActionTimers()
@@ -15,13 +15,12 @@ public sealed partial class GameSceneTales
         StopTimers();
         foreach (var action in Module.ActiveTimepressActions)
             if (action is { finishTime.IsNull: false, ExtraTime: false })
-                _actionTimers[action.actionData] = Timer.SetTimeout(() => OnActionTimer(action.actionData).Forget(), action.finishTime);
+                _actionTimers.Add(Timer.SetTimeout(() => OnActionTimer(action.actionData).Forget(), action.finishTime));
     }
 
     /// <summary>Gives extra time to a timed action whose deadline has passed.</summary>
     async Task OnActionTimer(TaleActionData action)
     {
-        _actionTimers.Remove(action);
         // Wait until the window isn't minimised, so that the player sees the result.
         await Wait.NextFrame;
         await Connection.WaitForPlayer();
@@ -38,8 +37,7 @@ public sealed partial class GameSceneTales
 
     void StopTimers()
     {
-        foreach (var timer in _actionTimers.Values)
-            timer.Stop();
+        _actionTimers.ForEach(timer => timer.Stop());
         _actionTimers.Clear();
     }
 }
