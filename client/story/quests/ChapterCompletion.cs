@@ -4,31 +4,34 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Completes the current chapter when the player has enough story points and can see them in the journal.</summary>
-sealed class ChapterCompletion
+/// <summary>Completes the current chapter when the player has enough story points. In the open journal, first waits until new points have arrived.</summary>
+/// <param name="pointsIcon">The icon in the journal to which story points fly.</param>
+sealed class ChapterCompletion(UIComponent pointsIcon)
 {
     /// <summary>Whether story points are flying to the journal. The chapter can't be completed until they have arrived.</summary>
     bool _isAnimationLocked;
+
+    Tween? _punchTween;
 
     /// <summary>The index of the last chapter that was completed here, or -1. The journal can check again before the profile has the next chapter.</summary>
     int _lastChapterSent = -1;
 
     static Stories Story => Stories.InstanceReadonly;
 
+    /// <summary>Called when story points begin to fly to the journal. <see cref="ShowArrival"/> follows.</summary>
     public void WaitForPoints() => _isAnimationLocked = true;
 
-    /// <summary>Called when story points have arrived. If others are still flying, continues to wait.</summary>
-    public void UnlockIfNoAnimation()
+    /// <summary>Called when story points have arrived. Completes the chapter after a short animation, unless other points are still flying.</summary>
+    public void ShowArrival()
     {
-        if (FakeInventory.GetFlyAmount(StackType.Currency, (int)CurrencyType.StoryPoints) != 0)
-            return;
-        _isAnimationLocked = false;
-        TryTakeAward(forceCheck: false).Forget();
+        SoundConfig.C.storiesEarnPoints.PlayOnceInUI();
+        _punchTween = DropSystem.GetPunchTween(pointsIcon).OnEnd(_ => UnlockIfNoAnimation());
     }
 
     /// <summary>Called when the journal closes. The player no longer sees the points, so those that are still flying count immediately.</summary>
     public void StopWaiting()
     {
+        _punchTween?.Complete();
         _isAnimationLocked = false;
         TryTakeAward(forceCheck: true).Forget();
     }
@@ -63,5 +66,13 @@ sealed class ChapterCompletion
         }
         // One of these screens gives the player the chest.
         AutoScreenSystem.TryShowScreens().Forget();
+    }
+
+    void UnlockIfNoAnimation()
+    {
+        if (FakeInventory.GetFlyAmount(StackType.Currency, (int)CurrencyType.StoryPoints) != 0)
+            return;
+        _isAnimationLocked = false;
+        TryTakeAward(forceCheck: false).Forget();
     }
 }

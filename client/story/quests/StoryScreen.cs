@@ -5,34 +5,37 @@ using Corvane.Network;
 namespace Corvane.Gui.Story;
 
 /// <summary>The journal: shows the progress of the story as a row of lanterns, the current chapter and the list of quests.</summary>
-/// <remarks>While it is open, new story points fly to its progress bar instead of the main screen. The other part contains the list of quests.</remarks>
+/// <remarks>Quests bring story points, which complete the chapter. While the journal is open, they fly to it. The other part lists the quests.</remarks>
 public sealed partial class StoryScreen : StallScreen, IScreenSetup, IDropTargetProvider, IDropTarget, IUnderChestScreen
 {
     static readonly Lkey Header = "Journal";
     static readonly Lkey<int> Desc = "Chapter [0]";
     static readonly Lkey Told = "The story is told";
 
+    /// <summary>The height of the row of lanterns, in UI units. The chapter and the quests are below it.</summary>
     const float LanternHeight = 232;
 
     readonly Row _lanterns = new() { Stretches = true };
     readonly ChapterPage _chapterPage = new();
     readonly QuestList _quests;
     readonly AwardsTooltip _awardTooltip = new();
-    readonly ChapterCompletion _completion = new();
-    Tween? _punchTween;
+    readonly ChapterCompletion _completion;
 
     public StoryScreen() : base(Header, Color.Hex(0x5568B5))
     {
+        const float pageLeft = 24, pageWidth = 610;
+        _completion = new(_chapterPage.PointsIcon);
         _chapterPage.ChestButton.Clicked = ShowTip;
+        // Characters in the list of quests speak in the picture on the page.
         _quests = new(_chapterPage.Picture.Say);
         Content.Add(
             _lanterns.Sized(height: LanternHeight).In(Anchor.FillTop),
-            _chapterPage.Sized(610, 526).In(Anchor.TopLeft, new(24, LanternHeight, 0, 0)),
-            // The quests can scroll past the upper and lower edge of the page beside them.
-            _quests.Sized(974, 560).In(Anchor.TopRight, new(0, LanternHeight - 12, 12, 0)));
+            _chapterPage.Sized(pageWidth, 526).In(Anchor.TopLeft, new(pageLeft, LanternHeight, 0, 0)),
+            // The quests fill the rest of the window. They can scroll past the upper and lower edge of the page beside them.
+            _quests.In(Anchor.Fill, new(pageLeft + pageWidth + 12, LanternHeight - 12, 12, 8)));
         Children = [_awardTooltip];
         SubscribeWhenActive(_quests.OnRefresh).To<Quests>();
-        SubscribeWhenActive(OnRefreshBar).To<Stories>();
+        SubscribeWhenActive(ShowChapter).To<Stories>();
         FollowWhileEnabled(() => FakeInventory.OnChanged.Follow(OnRefreshBar));
     }
 
@@ -42,17 +45,19 @@ public sealed partial class StoryScreen : StallScreen, IScreenSetup, IDropTarget
 
     static StoryChapterData[] Chapters => StoriesData.Instance!.chapters;
 
+    /// <summary>The chest for completing the current chapter. Null after the last one.</summary>
+    static DropTable? Reward => Story.Active ? Story.chapterData.reward : null;
+
     public Task Setup()
     {
         _chapterPage.Picture.Clear();
         _quests.Reset();
-        OnRefreshBar();
+        ShowChapter();
         return Task.CompletedTask;
     }
 
     public override void Close()
     {
-        _punchTween?.Complete();
         base.Close();
         _completion.StopWaiting();
     }
@@ -65,18 +70,9 @@ public sealed partial class StoryScreen : StallScreen, IScreenSetup, IDropTarget
 
     public Vector2 GetFlyDestination() => _chapterPage.PointsIcon.Rect.ScreenAt(.5f, .5f);
 
-    public void PrepareFly(ItemStack stack)
-    {
-        _completion.WaitForPoints();
-        OnRefreshBar();
-    }
+    public void PrepareFly(ItemStack stack) => _completion.WaitForPoints();
 
-    public void EndFly(ItemStack stack)
-    {
-        SoundConfig.C.storiesEarnPoints.PlayOnceInUI();
-        _punchTween?.Kill();
-        _punchTween = DropSystem.GetPunchTween(_chapterPage.PointsIcon).OnEnd(_ => _completion.UnlockIfNoAnimation());
-    }
+    public void EndFly(ItemStack stack) => _completion.ShowArrival();
 
     protected internal override async Task OnActivate(bool push)
     {
@@ -98,23 +94,28 @@ public sealed partial class StoryScreen : StallScreen, IScreenSetup, IDropTarget
             await new Stories.SeenDateRequest();
     }
 
-    /// <summary>Shows the progress of the story: the lanterns, the current chapter and its story points.</summary>
+    /// <summary>Shows the progress of the story: the lanterns, the current chapter and its story points. After the end, the last chapter stays.</summary>
+    void ShowChapter()
+    {
+        ShowLanterns();
+        int chapter = Math.Min(Story.currentChapter, Chapters.Length - 1);
+        _chapterPage.SetChapter(Chapters[chapter], ChapterProgress.IsStoryCompleted ? Told : Desc[chapter + 1], Reward);
+        OnRefreshBar();
+    }
+
+    /// <summary>Shows the story points, without those that are still flying.</summary>
     void OnRefreshBar()
     {
         // The player may have logged out while story points were flying to the journal.
         if (Profile.current == null)
             return;
-        ShowLanterns();
-        bool isCompleted = ChapterProgress.IsStoryCompleted;
-        int chapter = Math.Min(Story.currentChapter, Chapters.Length - 1);
-        _chapterPage.SetChapter(Chapters[chapter], isCompleted ? Told : Desc[chapter + 1], Story.Active ? Story.chapterData.reward : null);
         var (current, goal) = ChapterProgress.Points;
-        _chapterPage.SetPoints(current, goal, isCompleted ? ProgressBarFormat.NoText : ProgressBarFormat.Relative);
+        _chapterPage.SetPoints(current, goal, ChapterProgress.IsStoryCompleted ? ProgressBarFormat.NoText : ProgressBarFormat.Relative);
     }
 
     void ShowTip()
     {
-        if (Story is { Active: true, chapterData.reward: { } reward })
+        if (Reward is { } reward)
             _awardTooltip.Show(_chapterPage.ChestButton, reward.PossibleReward);
     }
 
