@@ -12,8 +12,6 @@ public sealed partial class WorldController : UIComponent, ILateUpdate
     /// <summary>The plane of the ground, at height 0.</summary>
     public static readonly Plane worldPlane = new(Vector3.UnitY, 0);
 
-    static WorldController? s_instance;
-
     readonly Cameras _cameras = new();
     readonly NestedLock _lock = new();
 
@@ -28,7 +26,7 @@ public sealed partial class WorldController : UIComponent, ILateUpdate
         With = [new Canvas { Space = CanvasSpace.Screen, SortingOrder = CanvasOrder.World }, new TouchArea()];
     }
 
-    public static WorldController? Instance => s_instance.Alive();
+    public static WorldController? Instance { get => field.Alive(); private set; }
 
     public WorldCameraController CameraController { get; }
 
@@ -67,7 +65,7 @@ public sealed partial class WorldController : UIComponent, ILateUpdate
 
     protected override void OnCreate()
     {
-        s_instance = this;
+        Instance = this;
         Object.Scene!.Add(_cameras);
         App.Pointers.DragThreshold = MathF.Max(App.Pointers.DragThreshold, MathF.Floor(DragThresholdInches * App.Window.DotsPerInch));
         Own(DisposeGlobalComponents);

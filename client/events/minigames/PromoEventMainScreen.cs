@@ -8,7 +8,6 @@ namespace Corvane.Gui.Events;
 public abstract class PromoEventMainScreen<T> : StallScreen, IScreenSetup<T> where T : PromoView.Data
 {
     readonly TimeLabel _timer = new("", Palette.Cocoa, 32);
-    IPromoRenderer[]? _renderers;
 
     protected PromoEventMainScreen() : base((LString)"", StallWindow.Events)
     {
@@ -24,7 +23,7 @@ public abstract class PromoEventMainScreen<T> : StallScreen, IScreenSetup<T> whe
     protected UIComponent timerBlock { get; }
 
     /// <summary>All blocks of the screen, including hidden ones.</summary>
-    protected IReadOnlyList<IPromoRenderer> renderers => _renderers ??= [.. Object.AllBelow<IPromoRenderer>(inactive: true)];
+    protected IReadOnlyList<IPromoRenderer> renderers => field ??= [.. Object.AllBelow<IPromoRenderer>(inactive: true)];
 
     protected T? data { get; private set; }
 

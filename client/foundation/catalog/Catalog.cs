@@ -3,10 +3,8 @@ namespace Corvane;
 /// <summary>Finds assets by readable names, such as <c>Singletons/SoundConfig</c>.</summary>
 public static class Catalog
 {
-    static BundlerCatalog? s_catalog;
-
     /// <summary>The list of all assets that have a readable name. If the bundles have been unloaded, the list is loaded again.</summary>
-    public static BundlerCatalog catalog => s_catalog.Alive() ?? (s_catalog =
+    public static BundlerCatalog catalog => field.Alive() ?? (field =
         Bundler.GetManifest<BundlerCatalog>(nameof(BundlerCatalog)) ?? throw new InvalidOperationException($"The content has no {nameof(BundlerCatalog)}."));
 
     /// <summary>Returns an asset, or null if its bundle isn't loaded yet.</summary>

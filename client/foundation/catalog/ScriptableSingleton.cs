@@ -13,8 +13,6 @@ public abstract class ScriptableSingleton : DataAsset
 /// <typeparam name="T">The derived class itself.</typeparam>
 public abstract class ScriptableSingleton<T> : ScriptableSingleton where T : ScriptableSingleton<T>
 {
-    static T? s_instance;
-
     /// <summary>The only instance, or null if its bundle isn't loaded yet.</summary>
-    public static T? instance => s_instance.Alive() ?? (s_instance = Catalog.Load<T>(Folder + typeof(T).Name));
+    public static T? instance => field.Alive() ?? (field = Catalog.Load<T>(Folder + typeof(T).Name));
 }

@@ -9,7 +9,6 @@ public abstract class LTextBase : UIComponent, ILStringListener
     const float TypingTime = .01f;
 
     readonly ITextControl? _control;
-    LString? _locale;
     Tween? _typewriterTween;
     bool _isSetUp;
 
@@ -30,12 +29,12 @@ public abstract class LTextBase : UIComponent, ILStringListener
     /// <summary>The text to show.</summary>
     public LString? locale
     {
-        get => _locale;
+        get;
         set
         {
             bool isSetUp = _isSetUp;
             Unsetup();
-            _locale = value;
+            field = value;
             if (isSetUp)
                 Setup();
         }
@@ -56,11 +55,11 @@ public abstract class LTextBase : UIComponent, ILStringListener
     public Action? OnTextUpdate { get; set; }
 
     /// <summary>Replaces the values that are inserted into the text.</summary>
-    public void SetData<T>(T data) => _locale?.SetData(data);
+    public void SetData<T>(T data) => locale?.SetData(data);
 
     public void LstringChange()
     {
-        if (_locale?.ToString() is { } text)
+        if (locale?.ToString() is { } text)
             RawSetText(toUpperCase ? text.ToUpper(CultureInfo.CurrentCulture) : text);
     }
 
@@ -97,21 +96,21 @@ public abstract class LTextBase : UIComponent, ILStringListener
     void Setup()
     {
         _isSetUp = true;
-        if (_locale == null)
+        if (locale == null)
         {
             if (!unlocalizeText)
                 RawSetText("");
             return;
         }
         LstringChange();
-        _locale.Subscribe(this);
+        locale.Subscribe(this);
         Locale.Subscribe(this);
     }
 
     void Unsetup()
     {
         _isSetUp = false;
-        _locale?.Unsubscribe(this);
+        locale?.Unsubscribe(this);
         Locale.Unsubscribe(this);
     }
 

@@ -4,7 +4,6 @@ namespace Corvane;
 /// <remarks>Only for the main thread, except for members that say otherwise. If a callback throws, this is logged, and the others still run.</remarks>
 public sealed class VornSchedule : Component, IUpdate
 {
-    static VornSchedule? s_instance;
     static Thread? s_mainThread;
 
     List<Action> _currentFrameActions = [];
@@ -15,7 +14,7 @@ public sealed class VornSchedule : Component, IUpdate
     Timestamp _lastTime;
 
     /// <summary>The only instance. Store it if you must unsubscribe later, because this property can throw an exception while the app closes.</summary>
-    public static VornSchedule Instance => s_instance.Alive() ?? (s_instance = Utils.GetGlobalScript<VornSchedule>());
+    public static VornSchedule Instance => field.Alive() ?? (field = Utils.GetGlobalScript<VornSchedule>());
 
     /// <summary>Whether the current thread is the main thread. Can be called from any thread.</summary>
     public static bool IsMainClientThread => Thread.CurrentThread == s_mainThread;

@@ -23,8 +23,6 @@ public sealed partial class DebugView : Component
 
     static readonly Color Good = Color.Hex(0x2C7A3A);
 
-    static DebugView? s_instance;
-
     bool _expanded, _errorEnabled = true, _connectionEnabled;
 
     /// <summary>Whether an error that stops the game has opened the console. The console then only shows information, and can't be collapsed.</summary>
@@ -42,7 +40,7 @@ public sealed partial class DebugView : Component
     /// <summary>Draws the group of controls that the developer used last. When the console next opens, the group is at the top.</summary>
     public static Action<DebugGui>? LastWidget { get; set; }
 
-    static DebugView? Instance => s_instance.Alive();
+    static DebugView? Instance { get => field.Alive(); set; }
 
     static bool HasPlayer => Profile.current is ClientProfile { initialized: true };
 
@@ -64,7 +62,7 @@ public sealed partial class DebugView : Component
 
     protected override void OnCreate()
     {
-        s_instance = this;
+        Instance = this;
         // The windows show the player's data, so they close when the run of the game ends.
         GameRun.Current.Own(CloseWindows);
         Own(App.Debug.Add("Console", gui => Guard(() => DrawConsole(gui)), GetPanelPosition));

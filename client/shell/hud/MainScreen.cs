@@ -11,8 +11,6 @@ public sealed partial class MainScreen : UIScreen, IScreenSetup, IDropTargetProv
     /// <summary>Distances from the top of the window, in UI units. The counters have a second row only in narrow windows.</summary>
     const float FirstRow = 32, SecondRow = 116, BelowCounters = 126;
 
-    static MainScreen? s_instance;
-
     /// <summary>Everything that the features have added to the areas, sorted by <see cref="HudPart.Order"/>.</summary>
     readonly List<UIComponent> _parts = [];
 
@@ -44,7 +42,7 @@ public sealed partial class MainScreen : UIScreen, IScreenSetup, IDropTargetProv
     }
 
     /// <summary>The main screen, or null while the game is loading.</summary>
-    public static MainScreen? Instance => s_instance.Alive();
+    public static MainScreen? Instance { get => field.Alive(); private set; }
 
     /// <summary>Whether the window is so narrow that the counters need two rows.</summary>
     public static bool IsNarrow => ScreenWidth < 1640;
@@ -119,7 +117,7 @@ public sealed partial class MainScreen : UIScreen, IScreenSetup, IDropTargetProv
 
     protected override bool AcceptsClicksAtOnce => true;
 
-    protected override void OnCreate() => s_instance = this;
+    protected override void OnCreate() => Instance = this;
 
     /// <summary>Positions the counters of population and barn beside the player's level or, in narrow windows, below it. The quests are below both.</summary>
     protected override void Arrange()

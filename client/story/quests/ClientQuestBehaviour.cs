@@ -1,7 +1,7 @@
 namespace Corvane.Story;
 
 /// <summary>Controls one quest in the client: notices when it can be completed, and starts and completes it.</summary>
-public class ClientQuestBehaviour : IDisposable
+public class ClientQuestBehaviour(QuestBaseData data, QuestProgress? progress) : IDisposable
 {
     /// <summary>How long a quest's icon is visible before it gets an exclamation mark, in seconds.</summary>
     const float NotifyDelay = 30;
@@ -9,21 +9,15 @@ public class ClientQuestBehaviour : IDisposable
     readonly List<Action> _undos = [];
     bool _started, _disposed, _canComplete, _iconVisible, _canCompleteDispatched;
 
-    public ClientQuestBehaviour(QuestBaseData data, QuestProgress? progress)
-    {
-        this.data = data;
-        this.progress = progress;
-    }
-
     /// <summary>Raised when the quest's icon should get an exclamation mark.</summary>
     public event Action? OnNotifyEnabled;
 
     public event Action<ClientQuestBehaviour, bool>? OnCanCompleteChanged;
 
-    public QuestBaseData data { get; }
+    public QuestBaseData data { get; } = data;
 
     /// <summary>The saved progress of the quest, or null if the quest isn't running.</summary>
-    public QuestProgress? progress { get; private set; }
+    public QuestProgress? progress { get; private set; } = progress;
 
     public bool NotifyEnabled { get; set; }
 

@@ -14,8 +14,6 @@ public sealed class QuestPopupView : UIComponent, IUpdate
 
     static readonly PerRun<Queue<ClientQuestBehaviour>> Pending = new(() => new());
 
-    static QuestPopupView? s_instance;
-
     readonly QuestGiverView _giver = new(78);
     readonly Label _title = Lettering.Plain("", 36).LeftAligned(25, spacing: 1);
     readonly ItemStackList _rewards = new(() => new ItemStackView(50)) { container = new Row { Gap = 24, Align = new(0, .5f) } };
@@ -53,10 +51,10 @@ public sealed class QuestPopupView : UIComponent, IUpdate
         Rect.Anchor = Anchor.Top;
         Rect.Size = new(720, 158);
         Children = [_note.In(Anchor.Fill)];
-        s_instance = this;
+        Instance = this;
     }
 
-    public static QuestPopupView? Instance => s_instance.Alive();
+    public static QuestPopupView? Instance { get => field.Alive(); private set; }
 
     /// <summary>The quest that the popup announces now, or null if the popup is hidden.</summary>
     public ClientQuestBehaviour? Quest { get; private set; }

@@ -16,14 +16,13 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
     readonly List<RectF> _contents = [];
 
     readonly Image _image = Icons.Image("arrow", Size);
-    SceneObject? _target;
 
     /// <summary>The side of the target at which the arrow is, and the side that the tutorial has set.</summary>
     Pivot _side, _preferredSide;
 
     float _untilNextLook;
 
-    public SceneObject? Target => _target.Alive();
+    public SceneObject? Target { get => field.Alive(); private set; }
 
     UIRect Screen => Object.Parent!.Rect;
 
@@ -41,7 +40,7 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
     /// <param name="pivot">The point of the object at which the arrow points. If the arrow would hide something readable there, it uses another side.</param>
     public void SetTarget(SceneObject target, Pivot? pivot, bool animate)
     {
-        _target = target;
+        Target = target;
         _untilNextLook = 0;
         _preferredSide = pivot ?? Pivot.middleTop;
         _side = _preferredSide;
@@ -64,7 +63,7 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
     public void LateUpdate()
     {
         // The arrow is hidden while its target is hidden or is a disabled button.
-        bool isSeen = _target.Alive() is { IsLive: true } target && target.Get<BlockButton>() is not { Interactable: false };
+        bool isSeen = Target is { IsLive: true } target && target.Get<BlockButton>() is not { Interactable: false };
         _image.Enabled = isSeen;
         if (!isSeen)
             return;
@@ -74,7 +73,7 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
             _untilNextLook = LookTime;
             _side = FindSide();
         }
-        if (!Screen.FromScreen(TutorialTargets.GetPoint(_target!, _side), out var position))
+        if (!Screen.FromScreen(TutorialTargets.GetPoint(Target!, _side), out var position))
             return;
         Rect.Position = position;
         Object.Angles = new(0, 0, _side.angle);
@@ -86,7 +85,7 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
         // How much more the arrow may hide at the side that the tutorial has set, and at its current side, as a share of the arrow's area. It only moves to a
         // side that is clearly better, so that it doesn't move back and forth.
         const float Allowed = .12f, Stay = .05f;
-        TutorialTargets.FindContents(_target!, _contents);
+        TutorialTargets.FindContents(Target!, _contents);
         var best = _preferredSide;
         float least = GetHidden(_preferredSide) - Allowed;
         foreach (var side in Sides)
@@ -103,7 +102,7 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
     {
         const float Outside = 10;
         // Without a canvas, the arrow is invisible, and no side is better than another.
-        if (!Screen.FromScreen(TutorialTargets.GetPoint(_target!, side), out var tip))
+        if (!Screen.FromScreen(TutorialTargets.GetPoint(Target!, side), out var tip))
             return 0;
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(side.angle));
         var direction = new Vector2(-sin, cos);
@@ -116,13 +115,11 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
         return hidden;
     }
 
-    bool IClickFilter.TakesClicks => _target.Alive() is not { } target || App.Pointers.TakesClicks(target);
-
-    void IClickFilter.OnIgnored() { }
+    bool IClickFilter.TakesClicks => Target is not { } target || App.Pointers.TakesClicks(target);
 
     void IPointerClick.OnPointerClick(PointerEvent e)
     {
-        if (_target.Alive() is not { IsLive: true } target)
+        if (Target is not { IsLive: true } target)
             return;
         // Objects in the world have no click events: they are tapped. Everything else is a part of a screen.
         if (target.GetBelow<IDefaultTapHandler>() is { } handler)

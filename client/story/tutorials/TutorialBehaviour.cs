@@ -15,8 +15,6 @@ public sealed partial class TutorialBehaviour : UIComponent, IUpdate, IDebugWidg
 {
     static readonly Lkey SkipText = "Skip";
 
-    static TutorialBehaviour? s_instance;
-
     /// <summary>An invisible area in front of all screens that keeps pointers from reaching them.</summary>
     readonly TouchArea _locker = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
@@ -46,7 +44,7 @@ public sealed partial class TutorialBehaviour : UIComponent, IUpdate, IDebugWidg
         };
     }
 
-    public static TutorialBehaviour Instance => s_instance.Alive() ?? (s_instance = App.Scenes.Create("Tutorial").Add(new TutorialBehaviour()));
+    public static TutorialBehaviour Instance => field.Alive() ?? (field = App.Scenes.Create("Tutorial").Add(new TutorialBehaviour()));
 
     /// <summary>Whether the text disappears while the player is pressing something that the step allows.</summary>
     public bool HideTextOnAction { get; set; }

@@ -38,7 +38,6 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
     readonly Panel _future = new();
 
     Panel? _level;
-    EntityBehaviour? _entity;
     EntityPanelTool? _panelTool;
 
     protected BuildingPlanScreen()
@@ -58,7 +57,7 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
     }
 
     /// <summary>The building that the panel describes, or null if it was destroyed.</summary>
-    public EntityBehaviour? Building => _entity.Alive();
+    public EntityBehaviour? Building { get => field.Alive(); private set; }
 
     /// <summary>The button that accepts the offer. Only visible when all requirements are met.</summary>
     public BlockButton ApplyButton { get; }
@@ -83,7 +82,7 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
 
     protected internal override Task OnActivate(bool push)
     {
-        if (_entity.Alive() is { } entity)
+        if (Building is { } entity)
             _panelTool = EntityPanelTool.Start(entity, this);
         return base.OnActivate(push);
     }
@@ -103,7 +102,7 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
     /// <summary>Shows the name of the building and the character who introduces it. Moves the camera so that the building stays visible.</summary>
     protected void ShowBuilding(EntityBehaviour entity, LString name, CharacterData? person, LString words)
     {
-        _entity = entity;
+        Building = entity;
         WorldController.Instance!.KeepInSight(entity, CoveredHeight);
         _panel.Board.Localized(name);
         _owner.Object.DestroyChildren();

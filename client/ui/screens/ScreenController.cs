@@ -8,8 +8,6 @@ public sealed partial class ScreenController : UIComponent, ILockable, IPointerD
     /// <summary>The number of sorting orders that each screen can use for its canvases.</summary>
     const int OrdersPerLayer = 10;
 
-    static ScreenController? s_instance;
-
     /// <summary>The open screens, starting with the lowest one.</summary>
     readonly List<UIScreen> _stack = [];
 
@@ -45,7 +43,7 @@ public sealed partial class ScreenController : UIComponent, ILockable, IPointerD
     /// <summary>The event that is dispatched when a screen has closed.</summary>
     public readonly record struct ScreenClose(UIScreen screen, bool outsideClick) : EventManager.IEvent;
 
-    public static ScreenController Instance => s_instance.Alive() ?? (s_instance = App.Scenes.Create("UI").Add(new ScreenController()));
+    public static ScreenController Instance => field.Alive() ?? (field = App.Scenes.Create("UI").Add(new ScreenController()));
 
     /// <summary>Covers the view while the world changes.</summary>
     public static ScreenFade Fade => Instance._fade;

@@ -51,8 +51,6 @@ public abstract class TooltipBase : UIComponent, ISelectable, IPointerClick, IPo
     /// <summary>The bubble. Subclasses add their parts to it, unless they pass them to the constructor.</summary>
     protected Bubble Bubble { get; } = new() { TailLength = Tail };
 
-    void ISelectable.OnSelected(bool selected) { }
-
     /// <summary>Does nothing, but prevents a click on the tooltip from reaching what is behind it.</summary>
     void IPointerClick.OnPointerClick(PointerEvent e) => e.IsIgnored = true;
 

@@ -5,8 +5,6 @@ public sealed class TooltipOverlayCanvas : UIComponent
 {
     const float FadeTime = .5f;
 
-    static TooltipOverlayCanvas? s_instance;
-
     readonly CanvasGroup _lowWifi = new() { Alpha = 0, TakesPointers = false };
 
     TooltipOverlayCanvas()
@@ -27,7 +25,7 @@ public sealed class TooltipOverlayCanvas : UIComponent
         ];
     }
 
-    public static TooltipOverlayCanvas Instance => s_instance.Alive() ?? (s_instance = App.Scenes.Persistent.Add(new TooltipOverlayCanvas()));
+    public static TooltipOverlayCanvas Instance => field.Alive() ?? (field = App.Scenes.Persistent.Add(new TooltipOverlayCanvas()));
 
     /// <summary>Whether the warning about a poor connection is visible or fading in.</summary>
     public bool IsVisible { get; private set; }

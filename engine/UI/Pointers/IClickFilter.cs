@@ -6,5 +6,5 @@ public interface IClickFilter
     bool TakesClicks { get; }
 
     /// <summary>Called when the player pressed the object or a descendant while clicks were forbidden.</summary>
-    void OnIgnored();
+    void OnIgnored() { }
 }

@@ -7,7 +7,6 @@ public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) :
     const float ClipTime = 1;
 
     readonly ClipPlayer _player = target.GetOrAdd<ClipPlayer>();
-    Clip? _clip = clip;
     PlayingClip? _playable;
     double _playedAt;
 
@@ -17,17 +16,17 @@ public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) :
     /// <summary>The clip to play. Setting it stops the previous clip.</summary>
     public Clip? animationClip
     {
-        get => _clip;
+        get;
         set
         {
             _version++;
-            _clip = value;
+            field = value;
             _playedAt = 0;
             Release(_playable);
         }
-    }
+    } = clip;
 
-    public float duration => _clip?.Seconds ?? 0;
+    public float duration => animationClip?.Seconds ?? 0;
 
     /// <summary>Whether <see cref="ClipTime"/> has passed since the clip was started. Also true if no clip is playing.</summary>
     public bool HasPlayed => App.Clock.Now >= _playedAt;
@@ -36,11 +35,11 @@ public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) :
     {
         _version++;
         Release(_playable);
-        if (_clip == null)
+        if (animationClip == null)
             return;
         _playedAt = App.Clock.Now + ClipTime;
         _player.InRealTime = true;
-        var playable = _playable = _player.Add(_clip, loops: false);
+        var playable = _playable = _player.Add(animationClip, loops: false);
         playable.Ended = () => ReleaseLater(playable).Forget();
     }
 

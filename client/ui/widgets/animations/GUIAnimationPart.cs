@@ -6,8 +6,6 @@ public sealed record GUIAnimationPart(GUIAnimationPart.Type type, float time = 0
     /// <summary>A coroutine that has already ended. All parts can share it.</summary>
     public static readonly IEnumerator<Wait> NothingCoroutine = Enumerable.Empty<Wait>().GetEnumerator();
 
-    readonly float _duration;
-
     public enum Type
     {
         /// <summary>Moves and fades the target.</summary>
@@ -29,12 +27,12 @@ public sealed record GUIAnimationPart(GUIAnimationPart.Type type, float time = 0
     {
         get => type switch
         {
-            Type.Simple => _duration,
+            Type.Simple => field,
             Type.Clip => clip?.Seconds ?? 0,
             Type.AnimationComponent => Component?.duration ?? 0,
             _ => 0,
         };
-        init => _duration = value;
+        init;
     }
 
     IGuiAnimation? Component => target.Alive()?.Get<IGuiAnimation>();

@@ -12,8 +12,6 @@ public abstract class EntityTooltip : EntityTooltipBase, ISelectable, IUpdate
     /// <summary>Whether the tooltip becomes the selected object when it is shown, so that other tooltips close.</summary>
     public virtual bool InfluenceOtherTips => true;
 
-    public void OnSelected(bool selected) { }
-
     public override Task Show(EntityBehaviour entity)
     {
         BringToFront();

@@ -5,18 +5,16 @@ namespace Corvane.Gui.World;
 /// <summary>Shows the remaining time of a production or construction above its entity and, if possible, a button that ends it immediately.</summary>
 public sealed class SpeedupTooltip : EntityTooltip
 {
-    readonly bool _autoHide;
-
     SpeedupTooltip(SpeedupBubble content, bool autoHide)
     {
-        (_autoHide, Button) = (autoHide, content.Button);
+        (AutoHide, Button) = (autoHide, content.Button);
         Children = [content];
     }
 
     /// <inheritdoc cref="SpeedupBubble.Button"/>
     public BlockButton Button { get; }
 
-    public override bool AutoHide => _autoHide;
+    public override bool AutoHide { get; }
 
     public override bool DestroyOnClose => true;
 
