@@ -54,6 +54,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
     public async Task Setup(StartRaceData data)
     {
         _race = data;
+        // With cheats, developers can start another race during a race.
         Release();
         _game = await LoadRace(data);
         ShowProgress();
