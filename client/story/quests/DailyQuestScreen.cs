@@ -23,7 +23,7 @@ public sealed class DailyQuestScreen : QuestGiverScreen, IScreenSetup, IDebugWid
         container = new Row { Gap = 56, Align = new(.5f), With = [(WellShape.Butter with { Radius = 28 }).Drawn()] }
     };
 
-    public DailyQuestScreen() : base(150, new(1180, 800))
+    public DailyQuestScreen() : base(new(1180, 800), aside: 150, new CharacterFigure(960) { IsMirrored = true }.OnFoot(-100, 996))
     {
         Paper.Board.Localized(DailyQuestData.Instance.caption);
         var basket = new BasketShape(Tone.Berry.Face).Drawn();
@@ -53,7 +53,7 @@ public sealed class DailyQuestScreen : QuestGiverScreen, IScreenSetup, IDebugWid
     public Task Setup()
     {
         Refresh();
-        return ShowGiver(QuestGiverView.GetGiver(DailyQuestData.Instance), 960, new(-100, 996), isMirrored: true);
+        return Giver.Show(QuestGiverView.GetGiver(DailyQuestData.Instance));
     }
 
     bool IDebugWidget.DebugEnabled => true;

@@ -33,7 +33,7 @@ public sealed class QuestScreen : QuestGiverScreen, IScreenSetup<ScenarioClientQ
     ItemStack[] _awards = [];
     bool _isCompleted, _opensChapter;
 
-    public QuestScreen() : base(128, new(1260, 760))
+    public QuestScreen() : base(new(1260, 760), aside: 128, new CharacterFigure(1010).OnFoot(-62, 966))
     {
         _prize = new Column
         {
@@ -81,7 +81,7 @@ public sealed class QuestScreen : QuestGiverScreen, IScreenSetup<ScenarioClientQ
         _topic.Sprite = App.Assets.Get<Sprite>(chapter.icon?.guid ?? "storyPoints");
         ArrangeText(isAlone: !hasSteps && _awards.Length == 0);
         ShowButton();
-        return ShowGiver(giver, 1010, new(-62, 966));
+        return Giver.Show(giver);
     }
 
     /// <summary>Animates the rewards from this screen to their counters. Call it when the player has received them.</summary>

@@ -15,8 +15,8 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
 
     static readonly Color[] StampColors = [Color.Hex(0xF9DDA0), Color.Hex(0xD9C6F0), Color.Hex(0xCFE6A8), Color.Hex(0xBFE0F5)];
 
-    readonly NewestLoad _characterLoad = new();
-    readonly Panel _scene = new(), _character = new(), _awardsState = new();
+    readonly Panel _scene = new(), _awardsState = new();
+    readonly CharacterFigure _character = new(760);
     readonly Grid _stamps = new() { CellSize = new(156, 196), Gap = new(10) };
 
     /// <summary>The map of the boat's route. It is drawn large and then scaled down, because its lanterns would otherwise be too big.</summary>
@@ -36,7 +36,7 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
         _scene.Add(
             card.Sized(Width, Height).In(Anchor.TopLeft, new(Left, Top, 0, 0)),
             ribbon.Around(Left + Width / 2, Top - 20),
-            _character.In(Anchor.Fill));
+            _character.OnFoot(232, 1064));
         Children = [_scene.Sized(1920, 1080)];
     }
 
@@ -53,10 +53,7 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
         HomeButton.Localized(data.Rewards.Count > 0 ? GlobalKeys.Collect : GlobalKeys.Ok);
         ShowStamps([.. data.Rewards.Group()]);
         ShowRiverMap(data.Behavior);
-        if (data.Behavior.ExpeditionData?.avatarCharacter is not { } traveller)
-            return Task.CompletedTask;
-        var loading = App.Assets.LoadAsync<Sprite>(traveller.full.guid);
-        return _characterLoad.Show(this, loading, picture => _character.Refill(new Figure(picture, 760).OnFoot(232, 1064)));
+        return _character.Show(data.Behavior.ExpeditionData?.avatarCharacter);
     }
 
     public override void Close()

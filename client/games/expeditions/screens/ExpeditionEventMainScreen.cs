@@ -14,9 +14,8 @@ public sealed class ExpeditionEventMainScreen : PromoEventMainScreen<ExpeditionE
     readonly ExpeditionAwardProgressView _progressView = new(new(1366, 496), hasScore: true);
 
     /// <summary>The character who presents the event, and the event's description as the character's words.</summary>
-    readonly Panel _host = new();
+    readonly CharacterFigure _host = new(HostHeight);
     readonly Label _words = Lettering.Sentence("", 30).WrappedAt(430);
-    readonly NewestLoad _hostLoad = new();
 
     /// <summary>A plate with the awards of the next stage. Hidden after the last one.</summary>
     readonly Panel _nextAwardPlate = new() { With = [new WellShape(Palette.Butter, Palette.Biscuit, 28).Drawn()] };
@@ -36,7 +35,7 @@ public sealed class ExpeditionEventMainScreen : PromoEventMainScreen<ExpeditionE
         var speech = new Bubble(_words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) };
         Content.Add(
             _progressView.In(Anchor.TopRight, new(0, 34, 34, 0)),
-            _host.Sized(HostHeight, HostHeight).In(Anchor.BottomLeft, new(-90, 0, 0, Bottom)),
+            _host.In(Anchor.BottomLeft, new(-90, 0, 0, Bottom)),
             speech.In(Anchor.TopLeft, new(316, 600, 0, 0)),
             new Row { Gap = 34, Align = new(.5f), Children = [_nextAwardPlate.Sized(350, 132), StartButton.Sized(404, 120)] }
                 .In(Anchor.BottomRight, new(0, 0, 38, Bottom)));
@@ -51,8 +50,7 @@ public sealed class ExpeditionEventMainScreen : PromoEventMainScreen<ExpeditionE
         _progressView.Setup(promo.ActiveExpedition);
         Title.Localized(promo.Data.caption);
         _words.Localized(promo.Data.description);
-        if (promo.Data.tutorialCharacter is { } host)
-            _hostLoad.Show(this, App.Assets.LoadAsync<Sprite>(host.full.guid), picture => _host.Refill(new Figure(picture, HostHeight))).Forget();
+        _host.Show(promo.Data.tutorialCharacter).Forget();
         await base.Setup(data);
         // Replaces what the base class does at the end of the event: this screen closes, because the results have a screen of their own.
         promo.Ended.Follow(this);

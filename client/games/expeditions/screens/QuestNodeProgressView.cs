@@ -13,9 +13,8 @@ public sealed class QuestNodeProgressView : UIComponent, IDataView<ENodeQuestBeh
     /// <summary>The scale of the previous and the next page, which are partly visible beside the open one.</summary>
     const float ScaleFactor = .8f;
 
-    readonly NewestLoad _characterLoad = new();
     readonly Label _header = Lettering.Plain("", 42).Aligned(0).Shrinking(28);
-    readonly Panel _character = new();
+    readonly CharacterFigure _character = new(404);
 
     /// <summary>Fades out the text and the character while the page is beside the open one.</summary>
     readonly CanvasGroup _content = new();
@@ -35,11 +34,11 @@ public sealed class QuestNodeProgressView : UIComponent, IDataView<ENodeQuestBeh
             Gap = 14,
             Stretches = true,
             Children = [_header.Sized(height: 52), SubTasksList.Sized(height: 288), _rewardsList.container.Sized(height: 66)]
-        };
+        }.In(Anchor.Fill, new(TextLeft, 24, 32, 22));
         With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 34, 9) }];
         Children =
         [
-            new Panel { With = [_content], Children = [_character.In(Anchor.Fill), text.In(Anchor.Fill, new(TextLeft, 24, 32, 22))] }.In(Anchor.Fill),
+            new Panel { With = [_content], Children = [_character.OnFoot(CharacterMiddle, Height - 26), text] }.In(Anchor.Fill),
             _neighbourIcon.Sized(230, 230)
         ];
     }
@@ -54,11 +53,7 @@ public sealed class QuestNodeProgressView : UIComponent, IDataView<ENodeQuestBeh
         var visibleTasks = node.GetSubtasks().Where(task => task is not IENodeHidden { HideIfSubtask: true });
         SubTasksList.SetData(visibleTasks.Select(task => (task, ExpeditionSystem.GetNodeBehaviour(task))));
         _rewardsList.SetData([.. quest.EventScore, .. node.rewards.WithoutUselessExperience()]);
-        _characterLoad.Cancel();
-        _character.Object.DestroyChildren();
-        if (node.character is { } person)
-            _characterLoad.Show(this, App.Assets.LoadAsync<Sprite>(person.full.guid), picture =>
-                _character.Refill(new Figure(picture, 404).OnFoot(CharacterMiddle, Height - 26))).Forget();
+        _character.Show(node.character).Forget();
     }
 
     /// <summary>Fades and shrinks the page as it moves away from the centre. The open page has the progress 0, its neighbours have -2 and 2.</summary>
