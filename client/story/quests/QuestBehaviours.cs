@@ -2,19 +2,23 @@ using Corvane.Gui.Story;
 
 namespace Corvane.Story;
 
-/// <summary>The quest behaviours of one login.</summary>
+/// <summary>Keeps a behaviour for each quest that is running or waits to start, from one login to the next.</summary>
 /// <remarks>Quests can start or end while their behaviours are created or updated, so the loops of this class use copies of the collections.</remarks>
 sealed class QuestBehaviours
 {
-    /// <summary>Whether <see cref="UpdateQuests"/> is running, and whether the quests have changed since its last pass.</summary>
-    bool _isUpdating, _isOutOfDate;
+    /// <summary>Whether <see cref="UpdateQuests"/> is running.</summary>
+    bool _isUpdating;
+
+    /// <summary>Whether the quests have changed since <see cref="UpdateQuests"/> last began to look at them.</summary>
+    bool _isOutOfDate;
 
     /// <summary>The quests that start automatically and aren't completed yet, whether they are running or not.</summary>
     public Dictionary<QuestBaseData, ClientQuestBehaviour> Available { get; } = new(GameItemComparer.Default);
 
-    /// <summary>The running quests. If a quest is also in <see cref="Available"/>, both usually contain the same behaviour.</summary>
+    /// <summary>The running quests. Those that are also in <see cref="Available"/> have the same behaviour there, except for generic quests.</summary>
     public Dictionary<QuestId, ClientQuestBehaviour> Active { get; } = [];
 
+    /// <summary>Creates the behaviours after the login, and updates them from then on.</summary>
     public void Init()
     {
         Clear();
@@ -25,6 +29,7 @@ sealed class QuestBehaviours
         // The season's tasks need no Init, because their progress doesn't depend on other modules.
         foreach (var quest in Available.Values.ToArray())
             quest.Init();
+        // This also calls UpdateQuests at once, which handles the quests that have just started.
         Quests.Changed += UpdateQuests;
     }
 
@@ -54,12 +59,14 @@ sealed class QuestBehaviours
         }
     }
 
-    /// <summary>Removes the behaviours of quests that have ended, even if another quest already uses the same id.</summary>
+    /// <summary>Removes the behaviours of quests that have ended.</summary>
     void DropEnded()
     {
         foreach (var (id, quest) in Active.ToArray())
         {
-            if (Quests.InstanceReadonly.GetProgress(id) is { } progress && progress.dataId == quest.data.itemId)
+            // Another quest may already use the same id.
+            bool isRunning = Quests.InstanceReadonly.GetProgress(id) is { } progress && progress.dataId == quest.data.itemId;
+            if (isRunning)
                 continue;
             Active.Remove(id);
             quest.UpdateProgress(null);
@@ -72,25 +79,30 @@ sealed class QuestBehaviours
         }
     }
 
-    /// <summary>Passes the saved progress to the behaviours of all running quests. Announces quests that have begun, and returns their behaviours.</summary>
+    /// <summary>Passes the saved progress to the behaviours of all running quests. Quests that have begun get a behaviour first, and are announced.</summary>
+    /// <returns>The behaviours of the quests that have begun since the last call.</returns>
     List<ClientQuestBehaviour> UpdateProgress()
     {
         List<ClientQuestBehaviour> begun = [];
         foreach (var (id, progress) in Quests.InstanceReadonly.progress.ToArray())
         {
-            if (Active.TryGetValue(id, out var running))
+            if (!Active.TryGetValue(id, out var quest))
             {
-                running.UpdateProgress(progress);
-                continue;
+                quest = Active[id] = GetBehaviour(progress);
+                begun.Add(quest);
             }
-            // A generic quest can run several times at once, so each run gets a behaviour of its own.
-            var waiting = progress.data.isGeneric ? null : Available.GetValueOrDefault(progress.data);
-            var quest = Active[id] = waiting ?? QuestSystem.CreateQuest(progress.data, progress);
-            begun.Add(quest);
             quest.UpdateProgress(progress);
-            if (quest is { CanComplete: false, ShowInTodoList: true })
-                QuestPopupView.ShowQuest(quest);
         }
+        foreach (var quest in begun.Where(quest => quest is { CanComplete: false, ShowInTodoList: true }))
+            QuestPopupView.ShowQuest(quest);
         return begun;
+    }
+
+    /// <summary>Returns the behaviour that has waited for the quest to begin, or a new one.</summary>
+    ClientQuestBehaviour GetBehaviour(QuestProgress progress)
+    {
+        // A generic quest can run several times at once, so each run gets a behaviour of its own.
+        var waiting = progress.data.isGeneric ? null : Available.GetValueOrDefault(progress.data);
+        return waiting ?? QuestSystem.CreateQuest(progress.data, progress);
     }
 }

@@ -3,14 +3,14 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Shows a quest in the journal's list, with its giver, progress and rewards.</summary>
+/// <summary>Shows a quest in the journal's list, with its giver, progress and rewards. The player can go to its next task or collect the rewards.</summary>
 public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
 {
     static readonly Lkey Collect = "Collect";
     static readonly Lkey ReadyToCollect = "Ready to collect";
 
-    /// <summary>The size of the area with the quest's name and progress, and its distance from the left edge, in UI units.</summary>
-    const float TextWidth = 400, TextHeight = 96, TextLeft = 168;
+    /// <summary>The left edge and the width of the column with the quest's name, progress and rewards, in UI units.</summary>
+    const float TextLeft = 168, TextWidth = 400;
 
     static readonly Tone Done = Palette.Card with { Face = Color.Hex(0xF3F8E2), Lip = Color.Hex(0xB9CF86) };
 
@@ -19,16 +19,18 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
     readonly CanvasGroup _group = new();
     readonly ShapeImage _card = new() { TakesPointers = false };
     readonly QuestGiverView _giver;
-    readonly Label _ready = Lettering.Plain("", 27, Tone.Leaf.Ink).Localized(ReadyToCollect);
     readonly ItemStackList _rewardsList = new(() => new ItemStackView(44)) { container = new Row { Gap = 22, Align = new(0, .5f) } };
     readonly QuestPicture _picture = new();
     readonly UIComponent _newTaskBlock = new Badge("!", Tone.Honey, 22);
+    readonly ButtonLock _completeButtonLock;
 
     // Only one of these views is visible: for a quest that hasn't started, for a building and for everything else.
     readonly StoryTalkView _talkView = new();
     readonly StoryUpgradeBuildingView _upgradeBuilding = new();
     readonly StoryUniversalProgressView _universalProgress = new();
-    readonly ButtonLock _completing;
+
+    /// <summary>Takes the place of the progress if all tasks are done. The name of the quest stays visible above it.</summary>
+    readonly Label _ready = Lettering.Plain("", 27, Tone.Leaf.Ink).Localized(ReadyToCollect);
 
     /// <param name="speak">Makes a character say something in the speech bubble of the journal.</param>
     /// <param name="onCollect">Called when the player collects a reward, before the quest disappears from the list.</param>
@@ -36,18 +38,19 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
     {
         _speak = speak;
         _onCollect = onCollect;
-        _giver = new(60) { With = [new TouchArea(), new Button { Clicked = () => Say(Quest!, Quest!.data.description.OrDefault(Quest.data.caption)) }] };
+        _giver = new(60) { With = [new TouchArea(), new Button { Clicked = Describe }] };
         ShowButton = CreateButton(Tone.Sky, GlobalKeys.Show, OnShow);
         CompleteButton = CreateButton(Tone.Leaf, Collect, OnCompleteQuest);
-        _completing = new(CompleteButton);
+        _completeButtonLock = new(CompleteButton);
         var text = new Panel();
         text.Add(_talkView.In(Anchor.Fill), _upgradeBuilding.In(Anchor.Fill), _universalProgress.In(Anchor.Fill), _ready.In(Anchor.TopLeft, new(0, 52, 0, 0)));
         Rect.Size = new(950, 166);
         With = [_card, _group];
+        // From left to right: the giver, the text above the rewards, the picture of the next task, and a button.
         Children =
         [
-            text.Sized(TextWidth, TextHeight).In(Anchor.TopLeft, new(TextLeft, 14, 0, 0)),
             _giver.In(Anchor.TopLeft, new(24, 27, 0, 0)),
+            text.Sized(TextWidth, 96).In(Anchor.TopLeft, new(TextLeft, 14, 0, 0)),
             _rewardsList.container.Sized(TextWidth, 44).In(Anchor.BottomLeft, new(TextLeft - 2, 0, 0, 15)),
             _picture.Sized(132, 132).In(Anchor.TopRight, new(0, 13, 242, 0)),
             ShowButton,
@@ -62,33 +65,36 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
 
     public BlockButton CompleteButton { get; }
 
-    public void SetData(ClientQuestBehaviour data)
+    public void SetData(ClientQuestBehaviour quest)
     {
-        Quest = data;
+        Quest = quest;
+        // This view may have faded out when the player completed its previous quest.
         _group.Alpha = 1;
         _group.TakesPointers = true;
-        bool isDone = data.CanComplete;
+        bool isDone = quest.CanComplete;
         _card.Shape = new BlockShape(isDone ? Done : Palette.Card, 28, 7);
-        _giver.Show(QuestGiverView.GetGiver(data.data), isDone);
+        _giver.Show(QuestGiverView.GetGiver(quest.data), isDone);
         _ready.Object.Active = isDone;
         CompleteButton.Object.Active = isDone;
         ShowButton.Object.Active = !isDone;
-        _newTaskBlock.Object.Active = data.IsUnseen && !isDone;
-        _picture.Show(data.data, data.progress);
-        _rewardsList.SetData(data.progress == null ? [] : data.data.GetAllAwards(data.progress).WithoutUselessExperience());
+        _newTaskBlock.Object.Active = quest.IsUnseen && !isDone;
+        _picture.Show(quest.data, quest.progress);
+        _rewardsList.SetData(quest.progress == null ? [] : quest.data.GetAllAwards(quest.progress).WithoutUselessExperience());
+        ShowProgress(quest);
+    }
+
+    void ShowProgress(ClientQuestBehaviour quest)
+    {
         _talkView.Hide();
         _upgradeBuilding.Hide();
         _universalProgress.Hide();
-        if (data.progress is not { } progress)
-            _talkView.Show(data);
+        if (quest.progress is not { } progress)
+            _talkView.Show(quest);
         else if (progress.GetProgressFor<HaveCityBuildingsStep>() is { } building)
-            _upgradeBuilding.Show(data, building);
+            _upgradeBuilding.Show(quest, building);
         else
-            _universalProgress.Show(data);
+            _universalProgress.Show(quest);
     }
-
-    /// <summary>Creates the label for the name of the quest. Each of the three views of the progress has one.</summary>
-    internal static Label NewTitle(float height) => Lettering.Plain("", 34).LeftAligned(25, 1).Sized(TextWidth, height).In(Anchor.TopLeft);
 
     /// <summary>Creates the button at the right end. Both buttons have the same position, and only one of them is visible.</summary>
     static BlockButton CreateButton(Tone tone, LString text, Func<Task> clicked) => new BlockButton(tone)
@@ -105,6 +111,9 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
         CompleteButton.Object.Active = false;
         _group.FadeTo(0, .2f).InRealTime();
     }
+
+    /// <summary>Lets the giver of the quest describe it.</summary>
+    void Describe() => Say(Quest!, Quest!.data.description.OrDefault(Quest.data.caption));
 
     void Say(ClientQuestBehaviour quest, LString words) => _speak(QuestGiverView.GetGiver(quest.data), words);
 
@@ -127,7 +136,7 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
         var journal = Object.GetAbove<UIScreen>();
         var position = CompleteButton.Rect.ScreenAt(.5f, .5f);
         var completion = new QuestCompletion(quest);
-        using (_completing.Lock())
+        using (_completeButtonLock.Lock())
             await quest.Complete();
         if (!completion.MustBeShown || journal is not { IsDestroyed: false, Object.IsLive: true })
             return;

@@ -7,7 +7,7 @@ public sealed class StoryTalkView : UIComponent
 {
     static readonly Lkey<LString> Desc = "[0] would like to talk to you";
 
-    readonly Label _desc = StoryItemView.NewTitle(56);
+    readonly Label _desc = Lettering.Plain("", 34).LeftAligned(25, spacing: 1).Sized(height: 56).In(Anchor.FillTop);
 
     public StoryTalkView() => Children = [_desc];
 

@@ -5,7 +5,7 @@ namespace Corvane.Gui.Story;
 /// <summary>The name and the progress bar of a running quest in the journal. Quests about buildings use <see cref="StoryUpgradeBuildingView"/>.</summary>
 public sealed class StoryUniversalProgressView : UIComponent
 {
-    readonly Label _header = StoryItemView.NewTitle(44);
+    readonly Label _header = Lettering.Plain("", 34).LeftAligned(25, spacing: 1).Sized(height: 44).In(Anchor.FillTop);
     readonly Bar _bar = new Bar(Tone.Leaf, 36).At(0, 50, 330, 36);
     readonly ProgressBar _progress;
 

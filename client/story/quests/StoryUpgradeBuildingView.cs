@@ -9,7 +9,7 @@ public sealed class StoryUpgradeBuildingView : UIComponent
     static readonly Lkey<LString, int> RequiredBuild = "To build: [0]";
     static readonly Lkey Ready = "Ready to open";
 
-    readonly Label _header = StoryItemView.NewTitle(44);
+    readonly Label _header = Lettering.Plain("", 34).LeftAligned(25, spacing: 1).Sized(height: 44).In(Anchor.FillTop);
 
     // Both are at the same position, and only one of them is visible.
     readonly Label _desc = Lettering.Plain("", 27, Palette.Mocha).LeftAligned(20).At(0, 50, 400, 36);
