@@ -24,14 +24,13 @@ public static class ItemFinderUtils
         Everywhere = Offers | SeasonPassAvailableAwards | SeasonPassLockedAwards | Buildings,
     }
 
-    /// <summary>Takes the player to the quickest source of an item.</summary>
-    /// <remarks>The order is: awards of the season that are ready, the season's own offers, its locked awards, other offers, and buildings.</remarks>
+    /// <summary>Takes the player to the quickest source of an item. <see cref="SourceSearch.ShowFirst"/> describes the order.</summary>
     /// <param name="source">The type of the screen from which the player comes.</param>
     /// <param name="needTap">Whether to open the building as if the player had clicked it.</param>
     public static async Task ShowItemStackAvailableSource(ItemStack stack, ScreenType source, SearchFilter filter, bool needTap)
     {
-        if (stack.exists && SourceSearch.Find(stack, source, filter, needTap) is { } show)
-            await show();
+        if (stack.exists)
+            await SourceSearch.ShowFirst(stack, source, filter, needTap);
     }
 
     /// <summary>Takes the player to the place where the item comes from. Does nothing if there is none.</summary>

@@ -4,8 +4,7 @@ using Corvane.Spending;
 namespace Corvane.Gui.Spending;
 
 /// <summary>Lists the items that the player lacks. Sells all of them together, or takes the player to their source.</summary>
-/// <remarks>The result is true if nothing is missing any more: <c>if (await NotEnoughResourcesPopup.Show(new(cost, withInventory: true))) …</c>
-/// This part contains the purchase. The others describe the missing items, and choose the texts and the source for them.</remarks>
+/// <remarks>This part shows and sells the items. The others describe what the player needs, and choose the texts and the source for it.</remarks>
 public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnoughResourcesPopup.Data>
 {
     static readonly Lkey BlastButtonText = "To the yard";
@@ -13,6 +12,8 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
     static readonly Lkey Bank = "To the bank";
 
     readonly BlockButton _bankButton;
+
+    /// <summary>The items that the player needs. Empty until the first setup.</summary>
     Data _data = new([], withInventory: true);
 
     /// <summary>The texts for the missing items, and the source to which the player can go.</summary>
@@ -39,7 +40,8 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
 
     public override LocationType? Location => _data.location;
 
-    /// <summary>Opens the popup and returns its result. Doesn't open it if nothing is missing or the timeout is almost reached.</summary>
+    /// <summary>Lets the player buy what is missing. Returns whether nothing is missing any more.</summary>
+    /// <remarks>The popup doesn't open if nothing is missing, or if the player won't need the items much longer.</remarks>
     public static async Task<bool> Show(Data data)
     {
         if (!data.Resources.Any())
@@ -59,22 +61,23 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
         return Task.CompletedTask;
     }
 
-    /// <summary>Shows what is missing now. Closes the popup instead if the player has bought or received everything.</summary>
+    /// <summary>Shows what is missing now. Closes the popup if nothing is, or if the player no longer needs the items.</summary>
+    /// <remarks>Called during the setup, when the popup has opened, and whenever the player's items change after that.</remarks>
     void UpdateData()
     {
         _cash = SharedUtils.GetCashCost(_data.MissingStacks);
-        // The popup can't return a result during its setup. When it has opened, this method is called again.
-        if (NotEnoughScreenType == ScreenType.Default && active && _cash < 1)
+        // During the setup, the popup isn't active and can't close yet.
+        if (active && NotEnoughScreenType == ScreenType.Default && _cash < 1)
         {
             CloseWithResult(true);
             return;
         }
-        // The timer can't close the popup while another screen is above it, so check the time again. The items stay visible while the popup closes.
-        if (active && _data.ClosingTime is { Passed: true })
-            Close();
         BuyButton.Price = $"{_cash:N0}";
         Offer.FindMaterials(_data.MissingStacks);
         SetContents(_advice.Header, _advice.Tip, _data.Resources, ChooseButton());
+        // The timer of CloseAt can't close the popup while another screen is above it, so check the time again.
+        if (active && _data.ClosingTime is { Passed: true })
+            Close();
     }
 
     /// <summary>Returns the button that helps the player to get the missing items, or null if there is none.</summary>
@@ -87,23 +90,17 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
 
     async Task BuyAll()
     {
+        // The popup may get other data while this method waits.
         var data = _data;
         if (!await UserGlobal.EnsureEnoughCash(_cash, withInventory: true, Location, data.ClosingTime ?? Timestamp.Null, isSpeedup: false))
             return;
         using var busy = Lock();
         var request = new Inventory.Buy { stacks = [.. data.MissingStacks], location = Location ?? LocationType.Main };
-        // The request changes the wallet, which calls UpdateData. If all items are marked as bought by then, UpdateData closes the popup.
+        // From now on, nothing is missing. So UpdateData closes the popup when the request changes the player's items.
         data.MarkAllBought(true);
         bool isBought = false;
-        try
-        {
-            isBought = await UserGlobal.SendRequestIfEnough(_cash, request, Location, needConfirm: false);
-        }
-        finally
-        {
-            if (!isBought)
-                data.MarkAllBought(false);
-        }
+        using var end = new Finally(() => data.MarkAllBought(isBought));
+        isBought = await UserGlobal.SendRequestIfEnough(_cash, request, Location, needConfirm: false);
         if (!isBought)
             CloseWithResult(false);
     }

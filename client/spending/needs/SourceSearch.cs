@@ -5,7 +5,7 @@ using static Corvane.Spending.ItemFinderUtils;
 
 namespace Corvane.Spending;
 
-/// <summary>Finds out where the player can get an item: in an offer, as an award of the season, or at a place such as a building.</summary>
+/// <summary>Finds out where the player can get an item: as an award of the season, in an offer, or at a place such as a building.</summary>
 static class SourceSearch
 {
     /// <summary>The player's progress in the current season. Null if there is no season, or if the player has completed it.</summary>
@@ -13,7 +13,7 @@ static class SourceSearch
 
     /// <summary>Returns whether the item has any source. This includes awards that the player can't collect yet.</summary>
     public static bool HasSource(ItemStack stack) =>
-        GetOffers(stack).Any() || Origins.Of(stack) != null || FindAward(stack, isLocked: false) != null || FindAward(stack, isLocked: true) != null;
+        GetOffers(stack).Any() || Origins.Of(stack) != null || Find(stack, Season?.GetAvailableAwards().Concat(Season.GetLockedAwards())) != null;
 
     /// <summary>Returns the running offers that contain this item, the oldest first. Includes offers without an icon on the main screen.</summary>
     public static IEnumerable<PromoBehaviour> GetOffers(ItemStack stack) => PromoSystem.GetActivePromos(PromoLocationType.Home).Where(promo =>
@@ -21,42 +21,38 @@ static class SourceSearch
         && promo.Progress is { IsUnneeded: false, IsCooldown: false }
         && offer.EnumerateAwards().Any(stack.EqualsType));
 
-    /// <summary>Returns a method that takes the player to the quickest source of an item, or null if there is none.</summary>
-    /// <inheritdoc cref="ShowItemStackAvailableSource"/>
-    public static Func<Task>? Find(ItemStack stack, ScreenType source, SearchFilter filter, bool needTap)
+    /// <summary>Takes the player to the first source that the item has. Does nothing if it has none.</summary>
+    /// <remarks>The order is: awards of the season that are ready, the season's own offers, its locked awards, other offers, and buildings.</remarks>
+    /// <param name="source">The type of the screen from which the player comes, for analytics.</param>
+    /// <param name="filter">The kinds of sources to consider.</param>
+    /// <param name="needTap">Whether to open a building as if the player had clicked it, instead of only moving the camera there.</param>
+    public static Task ShowFirst(ItemStack stack, ScreenType source, SearchFilter filter, bool needTap)
     {
+        var seasonScreens = GameSceneSeasonPass.Get().Alive();
         PromoBehaviour[] offers = filter.HasFlag(SearchFilter.Offers) ? [.. GetOffers(stack)] : [];
-        var inSeason = (filter.HasFlag(SearchFilter.SeasonPassAvailableAwards) ? FindInSeason(stack, isLocked: false) : null)
-            ?? FindSeasonOffer(offers, source)
-            ?? (filter.HasFlag(SearchFilter.SeasonPassLockedAwards) ? FindInSeason(stack, isLocked: true) : null);
-        if (inSeason != null)
-            return inSeason;
+        if (seasonScreens != null && filter.HasFlag(SearchFilter.SeasonPassAvailableAwards))
+        {
+            // New players see the season's introduction first, even if the season doesn't contain the item.
+            if (GameSceneSeasonPass.CanShowStartScreen)
+                return seasonScreens.ShowSeasonPassScreen();
+            if (Find(stack, Season?.GetAvailableAwards()) is { } award)
+                return seasonScreens.ShowAward(award);
+        }
+        if (Season?.data is { } season)
+        {
+            if (offers.FirstOrDefault(offer => offer.Data == season.offerFeed || offer.Data == season.starterPackDiscount) is { } seasonOffer)
+                return seasonOffer.ShowScreen();
+            // The starter pack at its full price has a screen of its own.
+            if (offers.Any(offer => offer.Data == season.starterPack))
+                return ScreenController.Screen<SeasonPassOfferScreen>().Show(source);
+        }
+        if (seasonScreens != null && filter.HasFlag(SearchFilter.SeasonPassLockedAwards) && Find(stack, Season?.GetLockedAwards()) is { } lockedAward)
+            return seasonScreens.ShowAward(lockedAward);
         if (offers.Length > 0)
-            return () => offers[0].ShowScreen();
-        return filter.HasFlag(SearchFilter.Buildings) ? () => ShowBuilding(stack, needTap) : null;
+            return offers[0].ShowScreen();
+        return filter.HasFlag(SearchFilter.Buildings) ? ShowBuilding(stack, needTap) : Task.CompletedTask;
     }
 
-    /// <param name="isLocked">Whether to search the awards that the player can't collect yet, instead of those that are ready.</param>
-    static Func<Task>? FindInSeason(ItemStack stack, bool isLocked)
-    {
-        if (GameSceneSeasonPass.Get().Alive() is not { } scene)
-            return null;
-        // New players see the season's introduction before any other source, even if the season doesn't contain the item.
-        if (!isLocked && GameSceneSeasonPass.CanShowStartScreen)
-            return () => scene.ShowSeasonPassScreen();
-        return FindAward(stack, isLocked) is { } award ? () => scene.ShowAward(award) : null;
-    }
-
-    static SeasonPassProgress.SearchAwardData? FindAward(ItemStack stack, bool isLocked) =>
-        (isLocked ? Season?.GetLockedAwards() : Season?.GetAvailableAwards())?.FirstOrDefault(award => award.stack.EqualsType(stack));
-
-    /// <summary>Chooses an offer that belongs to the season. The starter pack at its full price has a screen of its own.</summary>
-    static Func<Task>? FindSeasonOffer(PromoBehaviour[] offers, ScreenType source)
-    {
-        if (Season?.data is not { } data)
-            return null;
-        if (offers.FirstOrDefault(offer => offer.Data == data.offerFeed || offer.Data == data.starterPackDiscount) is { } own)
-            return () => own.ShowScreen();
-        return offers.Any(offer => offer.Data == data.starterPack) ? () => ScreenController.Screen<SeasonPassOfferScreen>().Show(source) : null;
-    }
+    static SeasonPassProgress.SearchAwardData? Find(ItemStack stack, IEnumerable<SeasonPassProgress.SearchAwardData>? awards) =>
+        awards?.FirstOrDefault(award => award.stack.EqualsType(stack));
 }

@@ -53,15 +53,12 @@ sealed class CargoSweep(Predicate<int> canCollect, Func<int, Task<bool>> collect
     async Task CollectTouched()
     {
         _isCollecting = true;
-        try
-        {
-            while (_touched is [int index, ..] && await collect(index))
-                _touched.Remove(index);
-        }
-        finally
+        using var end = new Finally(() =>
         {
             _isCollecting = false;
             _touched.Clear();
-        }
+        });
+        while (_touched is [int index, ..] && await collect(index))
+            _touched.Remove(index);
     }
 }
