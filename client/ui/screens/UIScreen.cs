@@ -339,14 +339,8 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     {
         IsLeaving = true;
         using var busy = Lock();
-        try
-        {
-            await ScreenController.Instance.PopScreen(this);
-        }
-        finally
-        {
-            IsLeaving = false;
-        }
+        using var end = new Finally(() => IsLeaving = false);
+        await ScreenController.Instance.PopScreen(this);
     }
 
     static Task Delay(float seconds) => seconds > 0 ? Wait.RealSeconds(seconds).AsTask() : Task.CompletedTask;

@@ -58,15 +58,11 @@ sealed class SnapshotCamera
         using var picture = App.Graphics.Borrow(width, height, TargetFormat.ColorDepth);
         // The object is in the scene only while the picture is taken, so that no other camera sees it.
         _scene.Add(thing);
-        try
+        using (new Finally(thing.Destroy))
         {
             thing.Active = true;
             ScreenPose.HideShadows(thing);
             _camera.Render(picture);
-        }
-        finally
-        {
-            thing.Destroy();
         }
         return Sticker.Make(picture);
     }

@@ -60,14 +60,10 @@ public sealed class SoundWorldComponent : WorldComponent<SoundWorldComponent>, I
     {
         var mixer = SoundConfig.C.mixer;
         _mutes++;
-        try
+        using (new Finally(() => _mutes--))
         {
             await mixer.SetMusicVolumeForAllMixers(Silent);
             await Wait.Seconds(duration);
-        }
-        finally
-        {
-            _mutes--;
         }
         // Another sound may still need the silence, or the scene may have been replaced. A new scene sets the volume itself.
         if (_mutes == 0 && !IsDestroyed && Profile.current != null)

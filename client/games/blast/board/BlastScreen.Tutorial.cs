@@ -14,7 +14,7 @@ public abstract partial class BlastScreen
         BlastTileView[] allowed = [.. group.Select(Board.GetView).OfType<BlastTileView>()];
         if (allowed.Length < 2)
             throw new AbortTutorialException("No tiles to remove");
-        try
+        using (new Finally(() => this.Alive()?.Board.SetTutorialTintActive(false)))
         {
             Board.SetTutorialTintActive(true);
             foreach (var view in allowed)
@@ -23,11 +23,6 @@ public abstract partial class BlastScreen
             for (int i = 0; i < allowed.Length; i++)
                 _ = step.AllowUIObject(allowed[i], addArrow: i == 0, Pivot.middleLeft, animate: false);
             await step.ShowText(text, character, position.y < field.height / 2 ? Pivot.bottomRight : Pivot.topRight);
-        }
-        finally
-        {
-            if (!IsDestroyed)
-                Board.SetTutorialTintActive(false);
         }
         int clicked = App.Clock.Frame;
         await TutorialSteps.Condition(() => App.Clock.Frame > clicked && _removing == 0 && !_flights.IsFlying);

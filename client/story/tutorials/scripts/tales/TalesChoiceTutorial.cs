@@ -23,20 +23,17 @@ public static class TalesChoiceTutorial
             throw new AbortTutorialException("No question of a tale is open");
         int total = tales.TotalRewardAmount;
         screen.SetProgress(total, 2, loop: true, total == 0 ? 0 : (float)tales.CurrentRewardAmount / total);
-        try
-        {
-            await TutorialSteps.AnyTap().Highlight(screen.Signpost).ShowText(text_1, meylin, TextPlace);
-            await TutorialSteps.AnyTap()
-                .Highlight(screen.Signpost)
-                .ShowText(text_2, meylin, TextPlace)
-                .AddArrow(screen.yesButton, Pivot.middleLeft, animate: false);
-            if (Tales.InstanceReadonly.progress is { AnyChoiceCompleted: false })
-                await TutorialSteps.AnyTap().Highlight(screen.Signpost).ShowText(text_3, meylin, TextPlace);
-        }
-        finally
+        using var end = new Finally(() =>
         {
             if (!screen.IsDestroyed && tales.ActiveTale != null)
                 screen.SetCurrentProgress();
-        }
+        });
+        await TutorialSteps.AnyTap().Highlight(screen.Signpost).ShowText(text_1, meylin, TextPlace);
+        await TutorialSteps.AnyTap()
+            .Highlight(screen.Signpost)
+            .ShowText(text_2, meylin, TextPlace)
+            .AddArrow(screen.yesButton, Pivot.middleLeft, animate: false);
+        if (Tales.InstanceReadonly.progress is { AnyChoiceCompleted: false })
+            await TutorialSteps.AnyTap().Highlight(screen.Signpost).ShowText(text_3, meylin, TextPlace);
     }
 }
