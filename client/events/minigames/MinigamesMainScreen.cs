@@ -18,7 +18,7 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
     const float SideWidth = 268;
 
     /// <summary>The indices of the tabs and of their pages.</summary>
-    const int RatingTab = 0, PlayTab = 1;
+    public const int RatingTab = 0, PlayTab = 1;
 
     static readonly Lkey Ranking = "Ranking", Play = "Play";
 

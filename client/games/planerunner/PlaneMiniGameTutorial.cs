@@ -40,8 +40,7 @@ public static class PlaneMiniGameTutorial
 
     /// <summary>Starts the tutorial about leaderboards. The Great Sort uses the same tutorial ID, so each player sees it only once.</summary>
     public static Task StartLeaderboard(MinigamesMainScreen.Data data) =>
-        TutorialSystem.Start(TutorialId.PlaneMiniGameLeaderboardTutorial, () =>
-            MiniGameTutorial.LeaderboardSteps(data, Ocean, textLeaderboard_1, textLeaderboard_2));
+        TutorialSystem.Start(TutorialId.PlaneMiniGameLeaderboardTutorial, () => LeaderboardTutorial.Steps(data, Ocean, textLeaderboard_1, textLeaderboard_2));
 
     /// <summary>Starts the tutorial about points, when the player has won a race for the first time.</summary>
     public static Task StartRaceAward(PlaneMiniGameWinScreen screen) =>
@@ -136,7 +135,7 @@ public static class PlaneMiniGameTutorial
     {
         var screen = await MiniGameTutorial.GetMainScreen();
         // The player may have opened the leaderboard in the meantime.
-        screen.Tabs.SetActiveTab(1);
+        screen.Tabs.SetActiveTab(MinigamesMainScreen.PlayTab);
         var multiplier = screen.Object.GetBelow<EventX2Renderer>() ?? throw new AbortTutorialException("Multiplier renderer not found");
         await TutorialSteps.ForceClickUI(screen.PlayButton.Button, pivot: Pivot.middleLeft)
             .Highlight(multiplier)

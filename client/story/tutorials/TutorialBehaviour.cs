@@ -153,6 +153,8 @@ public sealed partial class TutorialBehaviour : UIComponent, IUpdate, IDebugWidg
             skin.KeepSpeaker(speaker);
     }
 
+    public bool HasText => _shownText != null;
+
     /// <summary>Returns whether a text covers a point of the screen, in pixels.</summary>
     public bool IsTextAt(Vector2 point) => _shownText?.IsAt(point) == true;
 

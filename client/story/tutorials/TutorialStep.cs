@@ -6,7 +6,7 @@ namespace Corvane.Story;
 /// <summary>One step of a tutorial. Until it ends, the player can do only what it allows.</summary>
 /// <remarks>
 /// The step starts when it is created. At its end, everything that it has shown disappears. This part asks the step's filters what the player can do, and ends
-/// the step. TutorialStep.Setup.cs contains the methods that determine what the step shows and allows. They combine several filters of a kind into one.
+/// the step. TutorialStep.Setup.cs contains the methods that determine what the step shows and allows, and TutorialStep.End.cs those that determine its end.
 /// </remarks>
 public sealed partial class TutorialStep : Awaitable
 {

@@ -48,7 +48,7 @@ public static partial class TutorialSteps
     /// <remarks>A tap may have no effect, for example during an animation, so only the open screen ends the step.</remarks>
     /// <param name="mentioned">Another object to highlight, for example because the text mentions it.</param>
     public static async Task<T> ForceOpen<T>(
-        CharacterData character, IReadOnlyList<EntityBehaviour> targets, LString text, Pivot? arrowPivot = null, string label = "",
+        CharacterData character, IReadOnlyList<EntityBehaviour> targets, LString? text, Pivot? arrowPivot = null, string label = "",
         SceneObject? mentioned = null) where T : UIScreen
     {
         // Creates the screen while the player is reading, so that it opens without a delay.

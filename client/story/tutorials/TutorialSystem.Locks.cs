@@ -2,7 +2,7 @@ using Corvane.Gui;
 
 namespace Corvane.Story;
 
-// Locks that prevent tutorials from starting, and the tutorials that wait for their end.
+// Locks that prevent tutorials from starting, and the queue of stored tutorials that have to wait for a lock or for another tutorial.
 public static partial class TutorialSystem
 {
     static readonly HashSet<LockInstance> Locks = [];
@@ -12,13 +12,13 @@ public static partial class TutorialSystem
     public static bool locked => Locks.Count > 0;
 
     /// <summary>Prevents all tutorials from starting until the lock is disposed.</summary>
-    public static LockInstance Lock() => Lock(new LockInstance(0));
+    public static LockInstance Lock() => Lock(new LockInstance("Any Tutorial", (_, _) => false));
 
     /// <summary>Lets only this tutorial start until the lock is disposed.</summary>
-    public static LockInstance Lock(TutorialId id) => Lock(new LockInstance((int)id));
+    public static LockInstance Lock(TutorialId id) => Lock(new LockInstance($"Tutorial {id}", (wanted, _) => wanted == id));
 
     /// <summary>Lets only the tutorials of this group start until the lock is disposed.</summary>
-    public static LockInstance Lock(TutorialGroup group) => Lock(new LockInstance(-(int)group));
+    public static LockInstance Lock(TutorialGroup group) => Lock(new LockInstance($"Tutorial Group {group}", (_, wanted) => wanted == group));
 
     public static LockInstance Lock(LockInstance added)
     {
@@ -28,11 +28,13 @@ public static partial class TutorialSystem
 
     public static void Unlock(LockInstance removed)
     {
-        if (Locks.Remove(removed) && !locked)
+        if (Locks.Remove(removed))
             TryStartPending();
     }
 
-    public static bool IsActiveOrLock(LockInstance? excluded = null) => active || Locks.Count > (excluded != null && Locks.Contains(excluded) ? 1 : 0);
+    /// <summary>Returns whether a tutorial is running or a lock exists.</summary>
+    /// <param name="excluded">A lock of the caller, which doesn't count.</param>
+    public static bool IsActiveOrLock(LockInstance? excluded = null) => active || Locks.Any(held => held != excluded);
 
     /// <summary>Returns whether the locks let a tutorial start. If there are several locks, one that allows it is enough.</summary>
     public static bool IsAllowed(TutorialId id, TutorialGroup? group = null) => !locked || Locks.Any(held => held.IsAllowed(id, group));
@@ -42,6 +44,7 @@ public static partial class TutorialSystem
     public static bool IsAnyActiveOrPending(params TutorialId[] ids) => ids.Any(IsActiveOrPending);
 
     /// <summary>Waits until no tutorial is running and tutorials aren't locked.</summary>
+    /// <inheritdoc cref="IsActiveOrLock"/>
     public static async Task WaitInactive(LockInstance? excluded)
     {
         while (IsActiveOrLock(excluded))
@@ -52,6 +55,7 @@ public static partial class TutorialSystem
         }
     }
 
+    /// <summary>Adds a tutorial to the queue, and waits until it has ended.</summary>
     static async Task<Result> Append(Func<Task> tutorial, TutorialId id)
     {
         var pending = new PendingTutorial(id, tutorial);
@@ -59,6 +63,7 @@ public static partial class TutorialSystem
         return await pending.Task;
     }
 
+    /// <summary>Starts the first tutorial in the queue, unless another one is running or any lock exists, even one that would allow it.</summary>
     static void TryStartPending()
     {
         if (!active && !locked && PendingQueue.TryDequeue(out var next))
@@ -66,26 +71,23 @@ public static partial class TutorialSystem
     }
 
     /// <summary>Restricts which tutorials can start, until it is disposed.</summary>
-    /// <param name="allowed">0 forbids all tutorials. A positive number allows the tutorial with this id, a negative one the group with this number.</param>
-    public sealed class LockInstance(int allowed) : IDisposable
+    /// <param name="name">The description in the debugger.</param>
+    /// <param name="allowed">Returns whether the tutorial with this id can start. The second argument is its group, or null.</param>
+    public sealed class LockInstance(string name, Func<TutorialId, TutorialGroup?, bool> allowed) : IDisposable
     {
 #if DEBUG
         /// <inheritdoc cref="Corvane.LockInstance.CreationTrace"/>
         public System.Diagnostics.StackTrace CreationTrace { get; } = new(skipFrames: 1);
 #endif
 
-        public bool IsAllowed(TutorialId id, TutorialGroup? group) => allowed == (int)id || group is { } any && allowed == -(int)any;
+        public bool IsAllowed(TutorialId id, TutorialGroup? group) => allowed(id, group);
 
-        public override string ToString() => allowed switch
-        {
-            > 0 => $"Lock Tutorial {(TutorialId)allowed}",
-            0 => "Lock Any Tutorial",
-            _ => $"Lock Tutorial Group {(TutorialGroup)(-allowed)}",
-        };
+        public override string ToString() => $"Lock {name}";
 
         public void Dispose() => Unlock(this);
     }
 
+    /// <summary>A tutorial in the queue.</summary>
     sealed class PendingTutorial(TutorialId id, Func<Task> tutorial)
     {
         readonly TaskCompletionSource<Result> _result = new();
@@ -94,11 +96,13 @@ public static partial class TutorialSystem
 
         public Task<Result> Task => _result.Task;
 
+        /// <summary>Ends the wait for the tutorial's result, unless it already has one.</summary>
         public void Fail() => _result.TrySetResult(Result.Failed);
 
+        /// <summary>Runs the tutorial. The caller of <see cref="Append"/> gets its result, and then starts the next one in the queue.</summary>
         public async Task Start()
         {
-            // If there is no result yet, the tutorial was cleared, for example by a restart of the game.
+            // If the tutorial is cancelled, for example by a restart of the game, there is an exception instead of a result.
             using var end = new Finally(Fail);
             _result.TrySetResult(await TutorialSystem.Start(tutorial, throwOnException: false, tryStartPending: false));
         }

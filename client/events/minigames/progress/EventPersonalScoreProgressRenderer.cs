@@ -1,6 +1,5 @@
 using Corvane.Gui.Shell;
 using Corvane.Trade;
-using Corvane.Tutorials;
 
 namespace Corvane.Gui.Events;
 
@@ -48,8 +47,8 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
         {
             _shownResult = result;
             bool hasShownAwards = await ShowScoreAward(result);
-            if (hasShownAwards)
-                await MiniGameTutorial.StartLeaderboard(page);
+            if (hasShownAwards && page.MinigamePromo is { HasLeaderboard: true, Leaderboard: not null } promo)
+                await promo.StartLeaderboardTutorial(page);
         }
         else
             ShowScore(animate: page.autoshow).Forget();

@@ -57,7 +57,7 @@ public static class BlastEventTutorial
 
     /// <summary>Starts the tutorial about leaderboards. The river race uses the same tutorial ID, so each player sees it only once.</summary>
     public static Task StartLeaderboard(MinigamesMainScreen.Data page, BlastEventData data) => TutorialSystem.Start(
-        TutorialId.PlaneMiniGameLeaderboardTutorial, () => MiniGameTutorial.LeaderboardSteps(page, data.tutorialCharacter!, leaderboardPlace, leaderboardName));
+        TutorialId.PlaneMiniGameLeaderboardTutorial, () => LeaderboardTutorial.Steps(page, data.tutorialCharacter!, leaderboardPlace, leaderboardName));
 
     public static Task StartStageAwardTutorial(BlastEventData data) =>
         TutorialSystem.Start(TutorialId.BlastEventStageAward, () => MiniGameTutorial.StageAwardSteps(data.tutorialCharacter!, stageAward, Pivot.topLeft));

@@ -34,11 +34,7 @@ public static class HydroplaneTutorial
             throw new AbortTutorialException("No Hydroplane");
         await ScreenController.Instance.CloseAllScreens();
         await TutorialHelpers.MoveCameraTo(pier);
-        await TutorialSteps.ForceTapWorld(pier, finish: false, Pivot.center)
-            .AddFinishCondition(() => ScreenController.Instance.IsScreen<HydroplanScreen>())
-            .ShowText(text, ivy)
-            .Track("Tap Hydroplane");
-        return await TutorialHelpers.WaitForScreen<HydroplanScreen>(active: true);
+        return await TutorialSteps.ForceOpen<HydroplanScreen>(ivy, [pier], text, Pivot.center, "Tap Hydroplane");
     }
 
     static async Task Steps()

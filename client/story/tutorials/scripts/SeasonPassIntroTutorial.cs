@@ -8,6 +8,7 @@ namespace Corvane.Tutorials;
 /// <summary>Explains the season: its tasks, its awards and the golden pass.</summary>
 public static class SeasonPassIntroTutorial
 {
+    // Translations and seasons that replace these texts refer to them by the names of the fields.
     static readonly Lkey text_1 = "Mayor, the little lanterns are waiting! Come with me.";
     static readonly Lkey text_2 = "Your daily work lights them. Here it is, as small tasks.";
     static readonly Lkey text_3 = "These are for today.";
@@ -40,53 +41,60 @@ public static class SeasonPassIntroTutorial
     {
         await ScreenController.Instance.CloseAllScreens();
         var season = SeasonPass.InstanceReadonly.progress!;
-        var button = await TutorialHelpers.GetUIObjectInScreen<MainScreen>("Panel/Events/SeasonPassButton/Panel");
-        await TutorialSteps.ForceClickUI(button, pivot: Pivot.middleLeft).ShowText(Text(text_1), season.data.character).Track("Click hud");
-
+        var main = await TutorialHelpers.WaitForScreen<MainScreen>();
+        await TutorialSteps.ForceClickUI(main.Part<SeasonPassButton>().Target, pivot: Pivot.middleLeft).Say(season.data, text_1).Track("Click hud");
         var screen = await TutorialHelpers.WaitForScreen<SeasonPassScreen>(active: true);
-        await Tell(text_2, Pivot.bottomLeft, "Show tasks");
-        await Tell(text_3, Pivot.bottomRight, "Show daily tasks", screen.TasksTab.DailyRow);
-        await Tell(text_4, Pivot.bottomLeft, "Show daily timer", screen.TasksTab.DailyTimer);
-        await Tell(text_5, Pivot.topLeft, "Show long tasks", screen.TasksTab.LongRow);
-        if (screen.TasksTab.LongTimer.Object.IsLive)
-            await Tell(text_6, Pivot.topLeft, "Show long timer", screen.TasksTab.LongTimer);
-        await Tell(text_7, Pivot.bottomLeft, "Show progress", screen.ProgressBar);
+        await ShowTasks(season.data, screen);
+        await ShowAwards(season.data, screen);
+        bool canBuyPass = !season.HasGoldenPass && season.data.simpleOffer != null;
+        if (canBuyPass)
+            await OfferPass(season.data, screen);
+    }
+
+    static async Task ShowTasks(SeasonPassData season, SeasonPassScreen screen)
+    {
+        var tab = screen.TasksTab;
+        await TutorialSteps.AnyTap().Say(season, text_2, Pivot.bottomLeft).Track("Show tasks");
+        await PointAt(tab.DailyRow).Say(season, text_3, Pivot.bottomRight).Track("Show daily tasks");
+        await PointAt(tab.DailyTimer).Say(season, text_4, Pivot.bottomLeft).Track("Show daily timer");
+        await PointAt(tab.LongRow).Say(season, text_5, Pivot.topLeft).Track("Show long tasks");
+        if (tab.LongTimer.Object.IsLive)
+            await PointAt(tab.LongTimer).Say(season, text_6, Pivot.topLeft).Track("Show long timer");
+        await PointAt(screen.ProgressBar).Say(season, text_7, Pivot.bottomLeft).Track("Show progress");
+    }
+
+    static async Task ShowAwards(SeasonPassData season, SeasonPassScreen screen)
+    {
         await TutorialSteps.ForceClickUI(screen.Tabs[(int)SeasonPassScreen.TabType.Awards], pivot: Pivot.middleRight)
-            .ShowText(Text(text_8), season.data.character, Pivot.bottomRight)
+            .Say(season, text_8, Pivot.bottomRight)
             .Track("Click rewards tab");
         await screen.RewardsTab.ScrollThroughStages();
         var first = screen.RewardsTab.GetFirstAwardView();
-        if (first.CanTakeAward)
-        {
-            await TutorialSteps.ForceClickUI(first.TakeButton, pivot: Pivot.middleRight)
-                .ShowText(Text(text_9), season.data.character, Pivot.topRight)
-                .Track("Claim reward");
-            await TutorialSteps.AllowScreen(await TutorialHelpers.WaitForScreen<SeasonPassAwardScreen>(active: true));
-            await TutorialHelpers.WaitForScreen<SeasonPassScreen>(active: true);
-        }
-        if (season.HasGoldenPass || season.data.simpleOffer == null)
+        if (!first.CanTakeAward)
             return;
-        // Any click ends the step. Only a click on the card then opens the offer.
+        await TutorialSteps.ForceClickUI(first.TakeButton, pivot: Pivot.middleRight).Say(season, text_9, Pivot.topRight).Track("Claim reward");
+        await TutorialSteps.AllowScreen(await TutorialHelpers.WaitForScreen<SeasonPassAwardScreen>(active: true));
+        await TutorialHelpers.WaitForScreen<SeasonPassScreen>(active: true);
+    }
+
+    /// <summary>Points at the card of the golden pass, until the player clicks anywhere. If the click was on the card, opens the offer for the pass.</summary>
+    static async Task OfferPass(SeasonPassData season, SeasonPassScreen screen)
+    {
         bool isOnCard = false;
-        await TutorialSteps.AnyTap().AddArrow(screen.PassPanel, Pivot.middleRight).Track("Show golden ticket")
-            .FilterUIEvents((what, e) =>
-            {
-                if (what == TutorialStep.Event.UIPointerClick)
-                    isOnCard = screen.PassPanel.Rect.ContainsScreen(e.PressPosition);
-                return TutorialStep.Result.Deny;
-            })
-            .ShowText(Text(text_10), season.data.character, Pivot.bottomRight);
+        await PointAt(screen.PassPanel).Say(season, text_10, Pivot.bottomRight).Track("Show golden ticket").FilterUIEvents((what, e) =>
+        {
+            if (what == TutorialStep.Event.UIPointerClick)
+                isOnCard = screen.PassPanel.Rect.ContainsScreen(e.PressPosition);
+            return TutorialStep.Result.Deny;
+        });
         if (isOnCard)
             screen.TryBuyGoldenTicket().Forget();
-
-        Lkey Text(Lkey usual) => season.data.GetTutorialKeyOverride(usual);
-
-        async Task Tell(Lkey text, Pivot pivot, string label, SceneObject? target = null)
-        {
-            var step = TutorialSteps.AnyTap().ShowText(Text(text), season.data.character, pivot);
-            if (target != null)
-                _ = step.AddArrow(target, Pivot.middleRight);
-            await step.Track(label);
-        }
     }
+
+    /// <summary>Points an arrow at something, until the player clicks anywhere.</summary>
+    static ITutorialStep PointAt(SceneObject target) => TutorialSteps.AnyTap().AddArrow(target, Pivot.middleRight);
+
+    /// <summary>Lets the season's character say a text, or the season's replacement for it.</summary>
+    static ITutorialStep Say(this ITutorialStep step, SeasonPassData season, Lkey text, Pivot? pivot = null) =>
+        step.ShowText(season.GetTutorialKeyOverride(text), season.character, pivot);
 }
