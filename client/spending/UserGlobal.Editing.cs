@@ -25,27 +25,24 @@ public static partial class UserGlobal
     public static async Task EditEntityFull(PlayerEntityBehaviour entity, bool startGesture = true)
     {
         using var busy = entity.Lock();
-        try
-        {
-            var update = await EditEntity(entity, new(startGesture: startGesture));
-            if (update is { action: EntityPositionUpdate.Action.Move })
-            {
-                using var screens = ScreenController.LockScreen();
-                await new PlayerMap.EditEntityRequest { id = entity.SceneId, x = update.x, y = update.y, flip = update.flip, grass = update.grass ?? [] };
-                return;
-            }
-            // The object returns to its saved position while the player is asked whether to remove it.
-            entity.ResetToProfile();
-            if (update is { destroy: true })
-                await DestroyEntityAction(entity);
-            else if (update is { inventory: true })
-                await MoveToInventoryAction(entity);
-        }
-        finally
+        using var end = new Finally(() =>
         {
             if (entity.Alive() is { Spawned: true })
                 entity.ResetToProfile();
+        });
+        var update = await EditEntity(entity, new(startGesture: startGesture));
+        if (update is { action: EntityPositionUpdate.Action.Move })
+        {
+            using var screens = ScreenController.LockScreen();
+            await new PlayerMap.EditEntityRequest { id = entity.SceneId, x = update.x, y = update.y, flip = update.flip, grass = update.grass ?? [] };
+            return;
         }
+        // The object returns to its saved position while the player is asked whether to remove it.
+        entity.ResetToProfile();
+        if (update is { destroy: true })
+            await DestroyEntityAction(entity);
+        else if (update is { inventory: true })
+            await MoveToInventoryAction(entity);
     }
 
     /// <summary>Removes an object from the farm if the player confirms it.</summary>

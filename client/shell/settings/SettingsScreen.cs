@@ -180,16 +180,10 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
         if (Locked)
             return;
         using var busy = Lock();
-        try
-        {
-            await change;
-            // The change may be that of the sounds or the music.
-            SoundWorldComponent.Get()?.UpdateState();
-        }
-        finally
-        {
-            ShowSwitches();
-        }
+        using var end = new Finally(ShowSwitches);
+        await change;
+        // The change may be that of the sounds or the music.
+        SoundWorldComponent.Get()?.UpdateState();
     }
 
     void ShowWindow() => WindowButton.Localized(App.Window.FullScreen ? InWindow : FullScreen);

@@ -65,6 +65,7 @@ public static partial class TutorialSystem
         if (active)
             return Result.Failed;
         active = true;
+        // Analytics need these when a step has ended.
         s_trackedStepIndex = 0;
         s_currentContext = context;
         // End the current IWorldTool, such as a BuildDecorationTooltip: it would receive the clicks that the tutorial waits for. Screens stay open, since the
