@@ -22,12 +22,7 @@ public sealed class Letterbox : ObjectStateController<MainScreen>
 
     public Letterbox()
     {
-        SkipButton = new BlockButton(Tone.Milk, radius: 22)
-        {
-            Glyph = "speedUp",
-            FontSize = 30,
-            Clicked = Scenario.Skip
-        }.Localized(SkipText);
+        SkipButton = new BlockButton(Tone.Milk, radius: 22) { Glyph = "speedUp", FontSize = 30, Clicked = Scenario.Skip }.Localized(SkipText);
         this.In(Anchor.Fill);
         With = [_evening];
         Object.Active = false;

@@ -21,30 +21,19 @@ public sealed class TipBuildAppleTree(TipData data) : TipBuildBuilding(data, Glo
 /// <summary>Suggests planting a new apple tree after the player has cut one down.</summary>
 public sealed class TipRebuildAppleTree : Tip
 {
+    readonly Action _unsubscribe;
+
+    /// <summary>Whether the player has cut down an apple tree and hasn't bought another one since.</summary>
     bool _isGone;
 
-    public TipRebuildAppleTree(TipData data) : base(data)
-    {
-        EventManager.Instance.AddHandler<ChopTreeTool.Chop>(OnChop);
-        EventManager.Instance.AddHandler<ShopScreen.Spawn>(OnSpawn);
-    }
+    public TipRebuildAppleTree(TipData data) : base(data) =>
+        _unsubscribe = EventManager.Instance.AddHandler<ChopTreeTool.Chop>(OnChop) + EventManager.Instance.AddHandler<ShopScreen.Spawn>(OnSpawn);
 
     public override bool CanShow => _isGone;
 
     public override Task Show() => ShowAtCrossroad(TipTexts.RebuildAppleTree);
 
-    public override void Hide(bool complete)
-    {
-        base.Hide(complete);
-        if (complete)
-            Dispose();
-    }
-
-    public override void Dispose()
-    {
-        EventManager.Instance.RemoveHandler<ChopTreeTool.Chop>(OnChop);
-        EventManager.Instance.RemoveHandler<ShopScreen.Spawn>(OnSpawn);
-    }
+    public override void Dispose() => _unsubscribe();
 
     static bool IsAppleTree(PlayerEntityBehaviour entity) => entity.Data.Equals(GlobalConfigs.Instance.entities.appleTree);
 

@@ -26,6 +26,7 @@ public sealed class GameSceneTips : WorldComponent<GameSceneTips>
     public static Tip CreateTip(TipData data)
     {
         var entities = GlobalConfigs.Instance.entities;
+        var characters = GlobalConfigs.Instance.characters;
         return data.id switch
         {
             TipId.SowField => new TipSowField(data),
@@ -41,14 +42,12 @@ public sealed class GameSceneTips : WorldComponent<GameSceneTips>
             TipId.CollectGrass => new TipCollectGrass(data),
             TipId.CollectBread => new TipCollectBread(data),
             TipId.CollectOrder => new TipCollectOrder(data),
-            TipId.ScaffoldSmallHouse =>
-                new TipScaffoldCityRemove(data, TipTexts.ScaffoldSmallHouse, GlobalConfigs.Instance.characters.lily, district: 0, level: 1),
+            TipId.ScaffoldSmallHouse => new TipScaffoldCityRemove(data, TipTexts.ScaffoldSmallHouse, characters.lily, district: 0, level: 1),
             TipId.BuildSnackFactory => new TipBuildBuilding(data, entities.snackFactory, TipTexts.BuildSnackFactory),
             TipId.HouseProsperity => new TipHouseProsperity(data),
             TipId.CottageProsperity => new TipCottageProsperity(data),
-            TipId.ScaffoldRayHouse => new TipScaffoldCityRemove(data, TipTexts.ScaffoldRayHouse, GlobalConfigs.Instance.characters.ray, district: 0, level: 0),
-            TipId.ScaffoldRayHouseUpgrade =>
-                new TipScaffoldCityRemove(data, TipTexts.ScaffoldRayHouseUpgrade, GlobalConfigs.Instance.characters.ray, district: 0, level: 1),
+            TipId.ScaffoldRayHouse => new TipScaffoldCityRemove(data, TipTexts.ScaffoldRayHouse, characters.ray, district: 0, level: 0),
+            TipId.ScaffoldRayHouseUpgrade => new TipScaffoldCityRemove(data, TipTexts.ScaffoldRayHouseUpgrade, characters.ray, district: 0, level: 1),
             TipId.BuyCows => new TipBuyCows(data),
             TipId.ProduceBread => new TipProduceBread(data),
             TipId.BuildLamasMill => new TipBuildLamasMill(data),
@@ -88,7 +87,7 @@ public sealed class GameSceneTips : WorldComponent<GameSceneTips>
             DropSystem.Drop(response.rewards ?? [], source, waitDelay: 2);
         bool isFinished = Tutorial.InstanceReadonly.IsFinished(tip.Data);
         if (isFinished)
-            _tips.Remove(tip);
+            Remove(tip);
         else
             tip.SetCooldown();
         _nextTipDelay = tip.Data.customNextDelay;
@@ -112,10 +111,7 @@ public sealed class GameSceneTips : WorldComponent<GameSceneTips>
             if (IsOver)
                 return;
             foreach (var old in _tips.Where(tip => !tip.IsActual).ToList())
-            {
-                old.Dispose();
-                _tips.Remove(old);
-            }
+                Remove(old);
             if (_tips.Find(tip => !tip.Cooldown && tip.CanShow) is not { } next)
                 continue;
             await next.Show();
@@ -145,6 +141,12 @@ public sealed class GameSceneTips : WorldComponent<GameSceneTips>
             await Wait.Seconds(tip.CanHideDelay);
         }
         return true;
+    }
+
+    void Remove(Tip tip)
+    {
+        _tips.Remove(tip);
+        tip.Dispose();
     }
 
     void Clear()

@@ -76,11 +76,9 @@ public abstract class Tip(TipData data) : IDisposable
         Tooltip.Alive()?.OnClosed += OnClosed;
     }
 
-    protected async Task ShowCharacter(LString text, SceneObject target, Pivot? pivot = null)
-    {
-        var position = target.GetPivotPosition(pivot ?? Pivot.center);
-        await ShowCharacter(text, position);
-    }
+    /// <param name="pivot">The position of the character, relative to the area that the target covers on the ground.</param>
+    protected Task ShowCharacter(LString text, SceneObject target, Pivot? pivot = null) =>
+        ShowCharacter(text, target.GetPivotPosition(pivot ?? Pivot.center));
 
     protected async Task ShowCharacter(LString text, Vector3 position)
     {

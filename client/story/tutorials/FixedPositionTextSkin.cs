@@ -20,7 +20,7 @@ public sealed class FixedPositionTextSkin : TutorialTextSkin
 
     public override void ShowText(LString text, CharacterData? character, Pivot? pivot, float wpart)
     {
-        if (!IsSeen)
+        if (!IsVisible)
         {
             // This is a new dialogue, so remove the characters of the last one.
             _speaking = null;
@@ -42,7 +42,7 @@ public sealed class FixedPositionTextSkin : TutorialTextSkin
     public override void LateUpdate()
     {
         base.LateUpdate();
-        if (IsSeen)
+        if (IsVisible)
             Arrange();
     }
 

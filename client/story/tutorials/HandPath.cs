@@ -8,37 +8,42 @@ sealed class HandPath(SceneObject hand)
     const int MostDots = 24;
     const float DotGap = 52;
 
-    readonly List<Vector2> _points = [];
+    readonly List<(HandStop Stop, Vector2 Point)> _stops = [];
     readonly List<ShapeImage> _dots = [];
 
-    public IReadOnlyList<Vector2> Points => _points;
+    /// <summary>The stops that are visible at the moment, and their points on the path.</summary>
+    public IReadOnlyList<(HandStop Stop, Vector2 Point)> Stops => _stops;
 
+    /// <summary>The length in UI units. 0 if there is only one stop.</summary>
     public float Length { get; private set; }
 
-    public void Clear()
+    /// <summary>Leads the path from the first to the last of these stops. Leaves out those that are hidden at the moment.</summary>
+    public void Update(HandStop[] stops)
     {
-        _points.Clear();
+        _stops.Clear();
         Length = 0;
+        foreach (var stop in stops)
+        {
+            if (stop.FindPoint() is not { } seen || !hand.Rect.FromScreen(seen, out var point))
+                continue;
+            if (_stops.Count > 0)
+                Length += Vector2.Distance(_stops[^1].Point, point);
+            _stops.Add((stop, point));
+        }
     }
 
-    public void Add(Vector2 point)
-    {
-        if (_points.Count > 0)
-            Length += Vector2.Distance(_points[^1], point);
-        _points.Add(point);
-    }
-
-    /// <summary>Returns the position at a distance from the start, and the index of the last point up to there. The path must not be empty.</summary>
+    /// <summary>Returns the position at a distance from the start, and the index of the last stop up to there. The path must not be empty.</summary>
     public (Vector2 Position, int Passed) At(float distance)
     {
-        for (int i = 1; i < _points.Count; i++)
+        for (int i = 1; i < _stops.Count; i++)
         {
-            float step = Vector2.Distance(_points[i - 1], _points[i]);
+            Vector2 from = _stops[i - 1].Point, to = _stops[i].Point;
+            float step = Vector2.Distance(from, to);
             if (distance < step)
-                return (Vector2.Lerp(_points[i - 1], _points[i], distance / step), i - 1);
+                return (Vector2.Lerp(from, to, distance / step), i - 1);
             distance -= step;
         }
-        return (_points[^1], _points.Count - 1);
+        return (_stops[^1].Point, _stops.Count - 1);
     }
 
     /// <summary>Distributes the dots evenly over the path. Call this whenever the path has changed.</summary>
@@ -59,12 +64,7 @@ sealed class HandPath(SceneObject hand)
     {
         // The dots become larger along the path, up to a limit.
         float size = 12 + MathF.Min(10, _dots.Count * .8f);
-        var dot = new ShapeImage
-        {
-            Shape = new PlateShape(Palette.White, size / 2) { HasShadow = true },
-            TakesPointers = false,
-            Rect = { Size = new(size) }
-        };
+        var dot = new ShapeImage { Shape = new PlateShape(Palette.White, size / 2) { HasShadow = true }, TakesPointers = false }.Sized(size, size);
         _dots.Add(dot);
         hand.AddChild(dot);
         // The dots are behind the hand.

@@ -7,44 +7,57 @@ namespace Corvane.Story;
 /// <param name="screen">The whole screen, which contains the button.</param>
 sealed class SkipButtonPlacement(BlockButton button, UIRect screen)
 {
-    /// <summary>The distances from the top of the screen, with and without counters, in UI units.</summary>
-    const float BelowCounters = 140, AtTop = 18;
+    /// <summary>The distance from the side of the screen, or from the title to the left of the button, in UI units.</summary>
+    const float Side = 32;
 
-    /// <summary>The distances from the side of the screen or a title, and from the event icons, in UI units.</summary>
-    const float Side = 32, Gap = 8;
+    /// <summary>The distance from the event icons of the main screen, in UI units.</summary>
+    const float EventGap = 8;
+
+    /// <summary>The distance from the top of the screen, without and with the counters of the main screen, in UI units.</summary>
+    const float Top = 18, TopWithCounters = 140;
 
     /// <summary>How far the button moves aside if it would cover something, in addition to its own width, in UI units. It isn't checked again there.</summary>
     const float Aside = 140;
 
-    /// <summary>Moves the button to its corner, and aside if it would cover something there.</summary>
+    /// <summary>Updates the position. Call this in each frame in which the button is visible.</summary>
+    /// <param name="wasVisible">Whether the button was already visible in the previous frame, so that the player may be about to click it.</param>
     /// <param name="needed">The targets and arrows of the current step.</param>
-    public void Update(bool wasVisible, IEnumerable<SceneObject> needed)
+    public void Update(bool wasVisible, IReadOnlyList<SceneObject> needed)
     {
         // The button doesn't move while the pointer is over it, unless it covers something that the player needs.
         bool isAimedAt = wasVisible && button.Rect.ContainsScreen(App.Input.Mouse);
         if (isAimedAt && !needed.Any(Covers))
             return;
         // Screens that blur the world have their purse and their close button at the top right.
-        bool isLeft = ScreenController.Instance.IsWorldBlurred;
-        MoveToCorner(isLeft);
+        if (ScreenController.Instance.IsWorldBlurred)
+            MoveToTopLeft(needed);
+        else
+            MoveToTopRight(needed);
+    }
+
+    void MoveToTopLeft(IReadOnlyList<SceneObject> needed)
+    {
+        button.Rect.Anchor = Anchor.TopLeft;
+        button.Rect.Position = new(Side, -Top);
         if (needed.Any(Covers))
-            button.Rect.Position += new Vector2((button.Rect.Width + Aside) * (isLeft ? 1 : -1), 0);
-        else if (isLeft)
+            button.Rect.Position += new Vector2(button.Rect.Width + Aside, 0);
+        else
             MoveBesideTitle();
     }
 
-    void MoveToCorner(bool isLeft)
+    void MoveToTopRight(IReadOnlyList<SceneObject> needed)
     {
-        button.Rect.Anchor = isLeft ? Anchor.TopLeft : Anchor.TopRight;
-        button.Rect.Position = isLeft ? new(Side, -AtTop)
-            : Scenario.IsLetterboxActive ? new(-Side, -AtTop)
-            : new(-GetInsetBesideEvents(), -BelowCounters);
+        button.Rect.Anchor = Anchor.TopRight;
+        button.Rect.Position = Scenario.IsLetterboxActive ? new(-Side, -Top) : new(-GetInsetBesideEvents(), -TopWithCounters);
+        if (needed.Any(Covers))
+            button.Rect.Position -= new Vector2(button.Rect.Width + Aside, 0);
     }
 
     /// <summary>Returns the distance from the right edge at which the button is beside the event icons of the main screen.</summary>
     /// <remarks>The button stays there even if the icons are hidden: they could appear just before a second click.</remarks>
-    float GetInsetBesideEvents() =>
-        MainScreen.Instance is { } main && screen.FromScreen(main.Events.Rect.ScreenAt(0, 1), out var events) ? screen.Local.Right - events.X + Gap : Side;
+    float GetInsetBesideEvents() => MainScreen.Instance is { } main && screen.FromScreen(main.Events.Rect.ScreenAt(0, 1), out var events)
+        ? screen.Local.Right - events.X + EventGap
+        : Side;
 
     /// <summary>Moves the button to the right of the top screen's title if it covers the title.</summary>
     void MoveBesideTitle()
@@ -60,11 +73,5 @@ sealed class SkipButtonPlacement(BlockButton button, UIRect screen)
     }
 
     /// <summary>Returns whether the button covers an object at its current position.</summary>
-    bool Covers(SceneObject target)
-    {
-        if (target.Alive() is not { IsLive: true })
-            return false;
-        RectF needed = TutorialTargets.GetArea(target), own = TutorialTargets.GetArea(button);
-        return needed.X < own.Right && own.X < needed.Right && needed.Y < own.Top && own.Y < needed.Top;
-    }
+    bool Covers(SceneObject target) => target.Alive() is { IsLive: true } && TutorialTargets.GetArea(target).Overlaps(TutorialTargets.GetArea(button));
 }

@@ -51,17 +51,10 @@ public sealed partial class TutorialBehaviour : UIComponent, IUpdate, IDebugWidg
 
     /// <summary>The skins that show the texts of tutorials, one for each <see cref="TutorialTextType"/>.</summary>
     public IReadOnlyList<TutorialTextSkin> TextSkins { get; } =
-    [
-        new AnchoredPositionTextSkin(),
-        new FixedPositionTextSkin { type = TutorialTextType.QuestScenario }
-    ];
+        [new AnchoredPositionTextSkin(), new FixedPositionTextSkin { type = TutorialTextType.QuestScenario }];
 
-    public BlockButton SkipButton { get; } = new BlockButton(Tone.Milk, radius: 22)
-    {
-        Glyph = "speedUp",
-        FontSize = 30,
-        Rect = { Size = new(240, 72) }
-    }.Localized(SkipText);
+    public BlockButton SkipButton { get; } =
+        new BlockButton(Tone.Milk, radius: 22) { Glyph = "speedUp", FontSize = 30 }.Sized(240, 72).Localized(SkipText);
 
     public IReadOnlyList<SceneObject> Targets => _veil.Targets;
 
@@ -179,7 +172,7 @@ public sealed partial class TutorialBehaviour : UIComponent, IUpdate, IDebugWidg
         bool wasVisible = SkipButton.Object.Active;
         SkipButton.Object.Active = _locker.Object.Active && CanSkip && !DropSystem.Active;
         if (SkipButton.Object.Active)
-            _skipPlacement.Update(wasVisible, needed: Targets.Concat(_activeArrows.Select(arrow => arrow.Object)));
+            _skipPlacement.Update(wasVisible, needed: [.. Targets, .. _activeArrows.Select(arrow => arrow.Object)]);
     }
 
     protected override void OnDestroy()

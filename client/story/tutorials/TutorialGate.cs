@@ -10,15 +10,13 @@ namespace Corvane.Story;
 /// <param name="pressed">Called when the player presses something that the current step allows.</param>
 sealed class TutorialGate(SceneObject locker, Action pressed) : IPointerGate
 {
-    /// <summary>How far the pointer may move between press and release for a click in the world, in pixels.</summary>
-    const float ClickReach = 12;
-
     /// <summary>The filters for the objects that the player can use. Filters that stay for the whole tutorial come first.</summary>
     readonly List<GraphicsEventInterceptor> _filters = [];
 
-    /// <summary>Whether a part of a screen is between the pointer and the land, which must then ignore presses. Set by <see cref="Choose"/>.</summary>
-    bool _isLandCovered;
+    /// <summary>Whether any click ends the step, and <see cref="Choose"/> has just returned the world behind a panel or a sign.</summary>
+    bool _hitsWorldBehindPanel;
 
+    /// <summary>Whether the current step ends at the next click, wherever it is.</summary>
     public bool FinishesOnAnyTap { get; set; }
 
     /// <summary>Lets the player use an object, either until the end of the tutorial (pinned) or until the end of the current step.</summary>
@@ -29,8 +27,10 @@ sealed class TutorialGate(SceneObject locker, Action pressed) : IPointerGate
         return filter;
     }
 
+    /// <summary>Returns the filter that was added for exactly this object, or null.</summary>
     public GraphicsEventInterceptor? Get(SceneObject target) => _filters.Find(filter => filter.uiTarget == target);
 
+    /// <summary>Forgets what the current step allowed.</summary>
     /// <param name="keepsPinned">Whether the tutorial continues, so that pinned filters stay.</param>
     public void Clear(bool keepsPinned)
     {
@@ -40,10 +40,43 @@ sealed class TutorialGate(SceneObject locker, Action pressed) : IPointerGate
 
     public SceneObject? Choose(List<SceneObject> under)
     {
+        _hitsWorldBehindPanel = false;
         // Everything in front of the tutorial can always be used: message boxes, arrows, the loading screen.
         if (under[0] != locker)
             return under[0];
         return FinishesOnAnyTap ? ChooseForAnyTap(under) : ChooseUsable(under);
+    }
+
+    /// <summary>Returns the first object that the player can use. Returns null if there is none, or if it is the world behind a panel.</summary>
+    SceneObject? ChooseUsable(List<SceneObject> under)
+    {
+        bool isBehindPanel = false;
+        foreach (var thing in under)
+        {
+            if (IsUsable(thing))
+                return isBehindPanel && IsWorld(thing) ? null : thing;
+            // Parts of the main screen block the world behind them, even if the world can be used.
+            if (thing.GetAbove<MainScreen>() != null)
+                return null;
+            isBehindPanel |= thing.GetAbove<Gui.UIScreen>() != null;
+        }
+        return null;
+    }
+
+    /// <summary>Returns the first object that reacts to a click, which then ends the step. Skips panels without a reaction.</summary>
+    SceneObject? ChooseForAnyTap(List<SceneObject> under)
+    {
+        bool isBehindPanel = false;
+        foreach (var thing in under)
+        {
+            if (IsUsable(thing) && Reacts(thing))
+            {
+                _hitsWorldBehindPanel = isBehindPanel && IsWorld(thing);
+                return thing;
+            }
+            isBehindPanel |= thing.GetAbove<Gui.UIScreen>() != null || thing.GetAbove<WorldUIAnchor>() != null;
+        }
+        return null;
     }
 
     public bool Allows(PointerKind kind, PointerEvent e, SceneObject taker)
@@ -57,75 +90,28 @@ sealed class TutorialGate(SceneObject locker, Action pressed) : IPointerGate
         if (e.Button != MouseButton.Left)
             return endsPress;
         // Dragging a list could move the highlighted item out of view.
-        if (kind is PointerKind.DragBegin or PointerKind.Drag && IsLockedList(taker) && !filter.Covers(taker))
+        if (kind is PointerKind.DragBegin or PointerKind.Drag && IsLockedList(taker) && !filter.Contains(taker))
             return false;
         // The mouse wheel works only if the player can also move the camera by dragging.
         if (kind == PointerKind.Scroll)
             return TutorialSystem.currentStep is { dragLocked: false };
-        return AskStep(filter, kind, e, taker) || endsPress;
+        // A press on the world behind a panel can end the step, but must not reach the world.
+        bool isAllowed = filter.Ask(kind, e, taker) && !(kind == PointerKind.Down && _hitsWorldBehindPanel);
+        Report(kind, taker, isAllowed);
+        return isAllowed || endsPress;
     }
 
-    /// <summary>Returns whether the current step lets an object receive an event. The event can also end the step.</summary>
-    bool AskStep(GraphicsEventInterceptor filter, PointerKind kind, PointerEvent e, SceneObject taker)
+    /// <summary>Reports a press that the current step allows, and logs clicks that it ignores.</summary>
+    void Report(PointerKind kind, SceneObject taker, bool isAllowed)
     {
-        // Apart from the mouse wheel, which doesn't get here, both enums have the same values for the same events.
-        bool isAllowed = filter.predicate?.Invoke((TutorialStep.Event)kind, e) != false;
-        // The step must hear of each press, even if a part of a screen keeps it from the land.
-        isAllowed &= !(kind == PointerKind.Down && _isLandCovered && IsLand(taker));
-        if (kind == PointerKind.Up)
-            RecognizeWorldClick(filter, e, taker);
         if (isAllowed && kind is PointerKind.Down or PointerKind.DragBegin)
             pressed();
-        // Log ignored clicks. A step that ends at any click logs them itself.
+        // A step that ends at any click logs ignored clicks itself.
         if (!isAllowed && !FinishesOnAnyTap && kind is PointerKind.Down or PointerKind.Click)
             App.Pointers.Ignore(taker, "the tutorial doesn't allow it");
-        return isAllowed;
     }
 
-    /// <summary>Tells the step about a click in the world, which handles presses itself and never receives a click event.</summary>
-    static void RecognizeWorldClick(GraphicsEventInterceptor filter, PointerEvent e, SceneObject taker)
-    {
-        if (taker.Get<IPointerClick>() == null && Vector2.Distance(e.Position, e.PressPosition) < ClickReach)
-            filter.predicate?.Invoke(TutorialStep.Event.UIPointerClick, e);
-    }
-
-    /// <summary>Returns the first object that the player can use, or null if something else covers it.</summary>
-    SceneObject? ChooseUsable(List<SceneObject> under)
-    {
-        bool isCovered = false;
-        foreach (var thing in under)
-        {
-            if (FindCovering(thing) != null)
-            {
-                _isLandCovered = isCovered && IsLand(thing);
-                return _isLandCovered ? null : thing;
-            }
-            // Parts of the main screen block the land behind them, even if the land can be used.
-            if (thing.GetAbove<MainScreen>() != null)
-                return null;
-            isCovered |= thing.GetAbove<Gui.UIScreen>() != null;
-        }
-        return null;
-    }
-
-    /// <summary>Returns the first object that reacts to a click, which then ends the step. Panels without a reaction are skipped.</summary>
-    SceneObject? ChooseForAnyTap(List<SceneObject> under)
-    {
-        bool isCovered = false;
-        foreach (var thing in under)
-        {
-            if (FindCovering(thing) != null && Reacts(thing))
-            {
-                // The click ends the step even if it hits the land behind a panel or a building's sign. AskStep then keeps it from the land.
-                _isLandCovered = isCovered && IsLand(thing);
-                return thing;
-            }
-            isCovered |= thing.GetAbove<Gui.UIScreen>() != null || thing.GetAbove<WorldUIAnchor>() != null;
-        }
-        return null;
-    }
-
-    static bool IsLand(SceneObject thing) => thing == WorldController.Instance?.Object;
+    static bool IsWorld(SceneObject thing) => thing == WorldController.Instance?.Object;
 
     /// <summary>Returns whether an object or one of its ancestors handles clicks or drags.</summary>
     static bool Reacts(SceneObject thing) =>
@@ -137,13 +123,13 @@ sealed class TutorialGate(SceneObject locker, Action pressed) : IPointerGate
 
     /// <summary>Returns the filter that applies to an object, or null. This can be the filter of a part of the object, such as an item in a list.</summary>
     GraphicsEventInterceptor? Find(SceneObject taker) =>
-        FindCovering(taker) ?? _filters.Find(filter => filter.uiTarget.Alive()?.IsBelow(taker) == true);
+        _filters.Find(filter => filter.Contains(taker)) ?? _filters.Find(filter => filter.uiTarget.Alive()?.IsBelow(taker) == true);
 
-    GraphicsEventInterceptor? FindCovering(SceneObject thing)
+    bool IsUsable(SceneObject thing)
     {
         foreach (var filter in _filters)
-            if (filter.Covers(thing))
-                return filter;
-        return null;
+            if (filter.Contains(thing))
+                return true;
+        return false;
     }
 }

@@ -1,36 +1,34 @@
-using Corvane.World;
-
 namespace Corvane.Story;
 
 /// <summary>A hand that moves along a path on the screen again and again, to show what the player should drag where.</summary>
-/// <remarks>Call either <see cref="SetTargets"/> or <see cref="SetPositions"/> once after the creation. Without a path, the hand is invisible.</remarks>
+/// <remarks><see cref="TutorialBehaviour.CreateHand(bool)"/> creates it. It is invisible until it has targets or positions.</remarks>
 public sealed class TutorialHand : UIComponent, ILateUpdate
 {
+    /// <summary>How long the hand fades in before it starts to move, and out after it has arrived, in seconds.</summary>
     const float FADE_DURATION = .3f;
 
-    /// <summary>The minimum and maximum time in which the hand moves along the whole path, in seconds.</summary>
-    const float ShortestTime = .9f, LongestTime = 2.2f;
-
+    /// <summary>The opacity of the hand and its path.</summary>
     readonly CanvasGroup _canvasGroup = new() { Alpha = 0, TakesPointers = false };
     readonly Image _draggedItem = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(124), Position = new(-8, 34) } };
     readonly Panel _hand;
     readonly HandPath _path;
 
-    /// <summary>What the hand moves over. The path leads through those stops that are visible at the moment.</summary>
-    Stop[] _stops = [];
+    /// <summary>The objects or positions that the hand moves over. The path leaves out those that are hidden at the moment.</summary>
+    HandStop[] _stops = [];
 
     /// <summary>Whether the player is pressing something that the tutorial allows.</summary>
     bool _hasUserAction;
 
-    /// <summary>The index of the last point of the path that the hand has reached, or -1.</summary>
-    int _lastPosIndex = -1;
-
-    /// <summary>The time since the hand has started to fade in at the first point, in seconds.</summary>
+    /// <summary>The time since the hand has started to fade in, in seconds. It then moves along the path, fades out and starts again.</summary>
     float _time;
+
+    /// <summary>The index of the last stop that the hand has reached since its start, or -1.</summary>
+    int _lastPosIndex = -1;
 
     public TutorialHand()
     {
         _draggedItem.Object.Active = false;
+        // The fingertip is on the path.
         var finger = Icons.Image("handUp", 156);
         finger.Rect.Position = new(56, -66);
         finger.Object.Angles = new(0, 0, 24);
@@ -45,7 +43,7 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
     public float speed { get; init; } = 700;
 
     /// <summary>The points of the path, in screen pixels.</summary>
-    public IEnumerable<Vector2> ScreenPath => _path.Points.Select(point => Rect.Object.ToWorld(new(point, 0)).AsVector2());
+    public IEnumerable<Vector2> ScreenPath => _path.Stops.Select(stop => Object.ToWorld(new(stop.Point, 0)).AsVector2());
 
     /// <summary>Whether the hand and its path disappear while the player is pressing something. Otherwise, only the hand disappears.</summary>
     public bool HideOnAction { get; private set; } = true;
@@ -53,16 +51,11 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
     public void Init(bool hideOnAction) => HideOnAction = hideOnAction;
 
     /// <summary>Sets the objects over which the hand moves. It follows them if they move.</summary>
-    public void SetTargets(IEnumerable<SceneObject> targets) => _stops = [.. targets.Select(target => new Stop(
-        () => target.Alive() is { IsLive: true } && !TutorialTargets.IsFaded(target) ? TutorialTargets.GetArea(target).Center : null,
-        () => target.Alive()?.GetAbove<IHandTarget>()))];
+    public void SetTargets(IEnumerable<SceneObject> targets) => _stops = [.. targets.Select(HandStop.AtObject)];
 
     /// <summary>Sets the positions over which the hand moves: in the world (<paramref name="sceneSpace"/>), or on the screen in pixels.</summary>
-    public void SetPositions(IEnumerable<Vector3> positions, bool sceneSpace) => _stops = [.. positions.Select(position => sceneSpace
-        ? new Stop(
-            () => TutorialTargets.ToScreen(position),
-            () => WorldController.Instance?.CurrentScene?.RaycastHand(TutorialTargets.ToScreen(position)))
-        : new Stop(() => position.AsVector2(), () => null))];
+    public void SetPositions(IEnumerable<Vector3> positions, bool sceneSpace) =>
+        _stops = [.. positions.Select(position => sceneSpace ? HandStop.InWorld(position) : HandStop.OnScreen(position.AsVector2()))];
 
     /// <summary>Sets the picture of the item that the hand drags, or null for none.</summary>
     public void SetIcon(Sprite? sprite)
@@ -76,22 +69,21 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
     {
         _hasUserAction = active;
         _hand.Object.Active = !active;
-        if (active && HideOnAction)
-            _canvasGroup.Alpha = 0;
+        // Either only the path stays visible, or nothing.
+        _canvasGroup.Alpha = active && !HideOnAction ? 1 : 0;
         Restart();
     }
 
     public void LateUpdate()
     {
-        // The path is also needed while the hand is hidden, because texts avoid it.
-        FindPath();
+        // The path is also needed while it is invisible, because texts avoid it.
+        _path.Update(_stops);
         bool isHidden = _hasUserAction && HideOnAction;
-        if (isHidden || _path.Points.Count == 0)
+        // If all stops are hidden, for example because a panel is fading, the hand waits for them.
+        if (isHidden || _path.Stops.Count == 0)
             return;
         _path.PlaceDots();
-        if (_hasUserAction)
-            _canvasGroup.Alpha = 1;
-        else
+        if (!_hasUserAction)
             Move();
     }
 
@@ -101,45 +93,38 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
         _lastPosIndex = -1;
     }
 
-    void FindPath()
-    {
-        _path.Clear();
-        foreach (var stop in _stops)
-            if (stop.FindPoint() is { } point && Rect.FromScreen(point, out var local))
-                _path.Add(local);
-    }
-
-    /// <summary>Moves the hand along the path for one frame. The hand fades in at the start, fades out at the end and then starts again.</summary>
+    /// <summary>Continues the movement of the hand by one frame.</summary>
     void Move()
     {
-        // If the path is a single point, its length is 0, and the hand only taps there.
-        float duration = Math.Clamp(_path.Length / speed, ShortestTime, LongestTime);
+        // The limits for the time in which the hand moves along the whole path, in seconds.
+        const float Shortest = .9f, Longest = 2.2f;
+        float duration = Math.Clamp(_path.Length / speed, Shortest, Longest);
         float end = duration + 2 * FADE_DURATION;
         _time += App.Clock.Delta;
         if (_time > end)
             Restart();
         _canvasGroup.Alpha = Math.Clamp(MathF.Min(_time, end - _time) / FADE_DURATION, 0, 1);
-        float progress = Math.Clamp((_time - FADE_DURATION) / duration, 0, 1);
+        PlaceHand(progress: Math.Clamp((_time - FADE_DURATION) / duration, 0, 1));
+    }
+
+    /// <param name="progress">The share of the path that lies behind the hand, from 0 to 1.</param>
+    void PlaceHand(float progress)
+    {
         var (position, passed) = _path.At(progress * _path.Length);
         _hand.Rect.Position = position;
+        // With a single stop, the hand doesn't drag anything. It taps there.
         bool isTapping = _path.Length == 0;
         _hand.Rect.Shift = isTapping ? new(0, -24 * MathF.Sin(progress * MathF.PI)) : default;
-        // In a long frame, the hand can pass several points.
+        // In a long frame, the hand can pass several stops.
         while (_lastPosIndex < passed)
             OnChangePosition(++_lastPosIndex);
     }
 
     /// <summary>Notifies the object that the hand has just reached. A field, for example, then shows how it is sown.</summary>
-    /// <param name="index">The index of a point on the path. While all stops are visible, it is also the index of a stop.</param>
     void OnChangePosition(int index)
     {
-        // The drag begins at the first point, so nothing is dragged over it.
+        // The drag begins at the first stop, so nothing is dragged over it.
         if (index > 0)
-            _stops[index].FindReceiver()?.OverHand();
+            _path.Stops[index].Stop.FindReceiver()?.OverHand();
     }
-
-    /// <summary>An object or a position over which the hand moves.</summary>
-    /// <param name="FindPoint">Returns the current position on the screen in pixels, or null while the object is hidden.</param>
-    /// <param name="FindReceiver">Returns what reacts to the hand there, or null.</param>
-    sealed record Stop(Func<Vector2?> FindPoint, Func<IHandTarget?> FindReceiver);
 }

@@ -36,19 +36,19 @@ public sealed partial class TutorialStep : Awaitable
         AllowAndFinish = 3,
     }
 
-    /// <summary>The events that filters can allow or block. Pointer events on screens have the same values as in <see cref="PointerKind"/>.</summary>
+    /// <summary>The events that filters can allow or block. Those of pointers have the values of <see cref="PointerKind"/>.</summary>
     [Flags]
     public enum Event
     {
-        UIPointerUp = 1,
-        UIPointerDown = 2,
-        UIPointerClick = 4,
-        UIPointerEnter = 8,
-        UIPointerExit = 16,
+        UIPointerUp = (int)PointerKind.Up,
+        UIPointerDown = (int)PointerKind.Down,
+        UIPointerClick = (int)PointerKind.Click,
+        UIPointerEnter = (int)PointerKind.Enter,
+        UIPointerExit = (int)PointerKind.Exit,
         UIAllPointer = 31,
-        UIBeginDrag = 32,
-        UIEndDrag = 64,
-        UIDrag = 128,
+        UIBeginDrag = (int)PointerKind.DragBegin,
+        UIEndDrag = (int)PointerKind.DragEnd,
+        UIDrag = (int)PointerKind.Drag,
         UIAllDrags = 224,
         WorldObjectRaycast = 256,
         WorldObjectTap = 512,

@@ -17,7 +17,7 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
 
     readonly CanvasGroup _group = new() { Alpha = 0, TakesPointers = false };
 
-    /// <summary>The time until everything fades in (if <see cref="IsShown"/> is true) or out, in seconds. 0 if no fade is planned.</summary>
+    /// <summary>The time until everything fades in (if <see cref="HasText"/> is true) or out, in seconds. 0 if no fade is planned.</summary>
     float _fadeDelay;
 
     protected TutorialTextSkin()
@@ -37,12 +37,12 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
     protected TutorialText Text { get; } = new();
 
     /// <summary>Whether the current step has a text. Also true while a press hides it.</summary>
-    protected bool IsShown { get; private set; }
+    protected bool HasText { get; private set; }
 
     /// <summary>Whether the text is hidden because the player is pressing something.</summary>
     protected bool IsHiddenByPress { get; private set; }
 
-    protected bool IsSeen => _group.Alpha > 0;
+    protected bool IsVisible => _group.Alpha > 0;
 
     /// <summary>Whether everything is fading out or invisible.</summary>
     protected bool IsLeaving { get; private set; } = true;
@@ -54,7 +54,7 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
     /// <param name="wpart">The width of the text, relative to the usual width.</param>
     public virtual void ShowText(LString text, CharacterData? character, Pivot? pivot, float wpart)
     {
-        IsShown = true;
+        HasText = true;
         IsHiddenByPress = false;
         Speaker = character;
         _fadeDelay = 0;
@@ -64,14 +64,14 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
     /// <summary>Called at the end of a step. The text stays for a moment, in case the next step has one, too.</summary>
     public void Close()
     {
-        IsShown = false;
+        HasText = false;
         _fadeDelay = Patience;
     }
 
     /// <summary>Called before the camera moves. If the next text has the same speaker, only the text disappears, and the speaker stays visible.</summary>
     public void KeepSpeaker(CharacterData speaker)
     {
-        bool isStillVisible = !IsShown && _fadeDelay > 0;
+        bool isStillVisible = !HasText && _fadeDelay > 0;
         if (!isStillVisible || speaker != Speaker)
             return;
         _fadeDelay = LongestCameraMove;
@@ -79,7 +79,7 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
     }
 
     /// <summary>Returns whether a visible text is at a point of the screen, in pixels.</summary>
-    public bool IsAt(Vector2 point) => IsShown && !IsHiddenByPress && Text.IsAt(point);
+    public bool IsAt(Vector2 point) => HasText && !IsHiddenByPress && Text.IsAt(point);
 
     public void SetAnyTapActive(bool active) => Text.SetAnyTapActive(active);
 
@@ -99,7 +99,7 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
             return;
         _fadeDelay -= App.Clock.RealDelta;
         if (_fadeDelay <= 0)
-            FadeTo(IsShown ? 1 : 0);
+            FadeTo(HasText ? 1 : 0);
     }
 
     protected void Appear()

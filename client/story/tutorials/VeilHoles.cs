@@ -86,8 +86,7 @@ sealed class VeilHoles(Spotlight spotlight, List<SceneObject> targets)
         foreach (var part in whole.Children)
             if (part is { IsLive: true, HasRect: true })
             {
-                var inside = OnVeil(part);
-                area = RectF.FromCorners(Vector2.Min(area.Min, inside.Min), Vector2.Max(area.Max, inside.Max));
+                area = area.Union(OnVeil(part));
                 if (depth > 1)
                     area = Enclose(area, part, depth - 1);
             }
