@@ -92,19 +92,16 @@ public sealed partial class TerrainWorldComponent
     /// <summary>Adds the stones and plants that become visible at low water.</summary>
     static async Task AddRiverBed(SceneObject low)
     {
-        var things = await Task.WhenAll(LandData.Instance.riverBed.SelectMany(group => group.at.Select((at, i) => Create(group.model, at, i))));
-        foreach (var thing in things)
-            low.AddChild(thing);
-
-        static async Task<SceneObject> Create(string model, Vector2 at, int index)
-        {
-            // Some objects have two models, such as "reeds1" and "reeds2". They are used in turn.
-            var thing = await App.Assets.BuildAsync(App.Assets.Has(model) ? model : model + (1 + index % 2));
-            thing.Position = FieldSpace.ToWorld(at) + new Vector3(0, WaterHeight, 0);
-            // Turns each one differently, so that they don't look like copies.
-            thing.Angles = new(0, 77 * index, 0);
-            return thing;
-        }
+        foreach (var group in LandData.Instance.riverBed)
+            for (int i = 0; i < group.at.Length; i++)
+            {
+                // Some objects have two models, such as "reeds1" and "reeds2". They are used in turn.
+                var thing = await App.Assets.BuildAsync(App.Assets.Has(group.model) ? group.model : group.model + (1 + i % 2));
+                thing.Position = FieldSpace.ToWorld(group.at[i]) + new Vector3(0, WaterHeight, 0);
+                // Turns each one differently, so that they don't look like copies.
+                thing.Angles = new(0, 77 * i, 0);
+                low.AddChild(thing);
+            }
     }
 
     void BuildCliffs(Landscape.Cliff[] cliffs)

@@ -13,7 +13,7 @@ public sealed class DigScreenTests : GameTests
         foreach (var data in GameData.All<EventData>())
             data.enabled.settingsEnabled = data is GoldDiggerEventData { embedEvent: true };
         PromoSystem.Init();
-        App.Until(() => PromoSystem.GameEvents.Any());
+        App.Until(() => PromoSystem.GameEvents.OfType<GoldDiggerEventBehavior>().Any());
     }
 
     static GoldDiggerEventBehavior Promo => PromoSystem.GameEvents.OfType<GoldDiggerEventBehavior>().Single();
