@@ -21,6 +21,9 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
     /// <summary>The timers that update the mark and the energy bar when these can change next. They run only while the icon is visible.</summary>
     Timer? _notifyTimer, _energyTimer;
 
+    /// <summary>The energy that the bar showed last. The bar moves from this value to the new one. It starts at 0, so the bar of a new icon fills up.</summary>
+    int _lastEnergy;
+
     public EventIconView()
     {
         _pill = new(40, _time, _progressText);
@@ -106,7 +109,10 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
         _energyBar.Object.Active = energy != null;
         if (energy == null)
             return;
-        _energyProgress.SetProgress(energy.Count, energy.GetLimit(), useEasing: true);
+        int limit = energy.GetLimit();
+        _energyProgress.SetProgress(_lastEnergy, limit);
+        _energyProgress.SetProgress(energy.Count, limit, useEasing: true);
+        _lastEnergy = energy.Count;
         if (IsRunning && !energy.IsFilled)
             _energyTimer = Timer.SetTimeout(ShowEnergy, energy.Updated + energy.GetAccumulationDuration());
     }

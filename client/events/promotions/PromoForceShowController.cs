@@ -134,7 +134,7 @@ public sealed class PromoForceShowController : IDisposable
         PromoSystem.TryShowAny(offersOnly: isIdle).Forget();
     }
 
-    /// <summary>Allows an offer after certain screens, until one opens. Does nothing if the screens close because the game restarts.</summary>
+    /// <summary>Allows an offer after certain screens, until one opens. Screens that close because the game restarts don't count.</summary>
     void OnScreenClosed(ScreenController.ScreenClose closed) =>
         _needToShow = Initialization.Initialized && NextShowTime.Passed && (_needToShow || LeadsToOffer(closed.screen));
 
