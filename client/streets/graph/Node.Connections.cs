@@ -1,23 +1,27 @@
-using Corvane.World;
+using System.Text.Json.Serialization;
 
 namespace Corvane.Streets;
 
-// The neighbours of the node. It stores only their ids, which are their indices in CityBuilder.Nodes, so it also needs to know the graph.
+// The neighbours of the node. It stores only their ids, and finds the nodes themselves in its graph.
 public sealed partial class Node
 {
-    /// <summary>The graph that contains the neighbours. Null before <see cref="SetOwner"/> was called: then all neighbours are null, too.</summary>
+    /// <summary>The graph to which the node belongs. As long as it is null, the node doesn't find its neighbours.</summary>
     CityBuilder? _owner;
+
+    /// <summary>The ids of the neighbours, which are their indices in <see cref="CityBuilder.Nodes"/>. A road has two: its start and its end.</summary>
+    [JsonInclude] public List<int> connections { get; private set; } = [];
 
     /// <summary>Returns the id of a neighbour by its position in <see cref="connections"/>.</summary>
     public int this[int index] => connections[index];
 
-    /// <summary>Tells the node in which graph its neighbours are. The graph calls this for new nodes, and before it draws them.</summary>
+    /// <summary>Tells the node to which graph it belongs. The graph calls this for all of its nodes.</summary>
     public void SetOwner(CityBuilder builder) => _owner = builder;
 
-    /// <summary>Returns a neighbour by its position in <see cref="connections"/>.</summary>
+    /// <summary>Returns a neighbour by its position in <see cref="connections"/>, or null if the graph doesn't contain it.</summary>
     public Node? GetNeighbour(int index) => _owner?[connections[index]];
 
-    public IEnumerable<Node?> EnumerateConnections() => connections.Select(id => _owner?[id]);
+    /// <summary>Returns all neighbours that the graph contains.</summary>
+    public IEnumerable<Node> EnumerateConnections() => connections.Select(id => _owner?[id]).OfType<Node>();
 
     /// <summary>Returns the neighbours of one type, with their positions in <see cref="connections"/>.</summary>
     public IEnumerable<(Node node, int index)> EnumerateConnections(NodeType type)
@@ -27,17 +31,19 @@ public sealed partial class Node
                 yield return (node, i);
     }
 
-    /// <summary>Adds a neighbour and its id, unless it is already there. The caller must also add this node to the neighbour.</summary>
+    /// <summary>Adds a neighbour and its id, unless it is already there. <see cref="CityBuilder.AddConnection"/> connects both nodes with each other.</summary>
     public void AddConnection(int nodeId, Node node)
     {
         if (connections.Contains(nodeId))
             return;
         connections.Add(nodeId);
+        // X of a kerb's only point tells on which side of the road the kerb is: 1 is the left, -1 the right.
         if (type == NodeType.CurbsideNode && node.IsRoad)
-            StoreSide(node);
+            points = [new(node.GetSide(Position), 0, 1)];
         SetDirty();
     }
 
+    /// <summary>Removes a neighbour, but not this node from the neighbour.</summary>
     internal void RemoveConnection(int nodeId)
     {
         if (connections.Remove(nodeId))
@@ -51,14 +57,5 @@ public sealed partial class Node
         connections = [.. connections.Where(id => id != nodeId).Select(id => id > nodeId ? id - 1 : id)];
         if (wasConnected)
             SetDirty();
-    }
-
-    /// <summary>Stores on which side of a road this kerb is: X of its only point is 1 for the left and -1 for the right. Z is always 1.</summary>
-    /// <remarks>Nothing reads this yet. It is only correct for roads through the origin, because it ignores the position of the road.</remarks>
-    void StoreSide(Node road)
-    {
-        Vector3 start = RoadGenerator.RoadPosition(road, 0), end = RoadGenerator.RoadPosition(road, 1);
-        bool isLeft = Vector3.Dot(CurveExtensions.GetSide(end - start), Position) > 0;
-        points = [new(isLeft ? 1 : -1, 0, 1)];
     }
 }

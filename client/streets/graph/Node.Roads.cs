@@ -36,6 +36,13 @@ public sealed partial class Node
         return (crossroads, crossroads.Position + points[end].Normalized() * crossroads.size, points[end]);
     }
 
+    /// <summary>Returns on which side of the road's direction a position lies, as seen from the origin: 1 for the left, -1 for the right.</summary>
+    int GetSide(Vector3 position)
+    {
+        var direction = RoadGenerator.RoadPosition(this, 1) - RoadGenerator.RoadPosition(this, 0);
+        return Vector3.Dot(CurveExtensions.GetSide(direction), position) > 0 ? 1 : -1;
+    }
+
     void MoveRoad(Vector3 offset)
     {
         foreach (var (crossroads, _) in EnumerateConnections(NodeType.RoadNode))

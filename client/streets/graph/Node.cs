@@ -4,7 +4,7 @@ using Corvane.World;
 namespace Corvane.Streets;
 
 /// <summary>A node of the town's road graph: a crossroads, the road between two of them, or a paved area.</summary>
-/// <remarks>The surface (<see cref="AreaNode.surf"/>) determines the type. Two other parts contain the connections, and what only roads have.</remarks>
+/// <remarks>The surface (<see cref="AreaNode.surf"/>) determines the type. Two other parts contain the neighbours, and what only roads have.</remarks>
 public sealed partial class Node : AreaNode, ICurveNode
 {
     public enum NodeType
@@ -59,25 +59,24 @@ public sealed partial class Node : AreaNode, ICurveNode
         this.connections = [.. connections];
     }
 
-    /// <summary>The indices of the neighbours in <see cref="CityBuilder.Nodes"/>. A road has two: the crossroads at its start and its end.</summary>
-    [JsonInclude] public List<int> connections { get; private set; } = [];
-
-    /// <summary>The stored value behind <see cref="Position"/>, which is also correct for roads: they are always between their ends.</summary>
+    /// <summary>The stored position. Use <see cref="Position"/> instead: roads don't store theirs, because they are always between their ends.</summary>
     [JsonInclude] public Vector3 position { get; private set; }
 
-    /// <summary>The position, relative to the <see cref="CityBuilder"/>. Setting the position of a road moves both of its ends.</summary>
+    /// <summary>The position relative to the <see cref="CityBuilder"/>. For a road, this is its middle, and setting it moves both ends.</summary>
     [JsonIgnore]
     public Vector3 Position
     {
         get => IsRoad ? RoadGenerator.RoadPosition(this, .5f) : position;
         set
         {
+            // The streets are flat, and rounding errors don't count as a movement.
+            value.Y = 0;
             if (IsRoad)
                 MoveRoad(value - Position);
             else if (Vector3.DistanceSquared(position, value) > 1e-10f)
             {
+                position = value;
                 SetDirty();
-                position = value with { Y = 0 };
             }
         }
     }
@@ -88,19 +87,19 @@ public sealed partial class Node : AreaNode, ICurveNode
     /// <summary>Rounds a position down to the editing grid, which is rotated by 45 degrees.</summary>
     public static Vector3 snap(Vector2 point)
     {
-        const float Diagonal = .70710677f;
-        float a = MathF.Floor((point.X - point.Y) * Diagonal * PositionSnap) / PositionSnap;
-        float b = MathF.Floor((point.X + point.Y) * Diagonal * PositionSnap) / PositionSnap;
-        return new((a + b) * Diagonal, 0, (b - a) * Diagonal);
+        const float Cos45 = .70710677f;
+        float column = MathF.Floor((point.X - point.Y) * Cos45 * PositionSnap) / PositionSnap;
+        float row = MathF.Floor((point.X + point.Y) * Cos45 * PositionSnap) / PositionSnap;
+        return new((column + row) * Cos45, 0, (row - column) * Cos45);
     }
 
-    /// <summary>Gives the node its initial shape: a straight line if the node is a road, or a square if it is a paved area.</summary>
+    /// <summary>Gives the node its initial shape: a straight line between its two neighbours if it is a road, or a square if it is a paved area.</summary>
     public void Reset(CityBuilder builder)
     {
         if (IsRoad)
         {
-            var offset = (builder[connections[1]]!.Position - builder[connections[0]]!.Position) * .1f;
-            points = [offset, -offset];
+            var tangent = (builder[connections[1]]!.Position - builder[connections[0]]!.Position) * .1f;
+            points = [tangent, -tangent];
         }
         else if (type == NodeType.AreaNode)
             points = [new(-.5f, 0, -.5f), new(.5f, 0, -.5f), new(.5f, 0, .5f), new(-.5f, 0, .5f)];
@@ -110,13 +109,14 @@ public sealed partial class Node : AreaNode, ICurveNode
     public override void SetDirty()
     {
         foreach (var node in EnumerateConnections())
-            node?.Polygon?.Dirty = true;
+            node.Polygon?.Dirty = true;
         base.SetDirty();
     }
 
-    /// <summary>Returns the polygon that draws the node, or null if there is nothing to draw. It is kept until <see cref="DestroyPolygon"/>.</summary>
+    /// <summary>Returns the polygon that draws the node, or null if there is nothing to draw. The node creates it only once.</summary>
     public override CityPolygon? GetPolygon() => IsValid ? Polygon ??= CityPolygonCombiner.InstancePolygon(this) : null;
 
+    /// <summary>Removes what draws the node. The <see cref="CityBuilder"/> calls this when the node leaves the graph.</summary>
     public void DestroyPolygon()
     {
         Polygon?.DestroyPolygon();

@@ -43,7 +43,7 @@ public sealed partial class CrossroadsCityPolygon
     {
         (Vector3 point, float t)[] middle = [.. road.GetPointsForNode(node)];
         var direction = (middle[1].point - middle[0].point).Normalized();
-        return new(road, middle[0].point, direction, Left: [.. road.GetSide(node, left: true)], Right: [.. road.GetSide(node, left: false)]);
+        return new(road, middle[0].point, direction, Left: [.. road.GetSideForNode(node, side: 1)], Right: [.. road.GetSideForNode(node, side: -1)]);
     }
 
     /// <summary>Shortens roads that overlap, so that each begins where they separate.</summary>
@@ -58,10 +58,8 @@ public sealed partial class CrossroadsCityPolygon
                     leg.RightCrop = MathF.Max(leg.RightCrop, GetOverlap(leg.Right, other));
                 }
             leg.Road.CropForNode(node, leg.Crop);
-            if (leg.LeftCrop > 0)
-                leg.Road.SkipCurbside(node, left: true, leg.LeftCrop);
-            if (leg.RightCrop > 0)
-                leg.Road.SkipCurbside(node, left: false, leg.RightCrop);
+            leg.Road.SkipCurbside(node, left: true, leg.LeftCrop);
+            leg.Road.SkipCurbside(node, left: false, leg.RightCrop);
         }
     }
 

@@ -2,138 +2,109 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-/// <summary>Draws the road between two crossroads, which determine where its surface and its edges end.</summary>
+/// <summary>Draws the road between two crossroads. This part contains its surface and its marking, the other part its kerbs.</summary>
 /// <remarks>
 /// <para>
-/// Three steps must follow each other: <see cref="OnPrepare"/> resets the road, the crossroads at its ends are drawn and shorten it, and then
-/// the road itself is drawn. <see cref="CityPolygonCombiner"/> takes care of that.
+/// The crossroads at both ends shorten the road, because roads overlap where they meet. So all roads are prepared first, then the crossroads are
+/// drawn, and then the roads. <see cref="CityPolygonCombiner"/> takes care of that.
 /// </para>
 /// <para>
-/// <see cref="Left"/> and <see cref="Right"/> are the sides as seen from the start of the road. Methods with a crossroads as parameter describe the road
-/// as seen from there: from its end, the sides are the other way round, and curve parameters also begin with 0.
+/// Methods with a crossroads as parameter describe the road as seen from there: curve parameters are 0 at that crossroads and 1 at the other end.
+/// Everything else is as seen from the start of the road.
 /// </para>
-/// <para>This part contains the shape of the road, which the crossroads change. The other part draws it.</para>
 /// </remarks>
 public sealed partial class RoadCityPolygon(Node node) : CityPolygon
 {
-    /// <summary>The sides for <see cref="GetSideForNode"/>. The names are the wrong way round: <see cref="LeftSize"/> is the right side.</summary>
+    /// <summary>The edges of the road for <see cref="GetSideForNode"/>. Their names are from the view of traffic that arrives at the crossroads.</summary>
     public const float LeftSize = -1, RightSize = 1;
 
-    /// <summary>The raised edge along one side of the road. It also stores an edge around a corner, which the road only draws for a crossroads.</summary>
-    /// <remarks>The corner doesn't depend on the side: <see cref="Left"/> has the one at the road's start, <see cref="Right"/> the one at its end.</remarks>
-    public sealed class Porebrik
-    {
-        /// <summary>The curve parameters of the road at which the edge along it begins and ends.</summary>
-        public float FromT, ToT = 1;
-
-        /// <summary>The points at which the edge directly meets that of another road, with the mean direction of both. Null if there is none.</summary>
-        public (Vector3 Point, Vector3 Direction)? JoinFrom, JoinTo;
-
-        /// <summary>The points of the edge around the corner, which closes the gap to the next road. Null if there is no gap.</summary>
-        public Vector3[]? Points;
-
-        /// <summary>The directions of <see cref="Points"/> at their start and at their end.</summary>
-        public Vector3 DirFirst, DirLast;
-    }
-
-    /// <summary>The curve of the road. Null if one of its ends isn't a crossroads; then the road isn't drawn.</summary>
+    /// <summary>The centre line of the road. Null if one of its ends isn't a crossroads: then the road isn't drawn, and crossroads ignore it.</summary>
     public BezierCurve? Curve { get; private set; }
 
-    /// <summary>The curve of the road in the opposite direction. Null if <see cref="Curve"/> is null.</summary>
+    /// <summary>The centre line in the opposite direction.</summary>
     public BezierCurve? Reverse { get; private set; }
 
+    /// <summary>Points of the centre line with their curve parameters. The crossroads use the same ones, so that there are no gaps.</summary>
     public (Vector3 point, float t)[] Points { get; private set; } = [];
-
-    public Porebrik Left { get; private set; } = new();
-
-    public Porebrik Right { get; private set; } = new();
 
     /// <summary>Half the width of the road, in world units.</summary>
     public float Size { get; private set; }
 
-    /// <summary>The curve parameter at which the road's own surface begins. The part before it is drawn by the crossroads.</summary>
+    /// <summary>The curve parameters between which the road draws its own surface. The crossroads draw the rest.</summary>
     public float FromT { get; private set; }
-
-    /// <summary>The curve parameter at which the road's own surface ends.</summary>
     public float ToT { get; private set; } = 1;
 
     internal bool IsBicycleRoad => node.Desc<RoadConnectionDescription>()?.moveType == MovableMoveType.Bicycle;
 
-    public BezierCurve CurveForNode(Node crossroads) => IsStart(crossroads) ? Curve! : Reverse!;
+    /// <summary>The crossroads at the start of the road.</summary>
+    Node Start => (Node)Curve!.StartNode!;
 
-    /// <summary>Returns the points of the road with their curve parameters, starting at a crossroads.</summary>
+    public BezierCurve CurveForNode(Node crossroads) => crossroads == Start ? Curve! : Reverse!;
+
     public IEnumerable<(Vector3 point, float t)> GetPointsForNode(Node crossroads) =>
-        IsStart(crossroads) ? Points : Points.AsEnumerable().Reverse().Select(sample => (sample.point, 1 - sample.t));
+        crossroads == Start ? Points : Points.AsEnumerable().Reverse().Select(sample => (sample.point, 1 - sample.t));
 
-    /// <summary>Returns the points of the left or right side of the road, starting at a crossroads.</summary>
-    public IEnumerable<(Vector3 point, float t)> GetSide(Node crossroads, bool left) => GetSideForNode(crossroads, left ? RightSize : LeftSize);
-
-    /// <summary>Does the same as <see cref="GetSide"/>, with <see cref="LeftSize"/> or <see cref="RightSize"/>.</summary>
+    /// <summary>Returns the points of a line beside the centre line, such as an edge of the road.</summary>
+    /// <param name="crossroads">The crossroads at which the line begins.</param>
+    /// <param name="side">The distance from the centre line, in half road widths. It is positive to the left, as seen from the crossroads.</param>
     public IEnumerable<(Vector3 point, float t)> GetSideForNode(Node crossroads, float side)
     {
         var curve = CurveForNode(crossroads);
         return GetPointsForNode(crossroads).Select(sample => (sample.point + curve.Normalize(sample.t) * (side * Size), sample.t));
     }
 
-    /// <summary>Sets the curve parameter at which the road's own surface begins. The parameter is 0 at the crossroads.</summary>
+    /// <summary>Returns the points at both edges of a strip along the road, with their distance from its start and their curve parameter.</summary>
+    /// <returns>As with <see cref="LeftSize"/>, left and right are from the view of traffic that arrives at the crossroads.</returns>
+    public IEnumerable<(Vector3 right, Vector3 left, float offset, float t)> Stripe(Node crossroads, float fromT, float toT, float radius) =>
+        CurveForNode(crossroads).Stripe(GetPointsForNode(crossroads).Crop(fromT, toT), radius);
+
+    /// <summary>Makes the road's own surface begin at a curve parameter, and leaves the part before it to the crossroads.</summary>
     public void CropForNode(Node crossroads, float t)
     {
-        if (IsStart(crossroads))
+        if (crossroads == Start)
             FromT = t;
         else
             ToT = 1 - t;
     }
-
-    /// <summary>Shortens a raised edge of the road at a crossroads, so that it begins at the curve parameter <paramref name="crop"/>.</summary>
-    public void SkipCurbside(Node crossroads, bool left, float crop)
-    {
-        var edge = GetEdge(crossroads, left);
-        if (IsStart(crossroads))
-            edge.FromT = crop;
-        else
-            edge.ToT = 1 - crop;
-    }
-
-    /// <summary>Sets the point at which an edge directly meets that of another road.</summary>
-    /// <remarks>The direction is the mean of both edges, away from the crossroads. Its length scales the width of the edge there.</remarks>
-    public void JoinCurbside(Node crossroads, bool left, Vector3 point, Vector3 direction)
-    {
-        var edge = GetEdge(crossroads, left);
-        if (IsStart(crossroads))
-            edge.JoinFrom = (point, direction);
-        else
-            edge.JoinTo = (point, -direction);
-    }
-
-    /// <summary>Sets the raised edge around a corner of a crossroads. The road draws it together with its own edges.</summary>
-    /// <remarks>The road is then drawn again even if only the crossroads has changed.</remarks>
-    public void LinkRoad(Node crossroads, IEnumerable<Vector3> points, Vector3 dirFirst, Vector3 dirLast)
-    {
-        var edge = IsStart(crossroads) ? Left : Right;
-        edge.Points = [.. points];
-        edge.DirFirst = dirFirst;
-        edge.DirLast = dirLast;
-        Dirty = true;
-    }
-
-    /// <summary>Returns the edge points of a strip along the road, with their distance from its start and their curve parameter.</summary>
-    /// <returns>As for curves, the points named <c>right</c> are on the left, as seen from the crossroads.</returns>
-    public IEnumerable<(Vector3 right, Vector3 left, float offset, float t)> Stripe(Node crossroads, float fromT, float toT, float radius) =>
-        CurveForNode(crossroads).Stripe(GetPointsForNode(crossroads).Crop(fromT, toT), radius);
 
     protected override void OnPrepare()
     {
         node.ResetCache();
         Curve = node.ToCurve();
         Reverse = Curve?.Reverse();
-        Size = Curve == null ? 0 : MathF.Min(Curve.StartNode!.size, Curve.EndNode!.size);
-        (FromT, ToT) = (0, 1);
         Points = [.. Curve?.IterateExt(.1f) ?? []];
-        Left = new();
-        Right = new();
+        Size = Curve == null ? 0 : MathF.Min(Curve.StartNode!.size, Curve.EndNode!.size);
+        FromT = 0;
+        ToT = 1;
+        ResetCurbsides();
     }
 
-    Porebrik GetEdge(Node crossroads, bool left) => left == IsStart(crossroads) ? Left : Right;
+    protected override void Generate(MeshBuilder meshBuilder, CityBuilder.VisibleModes mode)
+    {
+        if (Curve == null || node.Desc<RoadConnectionDescription>() is not { } desc)
+            return;
+        if (IsBicycleRoad && !mode.HasFlag(CityBuilder.VisibleModes.ShowBycicle))
+            return;
+        if (mode.HasFlag(CityBuilder.VisibleModes.Road) && !node.HasFlag(Node.NodeFlags.HideNode))
+            AddSurface(meshBuilder, desc);
+        if (mode.HasFlag(CityBuilder.VisibleModes.RoadMarking))
+            RoadMarking(meshBuilder, desc);
+        if (mode.HasFlag(CityBuilder.VisibleModes.Curbside))
+            Curbsides(meshBuilder, desc);
+    }
 
-    bool IsStart(Node crossroads) => Curve!.StartNode == crossroads;
+    void AddSurface(MeshBuilder meshBuilder, RoadConnectionDescription desc)
+    {
+        var stripe = Stripe(Start, FromT, ToT, Size).Select(edge => (edge.right, edge.left, edge.offset));
+        meshBuilder.AddStripe(stripe, RoadGenerator.RoadUVGenerator(desc), lift: default);
+    }
+
+    /// <summary>Draws the marking along the whole road, including its ends that belong to the crossroads.</summary>
+    void RoadMarking(MeshBuilder meshBuilder, RoadConnectionDescription desc)
+    {
+        if (desc.roadMarking is not { } marking)
+            return;
+        using var _ = meshBuilder.SubmeshScope((int)CityPolygonMeshMaterial.Marker);
+        meshBuilder.AddMarking(Curve!, marking);
+    }
 }

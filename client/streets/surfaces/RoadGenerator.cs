@@ -2,11 +2,10 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-/// <summary>Creates the texture coordinates and the raised edges of streets and paved areas.</summary>
+/// <summary>Methods that the meshes of roads, crossroads and paved areas share: for texture coordinates, raised edges and points of roads.</summary>
+/// <remarks>X and Y of a texture coordinate are a position on the surface's picture. W is the index of the picture in the atlas.</remarks>
 public static class RoadGenerator
 {
-    const float RadiansPerDegree = .017453292f;
-
     /// <summary>Returns a function for the texture coordinates of roads, markings and raised edges. It takes the positions across and along them.</summary>
     public static Func<float, float, Vector4> RoadUVGenerator(AreaSurfaceDescription desc)
     {
@@ -26,7 +25,7 @@ public static class RoadGenerator
 
     public static Vector2 Rotate(Vector2 vector, float degrees)
     {
-        var (sin, cos) = MathF.SinCos(degrees * RadiansPerDegree);
+        var (sin, cos) = MathF.SinCos(MathUtils.Deg2Rad(degrees));
         return new(vector.X * cos - vector.Y * sin, vector.X * sin + vector.Y * cos);
     }
 
@@ -41,22 +40,15 @@ public static class RoadGenerator
     /// <param name="firstDir">The direction of the line at its start, whose length scales the width there. Null computes it from the points.</param>
     /// <param name="lastDir">The same at the end of the line.</param>
     public static void GenerateCurbsideExt(
-        MeshBuilder meshBuilder,
-        IReadOnlyList<Vector3> polygons,
-        CurbsideDescription curbside,
-        Color color,
-        bool loop,
-        bool invertUV,
-        Vector3? firstDir = null,
-        Vector3? lastDir = null)
+        MeshBuilder meshBuilder, IReadOnlyList<Vector3> polygons, CurbsideDescription curbside, Color color, bool loop, bool invertUV,
+        Vector3? firstDir = null, Vector3? lastDir = null)
     {
-        meshBuilder.StartPair();
         if (polygons.Count == 0)
             return;
         int last = polygons.Count - 1;
         var uv = RoadUVGenerator(curbside);
 
-        // The position of each point on the texture. It includes the segment that begins there.
+        // The positions on the texture, which repeats along the edge. Because it may begin anywhere, they can include the segment after each point.
         var along = new float[polygons.Count];
         float length = 0;
         for (int i = 0; i <= last; i++)
@@ -65,24 +57,25 @@ public static class RoadGenerator
             along[i] = length;
         }
 
+        meshBuilder.StartPair();
         // Backwards, because the order of the sections determines to which side their surfaces face.
         for (int i = last; i >= 0; i--)
             AddSection(i);
-        // This squeezes the whole texture into the segment that closes the loop. The pictures of edges look the same everywhere along them.
+        // Closes the loop. The texture jumps here, which isn't visible, because pictures of edges look the same everywhere along them.
         if (loop)
             AddSection(last);
 
         void AddSection(int i)
         {
-            // For a single point, the direction at the end takes precedence.
             var direction = (i == last ? lastDir : null) ?? (i == 0 ? firstDir : null) ?? polygons.Direction(i, loop);
             var toTheLeft = CurveExtensions.GetSide(direction) * direction.Length() * curbside.width;
-            var point = polygons[i] + Vector3.UnitY * curbside.y_offset;
-            var (right, left) = invertUV ? (point - toTheLeft, point) : (point, point + toTheLeft);
+            var atLine = polygons[i] + Vector3.UnitY * curbside.y_offset;
             // Across the edge, the texture leads from the free side (0) to the line (1).
-            float rightU = invertUV ? 0 : 1;
-            meshBuilder.AddPairHeight(
-                right, left, curbside.height, curbside.uvshift, Vector3.UnitY, uv(rightU, along[i]), uv(1 - rightU, along[i]), color);
+            Vector4 uvFree = uv(0, along[i]), uvAtLine = uv(1, along[i]);
+            if (invertUV)
+                meshBuilder.AddPairHeight(atLine - toTheLeft, atLine, curbside.height, curbside.uvshift, Vector3.UnitY, uvFree, uvAtLine, color);
+            else
+                meshBuilder.AddPairHeight(atLine, atLine + toTheLeft, curbside.height, curbside.uvshift, Vector3.UnitY, uvAtLine, uvFree, color);
         }
     }
 

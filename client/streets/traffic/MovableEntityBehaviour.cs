@@ -2,11 +2,11 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-/// <summary>A person or a vehicle. <see cref="GameSceneMovables"/> creates all of them.</summary>
+/// <summary>A person or a vehicle, which can follow paths and fade in and out. <see cref="GameSceneMovables"/> creates all of them.</summary>
 public class MovableEntityBehaviour : EntityBehaviour
 {
-    /// <summary>How an entity moves along a path.</summary>
-    /// <param name="tweens">Animations that start together with the movement.</param>
+    /// <summary>How an entity moves along a path. Can be used for only one movement, because its tweens can't run twice.</summary>
+    /// <param name="tweens">Animations that start together with the movement, and end with it at the latest.</param>
     public sealed class MovePathOptions(params IEnumerable<Tween> tweens)
     {
         public PathKind pathType { get; init; }
@@ -26,7 +26,7 @@ public class MovableEntityBehaviour : EntityBehaviour
     public const float FADE_DURATION = .25f;
 
     /// <summary>The click priority of entities that react to clicks (<see cref="OnTapEvent"/>). It is higher than that of the objects behind them.</summary>
-    const int SpeakerPriority = 10;
+    const int ClickablePriority = 10;
 
     /// <summary>How far ahead on its path the entity looks, in world units. With a higher value, vehicles turn so early that they leave their lane.</summary>
     const float LookAhead = .15f;
@@ -35,8 +35,6 @@ public class MovableEntityBehaviour : EntityBehaviour
     static readonly Quaternion ModelRotation = Rotation.FromDegrees(0, 180, 0);
 
     readonly ContactShadow _shadow = new();
-
-    Sequence? _moveSequence;
     Tween? _fadeAnimation;
 
     public MovableEntityBehaviour() => Children = [_shadow];
@@ -46,7 +44,7 @@ public class MovableEntityBehaviour : EntityBehaviour
     /// <summary>Raised once, when the entity has left the scene.</summary>
     public event Action<MovableEntityBehaviour>? OnMovableDestroy;
 
-    public override int tapPriority => OnTapEvent == null ? base.tapPriority : SpeakerPriority;
+    public override int tapPriority => OnTapEvent == null ? base.tapPriority : ClickablePriority;
 
     public MovableEntityData data { get; private set; } = null!;
 
@@ -59,7 +57,7 @@ public class MovableEntityBehaviour : EntityBehaviour
     public Bounds Bounds { get; private set; }
 
     /// <summary>The animation of the current movement, or of the previous one if the entity isn't moving. Null if it has never moved.</summary>
-    protected Tween? MoveSequence => _moveSequence;
+    protected Sequence? MoveSequence { get; private set; }
 
     /// <summary>Sets the record of the entity. Must be called exactly once.</summary>
     public void Init(MovableEntityData data)
@@ -86,7 +84,7 @@ public class MovableEntityBehaviour : EntityBehaviour
     /// <inheritdoc cref="MovePath(IReadOnlyList{Vector3}, float, MovePathOptions?)"/>
     public Task<bool> MovePath(IReadOnlyList<Vector3> path, MovePathOptions? opts = null) => MovePath(path, GetMoveDuration(path), opts);
 
-    /// <summary>Moves along a path in the world in a number of seconds. The entity is moved to its first point at once.</summary>
+    /// <summary>Moves along a path in the world in a number of seconds, starting at its first point. Stop an earlier movement first.</summary>
     /// <returns>False if the entity didn't reach the end, or if the path is empty.</returns>
     public async Task<bool> MovePath(IReadOnlyList<Vector3> path, float duration, MovePathOptions? opts = null)
     {
@@ -95,15 +93,11 @@ public class MovableEntityBehaviour : EntityBehaviour
         opts ??= new();
         OnMoveStart();
         Object.WorldPosition = path[0];
-        var sequence = _moveSequence = new Sequence(this);
-        sequence.Append(Object.FollowPath(
-            path as Vector3[] ?? [.. path],
-            duration,
-            new() { Kind = opts.pathType, Forward = opts.forwardDirection, LookAhead = LookAhead, Passed = opts.OnWaypointCallback },
-            opts.Pace));
+        var pathOptions = new PathOptions { Kind = opts.pathType, Forward = opts.forwardDirection, LookAhead = LookAhead, Passed = opts.OnWaypointCallback };
+        MoveSequence = new Sequence(this).Append(Object.FollowPath(path as Vector3[] ?? [.. path], duration, pathOptions, opts.Pace));
         foreach (var tween in opts.joinTweens)
-            sequence.Join(tween);
-        bool arrived = await sequence.Ended;
+            MoveSequence.Join(tween);
+        bool arrived = await MoveSequence.Ended;
         OnMoveComplete();
         return arrived;
     }
@@ -119,26 +113,31 @@ public class MovableEntityBehaviour : EntityBehaviour
     }
 
     /// <summary>Stops the current movement. The task of <see cref="MovePath(IReadOnlyList{Vector3}, float, MovePathOptions?)"/> then returns false.</summary>
-    public void InterruptMove() => _moveSequence?.Kill();
+    public void InterruptMove() => MoveSequence?.Kill();
 
     /// <summary>Shrinks the entity until it is gone, or enlarges it from nothing to its full size, after a delay in seconds.</summary>
     public Tween PlayFadeAnim(bool fadeOut, float delay = 0)
     {
+        float from = fadeOut ? 1 : 0, to = 1 - from;
+        // The tween begins later in this frame. Without a delay, the entity changes at once, because the caller may go on with it.
         if (delay == 0)
             Begin();
-        return _fadeAnimation = this.Animate(0, 1, FADE_DURATION, progress => Grow(fadeOut ? 1 - progress : progress), fadeOut ? Ease.InQuad : Ease.OutQuad)
-            .After(delay).OnStart(Begin).OnEnd(ended =>
-            {
-                if (!ended)
-                    return;
-                Object.Active = !fadeOut;
-                Grow(1);
-            });
+        _fadeAnimation = this.Animate(from, to, FADE_DURATION, Grow, fadeOut ? Ease.InQuad : Ease.OutQuad).After(delay).OnStart(Begin).OnEnd(End);
+        return _fadeAnimation;
 
         void Begin()
         {
             Object.Active = true;
-            Grow(fadeOut ? 1 : 0);
+            Grow(from);
+        }
+
+        void End(bool completed)
+        {
+            if (!completed)
+                return;
+            Object.Active = !fadeOut;
+            // A hidden entity can be shown again without an animation.
+            Grow(1);
         }
     }
 
@@ -173,7 +172,7 @@ public class MovableEntityBehaviour : EntityBehaviour
     protected override void OnDespawn()
     {
         base.OnDespawn();
-        _moveSequence?.Kill();
+        InterruptMove();
         _fadeAnimation?.Kill();
         Utils.Take(ref OnMovableDestroy)?.Invoke(this);
     }

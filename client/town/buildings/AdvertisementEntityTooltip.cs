@@ -6,16 +6,21 @@ namespace Corvane.Gui.Town;
 /// <summary>The sign of an advertisement board. Shows that a rewarded video is available, and what the reward is.</summary>
 public sealed class AdvertisementEntityTooltip() : PinTooltip("video")
 {
+    /// <summary>Shows the sign. Called only once, because the sign is destroyed when it closes.</summary>
     public Task Show(EntityBehaviour entity, AdvertisementData data)
     {
         Pin.Icon = data.icon.GetSprite()?.Name ?? Pin.Icon;
         Pin.Show(Pin.State.Ready);
-        if (data.GetRewardData()?.Rewards.FirstOrDefault() is { exists: true } reward && reward.GetIcon() is var icon)
+        if (data.GetRewardData()?.Rewards.FirstOrDefault() is { exists: true } reward)
         {
-            Pin.Add(new Pill(40, new Amount(icon, $"+{reward.amount}", 26)).Around(130, 74));
-            // Reserves the space of the label. Other signs keep away only from direct children of the tooltip, but the label is a child of the pin.
-            this.Add(new Panel().Around(80, -46, 120, 40));
+            var label = new Pill(40, new Amount(reward.GetIcon(), $"+{reward.amount}", 26));
+            // The label moves with the pin. Other signs keep away only from direct children of the tooltip, so an empty panel reserves its space.
+            Pin.Add(PlaceLabel(label));
+            this.Add(PlaceLabel(new Panel().Sized(120, 40)));
         }
         return Show(entity);
     }
+
+    /// <summary>Places a component to the lower right of the pin, relative to the pin's tip. That is also the position of the tooltip.</summary>
+    static T PlaceLabel<T>(T thing) where T : UIComponent => thing.On(Anchor.Bottom, 80, 46);
 }

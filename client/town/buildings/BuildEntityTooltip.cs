@@ -11,11 +11,10 @@ namespace Corvane.Gui.Town;
 /// </remarks>
 public sealed class BuildEntityTooltip : PinTooltip
 {
-    readonly Bar _bar = new(Tone.Honey, 40) { Rect = { Size = new(196, 40) } };
     readonly UIComponent _hammer = Icons.Inline("hammer", 84);
 
-    /// <summary>The countdown. Either this or the pin is visible.</summary>
-    readonly Bubble _site;
+    /// <summary>The countdown, which replaces the pin as long as the construction takes.</summary>
+    readonly Bubble _countdown;
 
     readonly DisplayTimer _timer;
     ItemStack[] _finishCost = [];
@@ -23,22 +22,18 @@ public sealed class BuildEntityTooltip : PinTooltip
 
     public BuildEntityTooltip() : base("hammer")
     {
-        _timer = new() { progressBar = new(_bar, ProgressBarFormat.Countdown), onTimer = StopTimer };
-        var row = new Panel { With = [new Row { Gap = 10, Align = new(.5f) }], Children = [_hammer, _bar] };
-        _site = new(row)
-        {
-            Padding = new(18, 18, 24, 16),
-            TailLength = 26,
-            With = [_timer],
-            Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) }, Position = new(0, 26) }
-        };
-        Children = [_site];
+        var bar = new Bar(Tone.Honey, 40).Sized(196, 40);
+        _timer = new() { progressBar = new(bar, ProgressBarFormat.Countdown), onTimer = StopTimer };
+        var row = new Row { Gap = 10, Align = new(.5f), Children = [_hammer, bar] };
+        _countdown = new Bubble(row) { Padding = new(18, 18, 24, 16), TailLength = 26, With = [_timer], Object = { Active = false } }.OverCenter();
+        Children = [_countdown];
     }
 
     public bool IsTimerActive => _timer.IsActive;
 
+    /// <summary>Shows the countdown and then the pin of a construction site, or immediately the pin of an empty lot.</summary>
     /// <param name="entity">A building, a decoration, or land that is being cleared.</param>
-    /// <param name="end">The time at which construction ends. <see cref="Timestamp.Null"/> for an empty lot, which must be one for a town building.</param>
+    /// <param name="end">The time at which construction ends, or <see cref="Timestamp.Null"/> for the empty lot of a building in the town.</param>
     /// <param name="duration">The total duration of the construction.</param>
     /// <param name="finishCost">The price for finishing the construction.</param>
     /// <param name="onComplete">Called once, when the time is up or the player has paid to skip it.</param>
@@ -47,16 +42,13 @@ public sealed class BuildEntityTooltip : PinTooltip
         _finishCost = finishCost;
         var showing = Show(entity);
         if (end.IsNull)
-        {
-            _site.Object.Active = false;
             UpdateState();
-        }
         else
             StartTimer(end, duration, onComplete);
         return showing;
     }
 
-    /// <summary>Starts the countdown. If its end is already in the past, calls <paramref name="onComplete"/> at once.</summary>
+    /// <summary>Starts the countdown. If its end is already in the past, shows the pin instead and calls <paramref name="onComplete"/> at once.</summary>
     public void StartTimer(Timestamp end, Duration duration, Action? onComplete)
     {
         _onComplete = onComplete;
@@ -65,7 +57,7 @@ public sealed class BuildEntityTooltip : PinTooltip
             StopTimer();
             return;
         }
-        _site.Object.Active = true;
+        _countdown.Object.Active = true;
         Pin.Object.Active = false;
         _timer.range = TimeRange.FromEnd(end, duration);
     }
@@ -77,11 +69,11 @@ public sealed class BuildEntityTooltip : PinTooltip
         _hammer.Animate(0, Strokes, .3f * Strokes, stroke => _hammer.Object.Angles = new(0, 0, 42 * MathF.Sin(stroke % 1 * MathF.PI)), Ease.Linear);
     }
 
-    /// <summary>Ends the countdown, because the time is up or the player has paid to skip it.</summary>
+    /// <summary>Replaces the countdown with the pin, and calls the callback. The time is up, or the player has paid to skip it.</summary>
     public void StopTimer()
     {
         _timer.Stop();
-        _site.Object.Active = false;
+        _countdown.Object.Active = false;
         CheckCost();
         Utils.Take(ref _onComplete)?.Invoke();
     }
@@ -98,15 +90,19 @@ public sealed class BuildEntityTooltip : PinTooltip
     }
 
     /// <summary>Updates the pin of a building in the town after a change of the player's items, level or town. Does nothing during the countdown.</summary>
-    /// <remarks>An empty lot shows what kind of building fits there, and whether it can be built now. It has no pin if the player's level is too low.</remarks>
     public void UpdateState()
     {
         if (entityBehaviour is not CityBuildingBehaviour building)
             return;
-        if (building.CanFinishBuild)
+        if (!building.upgradeInProgress)
+            ShowLot(building);
+        else if (building.CanFinishBuild)
             CheckCost();
-        if (building.upgradeInProgress)
-            return;
+    }
+
+    /// <summary>Shows what kind of building fits on the empty lot, and whether it can be built now. Hides the pin if the player's level is too low.</summary>
+    void ShowLot(CityBuildingBehaviour building)
+    {
         var missing = building.Missing;
         Pin.Object.Active = missing?.GetRequirementByType(Requirement.Type.Level) is null;
         Pin.Icon = building.slotData.IsLivingHouse ? "population" : building.slotData.IsInfrastructure ? "prosperity" : "hammer";
