@@ -1,8 +1,9 @@
+using Corvane.Gui.World;
 using Corvane.Story;
 
 namespace Corvane.Town;
 
-// Chooses the dog's animations by its mood. The main part contains its tooltips.
+// Chooses the dog's animations by its mood: when the last one has ended, and when the dog enters or leaves the camera's view.
 // - Without a house, the dog is sad, and sometimes shows a tooltip with its dream.
 // - While a reward is ready, the dog is always happy.
 // - Otherwise, the dog rests or sleeps, and is happy for some seconds in between.
@@ -11,19 +12,22 @@ public sealed partial class FarmDogEntityBehaviour
     /// <summary>The time until the dog chooses another animation, usually and after a short one.</summary>
     static readonly Duration AnimationPeriod = Duration.Seconds(90), PlayedOnceAnimationDuration = Duration.Seconds(4);
 
+    /// <summary>The offset of the hearts that appear when the player clicks the dog, in UI units. Without it, they would cover the dog's tooltip.</summary>
+    static readonly Vector2 HeartsAside = new(122, -96);
+
     static readonly PlacedAnimation[] Animations =
     [
         new("Sitting_Sad", AnimationState.Sad), new("Stand_Sad_Idle", AnimationState.Sad), new("Happy_Idle", AnimationState.Happy),
         new("idle", AnimationState.Default), new("Sleeping", AnimationState.Default),
     ];
 
+    /// <summary>The mood that the current animation shows.</summary>
     AnimationState _currentAnimationState;
 
-    /// <summary>The timer that chooses the next animation, or null when the last one has ended.</summary>
+    /// <summary>The timer that chooses the next animation. It is only started while the dog is visible.</summary>
     Timer? _animationTimer;
 
-    /// <summary>How often the dog has shown its dream since it was spawned.</summary>
-    int _showDreamCount;
+    HeartsTooltip? _heartsTooltip;
 
     /// <summary>Whether the dog is inside the camera's view.</summary>
     bool _isVisible = true;
@@ -35,9 +39,23 @@ public sealed partial class FarmDogEntityBehaviour
         Sad = 2,
     }
 
+    /// <summary>An animation of the dog's model, and the mood that it shows.</summary>
     readonly record struct PlacedAnimation(string name, AnimationState state);
 
-    bool CanShowDream => DogEntityTooltip is not { DreamStateActive: true } && _showDreamCount < FarmDogData.Instance.dreamLimitPerSession;
+    void StartAnimations()
+    {
+        Object.Add(new VisibilityArea { Camera = Cameras.Instance?.TerrainCamera, Changed = OnVisibilityChanged });
+        OwnWhileSpawned(() => _animationTimer?.Stop());
+        UpdateView(showIdle: true);
+    }
+
+    /// <summary>Makes the dog happy about a click, with hearts above it.</summary>
+    void ShowAffection()
+    {
+        PlayAnimation(AnimationState.Happy);
+        _heartsTooltip = _heartsTooltip.Alive() ?? ui.AddUI(new HeartsTooltip(HeartsAside), TooltipHeight);
+        _heartsTooltip.Show(this).Forget();
+    }
 
     void OnVisibilityChanged(bool isVisible)
     {
@@ -46,8 +64,7 @@ public sealed partial class FarmDogEntityBehaviour
         _isVisible = isVisible;
         if (!isVisible)
             _heartsTooltip.Alive()?.Close();
-        // Outside the view, the dog is calm. This only matters if a tutorial is running when the player sees it again.
-        UpdateView(showIdle: !isVisible);
+        UpdateView(showIdle: false);
     }
 
     /// <summary>Plays an animation that suits the dog's mood. Does nothing during tutorials.</summary>
@@ -59,14 +76,14 @@ public sealed partial class FarmDogEntityBehaviour
             return;
         var mood = GetMood(keepStateIfHappy);
         bool mayAct = _isVisible && !showIdle;
-        if (mayAct && mood == AnimationState.Sad && CanShowDream)
-        {
-            ShowEntityTooltip(showDream: true);
-            _showDreamCount++;
-        }
+        bool hasAnimationEnded = _animationTimer is not { IsCompleted: false };
+        if (mayAct && mood == AnimationState.Sad)
+            TryShowDream();
         // Between two calm animations, or when the player returns after a while, the dog is happy for some seconds.
-        bool isShort = mayAct && mood == AnimationState.Default && _animationTimer == null;
-        PlayAnimation(isShort ? AnimationState.Happy : mood, isShort);
+        if (mayAct && mood == AnimationState.Default && hasAnimationEnded)
+            PlayAnimation(AnimationState.Happy, isShort: true);
+        else
+            PlayAnimation(mood);
     }
 
     /// <summary>Returns the dog's usual mood at this time.</summary>
@@ -84,20 +101,15 @@ public sealed partial class FarmDogEntityBehaviour
     void PlayAnimation(AnimationState mood, bool isShort = false)
     {
         _currentAnimationState = mood;
+        var duration = isShort ? PlayedOnceAnimationDuration : AnimationPeriod;
+        // After being happy, the dog first returns to its usual mood. Otherwise, it would be happy again.
+        bool showIdle = mood == AnimationState.Happy;
         // Outside the view, the dog needs no new timer, because it chooses another animation when it comes into view.
         if (_isVisible)
-            Timer.SetTimeout(
-                ref _animationTimer,
-                // After being happy, the dog returns to its usual mood. Otherwise, it would be happy again.
-                () => OnAnimationTimerFinished(showIdle: mood == AnimationState.Happy),
-                Timestamp.Now + (isShort ? PlayedOnceAnimationDuration : AnimationPeriod));
+            Timer.SetTimeout(ref _animationTimer, () => OnAnimationTimerFinished(showIdle), Timestamp.Now + duration);
         var suitable = Array.FindAll(Animations, animation => animation.state == mood);
         PlayAnimatorAnim(suitable[Random.Shared.Next(suitable.Length)].name);
     }
 
-    void OnAnimationTimerFinished(bool showIdle)
-    {
-        _animationTimer = null;
-        UpdateView(showIdle);
-    }
+    void OnAnimationTimerFinished(bool showIdle) => UpdateView(showIdle);
 }

@@ -1,6 +1,4 @@
-using Corvane.Events;
 using Corvane.Gui.Town;
-using Corvane.Gui.World;
 using Corvane.Story;
 using Corvane.Streets;
 using Corvane.World;
@@ -8,7 +6,7 @@ using Corvane.World;
 namespace Corvane.Town;
 
 /// <summary>The dog beside its house. A click collects its daily reward, or makes the dog happy.</summary>
-/// <remarks>The other part chooses the dog's animations, and decides when it dreams of a house.</remarks>
+/// <remarks>Other parts choose the dog's animations (Moods), and let it dream of a house (Houses).</remarks>
 public sealed partial class FarmDogEntityBehaviour : CharacterBehaviour
 {
     /// <summary>The height of tooltips above the dog, in world units.</summary>
@@ -17,13 +15,10 @@ public sealed partial class FarmDogEntityBehaviour : CharacterBehaviour
     /// <summary>The offset from the dog to the point on which the camera is centred, in cells. It leaves space for the dog's tooltip.</summary>
     static readonly Vector2 TooltipViewOffset = new(-1, -1);
 
-    /// <summary>The offset of the hearts that appear when the player clicks the dog, in UI units. Without it, they would cover the dog's tooltip.</summary>
-    static readonly Vector2 HeartsAside = new(122, -96);
-
     readonly SoundEmitterSequiential _soundEmitter = new() { sounds = [Bark("dog"), Bark("dogYap"), Bark("dogWoof")] };
-    HeartsTooltip? _heartsTooltip;
 
-    /// <summary>Whether this click opens the dog's tooltip if there is no reward to collect. False if the press has just closed the tooltip.</summary>
+    /// <summary>Whether this click opens the dog's tooltip if there is no reward to collect. False if the dog already had one when the press began.</summary>
+    /// <remarks>It must be stored, because the press usually closes the tooltip before <see cref="OnTap"/> handles the click.</remarks>
     bool _showDogEntityTooltip = true;
 
     public FarmDogEntityBehaviour() => Object.AddChild(_soundEmitter);
@@ -39,9 +34,6 @@ public sealed partial class FarmDogEntityBehaviour : CharacterBehaviour
     GameSceneFarmDog? Farm => GameSceneFarmDog.Get(Scene);
 
     static FarmDog Dog => FarmDog.InstanceReadonly;
-
-    /// <summary>Whether the dog can get another house: its first one, or a premium one that is on sale.</summary>
-    static bool CanGetHouse => !Dog.BuiltAnyDoghouse || GetPremiumDoghousePromo() != null;
 
     public void SetPosition(Vector3 position) => Object.WorldPosition = position;
 
@@ -60,6 +52,7 @@ public sealed partial class FarmDogEntityBehaviour : CharacterBehaviour
         UpdateDoghouse();
     }
 
+    /// <summary>Called when the player has collected the daily reward, with a click on the dog or on its house.</summary>
     public void OnClaimedReward()
     {
         DogEntityTooltip?.Close();
@@ -75,27 +68,17 @@ public sealed partial class FarmDogEntityBehaviour : CharacterBehaviour
     protected override async Task OnSpawn()
     {
         await base.OnSpawn();
-        OwnWhileSpawned(FarmDog.Follow(OnFarmDogChanged));
-        if (CanGetHouse)
-            OwnWhileSpawned(Promotions.Follow(OnPromoUpdated));
+        FollowHouses();
         OwnWhileSpawned(EventManager.Instance.AddHandler<Scenario.Changed>(changed => OnScenarioChanged(changed.scenario)));
-        // The tooltip with the dog's dream appears only while the player can see the dog.
-        Object.Add(new VisibilityArea { Camera = Cameras.Instance?.TerrainCamera, Changed = OnVisibilityChanged });
-        UpdateView(showIdle: true);
-    }
-
-    protected override void OnDespawn()
-    {
-        _animationTimer?.Stop();
-        base.OnDespawn();
+        StartAnimations();
     }
 
     protected override async Task OnTap()
     {
         await base.OnTap();
-        if (DogEntityTooltip is { DreamStateActive: true } dream && GetPremiumDoghousePromo() is { } offer)
+        if (DreamOffer is { } offer)
         {
-            dream.Close();
+            DogEntityTooltip?.Close();
             offer.ShowScreen().Forget();
             return;
         }
@@ -103,40 +86,9 @@ public sealed partial class FarmDogEntityBehaviour : CharacterBehaviour
         if (Farm is not { } farm)
             return;
         bool hasClaimed = await farm.TryClaimDailyReward(_showDogEntityTooltip);
-        if (hasClaimed)
-            return;
-        PlayAnimation(AnimationState.Happy);
-        _heartsTooltip = _heartsTooltip.Alive() ?? ui.AddUI(new HeartsTooltip(HeartsAside), TooltipHeight);
-        _heartsTooltip.Show(this).Forget();
+        if (!hasClaimed)
+            ShowAffection();
     }
-
-    /// <summary>Cheers the dog up when it gets its first house.</summary>
-    void OnFarmDogChanged()
-    {
-        if (Dog.BuiltAnyDoghouse && _currentAnimationState == AnimationState.Sad)
-            PlayAnimation(AnimationState.Happy);
-    }
-
-    /// <summary>Closes the thought bubble with the dog's dream as soon as the dog can't get another house.</summary>
-    void OnPromoUpdated()
-    {
-        if (CanGetHouse)
-            return;
-        Promotions.Changed -= OnPromoUpdated;
-        // A tooltip with a reward stays open until the player collects it.
-        if (Farm is { CanClaimDailyReward: false })
-            DogEntityTooltip?.Close();
-        // The offer has ended because the player has bought it.
-        if (Dog.BuiltPremiumDoghouse)
-            PlayAnimation(AnimationState.Happy);
-    }
-
-    static SoundData Bark(string sound) => new() { asset = { guid = sound }, minPitch = .96f, maxPitch = 1.04f };
-
-    /// <returns>The current offer of a premium doghouse, or null.</returns>
-    static CitySlotSkinPromoBehaviour? GetPremiumDoghousePromo() => PromoSystem.GetActivePromos(PromoLocationType.Home)
-        .OfType<CitySlotSkinPromoBehaviour>()
-        .FirstOrDefault(offer => offer.IsVisible && CityData.Instance.GetSlotData(FarmDogData.Instance.doghouseSlot)?.SlotSkins.Contains(offer.Skin) == true);
 
     /// <summary>Closes the tooltip when a scenario with the dog starts, and restores the dog's state when it ends.</summary>
     /// <remarks>Does nothing if a restart ends the scenario, because there is no profile any more.</remarks>
@@ -162,4 +114,6 @@ public sealed partial class FarmDogEntityBehaviour : CharacterBehaviour
         if (!Scenario.IsLetterboxActive)
             Farm?.DoghouseEntity?.UpdateTooltips();
     }
+
+    static SoundData Bark(string sound) => new() { asset = { guid = sound }, minPitch = .96f, maxPitch = 1.04f };
 }

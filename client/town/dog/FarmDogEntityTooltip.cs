@@ -8,45 +8,54 @@ public sealed class FarmDogEntityTooltip : ClickableEntityTooltip
 {
     static readonly Duration DreamDuration = Duration.Seconds(15);
 
-    readonly Pin _reward = new("gift", 50) { IsReady = true, Rect = { Anchor = Bottom } };
+    /// <summary>Places the middle of a part's lower edge at the position of the tooltip.</summary>
+    static readonly Anchor AboveDog = Anchor.Center with { Pivot = new(.5f, 0) };
+
+    /// <summary>A thought bubble with a bone. It is to the left, because small puffs lead from its lower right to the dog's head.</summary>
     readonly Panel _dream = new()
     {
         With = [new ShapeImage { Shape = new ThoughtShape() }],
-        Rect = { Anchor = Bottom, Size = new(148), Position = new(-66, 56) },
+        Rect = { Anchor = AboveDog, Size = new(148), Position = new(-66, 56) },
         Children = [new ShapeImage { Shape = new PlateShape(Color.Hex(0xCFE8F7), 58), Rect = { Size = new(116) } }, Icons.Image("bone", 122)],
     };
-    readonly UIComponent _gift = Icons.Inline("gift", 64), _royalGift = Icons.Inline("giftRoyal", 64);
-    readonly Label _dogName = Lettering.Plain("", 32);
-    readonly Bar _bar = new(Tone.Honey, 40) { Rect = { Size = new(196, 40) } };
-    readonly DisplayTimer _dailyRewardTimer;
+
+    /// <summary>The dog's name and the countdown to the next reward. Visible if there is neither a reward nor a dream.</summary>
     readonly Bubble _default;
-    bool _autoHide = true;
+
+    readonly Label _dogName = Lettering.Plain("", 32);
+    readonly UIComponent _gift = Icons.Inline("gift", 64), _royalGift = Icons.Inline("giftRoyal", 64);
+    readonly DisplayTimer _dailyRewardTimer;
+
+    /// <summary>The timer that closes the tooltip after a dream. Null if it was opened without one.</summary>
     Timer? _dreamStateTimer;
+
+    bool _autoHide = true;
 
     public FarmDogEntityTooltip()
     {
-        _reward.Clicked = () => entityBehaviour.Alive()?.Tap();
-        _dailyRewardTimer = new() { progressBar = new(_bar, ProgressBarFormat.Countdown), onTimer = Setup };
+        RewardRoot.Clicked = () => entityBehaviour.Alive()?.Tap();
         RenameButton = new(Tone.Sky, "edit", 26) { Clicked = () => Rename().Forget() };
-        _default = new(
-            new Panel { With = [new Row { Gap = 16, Align = new(.5f) }], Children = [_dogName, RenameButton] },
-            new Panel { With = [new Row { Gap = 10, Align = new(.5f) }], Children = [_gift, _royalGift, _bar] })
-        { Padding = new(24, 16, 24, 18), TailLength = 26, With = [_dailyRewardTimer], Rect = { Anchor = Bottom, Position = new(0, 26) } };
-        Children = [_reward, _dream, _default];
+        var bar = new Bar(Tone.Honey, 40).Sized(196, 40);
+        _dailyRewardTimer = new() { progressBar = new(bar, ProgressBarFormat.Countdown), onTimer = Setup };
+        var name = new Row { Gap = 16, Align = new(.5f), Children = [_dogName, RenameButton] };
+        var nextReward = new Row { Gap = 10, Align = new(.5f), Children = [_gift, _royalGift, bar] };
+        _default = new Bubble(name, nextReward) { Padding = new(24, 16, 24, 18), TailLength = 26, With = [_dailyRewardTimer] }.OverCenter();
+        Children = [RewardRoot, _dream, _default];
+        Own(() => _dreamStateTimer?.Stop());
     }
 
     public RoundButton RenameButton { get; }
 
     /// <summary>The sign for the daily reward. Only visible while the player can collect it.</summary>
-    public Pin RewardRoot => _reward;
+    public Pin RewardRoot { get; } = new("gift", 50) { Rect = { Anchor = AboveDog } };
 
+    /// <summary>Whether the dog is dreaming. A reward hides the dream, but doesn't end it.</summary>
     public bool DreamStateActive => _dreamStateTimer is { IsCompleted: false };
 
     /// <summary>Whether the tooltip closes when the player presses something else. False while it shows a reward or the dog's dream.</summary>
     public override bool AutoHide => _autoHide;
 
-    static Anchor Bottom => Anchor.Center with { Pivot = new(.5f, 0) };
-
+    /// <summary>Opens the tooltip. If the dog dreams, the tooltip closes after some seconds.</summary>
     public Task Show(FarmDogEntityBehaviour dog, bool showDream)
     {
         Timer.SetTimeout(ref _dreamStateTimer, Close, showDream ? Timestamp.Now + DreamDuration : null);
@@ -60,23 +69,19 @@ public sealed class FarmDogEntityTooltip : ClickableEntityTooltip
         base.Close();
     }
 
-    protected override void OnDestroy()
-    {
-        _dreamStateTimer?.Stop();
-        base.OnDestroy();
-    }
-
+    /// <summary>Shows the reward if there is one, otherwise the dream or the dog's name. Called again when the next reward is ready.</summary>
     void Setup()
     {
         var dog = FarmDog.InstanceReadonly;
         bool canClaim = dog.CanClaimDailyReward(GameTime.timezone);
-        _autoHide = !canClaim && !DreamStateActive;
-        _reward.Object.Active = canClaim;
-        _dream.Object.Active = DreamStateActive && !canClaim;
-        _default.Object.Active = _autoHide;
+        UIComponent shown = canClaim ? RewardRoot : DreamStateActive ? _dream : _default;
+        foreach (var part in (UIComponent[])[RewardRoot, _dream, _default])
+            part.Object.Active = part == shown;
+        _autoHide = shown == _default;
         // A premium doghouse gives better rewards, with their own icon.
-        _reward.Icon = dog.BuiltPremiumDoghouse ? "giftRoyal" : "gift";
-        (_gift.Object.Active, _royalGift.Object.Active) = (!dog.BuiltPremiumDoghouse, dog.BuiltPremiumDoghouse);
+        RewardRoot.Icon = dog.BuiltPremiumDoghouse ? "giftRoyal" : "gift";
+        _gift.Object.Active = !dog.BuiltPremiumDoghouse;
+        _royalGift.Object.Active = dog.BuiltPremiumDoghouse;
         if (canClaim)
             return;
         var next = dog.NextDailyRewardTime(GameTime.timezone);

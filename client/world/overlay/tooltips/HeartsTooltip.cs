@@ -23,6 +23,7 @@ public sealed class HeartsTooltip : EntityTooltipBase
     {
         _aside = aside;
         Children = [.. _hearts.Select(heart => heart.Object)];
+        Own(() => _timer?.Stop());
     }
 
     /// <summary>The time until the tooltip closes, in seconds.</summary>
@@ -38,12 +39,6 @@ public sealed class HeartsTooltip : EntityTooltipBase
     {
         var rising = this.Animate(0, 1, RiseTime, Rise, Ease.Linear).Repeat();
         OwnWhileEnabled(rising.Kill);
-    }
-
-    protected override void OnDestroy()
-    {
-        _timer?.Stop();
-        base.OnDestroy();
     }
 
     /// <param name="time">The progress of the animation, from 0 to 1.</param>
