@@ -44,6 +44,7 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
         Card = new Bubble(content) { Padding = new(24, 22), TailLength = 26 }.OverCenter();
         With = [_clickDelay];
         Children = [Card];
+        Own(Release);
     }
 
     /// <summary>The bubble with the content. It stays inside the window, even if the lot is at the edge.</summary>
@@ -99,12 +100,6 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
     }
 
     protected override void OnEnable() => OwnWhileEnabled(Perks.Follow(UpdateDuration));
-
-    protected override void OnDestroy()
-    {
-        Release();
-        base.OnDestroy();
-    }
 
     static Image Picture(float size) => new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(size) } };
 

@@ -1,18 +1,17 @@
 using Corvane.Gui.Town;
 using Corvane.Gui.World;
-using Corvane.Spending;
 
 namespace Corvane.Town;
 
 // A free lot can have one of two marks, which replace each other:
 // - A point, if the player can build the decoration now and pay for it. While a tooltip offers to build a decoration, all other free lots have one.
-// - A bubble with a picture, if the decoration is new to the player and there is no reason for a point.
+// - A bubble with a picture, if the decoration is new to the player. If there are reasons for both, the point appears when the player's items next change.
 public sealed partial class CityDecorationBehaviour
 {
-    /// <summary>Whether the tooltips stay as they are, because the player is buying missing items for the construction.</summary>
-    bool _lockUpdateTooltips;
-
     bool IsFree => District.Unlocked && !IsBuilt && !profileSlot.BuildInProgress;
+
+    /// <summary>Whether the district is unlocked and all requirements for the decoration are met. Once this is true, it stays true.</summary>
+    bool IsAvailable => District.Unlocked && !AnyRequirements;
 
     /// <summary>Whether the decoration has become available and the player hasn't looked at it since.</summary>
     bool IsUnseen => PlayerCity.InstanceReadonly.unseenDecors.Contains(sceneId);
@@ -25,55 +24,47 @@ public sealed partial class CityDecorationBehaviour
     /// <summary>Whether the lot has a point at any time, because the player can build the decoration now and has enough to pay for it.</summary>
     bool CanShowEnoughPoint => IsFree && CanBuildNow && Inventory.InstanceReadonly.Enough(slotData.cost);
 
-    public override void UpdateTooltips()
-    {
-        // The tooltip that offers to build the decoration stays open when the player's items change.
-        if (_lockUpdateTooltips || activeTooltip is BuildDecorationTooltip { Shown: true })
-            return;
-        if (IsFree)
-        {
-            bool keepsPoint = activeTooltip is DecorationPointTooltip && GameScenePlayerCity.Get(Scene) is { ArePointsShown: true };
-            if (keepsPoint || CanShowEnoughPoint)
-                ShowPoint();
-            else
-                ReplacePoint();
-        }
-        base.UpdateTooltips();
-    }
-
-    /// <summary>Shows the point while a tooltip offers to build the active decoration, which gets none itself. Called for all lots.</summary>
+    /// <summary>Shows the point while a tooltip offers to build another decoration. Called for all lots, including that of the offered decoration.</summary>
     public void ShowPoint(CityDecorationBehaviour active)
     {
         if (active != this)
             ShowPoint();
     }
 
-    /// <summary>Removes the point when that tooltip has closed, unless the lot has one at any time.</summary>
+    /// <summary>Removes the point when the offer of another decoration has closed, unless the lot has one at any time.</summary>
     public void HidePoint(CityDecorationBehaviour active)
     {
         if (active != this && !CanShowEnoughPoint)
-            ReplacePoint();
+            HidePoint();
     }
 
-    /// <summary>Returns whether the player has enough for the construction. If not, offers to buy the rest, and keeps the tooltips in the meantime.</summary>
-    async Task<bool> EnsureEnough(ItemStack[] cost)
+    protected override Task OnSpawn()
     {
-        bool hasEnough = false;
-        _lockUpdateTooltips = true;
-        try
+        if (!IsAvailable)
         {
-            hasEnough = await UserGlobal.EnsureEnough(cost, LocationType.City);
-            return hasEnough;
+            OwnWhileSpawned(PlayerCity.Follow(OnCityChanged));
+            OwnWhileSpawned(Inventory.LevelObserver.Follow(OnCityChanged));
         }
-        finally
-        {
-            _lockUpdateTooltips = false;
-            if (!hasEnough)
-                UpdateTooltips();
-        }
+        return base.OnSpawn();
     }
 
-    /// <summary>Marks the free lot with a point, or updates the point that is already there.</summary>
+    protected override void OnReplaceView()
+    {
+        base.OnReplaceView();
+        ShowBubble();
+    }
+
+    /// <summary>Shows the mark of a free lot when the player's items have changed. While another decoration is offered, the lot keeps its point.</summary>
+    void UpdateMark()
+    {
+        bool keepsPoint = activeTooltip is DecorationPointTooltip && GameScenePlayerCity.Get(Scene) is { ArePointsShown: true };
+        if (keepsPoint || CanShowEnoughPoint)
+            ShowPoint();
+        else
+            HidePoint();
+    }
+
+    /// <summary>Marks the lot with a point if it is free, or updates the point that is already there.</summary>
     void ShowPoint()
     {
         if (activeTooltip is DecorationPointTooltip current)
@@ -82,13 +73,11 @@ public sealed partial class CityDecorationBehaviour
             SetMark(new DecorationPointTooltip());
     }
 
-    /// <summary>Shows the bubble if the decoration is new. Otherwise, only removes the point.</summary>
-    void ReplacePoint()
+    /// <summary>Removes the point. If the decoration is new, a bubble takes its place.</summary>
+    void HidePoint()
     {
-        if (CanShowBubble)
-            ShowBubble();
-        else
-            (activeTooltip as DecorationPointTooltip)?.Close();
+        ShowBubble();
+        (activeTooltip as DecorationPointTooltip)?.Close();
     }
 
     /// <summary>Marks the lot with a bubble if its decoration is new.</summary>
@@ -104,14 +93,13 @@ public sealed partial class CityDecorationBehaviour
         mark.Show(this).Forget();
     }
 
-    /// <summary>Marks the decoration as new once all its requirements are met. Follows the changes of the town and of the player's level.</summary>
+    /// <summary>Marks the decoration as new as soon as it is available. Then stops following the town and the player's level.</summary>
     void OnCityChanged()
     {
-        if (!District.Unlocked || AnyRequirements)
+        if (!IsAvailable)
             return;
-        // The requirements stay met, so no further changes matter. OnSpawn has made these subscriptions, and it is harmless to end them twice.
         PlayerCity.Changed -= OnCityChanged;
-        Inventory.LevelObserver.RemoveAction(OnCityChanged);
+        Inventory.LevelObserver.Changed -= OnCityChanged;
         MarkUnseen().Forget();
     }
 

@@ -15,6 +15,9 @@ public sealed partial class CityDecorationBehaviour
     /// <summary>The offset from the lot to the point on which the camera is centred, in cells. It leaves space for the tooltip above the lot.</summary>
     static readonly Vector2 OfferOffset = new(-1.6f, -1.6f);
 
+    /// <summary>Whether the player has accepted the offer and is buying what is missing for it. In the meantime, the lot has no mark.</summary>
+    bool _lockUpdateTooltips;
+
     public bool IsBuilt => profileSlot.isBuilt;
 
     public bool buildInProgress => District.Unlocked && profileSlot.BuildInProgress;
@@ -47,12 +50,28 @@ public sealed partial class CityDecorationBehaviour
         return WornSkin?.view ?? slotData.mainView;
     }
 
+    /// <summary>Updates the mark of a free lot and the tooltips about skins. Does nothing while the player decides about the offer to build.</summary>
+    public override void UpdateTooltips()
+    {
+        if (_lockUpdateTooltips || activeTooltip is BuildDecorationTooltip { Shown: true })
+            return;
+        if (IsFree)
+            UpdateMark();
+        base.UpdateTooltips();
+    }
+
     /// <summary>Starts the construction. If the player lacks something for it, offers to buy that first.</summary>
     public async Task StartBuild(ItemStack[] cost)
     {
-        bool hasEnough = await EnsureEnough(cost);
+        bool hasEnough;
+        _lockUpdateTooltips = true;
+        using (new Finally(() => _lockUpdateTooltips = false))
+            hasEnough = await UserGlobal.EnsureEnough(cost, LocationType.City);
         if (!hasEnough)
+        {
+            UpdateTooltips();
             return;
+        }
         using var busy = Lock();
         var response = await new PlayerCity.StartBuildDecor { sceneId = sceneId };
         SoundConfig.C.startConstructEvent.PlayOnceInDefault();
@@ -74,22 +93,6 @@ public sealed partial class CityDecorationBehaviour
         if (isPaid)
             buildTooltip.Alive()?.StopTimer();
         return isPaid;
-    }
-
-    protected override Task OnSpawn()
-    {
-        if (!District.Unlocked || AnyRequirements)
-        {
-            OwnWhileSpawned(PlayerCity.Follow(OnCityChanged));
-            OwnWhileSpawned(Inventory.LevelObserver.Follow(OnCityChanged));
-        }
-        return base.OnSpawn();
-    }
-
-    protected override void OnReplaceView()
-    {
-        base.OnReplaceView();
-        ShowBubble();
     }
 
     protected override void OnSpawnInteractable()
@@ -124,10 +127,8 @@ public sealed partial class CityDecorationBehaviour
             ShowSpeedupTooltip();
         else if (!IsBuilt)
             ShowBuildDecorTooltip(GetRequirementWithDependencies());
-        else if (AnySkinAvailable)
-            await ShowSkins();
         else
-            await ShowName();
+            await (AnySkinAvailable ? ShowSkins() : ShowName());
     }
 
     /// <summary>Shows the remaining time of the construction, with a button for paying diamonds to end it immediately.</summary>

@@ -11,8 +11,7 @@ namespace Corvane.Town;
 /// <summary>A decoration from a chest of the architecture bureau. When the player gets it, a citizen appears and celebrates.</summary>
 public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecorSlotData, CitySurpriseDecorInstanceData, PlayerCitySlotSurpriseDecor>
 {
-    /// <summary>Whether the lot waits for a decoration from a chest, and must ignore the update with which it arrives.</summary>
-    /// <remarks>At that time, the chest's screen still covers the town. <see cref="ShowUpgrade"/> shows the decoration when the player can see it.</remarks>
+    /// <summary>Whether the lot waits for a decoration from a chest. The update with which it arrives is skipped.</summary>
     bool _skipUpdateFromProfile;
 
     /// <summary>The citizen who celebrates the decoration. Stays there until the player can no longer see that place.</summary>
@@ -32,17 +31,14 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
         return slotData.levels.At(ClientLevel - 1)?.levelView is { } view && !view.IsNull() ? view : slotData.mainView;
     }
 
+    /// <summary>Shows the decoration, but not yet when it arrives from a chest, because the chest's screen still covers the town then.</summary>
+    /// <remarks>Called for the empty lot, then when its decoration arrives, and at last by <see cref="ShowUpgrade"/>, when the player can see it.</remarks>
     public override Task UpdateFromProfile()
     {
-        if (!Interactable)
-            // A lot with an initial level gets its decoration together with the district, not from a chest.
-            _skipUpdateFromProfile = sceneSlot.initialLevel < 1;
-        else if (_skipUpdateFromProfile)
-        {
-            _skipUpdateFromProfile = false;
-            return Task.CompletedTask;
-        }
-        return base.UpdateFromProfile();
+        bool hasJustArrived = _skipUpdateFromProfile && Interactable;
+        // A lot with an initial level gets its decoration together with the district, not from a chest.
+        _skipUpdateFromProfile = !Interactable && sceneSlot.initialLevel < 1;
+        return hasJustArrived ? Task.CompletedTask : base.UpdateFromProfile();
     }
 
     /// <summary>Moves the camera to the lot and shows the new decoration, with a citizen who celebrates.</summary>
@@ -58,9 +54,23 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
             if (reward.items.Length > 0)
                 DropSystem.Drop(reward.items, Object.WorldPosition);
         }
-        // Only one citizen celebrates here at a time. The decoration is already visible then, because the player gets it only once.
-        if (_citizen.Alive() != null)
-            return;
+        // The player gets each decoration only once. If a citizen is here nevertheless, the decoration is already visible.
+        if (_citizen.Alive() == null)
+            await Celebrate();
+    }
+
+    /// <summary>Always animates the decoration growing out of the ground when it appears. The base class does this only on some lots.</summary>
+    protected override void TryFadeIn() => View!.FadeIn();
+
+    protected override Task OnTapSlot()
+    {
+        SoundConfig.C.defaultEntityTapEvent.PlayOnceInDefault();
+        return AnySkinAvailable ? ShowSkins() : ShowName();
+    }
+
+    /// <summary>Shows the decoration and a citizen. Completes when the citizen has begun to cheer.</summary>
+    async Task Celebrate()
+    {
         _citizen = await SpawnCitizen();
         SoundConfig.C.buildSurpriseDecor.PlayOnceInDefault();
         await UpdateFromProfile();
@@ -68,18 +78,6 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
             return;
         var cheer = await citizen.PlayEmotionsAnim();
         EndCelebration(citizen, cheer).Forget();
-    }
-
-    /// <summary>Always animates the decoration growing out of the ground when it appears. The base class does this only on some lots.</summary>
-    protected override void TryFadeIn() => View!.FadeIn();
-
-    protected override async Task OnTapSlot()
-    {
-        SoundConfig.C.defaultEntityTapEvent.PlayOnceInDefault();
-        if (AnySkinAvailable)
-            await ShowSkins();
-        else
-            await ShowName();
     }
 
     async Task<RandomCitizenBehaviour?> SpawnCitizen()
