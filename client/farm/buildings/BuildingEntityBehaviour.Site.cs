@@ -25,18 +25,13 @@ public partial class BuildingEntityBehaviour
 
     protected override async Task ShowFirstView()
     {
+        OwnWhileSpawned(() => _constructTimer?.Stop());
         // If the player has just placed the building, it already has its final model. The player can go on while that is replaced.
         if (BuildInProgress && View.Alive() is { } finished)
             BeginSite(finished).Forget();
         else if (!IsBuilt)
             await ShowConstructView();
         await base.ShowFirstView();
-    }
-
-    protected override void OnDespawn()
-    {
-        _constructTimer?.Stop();
-        base.OnDespawn();
     }
 
     /// <summary>Replaces the final model with the construction site, behind a cloud of dust.</summary>

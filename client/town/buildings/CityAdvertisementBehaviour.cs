@@ -48,12 +48,7 @@ public sealed class CityAdvertisementBehaviour : CitySlotBehaviour<CityAdvertise
         OwnWhileSpawned(EventManager.Instance.AddHandler<AchievedLevel>(_ => Refresh()));
         // This also calls Refresh at once.
         OwnWhileSpawned(Advertisement.Follow(Refresh));
-    }
-
-    protected override void OnDespawn()
-    {
-        _delay?.Stop();
-        base.OnDespawn();
+        OwnWhileSpawned(() => _delay?.Stop());
     }
 
     protected override async Task OnTapSlot()

@@ -14,24 +14,20 @@ public partial class CityBuildingBehaviour
 
     void FollowQuests()
     {
+        OwnWhileSpawned(PlayerCity.Follow(() => GenerateQuest().Forget()));
         OwnWhileSpawned(EventManager.Instance.AddHandler<AutoStartClientQuestBehaviour.CanStartEvent>(started =>
             TryShowQuestTooltip(started.quest as EntityClientQuestBehavior).Forget()));
         TryShowQuestTooltip(QuestSystem.GetAvailableQuest(this)).Forget();
     }
 
-    /// <summary>Requests a quest for the building's next level, if the configuration demands one and none is running.</summary>
-    void TryGenerateQuest()
-    {
-        if (!levelData.NeedGenerateQuest || _questGenerated || !CanBuildNow && !CanUpgradeNow)
-            return;
-        bool hasQuestSign = activeTooltip is EntityActiveQuestTooltip { QuestBehaviour.CanStart: true };
-        if (!hasQuestSign && !Quests.InstanceReadonly.HasQuestForBuilding(sceneId))
-            GenerateQuest().Forget();
-    }
-
-    /// <summary>Requests a quest. Its sign appears with the event to which <see cref="FollowQuests"/> subscribes.</summary>
+    /// <summary>Requests a quest for the next level, if the configuration demands one and none is running. <see cref="FollowQuests"/> shows its sign.</summary>
     async Task GenerateQuest()
     {
+        if (!canUpgrade || !levelData.NeedGenerateQuest || _questGenerated || !CanBegin)
+            return;
+        bool hasQuestSign = activeTooltip is EntityActiveQuestTooltip { QuestBehaviour.CanStart: true };
+        if (hasQuestSign || Quests.InstanceReadonly.HasQuestForBuilding(sceneId))
+            return;
         _questGenerated = true;
         using var end = new Finally(() => _questGenerated = false);
         await new Quests.StartCityBuildingQuest { slotId = sceneId, level = clientLevel };

@@ -100,19 +100,12 @@ public partial class CityBuildingBehaviour : CitySlotBehaviour<CityBuildingSlotD
     protected override void OnSpawnInteractable()
     {
         base.OnSpawnInteractable();
+        OwnWhileSpawned(() => _constructTimer?.Stop());
         if (clientLevel < 1 || upgradeInProgress)
             ShowBuildTooltip();
         OwnWhileSpawned(PlayerCity.Follow(UpdateTooltips));
         OwnWhileSpawned(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => UpdateSigns()));
-        if (sceneSlot.characters.Length > 0)
-            OwnWhileSpawned(Orderboard.Follow(UpdateOrderTooltip));
+        FollowOrders();
         FollowQuests();
-    }
-
-    protected override void OnDespawn()
-    {
-        _constructTimer?.Stop();
-        _orderTimer?.Stop();
-        base.OnDespawn();
     }
 }

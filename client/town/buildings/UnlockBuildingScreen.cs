@@ -12,28 +12,29 @@ public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<Unlo
 
     Data _data;
 
-    /// <summary>A building on the farm or in the town, and the conditions for building it. The other building is null.</summary>
-    /// <remarks>The construction time is only needed for the farm. In the town, it is read from the profile.</remarks>
-    public readonly record struct Data(
-        BuildingEntityBehaviour? building, CityBuildingBehaviour? cityBuilding, Requirement? requirement, ItemStack[]? cost, Duration duration)
+    /// <summary>What the panel offers.</summary>
+    /// <param name="Entity">The building: a <see cref="BuildingEntityBehaviour"/> on the farm, or a <see cref="CityBuildingBehaviour"/> in the town.</param>
+    /// <param name="requirement">The unmet requirements, of which the panel shows the first. Null if the player can accept the offer now.</param>
+    /// <param name="cost">The price. If it is empty, the panel shows none.</param>
+    /// <param name="duration">The construction time on the farm. Zero in the town, where <see cref="Duration"/> reads it from the profile.</param>
+    public readonly record struct Data(EntityBehaviour Entity, Requirement? requirement, ItemStack[] cost, Duration duration)
     {
+        /// <summary>Offers a building in the town. While a requirement is unmet, the panel shows neither its price nor its construction time.</summary>
         public Data(CityBuildingBehaviour building, Requirement? requirement)
-            : this(null, building, requirement, requirement is null ? building.levelData.cost : null, Duration.Zero) { }
+            : this(building, requirement, requirement is null ? building.levelData.cost : [], Duration.Zero) { }
 
-        public Data(BuildingEntityBehaviour building, Requirement? requirement, ItemStack[] cost, Duration duration)
-            : this(building, null, requirement, cost, duration) { }
-
-        public EntityBehaviour Entity => (EntityBehaviour?)building ?? cityBuilding!;
+        public BuildingEntityBehaviour? building => Entity as BuildingEntityBehaviour;
+        public CityBuildingBehaviour? cityBuilding => Entity as CityBuildingBehaviour;
 
         public LocationType Location => building != null ? LocationType.Farm : LocationType.City;
 
-        /// <summary>The construction time, with the player's current perks.</summary>
+        /// <summary>The construction time that the panel shows, or zero for none. In the town, it depends on the player's current perks.</summary>
         public Duration Duration => cityBuilding != null && requirement is null ? cityBuilding.profileSlot.GetBuildDuration() : duration;
     }
 
     protected override Requirement? Missing => _data.requirement?.First();
 
-    protected override ItemStack[] Cost => _data.cost ?? [];
+    protected override ItemStack[] Cost => _data.cost;
 
     protected override LocationType Location => _data.Location;
 
@@ -41,26 +42,32 @@ public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<Unlo
     {
         _data = data;
         if (data.cityBuilding is { } inTown)
-        {
-            var building = inTown.slotData;
-            building.sounds?.dialogEvent?.PlayOnceInDefault();
-            ShowBuilding(inTown, building.caption, building.unlockCharacter, building.unlockDesc);
-            ShowPlan(Icons.Image(inTown.GetViewForLevel(0).guid, PictureSize), inTown.GetNextGains());
-        }
-        else
-        {
-            var onFarm = (BuildingData)data.building!.Data;
-            onFarm.sounds?.dialogEvent?.PlayOnceInDefault();
-            ShowBuilding(data.building, onFarm.caption, onFarm.unlockCharacter, onFarm.unlockDesc);
-            ShowPlan(CreatePicture(data.building), []);
-        }
+            SetupCityBuilding(inTown);
+        else if (data.building is { } onFarm)
+            SetupFarmBuilding(onFarm);
         Refresh();
         return Task.CompletedTask;
     }
 
     protected override void Refresh() => Needs.Show(_data.requirement is null ? New : First, _data.Duration, Missing, Cost);
 
-    /// <summary>Creates the picture of a farm building. It contains an animal if the building is a pen, because an empty pen looks like any fence.</summary>
+    void SetupCityBuilding(CityBuildingBehaviour building)
+    {
+        var data = building.slotData;
+        data.sounds?.dialogEvent?.PlayOnceInDefault();
+        ShowBuilding(building, data.caption, data.unlockCharacter, data.unlockDesc);
+        ShowPlan(Icons.Image(building.GetViewForLevel(0).guid, PictureSize), building.GetNextGains());
+    }
+
+    void SetupFarmBuilding(BuildingEntityBehaviour building)
+    {
+        var data = (BuildingData)building.Data;
+        data.sounds?.dialogEvent?.PlayOnceInDefault();
+        ShowBuilding(building, data.caption, data.unlockCharacter, data.unlockDesc);
+        ShowPlan(CreatePicture(building), gains: []);
+    }
+
+    /// <summary>Creates the picture of a farm building. A pen is mirrored and contains an animal, because an empty pen looks like any fence.</summary>
     static UIComponent CreatePicture(BuildingEntityBehaviour building)
     {
         if (building is not AnimalsEntityBehaviour pen)
