@@ -228,7 +228,22 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         PassPanel.SetView(season);
         bool isBusy = Locked || IsWatched || ScreenController.Instance.Locked;
         if (!isBusy)
-            _news.UpdateCurrentTab(season, Utils.Take(ref _lastSeen)).Forget();
+            ShowNews(season).Forget();
+    }
+
+    async Task ShowNews(SeasonPassProgress season)
+    {
+        var before = Utils.Take(ref _lastSeen);
+        try
+        {
+            await _news.UpdateCurrentTab(season, before);
+        }
+        catch
+        {
+            // The request for finished tasks has failed. The next change shows the news again.
+            _lastSeen ??= before;
+            throw;
+        }
     }
 
     void TryFinish()
