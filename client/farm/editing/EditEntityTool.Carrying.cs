@@ -11,6 +11,9 @@ public sealed partial class EditEntityTool
     /// <summary>The lowest position of the entity in the window, as a fraction of the window's height. The tool's buttons are below it.</summary>
     const float LowestInSight = .4f;
 
+    /// <summary>Disables the button for turning while the tool carries an entity. The next one can follow before the camera has stopped.</summary>
+    readonly ButtonLock _carrying;
+
     /// <summary>Whether the tool corrects the position at which the next entity appears (<see cref="NeedsFix"/>). Reset after each use of the tool.</summary>
     public bool PositionFixEnabled { get; set; }
 
@@ -30,7 +33,7 @@ public sealed partial class EditEntityTool
     {
         var entity = PlayerEntity!;
         // If the player has chosen an occupied position, the player can also correct it, unless it is outside the farm.
-        if (_freePosition == null)
+        if (!CanPlace)
             return PositionFixEnabled || !HomeSceneGrid.Get()!.InGrid(MathUtils.Round(entity.position));
         if (!PositionFixEnabled || wasDropped)
             return false;
@@ -45,14 +48,14 @@ public sealed partial class EditEntityTool
         var entity = PlayerEntity!;
         var world = WorldController.Instance!;
         // A free position needs only a small correction. If the position is occupied, the entity moves beside another one of its type.
-        var near = _freePosition != null ? entity : GameScenePlayerMap.Get()!.GetEntity(entity.Data.itemId) ?? entity;
+        var near = CanPlace ? entity : GameScenePlayerMap.Get()!.GetEntity(entity.Data.itemId) ?? entity;
         if (!EntityPlaceChecker.TryFindVisiblePositionNear(entity, MathUtils.Round(near.position), SearchRadius, out var free))
             return;
         using var busy = world.Lock();
         // The player can already confirm the destination, but not turn the entity on its way.
         ShowFit(free.ToVector2());
         var offset = FieldSpace.ToWorld(free.ToVector2() - entity.position);
-        using (new ButtonLock(FlipButton).Lock())
+        using (_carrying.Lock())
             await world.MoveCamera(offset, onUpdate: Carry);
         // If the player has confirmed or cancelled in the meantime, the tool has already been reset.
         if (Entity != entity)

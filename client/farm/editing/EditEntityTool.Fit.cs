@@ -11,6 +11,9 @@ public sealed partial class EditEntityTool
     readonly Label _attentionText = Lettering.Plain("", 30);
     readonly Panel _attentionBlock;
 
+    /// <summary>Whether the player can confirm the position of the entity.</summary>
+    bool CanPlace => _freePosition != null;
+
     /// <summary>Whether the farm has no free position for the entity. Null if the tool hasn't searched yet.</summary>
     bool? _isFarmFull;
 
@@ -52,11 +55,10 @@ public sealed partial class EditEntityTool
     void ShowFit(Vector2? freePosition)
     {
         _freePosition = freePosition;
-        bool fits = freePosition != null;
-        PlayerEntity!.SetCanPlace(fits);
-        ApplyButton.Interactable = fits;
-        _attentionBlock.Object.Active = !fits;
-        if (fits)
+        PlayerEntity!.SetCanPlace(CanPlace);
+        ApplyButton.Interactable = CanPlace;
+        _attentionBlock.Object.Active = !CanPlace;
+        if (CanPlace)
             return;
         bool isFull = _isFarmFull ??= !EntityPlaceChecker.TryFindPositionNear(PlayerEntity, SearchRadius, out _);
         _attentionText.Localized(isFull ? FarmFull : PlaceFarm);

@@ -20,7 +20,7 @@ public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUp
     readonly ItemStackList _cost = new(() => new ItemStackView(40)) { container = new Column { Gap = 2, Align = new(.5f) } };
 
     /// <summary>Whether the entity still follows the press during which the tool started.</summary>
-    bool _isFirstDrag;
+    bool _startGesture;
 
     /// <summary>The point at which the pointer holds the entity, relative to the entity's position, in cells.</summary>
     Vector2 _grabbed;
@@ -32,6 +32,7 @@ public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUp
     public EditEntityTool() : base(width: 990)
     {
         FlipButton = AddTool(62, Tone.Sky, "flip", Turn, Flip);
+        _carrying = new(FlipButton);
         InventoryButton = AddTool(202, Tone.Honey, "home", Store, () =>
             StopEditing(new EntityPositionUpdate { action = EntityPositionUpdate.Action.ToInventory }));
         CancelButton.Clicked = StopEditing;
@@ -66,8 +67,8 @@ public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUp
         InventoryButton.Object.Active = !isNew && entity.Data is DecorData;
         entity.SetEditing(true);
         CheckFit(hasNewShape: true);
-        _isFirstDrag = data.startGesture && WorldController.Touch != null;
-        if (_isFirstDrag)
+        _startGesture = data.startGesture && WorldController.Touch != null;
+        if (_startGesture)
             WorldController.Instance!.SetGestureControl(this);
         else
             Settle(wasDropped: false);
@@ -86,19 +87,19 @@ public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUp
     protected override bool TryHold(Vector2 point)
     {
         _grabbed = WorldController.Instance!.ScreenToFieldPos(point) - PlayerEntity!.position;
-        return _isFirstDrag || !IsUnderTray(point) && IsOnEntity(point);
+        return _startGesture || !IsUnderTray(point) && IsOnEntity(point);
     }
 
     protected override void OnDrag(Vector2 point) => MoveTo(point, _grabbed);
 
     protected override void OnDrop()
     {
-        if (!_isFirstDrag)
+        if (!_startGesture)
         {
             ShowAboveTray();
             return;
         }
-        _isFirstDrag = false;
+        _startGesture = false;
         Settle(wasDropped: true);
     }
 

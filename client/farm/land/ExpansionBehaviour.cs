@@ -16,7 +16,7 @@ public sealed partial class ExpansionBehaviour : EntityBehaviour, ISpeedable
     ExpansionView? _look;
 
     /// <summary>The sign above a building on land that the player can buy. If there is no building, the sign of <see cref="_look"/> replaces it.</summary>
-    DistrictTooltip? _buildingSign;
+    DistrictTooltip? _lockTooltip;
 
     /// <summary>The height of signs and tooltips above the land, in world units.</summary>
     float _signHeight = 1;
@@ -137,17 +137,17 @@ public sealed partial class ExpansionBehaviour : EntityBehaviour, ISpeedable
         foreach (var building in GetBuildings())
             building.SetLockedState(Locked);
         if (!Locked)
-            _buildingSign.Alive()?.Close();
+            _lockTooltip.Alive()?.Close();
         else if (CanBuyExpansion && GetBuildings().FirstOrDefault() is { } building)
             ShowBuildingSign(building.Data.icon.guid);
     }
 
     void ShowBuildingSign(string icon)
     {
-        if (_buildingSign.Alive() == null)
+        if (_lockTooltip.Alive() == null)
         {
-            _buildingSign = ui.AddUI(new DistrictTooltip(icon), _signHeight);
-            _buildingSign.Show(this).Forget();
+            _lockTooltip = ui.AddUI(new DistrictTooltip(icon), _signHeight);
+            _lockTooltip.Show(this).Forget();
             OwnWhileSpawned(Inventory.LevelObserver.Follow(ShowLock));
             OwnWhileSpawned(PlayerCity.Follow(ShowLock));
         }
@@ -158,7 +158,7 @@ public sealed partial class ExpansionBehaviour : EntityBehaviour, ISpeedable
     /// <summary>Shows a lock on the sign above the building while the player doesn't meet the requirements for the land.</summary>
     void ShowLock()
     {
-        if (Locked && _buildingSign.Alive() is { } sign)
+        if (Locked && _lockTooltip.Alive() is { } sign)
             sign.SetLocked(Requirements!.prerequisites.GetRequirement() is not null);
     }
 

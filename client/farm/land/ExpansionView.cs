@@ -23,10 +23,12 @@ sealed class ExpansionView : Component
     static readonly ShaderValueName ShadeColor = "_Shade";
 
     readonly ExpansionData _area;
-    readonly MeshRenderer _shade = new() { CastsShadow = false };
+    readonly MeshRenderer _expansionVignette = new() { CastsShadow = false };
     Color _shadeColor = Dark;
-    EntityView? _sign, _tools;
-    SceneObject? _light;
+
+    /// <summary>The sign on land that is for sale, and the tools that clear the land.</summary>
+    EntityView? _expansionTable, _expansionProcess;
+    SceneObject? _expansionLight;
 
     /// <summary>The current look, or null before the first call of <see cref="Show"/>.</summary>
     Look? _look;
@@ -34,10 +36,10 @@ sealed class ExpansionView : Component
     public ExpansionView(ExpansionData area)
     {
         _area = area;
-        _shade.Mesh = Own(CreateGround(area.rect.ToFloatRect().Size / 2));
-        _shade.Material = Own(new Material(Shade));
-        _shade.Values.Set(ShadeColor, _shadeColor);
-        Children = [_shade];
+        _expansionVignette.Mesh = Own(CreateGround(area.rect.ToFloatRect().Size / 2));
+        _expansionVignette.Material = Own(new Material(Shade));
+        _expansionVignette.Values.Set(ShadeColor, _shadeColor);
+        Children = [_expansionVignette];
     }
 
     public enum Look
@@ -73,22 +75,22 @@ sealed class ExpansionView : Component
         }
         else
         {
-            _sign.DestroyObject();
-            _light?.Destroy();
+            _expansionTable.DestroyObject();
+            _expansionLight?.Destroy();
         }
         if (HasTools)
             ShowProcessView(isFirst).Forget();
     }
 
     /// <summary>Makes the clearing tools or the sign on the land bounce, to confirm a click.</summary>
-    public Task PlayClickAnim() => (_tools.Alive() ?? _sign.Alive())?.PlayClickAnim() ?? Task.CompletedTask;
+    public Task PlayClickAnim() => (_expansionProcess.Alive() ?? _expansionTable.Alive())?.PlayClickAnim() ?? Task.CompletedTask;
 
     /// <summary>Shows that the land is open now: the clearing tools disappear, and balloons rise. Destroys this component at the end.</summary>
     public async Task ShowFinalView()
     {
-        _sign.DestroyObject();
+        _expansionTable.DestroyObject();
         // The balloons also rise from land that has no tools.
-        var site = _tools.Alive()?.Object ?? Object.AddChild(new SceneObject("final"));
+        var site = _expansionProcess.Alive()?.Object ?? Object.AddChild(new SceneObject("final"));
         await site.Add(new ContructFinishView()).Hide();
         this.DestroyObject();
     }
@@ -107,10 +109,10 @@ sealed class ExpansionView : Component
     void ShowVignetteView(Color color, bool isFirst)
     {
         var from = _shadeColor;
-        _shade.Animate(0, 1, isFirst ? 0 : .6f, progress =>
+        _expansionVignette.Animate(0, 1, isFirst ? 0 : .6f, progress =>
         {
             _shadeColor = Color.Lerp(from, color, progress);
-            _shade.Values.Set(ShadeColor, _shadeColor);
+            _expansionVignette.Values.Set(ShadeColor, _shadeColor);
         });
     }
 
@@ -121,27 +123,27 @@ sealed class ExpansionView : Component
         int index = _area.rect.x / _area.rect.width + _area.rect.y / _area.rect.height;
         if (await Build(signs[(int)MathUtils.Mod(index, signs.Length)], () => _look == Look.ForSale) is not { } model)
             return;
-        _sign = Object.AddChild(new EntityView(model));
-        _sign.FadeIn();
+        _expansionTable = Object.AddChild(new EntityView(model));
+        _expansionTable.FadeIn();
     }
 
     /// <summary>Shows sunlight on land that is for sale.</summary>
     async Task ShowLightView()
     {
         if (await Build(GlobalContent.instance!.expansionLight!, () => _look == Look.ForSale) is { } light)
-            _light = Object.AddChild(light);
+            _expansionLight = Object.AddChild(light);
     }
 
     /// <summary>Shows the tools that clear the land. They fall onto it from above, and stop when it is cleared.</summary>
     async Task ShowProcessView(bool isFirst)
     {
-        if (_tools == null && await Build(GlobalContent.instance!.expansionProcess!, () => HasTools) is { } model)
+        if (_expansionProcess == null && await Build(GlobalContent.instance!.expansionProcess!, () => HasTools) is { } model)
         {
-            var tools = _tools = Object.AddChild(new EntityView(model));
+            var tools = _expansionProcess = Object.AddChild(new EntityView(model));
             if (!isFirst)
                 tools.Animate(3, 0, .3f, height => tools.Object.Position = new(0, height, 0), Ease.InQuad);
         }
-        _tools.Alive()?.Model.PlayAnim(_look == Look.Cleared ? "wait" : "work");
+        _expansionProcess.Alive()?.Model.PlayAnim(_look == Look.Cleared ? "wait" : "work");
     }
 
     /// <summary>Builds a model. Returns null if it is no longer wanted when it has loaded.</summary>

@@ -61,18 +61,19 @@ public abstract partial class FarmProductionScreen<T>
     /// <summary>Handles a press from its start to its end. While the panel is locked, the press waits.</summary>
     async Task Handle(Press press)
     {
-        if (Locked)
+        bool hadToWait = Locked;
+        // Players often press the next building while the request for the previous one is still running.
+        while (Locked && !IsDestroyed)
+            await 0f;
+        if (hadToWait && (!active || IsLeaving || !press.IsHeldOrClick))
         {
-            // Players often press the next building while the request for the previous one is still running.
-            while (Locked && !IsDestroyed)
-                await 0f;
-            if (!active || IsLeaving || !press.IsHeldOrClick)
-            {
-                App.Pointers.Ignore(Object, "the panel was locked until it closed or the camera took over the press");
+            App.Pointers.Ignore(Object, "the panel was locked until it closed or the camera took over the press");
+            // If the press still lasts, its end is handled like that of any other press.
+            if (press.End.Task.IsCompleted)
                 return;
-            }
         }
-        StartPress(press.Point);
+        else
+            StartPress(press.Point);
         press.IsForTool = DragActive;
         bool isClick = await press.End.Task;
         if (DragActive)

@@ -4,14 +4,17 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>Shows the tufts of wild grass on the farm. They grow by themselves (<see cref="GrassGrowth"/>), and the player harvests them.</summary>
-public sealed class GameSceneGrass : WorldComponent<GameSceneGrass>
+/// <summary>Shows the tufts of wild grass on the farm. They grow by themselves, which the other part controls, and the player harvests them.</summary>
+public sealed partial class GameSceneGrass : WorldComponent<GameSceneGrass>
 {
     static readonly Lkey CollectGrass = "Grass grows wild on your farm. Let me show you where!";
     static readonly Lkey NoGrass = "Grass grows wild on your farm. You have cut it all; the next tuft needs a little time.";
 
     /// <summary>The tufts in the scene. They add and remove themselves, even before their models have loaded.</summary>
     readonly Dictionary<SceneId, GrassEntityBehaviour> _entities = [];
+
+    /// <summary>The tufts that have just grown and whose models are still loading.</summary>
+    readonly HashSet<SceneId> _spawnQueue = [];
 
     public IReadOnlyCollection<GrassEntityBehaviour> Entities => _entities.Values;
 
@@ -62,7 +65,7 @@ public sealed class GameSceneGrass : WorldComponent<GameSceneGrass>
     {
         var grown = Grass.InstanceReadonly.entities;
         foreach (var (id, tuft) in grown)
-            if (!_entities.ContainsKey(id))
+            if (!_entities.ContainsKey(id) && !_spawnQueue.Contains(id))
                 AddToSpawnQueue(id, tuft).Forget();
         foreach (var tuft in _entities.Values.Where(tuft => !grown.ContainsKey(tuft.SceneId)).ToArray())
             tuft.RemoveFromClient();
@@ -78,12 +81,14 @@ public sealed class GameSceneGrass : WorldComponent<GameSceneGrass>
     public override void WorldLoaded()
     {
         Own(Grass.Follow(OnGrassChanged));
-        new GrassGrowth(this).Start();
+        StartGrowth();
     }
 
     /// <summary>Shows a tuft that has just grown.</summary>
     async Task AddToSpawnQueue(SceneId id, GrassEntity tuft)
     {
+        _spawnQueue.Add(id);
+        using var end = new Finally(() => _spawnQueue.Remove(id));
         await SpawnEntity(id, tuft);
         SoundConfig.C.grassSpanwEvent.PlayOnceInDefault();
     }

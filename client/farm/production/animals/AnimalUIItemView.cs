@@ -16,7 +16,7 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
 
     /// <summary>A green background, because white animals would be hard to see on the white card.</summary>
     readonly ShapeImage _meadow = new PlateShape(Color.Hex(0xDDECB4), 62).Drawn();
-    readonly UIPrefabView _picture = new();
+    readonly UIPrefabView _animal = new();
 
     /// <summary>The pictures of an animal for sale, of the feed that the animal is eating, and of its finished product.</summary>
     readonly Image _offered = CreateImage(), _food = CreateImage(), _ready = CreateImage();
@@ -26,7 +26,7 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
     readonly ItemStackView _price = new();
     Data _data = null!;
 
-    /// <summary>The living animal in <see cref="_picture"/>, and its pen. Both are null until the card has shown an animal of the player.</summary>
+    /// <summary>The living animal in <see cref="_animal"/>, and its pen. Both are null until the card has shown an animal of the player.</summary>
     AnimalSlotView? _animalView;
     AnimalsEntityBehaviour? _pen;
 
@@ -41,7 +41,7 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
         Children =
         [
             _meadow.Sized(126, 126).On(Anchor.Center, y: 18),
-            _picture.Sized(116, 116).On(Anchor.Center, y: 20),
+            _animal.Sized(116, 116).On(Anchor.Center, y: 20),
             _offered.Sized(112, 112).On(Anchor.Center, y: 20),
             _food.Sized(50, 50).On(Anchor.Center, 50, 62),
             _ready.Sized(92, 92).On(Anchor.Center, y: -8),
@@ -75,7 +75,7 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
         _card.Shape = IsBought
             ? new BlockShape(Palette.Card, 24, 7)
             : new PlateShape(Color.Clear, 24) { Line = (Palette.Crust, 5), IsDashed = true };
-        _meadow.Object.Active = _picture.Object.Active = IsBought;
+        _meadow.Object.Active = _animal.Object.Active = IsBought;
         _offered.Object.Active = _price.Object.Active = !IsBought;
         _offered.Sprite = App.Assets.Get<Sprite>(pen.Animals[0]);
         _price.SetData(data.Host.UpgradeCost);
@@ -93,9 +93,9 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
     public void SetActiveTool(bool active)
     {
         if (active && IsHungry)
-            _picture.Hop();
+            _animal.Hop();
         else
-            _picture.Rect.Shift = default;
+            _animal.Rect.Shift = default;
     }
 
     protected override void OnEnable() => OwnWhileEnabled(VornSchedule.EachSecond(ShowTime));
@@ -122,7 +122,7 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
     {
         _pen = pen;
         var animal = _animalView = new AnimalSlotView(pen.Animals);
-        _picture.Set(Load, callback: _ => animal.UpdateState());
+        _animal.Set(Load, callback: _ => animal.UpdateState());
 
         async Task<SceneObject> Load()
         {

@@ -12,18 +12,20 @@ public sealed class UpgradesCenterUpgradeView : SimpleItemView, IDataView<(Recip
         { RecipesUpgradeType.Storage, "Places on the shelf: [0]" },
     };
 
-    LString? _explanation;
+    LString? _valueFormat;
+    RecipesUpgradeData? _upgradeData;
 
     public UpgradesCenterUpgradeView() : base(44) => Object.Add(new TouchArea());
 
     public void SetData((RecipesUpgradeData Upgrade, int Value) data)
     {
-        var value = UpgradeViewData.Format(data.Upgrade, data.Value, withPlus: true);
-        _explanation = TooltipText[data.Upgrade.type]![value];
-        SetData((data.Upgrade.icon.GetSprite(), value));
+        _upgradeData = data.Upgrade;
+        _valueFormat = UpgradeViewData.Format(data.Upgrade, data.Value, withPlus: true);
+        SetData((data.Upgrade.icon.GetSprite(), _valueFormat));
     }
 
-    void IPointerDown.OnPointerDown(PointerEvent e) => Object.GetAbove<UpgradesCenterScreen>()?.Tooltip.Show(Rect, _explanation!);
+    void IPointerDown.OnPointerDown(PointerEvent e) =>
+        Object.GetAbove<UpgradesCenterScreen>()?.Tooltip.Show(Rect, TooltipText[_upgradeData!.type]![_valueFormat!]);
 
     void IPointerUp.OnPointerUp(PointerEvent e) => Object.GetAbove<UpgradesCenterScreen>()?.Tooltip.Close();
 }

@@ -2,8 +2,8 @@ using Corvane.Gui.Shell;
 
 namespace Corvane.Farm;
 
-/// <summary>Lets new tufts of grass grow at random positions on open land. The shared logic decides how many there can be, and when one can grow.</summary>
-sealed class GrassGrowth(GameSceneGrass grass)
+// Lets new tufts of grass grow at random positions on open land. The shared logic decides how many there can be, and when one can grow.
+public sealed partial class GameSceneGrass
 {
     /// <summary>The number of random positions that are tried for a new tuft.</summary>
     const int Tries = 1000;
@@ -19,21 +19,20 @@ sealed class GrassGrowth(GameSceneGrass grass)
     /// <summary>The time from which grass can grow again after a pause, or <see cref="Timestamp.Maximum"/> while the game is paused.</summary>
     Timestamp _unpauseTime;
 
-    /// <summary>Lets grass grow until its component is destroyed.</summary>
-    public void Start()
+    void StartGrowth()
     {
-        grass.Own(Grass.Follow(TryStartTimer));
+        Own(Grass.Follow(TryStartTimer));
         var subscriber = new ClientProfile.ModulesSubscriber(TryStartTimer).To<Inventory>().To<PlayerMap>().To<Expansions>().Subscribe();
-        grass.Own(subscriber.Unsubscribe);
-        grass.Own(App.PauseChanged.Follow(paused => _unpauseTime = paused ? Timestamp.Maximum : Timestamp.Now + AfterPause));
-        grass.Own(() => _timer?.Stop());
+        Own(subscriber.Unsubscribe);
+        Own(App.PauseChanged.Follow(paused => _unpauseTime = paused ? Timestamp.Maximum : Timestamp.Now + AfterPause));
+        Own(() => _timer?.Stop());
     }
 
     /// <summary>Starts to wait for the next tuft. Called after each change that can give it time or room to grow.</summary>
     void TryStartTimer()
     {
-        if (GameSceneGrass.CanHaveMore)
-            Timer.SetTimeout(ref _timer, () => OnTimerTimeout().Forget(), GameSceneGrass.SpawnTime);
+        if (CanHaveMore)
+            Timer.SetTimeout(ref _timer, () => OnTimerTimeout().Forget(), SpawnTime);
     }
 
     /// <summary>Adds a tuft if one can grow now. If there is no position for it, the next attempt follows only after a change of the profile.</summary>
@@ -47,7 +46,7 @@ sealed class GrassGrowth(GameSceneGrass grass)
             _timer = Timer.SetTimeout(() => OnTimerTimeout().Forget(), wait);
             return;
         }
-        if (_spawning.Locked || !GameSceneGrass.SpawnTime.Passed || !GameSceneGrass.CanHaveMore)
+        if (_spawning.Locked || !SpawnTime.Passed || !CanHaveMore)
             return;
         var kind = GrassData.Instance!.entities.GetVornRandomElement();
         if (!TryGetPosition(kind, out var cell))
@@ -74,18 +73,18 @@ sealed class GrassGrowth(GameSceneGrass grass)
 
     /// <summary>Returns whether all cells of a tuft are free and on open land.</summary>
     bool CanPlace(GrassEntityData kind, Vector2Int cell) =>
-        HomeSceneGrid.Get(grass.Scene)?.CellTest(new RectInt(cell.x, cell.y, (int)kind.sizeX, (int)kind.sizeY), HomeSceneGrid.Flags.FarmFree) == true;
+        HomeSceneGrid.Get(Scene)?.CellTest(new RectInt(cell.x, cell.y, (int)kind.sizeX, (int)kind.sizeY), HomeSceneGrid.Flags.FarmFree) == true;
 
     /// <summary>Returns whether an entity would hide the tuft, so that the player couldn't find it.</summary>
     bool AnyEntityOverlaps(GrassEntityData kind, Vector2Int cell, RectF[] hidden)
     {
-        var position = grass.GetViewPosition(kind, cell);
+        var position = GetViewPosition(kind, cell);
         return Array.Exists(hidden, ground => ground.Contains(position));
     }
 
     /// <summary>Returns the parts of the ground that entities cover or hide. Taller entities hide more of the ground behind them.</summary>
     IEnumerable<RectF> FindHiddenGround() =>
-        from entity in GameScenePlayerMap.Get(grass.Scene)?.PlayerEntities ?? []
+        from entity in GameScenePlayerMap.Get(Scene)?.PlayerEntities ?? []
         let ground = entity.RectInt.ToFloatRect()
         let height = entity.Data.height
         select new RectF(ground.X - height, ground.Y - height, ground.Width + height, ground.Height + height);
