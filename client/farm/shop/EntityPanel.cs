@@ -11,7 +11,7 @@ public sealed class EntityPanel : BaseEntityPanel
     readonly CostList _cost;
 
     /// <summary>The text on the button if there is nothing to pay.</summary>
-    readonly LText _withoutCost = new(Lettering.Plain("", 32));
+    readonly LText _free = new(Lettering.Plain("", 32));
 
     readonly LText _counter = new(Lettering.Plain("", 24, Palette.Mocha));
     readonly Panel _counterContainer = new()
@@ -23,7 +23,7 @@ public sealed class EntityPanel : BaseEntityPanel
     {
         _counterContainer.Add(_counter);
         _cost = new(Button);
-        Button.Put(_withoutCost);
+        Button.Put(_free);
         Children = [_title, Button, _counterContainer.In(Anchor.TopRight, 12)];
     }
 
@@ -65,8 +65,8 @@ public sealed class EntityPanel : BaseEntityPanel
     {
         // Also gives the button the colours that suit the cost.
         _cost.SetData(cost);
-        _withoutCost.Object.Active = cost.Length == 0;
-        _withoutCost.text = withoutCost;
-        _withoutCost.label.On(Button.Tone);
+        _free.Object.Active = cost.Length == 0;
+        _free.text = withoutCost;
+        _free.label.On(Button.Tone);
     }
 }

@@ -15,7 +15,7 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
     const float BlendTime = .2f;
 
     /// <summary>The index of the current state, or -1 for none.</summary>
-    int _currentIndex = -1;
+    int _currentState = -1;
 
     /// <summary>The current state's playback, or null if it has no clips. It stays while the model is hidden, so that the model keeps its pose.</summary>
     StatePlayback? _playback;
@@ -34,7 +34,7 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
 
     public IEnumerable<string> StateNames => states.Select(entry => entry.name);
 
-    public string? StateName => states.ElementAtOrDefault(_currentIndex)?.name;
+    public string? StateName => states.ElementAtOrDefault(_currentState)?.name;
 
     /// <summary>The time since the state began or last repeated, in seconds, or 0 if nothing is playing. The speed of the clips doesn't affect it.</summary>
     public double PlayerTime => Playing?.Time ?? 0;
@@ -58,7 +58,7 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
     public void Play(string name, float time = 0, Action? done = null, float speed = 1)
     {
         int index = IndexOf(name);
-        if (Playing == null || index != _currentIndex)
+        if (Playing == null || index != _currentState)
             Setup(index, time, done, speed);
     }
 
@@ -83,7 +83,7 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
     {
         if (stateIndex >= states.Length)
             Log.Error($"Can't play state {stateIndex} of {Object.Name} with {states.Length} states", this);
-        _currentIndex = stateIndex;
+        _currentState = stateIndex;
         var previous = Utils.Take(ref _playback);
         var interrupted = previous?.TakeEnd();
         if (states.ElementAtOrDefault(stateIndex) is { } next)
@@ -98,7 +98,7 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
 
     protected override void OnCreate() => StartUnlessPlaying(state);
 
-    protected override void OnEnable() => StartUnlessPlaying(_currentIndex);
+    protected override void OnEnable() => StartUnlessPlaying(_currentState);
 
     protected override void OnDisable() => _playback?.Interrupt();
 

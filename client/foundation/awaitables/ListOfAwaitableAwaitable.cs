@@ -1,34 +1,33 @@
 namespace Corvane;
 
 /// <summary>Waits for several operations, one after another. Each is taken from the sequence only when the previous one has completed.</summary>
-/// <remarks>The wait begins with the first caller. If all callers cancel, the next one continues where the wait has stopped.</remarks>
+/// <remarks>The wait begins with the first caller. If all callers cancel, a later one doesn't wait for the operation that was pending.</remarks>
 sealed class ListOfAwaitableAwaitable(IEnumerable<IAwaitable> awaitables) : OnDemandAwaitable
 {
-    readonly IEnumerator<IAwaitable> _list = awaitables.GetEnumerator();
+    IEnumerator<IAwaitable>? _list = awaitables.GetEnumerator();
 
-    /// <summary>The operation that was taken last from the sequence. Before the first one, an operation that is already completed.</summary>
-    IAwaitable _current = AlwaysAwaitable.Instance;
+    /// <summary>The operation that was taken last from the sequence. Null before the first and after the last one.</summary>
+    IAwaitable? _current;
 
-    bool _isCompleted;
+    public override bool IsCompleted => _list == null;
 
-    public override bool IsCompleted => _isCompleted;
+    protected override void Start() => Next();
+
+    protected override void Stop() => _current?.Cancel(Next);
 
     /// <summary>Waits for the next operation that hasn't completed yet. Called again when that has completed.</summary>
-    protected override void Start()
+    void Next()
     {
-        while (_current.IsCompleted)
+        while (_list?.MoveNext() == true)
         {
-            if (!_list.MoveNext())
-            {
-                _list.Dispose();
-                _isCompleted = true;
-                Resume();
-                return;
-            }
             _current = _list.Current;
+            if (_current.IsCompleted)
+                continue;
+            _current.OnCompleted(Next);
+            return;
         }
-        _current.OnCompleted(Start);
+        Utils.Take(ref _list)?.Dispose();
+        _current = null;
+        Resume();
     }
-
-    protected override void Stop() => _current.Cancel(Start);
 }

@@ -8,7 +8,7 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
     readonly Dictionary<Func<SceneObject>, SceneObject> _instancing = [];
 
     /// <summary>The index of the state that was played last, or -1 for none.</summary>
-    int _currentIndex = -1;
+    int _currentState = -1;
 
     /// <summary>The run of that state. Null if it moves no part.</summary>
     Playback? _playback;
@@ -22,7 +22,7 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
 
     public IEnumerable<string> StateNames => states.Select(entry => entry.name);
 
-    public string? StateName => states.ElementAtOrDefault(_currentIndex)?.name;
+    public string? StateName => states.ElementAtOrDefault(_currentState)?.name;
 
     /// <summary>The time since the state began, in seconds, or 0 if nothing is playing. It continues after the end of the state.</summary>
     public double PlayerTime => _playback?.Time ?? 0;
@@ -36,7 +36,7 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
     public void Play(string name, float time = 0, Action? done = null, float speed = 1)
     {
         int index = Array.FindIndex(states, entry => entry.name == name);
-        if (index != _currentIndex)
+        if (index != _currentState)
             Setup(index, time, done, speed);
     }
 
@@ -77,7 +77,7 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
     /// <summary>Starts a state, even if it is already playing. A negative index stops the model.</summary>
     void Setup(int index, float startTime, Action? done, float speed)
     {
-        _currentIndex = index;
+        _currentState = index;
         var interrupted = _playback?.TakeEnd();
         Reset();
         if (index >= 0)
@@ -112,8 +112,8 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
     /// <summary>One run of a state. It ends with its longest clip, but the movements continue until another state is played.</summary>
     sealed class Playback
     {
-        readonly List<FBXPlayableBehaviour> _behaviours = [];
-        readonly float _length;
+        readonly List<FBXPlayableBehaviour> _blenderPlayableList = [];
+        readonly float _animationLength;
 
         /// <summary>Completes when the state ends or is interrupted. Null if nobody waits for that.</summary>
         CallbackAwaitable? _end;
@@ -127,9 +127,9 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
                 var model = group.Key.GetBelow<ModelParts>(inactive: true)?.Object ?? group.Key;
                 var behaviour = new FBXPlayableBehaviour(model.GetOrAdd<ClipPlayer>(), state, group, startTime, speed, Random.Shared);
                 behaviour.Start(() => Time);
-                _behaviours.Add(behaviour);
+                _blenderPlayableList.Add(behaviour);
             }
-            _length = _behaviours.Max(behaviour => behaviour.Length);
+            _animationLength = _blenderPlayableList.Max(behaviour => behaviour.Length);
         }
 
         /// <summary>The time since the state began, in seconds.</summary>
@@ -147,7 +147,7 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
         public void Advance(float seconds)
         {
             Time += seconds;
-            if (HasEnded || Time <= _length)
+            if (HasEnded || Time <= _animationLength)
                 return;
             HasEnded = true;
             // Taken first, because the callback may play another state, which interrupts this one.
@@ -156,8 +156,8 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
             ended?.Callback();
         }
 
-        public void PauseAt(double time) => _behaviours.ForEach(behaviour => behaviour.PauseAt(time));
+        public void PauseAt(double time) => _blenderPlayableList.ForEach(behaviour => behaviour.PauseAt(time));
 
-        public void Stop() => _behaviours.ForEach(behaviour => behaviour.Stop());
+        public void Stop() => _blenderPlayableList.ForEach(behaviour => behaviour.Stop());
     }
 }

@@ -10,8 +10,11 @@ sealed class FBXPlayableBehaviour
     readonly ClipPlayer _player;
     readonly FBXPlayable.State _state;
     readonly Random _random;
-    readonly AnimationInfo[] _movements, _randomMovements;
-    readonly float _totalProbability;
+    readonly AnimationInfo[] _animations;
+
+    // The movements that are chosen at random, and the sum of their probabilities.
+    readonly AnimationInfo[] _rndList;
+    readonly float _cachedRandomTotalWeight;
 
     /// <summary>The random movement that was started last, or null before the first one.</summary>
     AnimationInfo? _currentRandom;
@@ -35,9 +38,9 @@ sealed class FBXPlayableBehaviour
         _player = player;
         _state = state;
         _random = random;
-        _movements = [.. entries.Select(entry => new AnimationInfo(entry.Animation, [.. entry.Part.IterateClips.Select(Play)]))];
-        _randomMovements = Array.FindAll(_movements, movement => movement.Animation.type == FBXPlayable.AnimationType.Random);
-        _totalProbability = _randomMovements.Sum(movement => movement.Animation.probability);
+        _animations = [.. entries.Select(entry => new AnimationInfo(entry.Animation, [.. entry.Part.IterateClips.Select(Play)]))];
+        _rndList = Array.FindAll(_animations, movement => movement.Animation.type == FBXPlayable.AnimationType.Random);
+        _cachedRandomTotalWeight = _rndList.Sum(movement => movement.Animation.probability);
 
         PlayingClip Play(Clip clip)
         {
@@ -49,7 +52,7 @@ sealed class FBXPlayableBehaviour
     }
 
     /// <summary>The length of the longest clip, in seconds.</summary>
-    public float Length => _movements.Max(movement => movement.Length);
+    public float Length => _animations.Max(movement => movement.Length);
 
     /// <summary>Stops all clips at the same time, in seconds since their beginning. They still fade in and out.</summary>
     public void PauseAt(double time)
@@ -65,10 +68,10 @@ sealed class FBXPlayableBehaviour
     /// <param name="time">The time since the state began, in seconds.</param>
     public void UpdateWeights(float time)
     {
-        if (_totalProbability > 0 && time > _nextRandom)
+        if (_cachedRandomTotalWeight > 0 && time > _nextRandom)
             StartRandom(time);
         float randomWeight = _currentRandom?.GetWeight(time) ?? 0;
-        foreach (var movement in _movements)
+        foreach (var movement in _animations)
         {
             float weight = movement.GetWeight(time);
             movement.SetWeight(_replaced.Contains(movement) ? weight * (1 - randomWeight) : weight);
@@ -90,7 +93,7 @@ sealed class FBXPlayableBehaviour
     {
         var next = _currentRandom = Draw();
         next.BeginTime = time;
-        _replaced = Array.FindAll(_movements, other => other != next && other.Groups.Intersect(next.Groups).Any());
+        _replaced = Array.FindAll(_animations, other => other != next && other.Groups.Intersect(next.Groups).Any());
         float pause = _state.minPeriod + _random.NextSingle() * (_state.maxPeriod - _state.minPeriod);
         _nextRandom = next.FinishTime + blendTime + pause;
     }
@@ -98,15 +101,15 @@ sealed class FBXPlayableBehaviour
     /// <summary>Returns a random movement. Those with a higher probability are chosen more often.</summary>
     AnimationInfo Draw()
     {
-        float value = _random.NextSingle() * _totalProbability;
-        for (int i = _randomMovements.Length - 1; i > 0; i--)
+        float value = _random.NextSingle() * _cachedRandomTotalWeight;
+        for (int i = _rndList.Length - 1; i > 0; i--)
         {
-            value -= _randomMovements[i].Animation.probability;
+            value -= _rndList[i].Animation.probability;
             if (value <= 0)
-                return _randomMovements[i];
+                return _rndList[i];
         }
         // Isn't compared, so that rounding errors can't leave the choice without a result.
-        return _randomMovements[0];
+        return _rndList[0];
     }
 
     /// <summary>One movement of the state. Its clips play at the same time.</summary>
