@@ -4,7 +4,7 @@ using Corvane.Shell;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Shows how far the player has come on an expedition, as a boat on a river map. Gives the awards of its event when the boat reaches them.</summary>
+/// <summary>Shows how far the player has come on an expedition, as a boat on a river map. Also collects the awards of its event, and shows them.</summary>
 public sealed partial class ExpeditionAwardProgressView : UIComponent
 {
     /// <summary>The pause before and after each movement of the boat, in seconds.</summary>
