@@ -2,24 +2,25 @@ using Corvane.Services;
 
 namespace Corvane.Trade;
 
-// Reports to analytics which islands the player can buy. Each island is reported only once, even after a restart.
+// Reports to analytics when the player reaches the level of an island. Levels that were reached before the pier appeared aren't reported.
 public sealed partial class HydroplanEntityBehaviour
 {
-    /// <summary>The islands that weren't available when the game started and aren't reported yet. The values complete when the player can buy them.</summary>
+    /// <summary>The islands whose level the player hasn't reached yet. Each value completes when the player reaches it.</summary>
     readonly Dictionary<HydroplaneIslandData, IAwaitable> _awaitableByIsland = [];
 
     void FollowIslands()
     {
         foreach (var island in HydroplaneData.Instance.Islands)
-            if (!Module.IsIslandBought(island) && island.GetRequirement() is { } missing)
+            if (!Hydroplanes.InstanceReadonly.IsIslandBought(island) && island.GetRequirement() is { } missingLevel)
             {
-                var availability = Await.GetAwaiter(missing);
-                _awaitableByIsland[island] = availability;
-                availability.OnCompleted(OnIslandPrerequisitesCompleted);
-                OwnWhileSpawned(() => availability.Cancel(OnIslandPrerequisitesCompleted));
+                var levelReached = Await.GetAwaiter(missingLevel);
+                _awaitableByIsland[island] = levelReached;
+                levelReached.OnCompleted(OnIslandPrerequisitesCompleted);
+                OwnWhileSpawned(() => levelReached.Cancel(OnIslandPrerequisitesCompleted));
             }
     }
 
+    /// <summary>Reports all islands whose level has been reached. A new level can be enough for several islands.</summary>
     void OnIslandPrerequisitesCompleted()
     {
         foreach (var (island, _) in _awaitableByIsland.Where(pair => pair.Value.IsCompleted).ToArray())
@@ -29,12 +30,13 @@ public sealed partial class HydroplanEntityBehaviour
         }
     }
 
+    /// <summary>Reports an island, unless this computer has already reported it for this player.</summary>
     static void SendIslandAnalytic(ItemId island)
     {
-        var told = Storage.Player().openedIsland;
-        if (told.Contains(island))
+        var reportedIslands = Storage.Player().openedIsland;
+        if (reportedIslands.Contains(island))
             return;
-        told.Add(island);
+        reportedIslands.Add(island);
         AnalyticsEvent.NewHydroIsland(island).ClientTrack();
     }
 

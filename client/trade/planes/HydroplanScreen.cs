@@ -10,20 +10,11 @@ namespace Corvane.Gui.Trade;
 /// <summary>The screen of the pier, with the player's planes and the islands to which they fly.</summary>
 public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProvider
 {
-    /// <summary>The height of the whole pier, in UI units.</summary>
-    const float Quay = 204;
-
-    /// <summary>The height of the pier's planks, in UI units.</summary>
-    const float Deck = 76;
+    /// <summary>The height of the whole pier, and of its planks alone, in UI units.</summary>
+    const float PierHeight = 204, PlanksHeight = 76;
 
     /// <summary>The left edge of the area for the planes, in UI units. The pilot stands to the left of it.</summary>
-    const float PierStart = 400;
-
-    /// <summary>The distance from the pier to the wide part of the river that is the background of the screen, in cells.</summary>
-    static readonly Vector2 WaterFromPier = new(-14.4f, 6.7f);
-
-    /// <summary>Half the height of the visible part of the river, in world units.</summary>
-    const float WaterSize = 2.9f;
+    const float PlanesLeft = 400;
 
     static readonly Lkey Header = "Seaplane Pier";
     static readonly Lkey WhereTo = "Where to, Mayor?";
@@ -31,26 +22,20 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
     readonly StorageCount _storage = new();
     readonly TitleBoard _title = new("", 48, 340);
     readonly SimpleList<HydroplanePierView, HydroplanePierView.Data> _planes;
-    readonly Panel _islands = new(), _routes = new();
     Tween? _tipTime;
 
     public HydroplanScreen() : base(new(-122, -32), isVeiled: false)
     {
         _planes = new(() => new HydroplanePierView(this)) { container = new Panel() };
         Islands = [.. HydroplaneData.Instance.Islands.Select(island => new IslandView(this, island))];
-        _islands.Add([.. Islands]);
         var help = new RoundButton(Tone.Sky, "help") { Clicked = () => ScreenController.Screen<HydroTipScreen>().Show().Forget() };
-        var question = Lettering.Sentence("", 28).Localized(WhereTo);
-        question.Rect.PreferredWidth = 170;
-        var pilot = new Portrait(App.Assets.Get<Sprite>("ivy"), Color.Hex(0xF6D08A), 84);
-        var speech = new Bubble(question) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) };
         Body.Add(
             new Shade(),
-            _routes.In(Anchor.Fill),
-            new ShapeImage { Shape = new PierShape(Deck) }.Sized(height: Quay).In(Anchor.FillBottom),
-            _islands.In(Anchor.Fill),
+            Routes.In(Anchor.Fill),
+            new ShapeImage { Shape = new PierShape(PlanksHeight) }.Sized(height: PierHeight).In(Anchor.FillBottom),
+            new Panel { Children = [.. Islands] }.In(Anchor.Fill),
             _planes.container.In(Anchor.Fill),
-            new Row { Gap = 24, Align = new(0, .5f), Children = [pilot, speech] }.In(Anchor.BottomLeft, new(40, 0, 0, 100)),
+            CreatePilot().In(Anchor.BottomLeft, new(40, 0, 0, 100)),
             _title.Localized(Header).In(Anchor.TopLeft, new(32, 22, 0, 0)),
             _storage.In(Anchor.TopRight, new(0, 32, 122 + PurseWidth, 0)),
             CreateCloseButton(),
@@ -66,15 +51,14 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
     /// <summary>The places at the pier, including those of planes that the player doesn't have yet.</summary>
     public IEnumerable<HydroplanePierView> Planes => _planes.Elements;
 
+    /// <summary>The parent of the planes' routes, behind the pier and the islands.</summary>
+    public Panel Routes { get; } = new();
+
     /// <summary>The tooltip above a plane that is ready to fly. It tells the player to choose an island.</summary>
     public MessageTooltip Tip { get; } = new();
 
-    static Hydroplanes Module => Hydroplanes.InstanceReadonly;
-
+    /// <summary>The pier in the city, or null if the city isn't loaded.</summary>
     static HydroplanEntityBehaviour? Pier => GameScenePlayerCity.Get()?.GetSlot<HydroplanEntityBehaviour>();
-
-    /// <summary>Returns the barn's counter on this screen for items, and null for other rewards.</summary>
-    IDropTarget? IDropTargetProvider.GetDropTarget(ItemStack stack) => _storage.IsTarget(stack) ? _storage : null;
 
     public Task Setup()
     {
@@ -83,8 +67,7 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
         return Task.CompletedTask;
     }
 
-    protected override void OnOpening() => AnalyticsEvent.Create(DetailType.ViewHydroMain, LocationType.Main).ClientTrack();
-
+    /// <summary>Shows the current state of all planes. Called when the screen opens and when the planes have changed.</summary>
     public void OnRefresh()
     {
         _planes.SetData(GetPlaces());
@@ -112,34 +95,48 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
         Tip.Close();
     }
 
-    /// <summary>Adds the route of a plane to the screen, behind the islands.</summary>
-    public void AddRoute(UIComponent route) => _routes.Add(route);
+    /// <summary>Returns the barn's counter on this screen for items, and null for other rewards.</summary>
+    IDropTarget? IDropTargetProvider.GetDropTarget(ItemStack stack) => _storage.IsTarget(stack) ? _storage : null;
 
+    /// <summary>Takes the picture for the background. It shows a wide part of the river near the pier.</summary>
     protected internal override RenderTarget CaptureWorld() =>
-        Pier is { } pier ? RiverPhoto.Take(pier.position + WaterFromPier, WaterSize) : base.CaptureWorld();
+        Pier is { } pier ? RiverPhoto.Take(pier.position + new Vector2(-14.4f, 6.7f), size: 2.9f) : base.CaptureWorld();
 
-    /// <summary>Returns the places at the pier: the player's planes, the one for sale, and empty places for all others.</summary>
-    static List<HydroplanePierView.Data> GetPlaces()
-    {
-        List<HydroplanePierView.Data> places =
-            [.. (Module.planes ?? []).Select((plane, index) => new HydroplanePierView.Data(HydroplanePierView.PlaneState.Ready, plane, index))];
-        if (Module.CanHaveMore)
-            places.Add(new(HydroplanePierView.PlaneState.Sale, null, places.Count, Module.GetNextPlaneCost()));
-        while (places.Count < Module.MaxPlanes)
-            places.Add(new(HydroplanePierView.PlaneState.OnlyPlate, null, places.Count));
-        return places;
-    }
+    protected override void OnOpening() => AnalyticsEvent.Create(DetailType.ViewHydroMain, LocationType.Main).ClientTrack();
 
     protected override void Arrange()
     {
         // In narrow windows, there is less space for the title beside the counters.
         _title.Object.Scale = new(ScreenWidth < 1640 ? .8f : 1);
         float islandWidth = ScreenWidth / Islands.Count;
-        for (int i = 0; i < Islands.Count; i++)
+        foreach (var (index, island) in Islands.Index())
             // The outer islands are lower, as if they were nearer to the pier.
-            Islands[i].Arrange((i + .5f) * islandWidth, islandWidth, i == 0 || i == Islands.Count - 1 ? 50 : 0);
-        float width = (ScreenWidth - PierStart) / Math.Max(1, _planes.itemsCount);
+            island.Arrange((index + .5f) * islandWidth, islandWidth, lower: index == 0 || index == Islands.Count - 1 ? 50 : 0);
+        float planeWidth = (ScreenWidth - PlanesLeft) / Math.Max(1, _planes.itemsCount);
         foreach (var (index, plane) in Planes.Index())
-            plane.Arrange(PierStart + (index + .5f) * width, width);
+            plane.Arrange(PlanesLeft + (index + .5f) * planeWidth, planeWidth);
+    }
+
+    /// <summary>Creates the pilot, who asks where to fly.</summary>
+    static Row CreatePilot()
+    {
+        var question = Lettering.Sentence("", 28).Localized(WhereTo);
+        question.Rect.PreferredWidth = 170;
+        var pilot = new Portrait(App.Assets.Get<Sprite>("ivy"), Color.Hex(0xF6D08A), 84);
+        var speech = new Bubble(question) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) };
+        return new() { Gap = 24, Align = new(0, .5f), Children = [pilot, speech] };
+    }
+
+    /// <summary>Returns the places at the pier: the player's planes, the one for sale, and empty places for all others.</summary>
+    static List<HydroplanePierView.Data> GetPlaces()
+    {
+        var module = Hydroplanes.InstanceReadonly;
+        List<HydroplanePierView.Data> places =
+            [.. (module.planes ?? []).Select((plane, index) => new HydroplanePierView.Data(HydroplanePierView.PlaneState.Ready, plane, index))];
+        if (module.CanHaveMore)
+            places.Add(new(HydroplanePierView.PlaneState.Sale, null, places.Count, module.GetNextPlaneCost()));
+        while (places.Count < module.MaxPlanes)
+            places.Add(new(HydroplanePierView.PlaneState.OnlyPlate, null, places.Count));
+        return places;
     }
 }

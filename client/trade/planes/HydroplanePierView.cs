@@ -5,19 +5,19 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>A place at the pier, with a plane that is ready, flying or has landed, or with one that the player can buy.</summary>
+/// <summary>A place at the pier, with one of the player's planes or with the next one to buy. The sign below it shows what the player can do.</summary>
 public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierView.Data>
 {
     /// <summary>The height of the water's edge above the bottom of the screen, in UI units.</summary>
     const float Shore = 232;
+
+    const float PlaneHeight = 216, SignGap = 14;
 
     /// <summary>How long the islands are highlighted after a click on a plane that is ready to fly, in seconds.</summary>
     const float IslandTipDuration = 5.2f;
 
     /// <summary>The first and the last part of a flight, as a fraction of its time. The plane is then so close to the pier that no buoy is needed.</summary>
     const float NearPier = .15f;
-
-    const float SignGap = 14;
 
     static readonly Lkey ReadyToFly = "Ready to fly";
     static readonly Lkey ChooseIsland = "Choose an island";
@@ -31,12 +31,7 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
     readonly PlaneRoute _route;
     readonly Button _tap = new();
 
-    /// <summary>The texts and icons on the sign. During a flight, the sign shows the remaining time instead.</summary>
-    readonly Row _info = new() { Gap = SignGap, Align = new(.5f) };
-    readonly Bar _speedupTimer = new(Tone.Sky);
-    readonly BlockButton _buyButton = new BlockButton(Tone.Leaf) { FontSize = 34 }.Localized(GlobalKeys.Buy);
-    readonly BlockButton _speedupButton = new(Tone.Plum, radius: 20) { Glyph = "speedUp", FontSize = 30 };
-    readonly BlockButton _getAwardButton = new BlockButton(Tone.Leaf, radius: 20) { FontSize = 30 }.Localized(Unload);
+    /// <summary>The sign below the plane. It consists of the following parts, of which only those for the current state are active.</summary>
     readonly Row _sign = new()
     {
         Gap = SignGap,
@@ -46,6 +41,11 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 8) }],
         Rect = { MinWidth = 340 }
     };
+    readonly Row _info = new() { Gap = SignGap, Align = new(.5f) };
+    readonly Bar _speedupTimer = new(Tone.Sky);
+    readonly BlockButton _buyButton = new BlockButton(Tone.Leaf) { FontSize = 34 }.Localized(GlobalKeys.Buy);
+    readonly BlockButton _speedupButton = new(Tone.Plum, radius: 20) { Glyph = "speedUp", FontSize = 30 };
+    readonly BlockButton _getAwardButton = new BlockButton(Tone.Leaf, radius: 20) { FontSize = 30 }.Localized(Unload);
 
     public HydroplanePierView(HydroplanScreen screen)
     {
@@ -54,16 +54,16 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         _buoy.Set(new AssetReferenceGameObject { guid = "buoy" });
         _buoy.Bob();
         _plane.Bob();
-        _buyButton.Clicked = () => OnBuyPlane().Forget();
-        _speedupButton.Clicked = () => OnSpeedUp().Forget();
+        _buyButton.Clicked = () => _screen.PayOnce(OnBuyPlane).Forget();
+        _speedupButton.Clicked = () => _screen.PayOnce(OnSpeedUp).Forget();
         _getAwardButton.Clicked = GetAward;
         _sign.Add(_info, _speedupTimer.Sized(160, 42), _buyButton.Sized(310, 80), _speedupButton.Sized(160, 72), _getAwardButton.Sized(204, 72));
         var tapArea = new Panel { With = [new TouchArea(), _tap] };
         this.Add(
             _buoy.Sized(76, 110).In(Anchor.Bottom, new(0, 0, 0, Shore + 16)),
-            _plane.Sized(290, 216).In(Anchor.Bottom, new(0, 0, 0, Shore)),
+            _plane.Sized(290, PlaneHeight).In(Anchor.Bottom, new(0, 0, 0, Shore)),
             tapArea.Sized(330, 220).In(Anchor.Bottom, new(0, 0, 0, Shore)),
-            _sign.Sized(370, 112).In(Anchor.Bottom, new(0, 0, 0, 28)));
+            _sign.Sized(height: 112).In(Anchor.Bottom, new(0, 0, 0, 28)));
     }
 
     public enum PlaneState
@@ -80,7 +80,8 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
 
     /// <summary>What a place at the pier shows.</summary>
     /// <param name="plane">The player's plane, or null.</param>
-    /// <param name="cost">The price and the requirements of a plane that can be bought, otherwise null.</param>
+    /// <param name="planeId">The index of the place, and of the player's plane in the profile.</param>
+    /// <param name="cost">The price and the required population of the next plane to buy, otherwise null.</param>
     public readonly record struct Data(PlaneState planeState, Hydroplanes.Plane? plane, int planeId, HydroplaneData.PlaneCost? cost = null);
 
     public Data data { get; private set; }
@@ -111,20 +112,16 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         UpdateView();
     }
 
+    /// <summary>Positions the place.</summary>
+    /// <param name="middle">The horizontal centre, in UI units from the left edge of the screen.</param>
     public void Arrange(float middle, float width)
     {
         Rect.Anchor = Anchor.BottomLeft with { Pivot = new(.5f, 0) };
         Rect.Position = new(middle, 0);
         Rect.Size = new(width, 520);
+        // Most signs are at most 380 units wide. In a narrower place, they shrink.
         _sign.Object.Scale = new(MathF.Min(1, (width - 12) / 380));
         ShowRoute();
-    }
-
-    protected override void OnEnable()
-    {
-        OwnWhileEnabled(VornSchedule.EachSecond(Tick));
-        OwnWhileEnabled(Inventory.Follow(ShowPrice));
-        UpdateView();
     }
 
     /// <summary>Builds the model of a plane.</summary>
@@ -138,30 +135,44 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         return new("plane") { Children = [plane] };
     }
 
+    protected override void OnEnable()
+    {
+        OwnWhileEnabled(VornSchedule.EachSecond(UpdateFlight));
+        OwnWhileEnabled(Inventory.Follow(UpdatePrice));
+        UpdateView();
+    }
+
+    /// <summary>Updates a place whose plane is away, and shows when the plane has landed.</summary>
+    void UpdateFlight()
+    {
+        if (ActionButton == _speedupButton)
+            UpdateView();
+    }
+
+    /// <summary>Updates the sign of the next plane, which shows whether the player can afford it.</summary>
+    void UpdatePrice()
+    {
+        if (data.planeState == PlaneState.Sale)
+            UpdateView();
+    }
+
     void UpdateView()
     {
         bool isForSale = data.planeState == PlaneState.Sale, isFlying = data.plane is { IsFlying: true };
         _plane.Object.Active = data.planeState != PlaneState.OnlyPlate && !isFlying;
         _plane.Object.Scale = new(isForSale ? .78f : 1);
+        _buoy.Object.Active = data.planeState == PlaneState.OnlyPlate || FlightProgress is > NearPier and < 1 - NearPier;
         _route.IsShown = isFlying;
         if (isForSale)
             ShowSale();
         else if (isFlying)
-            ShowSign(_speedupButton, planeClicked: null);
+            ShowFlight(data.plane!.finishTime);
         else if (data.plane is { IsFinishFly: true } landed)
             ShowSign(_getAwardButton, GetAward, [.. CreateCargo(landed)]);
         else if (data.plane != null)
             ShowSign(button: null, TapReadyPlane, Badge.Check(24), Lettering.Plain("", 32).Localized(ReadyToFly));
         else
             ShowSign(button: null, planeClicked: null);
-        Tick();
-    }
-
-    /// <summary>Updates the sign of the next plane, which shows whether the player can afford it.</summary>
-    void ShowPrice()
-    {
-        if (data.planeState == PlaneState.Sale)
-            UpdateView();
     }
 
     /// <summary>Shows the price of the next plane, or an unmet requirement for buying it.</summary>
@@ -176,6 +187,16 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         ShowSign(button: null, TapLockedPlane, Icons.Inline("lock", 76), missing.type == Requirement.Type.Level
             ? Lettering.Plain("", 32, Palette.Mocha).Localized(GlobalKeys.LevelNumber[missing.value])
             : new Amount("population", $"{missing.value:N0}", 36, Palette.Mocha));
+    }
+
+    /// <summary>Shows the remaining time, the price for ending the flight, and the plane on its route.</summary>
+    void ShowFlight(Timestamp finishTime)
+    {
+        ShowSign(_speedupButton, planeClicked: null);
+        _speedupTimer.Value = FlightProgress;
+        _speedupTimer.Text = finishTime.TimeLeft.GetFormatter().Countdown;
+        _speedupButton.ShowSpeedupCost(SharedUtils.GetSpeedupCashCost(finishTime, SpeedupType.Hydroplane));
+        ShowRoute();
     }
 
     /// <summary>Shows some information and a button on the sign, or hides the sign if there is neither.</summary>
@@ -200,42 +221,26 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         return [Lettering.Plain("", 28).Localized(plane.island!.caption).Centred(smallest: 22).Sized(146, 84)];
     }
 
-    /// <summary>Updates everything that changes during a flight, and shows when the plane has landed.</summary>
-    void Tick()
-    {
-        _buoy.Object.Active = data.planeState == PlaneState.OnlyPlate || FlightProgress is > NearPier and < 1 - NearPier;
-        if (ActionButton != _speedupButton)
-            return;
-        if (data.plane is not { IsFlying: true } plane)
-        {
-            UpdateView();
-            return;
-        }
-        _speedupTimer.Value = FlightProgress;
-        _speedupTimer.Text = plane.finishTime.TimeLeft.GetFormatter().Countdown;
-        _speedupButton.ShowSpeedupCost(SharedUtils.GetSpeedupCashCost(plane.finishTime, SpeedupType.Hydroplane));
-        ShowRoute();
-    }
-
-    /// <summary>Shows a flying plane on its route, which begins high enough above the berth to pass over the other planes.</summary>
+    /// <summary>Shows a flying plane on its route. The route begins above the planes at the pier.</summary>
     void ShowRoute()
     {
         if (data.plane is { IsFlying: true } plane && _screen.Islands.FirstOrDefault(view => view.Island == plane.island) is { } island)
-            _route.Show(ModelName, new(Rect.Position.X, Shore + 236), island.Landing, FlightProgress);
+            _route.Show(ModelName, new(Rect.Position.X, Shore + PlaneHeight + 20), island.Landing, FlightProgress);
     }
 
-    Task OnBuyPlane() => _screen.PayOnce(async () =>
+    /// <returns>Whether the player has paid. If so, the screen ignores the second click of a double click.</returns>
+    async Task<bool> OnBuyPlane()
     {
         var cost = Module.GetNextPlaneCost().cost;
-        if (!await UserGlobal.SendRequestIfEnough(
+        bool isPaid = await UserGlobal.SendRequestIfEnough(
             cost, new Hydroplanes.BuyNextPlaneRequest(), LocationType.Hydroplane,
-            onRequestReady: () => DropSystem.FlyPayment(cost, _plane.Rect.ScreenAt(.5f, .5f), _screen)))
-            return false;
-        SoundConfig.C.hydroplaneBuyPlaneEvent.PlayOnceInUI();
-        return true;
-    });
+            onRequestReady: () => DropSystem.FlyPayment(cost, _plane.Rect.ScreenAt(.5f, .5f), _screen));
+        if (isPaid)
+            SoundConfig.C.hydroplaneBuyPlaneEvent.PlayOnceInUI();
+        return isPaid;
+    }
 
-    Task OnSpeedUp() => _screen.PayOnce(async () =>
+    async Task<bool> OnSpeedUp()
     {
         if (data.plane is not { IsFlying: true } plane)
             return false;
@@ -243,7 +248,7 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
         return await UserGlobal.SendRequestIfEnough(
             cash, new Hydroplanes.SpeedupPlaneRequest { planeId = data.planeId, cash = cash }, LocationType.Hydroplane,
             plane.finishTime, speedupType: SpeedupType.Hydroplane);
-    });
+    }
 
     void GetAward()
     {

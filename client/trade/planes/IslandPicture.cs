@@ -31,12 +31,8 @@ static class IslandPicture
     public static Row CreateGoods(HydroplaneIslandData data, float size, float gap) =>
         new() { Gap = gap, Align = new(.5f), Children = [.. CreateIcons(data, size)] };
 
-    public static TimeLabel CreateFlightTime(HydroplaneIslandData data)
-    {
-        var time = new TimeLabel("", Palette.Cocoa, 28);
-        time.Localized(new LDuration(data.deliveryTime, Duration.Countdown));
-        return time;
-    }
+    public static TimeLabel CreateFlightTime(HydroplaneIslandData data) =>
+        new TimeLabel("", Palette.Cocoa, 28).Localized(new LDuration(data.deliveryTime, Duration.Countdown));
 
     /// <summary>Creates an icon for each item that a flight can bring. An island can offer the same item in several amounts.</summary>
     static IEnumerable<UIComponent> CreateIcons(HydroplaneIslandData data, float size) =>

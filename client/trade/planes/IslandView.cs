@@ -1,11 +1,10 @@
-using Corvane.Gui.Spending;
-
 namespace Corvane.Gui.Trade;
 
 /// <summary>An island on the screen of the pier. Below it is a button for the next step: buying the island, waiting, or flying there.</summary>
+/// <remarks>IslandView.Buying.cs contains all steps until planes can fly to the island. This file contains the rest.</remarks>
 public sealed partial class IslandView : UIComponent
 {
-    const float Width = 370, PictureHeight = 300;
+    const float Width = 370, PictureHeight = 300, CardWidth = 316;
 
     /// <summary>The height of the island with everything below it, and its distance from the top of the screen, in UI units.</summary>
     const float Height = PictureHeight + 136, Top = 132;
@@ -20,11 +19,6 @@ public sealed partial class IslandView : UIComponent
 
     /// <summary>The name of an island that isn't ready yet. For one that is ready, the name is on the card.</summary>
     readonly Label _name = Lettering.Outlined("", 34).Centred();
-    readonly BlockButton _levelLockedButton = new(Tone.Off) { FontSize = 28 };
-    readonly BlockButton _buyButton = new BlockButton(Tone.Leaf) { FontSize = 32 }.Localized(ExploreIsland);
-    readonly Bar _islandTimer = new(Tone.Sky);
-    readonly BlockButton _speedUpIslandButton = new(Tone.Plum, radius: 20) { Glyph = "speedUp", FontSize = 30 };
-    readonly Row _waiting = new() { Gap = 12, Align = new(.5f) };
     readonly Column _card;
     Tween? _highlight;
 
@@ -40,17 +34,8 @@ public sealed partial class IslandView : UIComponent
             OnHintButtonPointUp = () => ShowItemsHint(false),
             Clicked = OnPictureClicked
         };
-        _levelLockedButton.Localized(GlobalKeys.LevelNumber[island.requiredLevel]).Clicked = SelectLevelLocked;
-        _buyButton.Clicked = () => BuyIsland().Forget();
-        _speedUpIslandButton.Clicked = () => SpeedUpIsland().Forget();
-        _waiting.Add(_islandTimer.Sized(160, 42), _speedUpIslandButton.Sized(160, 72));
         _card = CreateCard();
-        _container.Add(
-            _name.Localized(island.caption).Sized(Width - 10, 48),
-            _levelLockedButton.Sized(190, 60),
-            _buyButton.Sized(330, 80),
-            _waiting.Sized(340, 80),
-            _card.Sized(316, 118));
+        _container.Add([_name.Localized(island.caption).Sized(Width - 10, 48), .. CreateStepControls(), _card.Sized(CardWidth, 118)]);
         this.Add(
             _picture.Sized(Width, PictureHeight).In(Anchor.Top),
             _lockMark.On(Anchor.Top, 10, 198),
@@ -88,19 +73,13 @@ public sealed partial class IslandView : UIComponent
     /// <summary>The end of the routes to this island, at its lower edge, in UI units from the lower left corner of the screen.</summary>
     internal Vector2 Landing => new(Rect.Position.X, _screen.Rect.Height + Rect.Position.Y - Rect.Size.Y + 20);
 
-    static Hydroplanes Module => Hydroplanes.InstanceReadonly;
-
-    Timestamp ReadyTime => Module.boughtIslands![Island.itemId];
-
-    int SpeedupCost => SharedUtils.GetSpeedupCashCost(ReadyTime);
-
     public PopUpState GetState()
     {
         if (!Island.GetRequirement().Satisfied())
             return PopUpState.Locked;
-        if (!Module.IsIslandBought(Island))
+        if (!Hydroplanes.InstanceReadonly.IsIslandBought(Island))
             return PopUpState.NotBuy;
-        return Module.IsIslandReady(Island) ? PopUpState.Ready : PopUpState.TimerNotPassed;
+        return Hydroplanes.InstanceReadonly.IsIslandReady(Island) ? PopUpState.Ready : PopUpState.TimerNotPassed;
     }
 
     /// <summary>Positions the island.</summary>
@@ -114,6 +93,7 @@ public sealed partial class IslandView : UIComponent
         Object.Scale = new(MathF.Min(1, (width - 10) / Width));
     }
 
+    /// <summary>Lets the card of the island pulse for some seconds. Does nothing if planes can't fly there yet.</summary>
     public void Highlight(float tipDuration)
     {
         Unhighlight();
@@ -134,7 +114,7 @@ public sealed partial class IslandView : UIComponent
         Unhighlight();
         OwnWhileEnabled(Inventory.Follow(UpdateView));
         OwnWhileEnabled(Hydroplanes.Follow(UpdateView));
-        OwnWhileEnabled(VornSchedule.EachSecond(Tick));
+        OwnWhileEnabled(VornSchedule.EachSecond(UpdateWaiting));
     }
 
     /// <summary>Creates the card of an island that is ready. A click on it opens the popup that sends a plane.</summary>
@@ -153,7 +133,7 @@ public sealed partial class IslandView : UIComponent
                 new ShapeImage { Shape = new BlockShape(Palette.Card with { Lip = Tone.Leaf.Lip }, 28, 8) { Ring = Tone.Leaf.Face } },
                 new Button { Clicked = Select }
             ],
-            Rect = { MinWidth = 316 },
+            Rect = { MinWidth = CardWidth },
             Children = [Lettering.Plain("", 30).Localized(Island.caption).Centred().Sized(300, 40), goods]
         };
     }
@@ -161,31 +141,20 @@ public sealed partial class IslandView : UIComponent
     void UpdateView()
     {
         var state = GetState();
-        _lockMark.Object.Active = _levelLockedButton.Object.Active = state == PopUpState.Locked;
-        _buyButton.Object.Active = state == PopUpState.NotBuy;
-        _waiting.Object.Active = state == PopUpState.TimerNotPassed;
+        _lockMark.Object.Active = state == PopUpState.Locked;
         _card.Object.Active = state == PopUpState.Ready;
         _name.Object.Active = state != PopUpState.Ready;
-        if (state == PopUpState.NotBuy)
-            _buyButton.ShowCost(Island.islandCost);
-        Tick();
+        ShowStep(state);
     }
 
-    /// <summary>Updates the waiting time and the price for ending it, and shows when the wait is over.</summary>
-    void Tick()
+    /// <summary>Updates the waiting time of an island that the player has bought, and shows when it is over.</summary>
+    void UpdateWaiting()
     {
-        if (!_waiting.Object.IsLive)
-            return;
-        if (ReadyTime.Passed)
-        {
+        if (_waiting.Object.IsLive)
             UpdateView();
-            return;
-        }
-        _islandTimer.Value = 1 - ReadyTime.TimeLeft.value / (float)Math.Max(1, Island.unlockTime.value);
-        _islandTimer.Text = ReadyTime.TimeLeft.GetFormatter().Countdown;
-        _speedUpIslandButton.ShowSpeedupCost(SpeedupCost);
     }
 
+    /// <summary>Shows or hides the items that a flight can bring. They are visible while the player presses the picture.</summary>
     void ShowItemsHint(bool shown)
     {
         _hint.Object.Active = shown;

@@ -14,11 +14,7 @@ sealed class PlaneRoute
     /// <summary>The model on the route, and its angle for <see cref="HydroplanePierView.Build"/>.</summary>
     (string Model, float Angle) _pose;
 
-    public PlaneRoute(HydroplanScreen screen)
-    {
-        screen.AddRoute(_line);
-        screen.AddRoute(_plane.Sized(200, 160).On(Anchor.BottomLeft));
-    }
+    public PlaneRoute(HydroplanScreen screen) => screen.Routes.Add(_line, _plane.Sized(200, 160).On(Anchor.BottomLeft));
 
     public bool IsShown { set => _line.Object.Active = _plane.Object.Active = value; }
 
