@@ -6,11 +6,9 @@ public sealed class CargoNeedItemView : UIComponent, IDataView<CargoportItem>
     /// <summary>The maximum number of pieces that fall into the crate when it is loaded.</summary>
     const int MostPieces = 5;
 
+    /// <summary>The picture of the crate. Null while the crate isn't visible.</summary>
     Crate? _crate;
     CargoportItem _item;
-
-    /// <summary>Whether the crate was open at the last update, because it wasn't loaded yet.</summary>
-    bool _wasOpen;
 
     public CargoNeedItemView() => Rect.Size = new(CargoportShipView.CrateWidth);
 
@@ -22,29 +20,32 @@ public sealed class CargoNeedItemView : UIComponent, IDataView<CargoportItem>
     /// <summary>Whether the tooltip for loading is open above the crate.</summary>
     public bool IsChosen { set => _crate?.IsChosen = value; }
 
+    /// <summary>Shows the required item. If it has been loaded since the last call, the player sees it falling into the crate.</summary>
     public void SetData(CargoportItem item)
     {
-        bool isSame = _crate != null && item.item.Equals(_item.item);
+        var before = _item;
         _item = item;
-        if (!isSame)
-        {
-            _crate.DestroyObject();
-            _crate = Object.AddChild(new Crate(item.item.GetIcon(), CargoportShipView.CrateWidth) { Clicked = () => Clicked?.Invoke(this) });
-        }
-        if (!item.done)
-            ShowCount();
-        else if (isSame && _wasOpen)
-            _crate!.Fill(Math.Min(item.item.amount, MostPieces), () => SoundConfig.C.cargoportFillContainerFinishEvent.PlayOnceInUI());
-        else if (!isSame)
-            _crate!.Close();
-        _wasOpen = !item.done;
+        if (_crate == null || !item.item.Equals(before.item))
+            ReplaceCrate();
+        else if (item.done && !before.done)
+            _crate.Fill(Math.Min(item.item.amount, MostPieces), () => SoundConfig.C.cargoportFillContainerFinishEvent.PlayOnceInUI());
+        ShowCount();
     }
 
     protected override void OnEnable() => OwnWhileEnabled(Inventory.Follow(ShowCount));
 
-    /// <summary>Destroys the picture of the crate. A new one shows the current state without an animation when the screen opens again.</summary>
+    /// <summary>Destroys the picture. When the screen opens again, <see cref="SetData"/> creates a new one, without an animation.</summary>
     protected override void OnDisable() => Utils.Take(ref _crate).DestroyObject();
 
+    void ReplaceCrate()
+    {
+        _crate.DestroyObject();
+        _crate = Object.AddChild(new Crate(_item.item.GetIcon(), CargoportShipView.CrateWidth) { Clicked = () => Clicked?.Invoke(this) });
+        if (_item.done)
+            _crate.Close();
+    }
+
+    /// <summary>Shows how many pieces the player has for this crate, unless it is already loaded.</summary>
     void ShowCount()
     {
         if (!_item.done)

@@ -5,13 +5,11 @@ namespace Corvane.Gui.Trade;
 // Loading and unloading crates. The ships show taken awards at once, but the screen sends a single request for all that are taken together.
 public sealed partial class CargoportScreen : IPointerDragBegin, IPointerDrag, IPointerDragEnd, IUpdate
 {
-    readonly CrateSweep _sweep;
-
     /// <summary>Whether a crate is being loaded, so that no other crate can be loaded or unloaded.</summary>
     public bool IsLoading { get; set; }
 
     /// <summary>The awards that the player has taken from all ships, but for which no request was sent yet. The barn must have space for them.</summary>
-    public IEnumerable<ItemStack> LockedItems => Ships.SelectMany(ship => ship.LockedItems);
+    public IEnumerable<ItemStack> TakenItems => Ships.SelectMany(ship => ship.TakenItems);
 
     public override void Close()
     {
@@ -19,17 +17,19 @@ public sealed partial class CargoportScreen : IPointerDragBegin, IPointerDrag, I
         base.Close();
     }
 
-    void IPointerDragBegin.OnPointerDragBegin(PointerEvent e) => _sweep.Begin(e.PressPosition);
+    CrateSweep Sweep => field ??= new(this);
 
-    void IPointerDrag.OnPointerDrag(PointerEvent e) => _sweep.MoveTo(e.Position);
+    void IPointerDragBegin.OnPointerDragBegin(PointerEvent e) => Sweep.Begin(e.PressPosition);
 
-    void IPointerDragEnd.OnPointerDragEnd(PointerEvent e) => _sweep.MoveTo(e.Position);
+    void IPointerDrag.OnPointerDrag(PointerEvent e) => Sweep.MoveTo(e.Position);
+
+    void IPointerDragEnd.OnPointerDragEnd(PointerEvent e) => Sweep.MoveTo(e.Position);
 
     /// <summary>Sends the request for taken awards as soon as the pointer is released.</summary>
     /// <remarks>The end of a drag isn't enough for this: clicks also take awards, sometimes only after the player has enlarged the barn.</remarks>
     void IUpdate.Update()
     {
-        if (WorldController.Touch == null && _ships.FindIndex(ship => ship.HasMarks) >= 0)
+        if (WorldController.Touch == null && _ships.FindIndex(ship => ship.HasTakenItems) >= 0)
             CollectItems().Forget();
     }
 

@@ -22,25 +22,31 @@ public sealed partial class CargoportScreen : PurseScreen, IScreenSetup, IBackBu
     /// <summary>Half the height of the background, in world units.</summary>
     const float ViewSize = 4.15f;
 
+    /// <summary>The distances of the counters from the right and the upper edge of the screen, in UI units.</summary>
+    const float PurseRight = 122, PurseTop = 32;
+
     static readonly Lkey Header = "Harbour";
     static readonly Lkey Unload = "Back, and not a crate missing. Sweep over them.";
     static readonly Lkey LoadThem = "Sweep over the crates. What you have goes aboard.";
     static readonly Lkey WaitForGoods = "Empty crates don't sail. Bring what the labels say.";
     static readonly Lkey AllAway = "All out. The river brings them back. It always does.";
 
+    // The titles of the next ship: above its price, the required level and the required tale.
+    internal static readonly Lkey BuyShip = "One more ship";
+    internal static readonly Lkey LockLevel = "One more ship";
+    internal static readonly Lkey<LString> LockTale = "One more ship after the tale '[0]'";
+
     readonly StorageCount _storage = new();
     readonly ShapeImage _pier = new();
     readonly SimpleList<CargoportShipView, CargoportShipView.Data> _ships;
-
-    /// <summary>The captain's hint.</summary>
+    readonly NextShipOffer _lockPanel;
     readonly Label _words = Lettering.Sentence("", 28);
     readonly SkinButton _skinButton = new();
 
-    public CargoportScreen() : base(new(-122, -32), isVeiled: false)
+    public CargoportScreen() : base(new(-PurseRight, -PurseTop), isVeiled: false)
     {
-        _ships = new(() => new CargoportShipView(this)) { container = new Panel() };
-        _sweep = new(this);
-        BuyButton.Clicked = () => this.PayOnce(BuyNextShip).Forget();
+        _ships = new(() => new CargoportShipView(this));
+        _lockPanel = new(this);
         // With this width, no text has more than two lines. A third line would cover the flag of the first ship.
         _words.Rect.PreferredWidth = 420;
         var captain = new Portrait(App.Assets.Get<Sprite>("eric"), Color.Hex(0x9CD3EE), 74);
@@ -53,13 +59,13 @@ public sealed partial class CargoportScreen : PurseScreen, IScreenSetup, IBackBu
             new Row { Gap = 24, Children = [captain, hint] }.In(Anchor.TopLeft, new(34, 150, 0, 0)),
             _lockPanel.Sized(360, 200).In(Anchor.BottomLeft with { Pivot = new(.5f, 0) }),
             new TitleBoard("", 48, 340).Localized(Header).In(Anchor.TopLeft, new(32, 22, 0, 0)),
-            _storage.In(Anchor.TopRight, new(0, 32, 122 + PurseWidth, 0)),
+            _storage.In(Anchor.TopRight, new(0, PurseTop, PurseRight + PurseWidth, 0)),
             _skinButton.Sized(210, 72).In(Anchor.TopRight, new(0, 124, 32, 0)),
             CreateCloseButton(),
             ToolTip);
         SubscribeWhenActive(Refresh).To<Cargoport>();
-        SubscribeWhenActive(ShowOffer).To<Inventory>();
-        Own(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => ShowOffer()));
+        SubscribeWhenActive(_lockPanel.UpdateView).To<Inventory>();
+        Own(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => _lockPanel.UpdateView()));
     }
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Full;
@@ -68,6 +74,9 @@ public sealed partial class CargoportScreen : PurseScreen, IScreenSetup, IBackBu
 
     public CargoNeedItemTooltipView ToolTip { get; } = new();
 
+    public BlockButton BuyButton => _lockPanel.BuyButton;
+
+    /// <summary>The player's ships from left to right, then the next ship if it is offered.</summary>
     public IEnumerable<CargoportShipView> Ships => _ships.Elements;
 
     public bool IsSpeedupAdsAvailable =>
@@ -88,7 +97,7 @@ public sealed partial class CargoportScreen : PurseScreen, IScreenSetup, IBackBu
             port.slotData.sounds?.dialogEvent?.PlayOnceInDefault();
             _skinButton.Setup(port);
         }
-        _shipBought = false;
+        _lockPanel.Reset();
         Refresh();
         return Task.CompletedTask;
     }
@@ -104,13 +113,14 @@ public sealed partial class CargoportScreen : PurseScreen, IScreenSetup, IBackBu
         return true;
     }
 
+    /// <summary>Shows the current state of all ships. Only the ship that the player is just buying appears with an animation.</summary>
     public void Refresh()
     {
-        int owned = Module.ships?.Length ?? 0;
-        var ships = Enumerable.Range(0, owned).Select(i => new CargoportShipView.Data(Module.ships![i], i, buyAnimation: _buyAnimation && i == owned - 1));
-        _ships.SetData(IsShipOffered ? ships.Append(new(null, owned, Module.GetNextShipCost().cost)) : ships);
+        var owned = Module.ships ?? [];
+        var ships = owned.Select((ship, i) => new CargoportShipView.Data(ship, i, buyAnimation: _lockPanel.IsBuying && i == owned.Length - 1));
+        _ships.SetData(_lockPanel.HasShip ? ships.Append(new(null, owned.Length, Module.GetNextShipCost().cost)) : ships);
         ShowWords();
-        ShowOffer();
+        _lockPanel.UpdateView();
         Arrange();
     }
 
@@ -124,6 +134,7 @@ public sealed partial class CargoportScreen : PurseScreen, IScreenSetup, IBackBu
     protected internal override RenderTarget CaptureWorld() =>
         Port is { } port ? RiverPhoto.Take(port.position + ViewFromPort, ViewSize, port.SkinGroupViews.Select(berth => berth.Object)) : base.CaptureWorld();
 
+    /// <summary>Gives each ship the same part of the screen's width. The offer is at the last ship.</summary>
     protected override void Arrange()
     {
         int count = _ships.itemsCount;
@@ -137,14 +148,14 @@ public sealed partial class CargoportScreen : PurseScreen, IScreenSetup, IBackBu
         _lockPanel.Rect.Position = new((count - .5f) * width, 66);
     }
 
-    /// <summary>Returns the captain's hint. Ships without an order are ignored.</summary>
     static Lkey GetWords()
     {
-        var ships = (Module.ships ?? []).OfType<CargoportShip>().ToArray();
-        if (ships.Any(ship => ship.IsFinish))
+        var ships = Module.ships ?? [];
+        if (ships.Any(ship => ship is { IsFinish: true }))
             return Unload;
-        if (ships.All(ship => ship.finishTime.IsActive))
+        // A ship without an order has nothing to load, so it counts as away.
+        if (ships.All(ship => ship is null or { finishTime.IsActive: true }))
             return AllAway;
-        return ships.Any(ship => ship.NeedAction) ? LoadThem : WaitForGoods;
+        return ships.Any(ship => ship is { NeedAction: true }) ? LoadThem : WaitForGoods;
     }
 }

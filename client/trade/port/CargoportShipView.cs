@@ -7,8 +7,8 @@ public sealed partial class CargoportShipView : UIComponent, IDataView<Cargoport
 {
     public const float CrateWidth = 136;
 
-    /// <summary>The height of the ship above the bottom of the screen, in UI units.</summary>
-    const float WaterLine = 344;
+    /// <summary>The height of the ship above the bottom of the screen, and the height of the whole view, in UI units.</summary>
+    const float WaterLine = 344, Height = 900;
 
     /// <summary>The time in which the last crate closes before the ship leaves, in seconds.</summary>
     const float LoadTime = 1.2f;
@@ -23,8 +23,9 @@ public sealed partial class CargoportShipView : UIComponent, IDataView<Cargoport
     readonly UIPrefabView _buoy = new() { IsOnWater = true };
 
     readonly SimpleList<CargoNeedItemView, CargoportItem> _requiredList;
-    readonly SimpleList<CargoRewardItem, CargoRewardItem.Data> _awardList = new(() => new CargoRewardItem());
     readonly VoyageSign _voyageSign;
+
+    /// <summary>What the player sees. Only <see cref="UpdateView"/> and <see cref="Leave"/> go on to another phase.</summary>
     Phase _phase;
 
     /// <summary>The creation time of the order that was last reported to analytics. Prevents reporting it again.</summary>
@@ -49,13 +50,13 @@ public sealed partial class CargoportShipView : UIComponent, IDataView<Cargoport
         _buoy.Bob();
     }
 
-    /// <summary>What the ship is doing. The player sees each change if the screen is open.</summary>
+    /// <summary>The phases of a ship, in their order. After the last one, the ship gets a new order and is loaded again.</summary>
     enum Phase
     {
         /// <summary>The screen has just opened. The next update shows the ship's state without an animation.</summary>
         Unknown,
 
-        /// <summary>At the quay, with the crates that the player must fill. Ships that the player can buy are in this phase, too, without crates.</summary>
+        /// <summary>At the quay, with the crates that the player must fill. Ships without an order are in this phase, too, but have no crates.</summary>
         Loading,
 
         /// <summary>Still at the quay until the last crate has closed, although the journey has begun.</summary>
@@ -85,17 +86,13 @@ public sealed partial class CargoportShipView : UIComponent, IDataView<Cargoport
     /// <summary>The crates for the items that the ship requires.</summary>
     public IEnumerable<CargoNeedItemView> Required => _requiredList.Elements;
 
-    public IEnumerable<CargoRewardItem> Awards => _awardList.Elements;
-
     public Data data { get; private set; }
 
     /// <summary>Whether the last crate is closing, before the ship leaves.</summary>
     public bool IsLeaving => _phase == Phase.Leaving;
 
-    bool IsAway => _phase is Phase.Leaving or Phase.AtSea;
-
-    /// <summary>Whether the ship is on its journey now. The phase follows at the next update.</summary>
-    internal bool IsAtSea => data.ship is { finishTime.IsActive: true };
+    /// <summary>Whether the ship is on a journey according to the profile. The player may still see it at the quay, while it is leaving.</summary>
+    internal bool HasJourney => data.ship is { finishTime.IsActive: true };
 
     internal SailingShip Ship { get; }
 
@@ -119,7 +116,7 @@ public sealed partial class CargoportShipView : UIComponent, IDataView<Cargoport
     {
         Rect.Anchor = Anchor.BottomLeft with { Pivot = new(.5f, 0) };
         Rect.Position = new(middle, 0);
-        Rect.Size = new(width, 900);
+        Rect.Size = new(width, Height);
         Ship.Object.Scale = new(MathF.Min(1, (width - 16) / SailingShip.Width) * (data.NeedToBuy ? OfferedScale : 1));
         bool hasTwoRequiredRows = CrateRows.Arrange([.. Required], width);
         bool hasTwoAwardRows = CrateRows.Arrange([.. Awards], width);
@@ -132,29 +129,29 @@ public sealed partial class CargoportShipView : UIComponent, IDataView<Cargoport
         OwnWhileEnabled(VornSchedule.EachSecond(Tick));
     }
 
-    /// <summary>Forgets awards for which no request was sent. Usually there are none, because the screen sends one when it closes.</summary>
-    protected override void OnDisable() => _taken.ForgetNext();
-
     void UpdateView()
     {
         var before = _phase;
         _phase = GetPhase();
         _requiredList.SetData(_phase is Phase.Loading or Phase.Leaving ? data.ship?.required ?? [] : []);
-        _awardList.SetData(_phase == Phase.Unloading ? data.ship!.award.Select(GetReward) : []);
-        // The player has collected the last award, and the ship has a new order.
-        if (before == Phase.Unloading && data.ship is { RequiredDone: false })
-            SoundConfig.C.cargoportNewOrderRecipeEvent.PlayOnceInUI();
-        if (before == Phase.Unknown)
+        ShowAwards(_phase == Phase.Unloading ? data.ship!.award : []);
+        switch (before, _phase)
         {
-            Ship.Stay(IsAway);
-            ShowVoyage(IsAway);
-        }
-        else if (_phase == Phase.Leaving && before != Phase.Leaving)
-            Leave().Forget();
-        else if (before is Phase.Leaving or Phase.AtSea && !IsAway)
-        {
-            ShowVoyage(false);
-            Ship.Return();
+            case (Phase.Unknown, _):
+                Ship.Stay(_phase == Phase.AtSea);
+                ShowVoyage(_phase == Phase.AtSea);
+                break;
+            case (Phase.Loading or Phase.Unloading, Phase.Leaving):
+                Leave().Forget();
+                break;
+            case (Phase.Leaving or Phase.AtSea, Phase.Loading or Phase.Unloading):
+                ShowVoyage(false);
+                Ship.Return();
+                break;
+            // The player has taken the last award, and the ship has a new order.
+            case (Phase.Unloading, Phase.Loading) when data.ship is { RequiredDone: false }:
+                SoundConfig.C.cargoportNewOrderRecipeEvent.PlayOnceInUI();
+                break;
         }
         Tick();
     }
@@ -162,12 +159,12 @@ public sealed partial class CargoportShipView : UIComponent, IDataView<Cargoport
     /// <summary>Returns the phase that follows from the profile. A ship that begins its journey is leaving until <see cref="Leave"/> ends this phase.</summary>
     Phase GetPhase()
     {
-        if (IsAtSea)
+        if (HasJourney)
             return _phase is Phase.Unknown or Phase.AtSea ? Phase.AtSea : Phase.Leaving;
         return data.ship is { IsFinish: true } ? Phase.Unloading : Phase.Loading;
     }
 
-    void ShowVoyage(bool isAway) => _voyageSign.Object.Active = _buoy.Object.Active = isAway;
+    void ShowVoyage(bool isAtSea) => _voyageSign.Object.Active = _buoy.Object.Active = isAtSea;
 
     /// <summary>Waits until the last crate has closed, then shows the ship leaving.</summary>
     async Task Leave()
@@ -189,11 +186,12 @@ public sealed partial class CargoportShipView : UIComponent, IDataView<Cargoport
         });
     }
 
+    /// <summary>Updates the remaining time of a journey. Called every second.</summary>
     void Tick()
     {
-        if (!IsAway)
+        if (_phase is not (Phase.Leaving or Phase.AtSea))
             return;
-        if (IsAtSea)
+        if (HasJourney)
             _voyageSign.Tick();
         else
             // The journey has just ended. This updates all ships.

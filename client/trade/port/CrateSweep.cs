@@ -42,10 +42,10 @@ sealed class CrateSweep(CargoportScreen screen)
     /// <returns>Whether the award was taken.</returns>
     bool Take(CargoRewardItem crate)
     {
-        ItemStack[] taken = [.. screen.LockedItems, crate.Reward.Stack];
+        ItemStack[] taken = [.. screen.TakenItems, crate.Reward.Stack];
         if (Inventory.InstanceReadonly.EnoughStorageLimit(taken))
         {
-            crate.Reward.Ship.Mark(crate);
+            crate.Reward.Ship.Take(crate);
             return true;
         }
         screen.CollectItems().Forget();

@@ -6,7 +6,7 @@ using Corvane.Tutorials;
 
 namespace Corvane.Trade;
 
-/// <summary>The port with the player's ships. A sign shows that the player has all items for one of them.</summary>
+/// <summary>The port with the player's ships. It has a sign if the player has all items for one of them, or if the tutorial about the port is due.</summary>
 public sealed class PortEntityBehaviour : CityBuildingBehaviour
 {
     readonly SkinGroupShipView[] _berths = [.. LandData.Instance.berths.Select((berth, index) => new SkinGroupShipView(berth, index))];
@@ -52,7 +52,7 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
     {
         base.OnSpawnInteractable();
         OwnWhileSpawned(Cargoport.Follow(OnPortChanged));
-        if (School is { isBuilt: false, upgradeInProgress: false })
+        if (HasBegunSchool == false)
             OwnWhileSpawned(PlayerCity.Follow(OnCityChanged));
     }
 
@@ -67,12 +67,16 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
     protected override void UpdateSigns() =>
         _portTooltip = ShowSign(!TutorialSystem.active && Interactable && (CargoportTutorial.IsDue || AnyCanComplete()), _portTooltip);
 
-    CityBuildingBehaviour? School => GameScenePlayerCity.Get(Scene)?.GetBuilding(CityBuildingType.School, district: 1);
+    static bool AnyCanComplete() => Array.Exists(Module.ships ?? [], ship => ship is { CanComplete: true });
+
+    /// <summary>Whether the player has begun to build the first district's school. Null if the town has no lot for it.</summary>
+    bool? HasBegunSchool =>
+        GameScenePlayerCity.Get(Scene)?.GetBuilding(CityBuildingType.School, district: 1) is { } school ? school.isBuilt || school.upgradeInProgress : null;
 
     /// <summary>Starts the tutorial about the port when the player starts to build the school, because the teacher arrives by ship.</summary>
     void OnCityChanged()
     {
-        if (School is not ({ isBuilt: true } or { upgradeInProgress: true }))
+        if (HasBegunSchool != true)
             return;
         PlayerCity.Changed -= OnCityChanged;
         CargoportTutorial.Start().Forget();
@@ -89,16 +93,15 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
 
     async Task UpdateSlots()
     {
+        var ships = Module.ships ?? [];
         // If there are more ships than berths, the others are visible only on the screen of the port.
-        var ships = _berths.Zip(Module.ships ?? []);
+        int count = Math.Min(ships.Length, _berths.Length);
         // Berths load the model of their ship only if they are available.
-        foreach (var (berth, _) in ships)
+        foreach (var berth in _berths.Take(count))
             berth.SetAvailable();
         await Task.WhenAll(_berths.Select(berth => berth.UpdateState(this)));
         // The ships begin to move only when their models have loaded.
-        foreach (var (berth, ship) in ships)
-            berth.ShipView.SetData(ship);
+        for (int i = 0; i < count; i++)
+            _berths[i].ShipView.SetData(ships[i]);
     }
-
-    static bool AnyCanComplete() => Array.Exists(Module.ships ?? [], ship => ship is { CanComplete: true });
 }

@@ -3,44 +3,28 @@ using Corvane.World;
 namespace Corvane.Trade;
 
 /// <summary>A ship in the port. It leaves when it is loaded, and arrives again at the end of its journey.</summary>
-public sealed class PortShipView(LandData.Berth berth) : Component
+public sealed class PortShipView : Component
 {
-    /// <summary>The time from the quay until the ship is out of sight, and the time from there back to the quay, in seconds.</summary>
-    const float DepartTime = 30, ArriveTime = 50;
-
     /// <summary>The part of the way home that the player sees after ending a journey early, in seconds.</summary>
     const float LastPart = 20;
 
-    /// <summary>The time in which the ship turns around at the quay, in seconds.</summary>
-    const float TurnTime = 3.5f;
-
-    /// <summary>The settings for sailing along a path and for leaving the quay, where the ship turns around first. The models' bow points to -z.</summary>
-    static readonly PathOptions Sailing = new() { Kind = PathKind.CatmullRom, Forward = -Vector3.UnitZ },
-        CastingOff = Sailing with { TurnShare = TurnTime / DepartTime };
-
-    static readonly Quaternion Moored = Rotation.Look(Vector3.UnitX);
-
-    /// <summary>The trail behind the moving ship.</summary>
-    readonly SceneObject _wake = new("wake")
-    {
-        Position = new(0, .04f, .7f),
-        Active = false,
-        Components =
-        [
-            new TrailRenderer { Seconds = 3.5f, Width = .5f, Colors = new Gradient((0, Color.White.Fade(.5f)), (1, Color.White.Fade(0))) },
-            new DelayedTrail { delay = 1.5f }
-        ],
-    };
-
+    readonly ShipRoute _route;
+    readonly ArrivalAnimation _arrival;
     ShipCargo? _cargo;
     CargoportShip? _ship;
+
+    /// <summary>Updates the view when the ship must begin to sail home, and again at the end of the journey.</summary>
     Timer? _timer;
     Tween? _departure;
 
-    /// <summary>Where the ship was at the last update. A ship whose journey is too short to be shown counts as at home.</summary>
+    /// <summary>Where the ship was at the last update. It never leaves home for a journey that is too short to be shown.</summary>
     LastSeen _lastSeen;
 
-    ArrivalAnimation Arrival => field ??= new(this, SailHome, ArriveTime, LastPart);
+    public PortShipView(LandData.Berth berth)
+    {
+        _route = new(this, berth);
+        _arrival = new(this, _route.Arrive, ShipRoute.ArriveTime, LastPart);
+    }
 
     /// <summary>Sets the model of the ship. Called again when the player chooses another skin.</summary>
     public void SetModel(SceneObject model, ShipCargo cargo)
@@ -55,6 +39,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
         _cargo.Show(_ship);
     }
 
+    /// <summary>Shows the state of the ship. It is null if no order could be generated.</summary>
     public void SetData(CargoportShip? ship)
     {
         _ship = ship;
@@ -66,16 +51,16 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     {
         _timer?.Stop();
         _departure?.Kill();
-        Arrival.Stop();
+        _arrival.Stop();
         Object.Active = true;
         _lastSeen = LastSeen.Home;
-        Moor(0);
+        _route.Moor();
     }
 
     /// <summary>Shows the ship departing in a scenario. If it is away or arriving, it comes to the quay first. Does nothing if it is already leaving.</summary>
     public async Task Leave()
     {
-        if (_departure is { IsRunning: true } || !await Arrival.ArriveForScenario())
+        if (_departure is { IsRunning: true } || !await _arrival.ArriveForScenario())
             return;
         // The ship is really on a journey, and out of sight.
         if (!Object.Active)
@@ -86,54 +71,43 @@ public sealed class PortShipView(LandData.Berth berth) : Component
     /// <summary>Brings the ship back after a scenario in which it left. If the ship is really on a journey, it stays away.</summary>
     public void Return()
     {
-        if (!Arrival.EndScenario())
+        if (!_arrival.EndScenario())
             return;
         // The scenario has sent the ship away, so UpdateView must let it sail home.
         _lastSeen = LastSeen.Away;
         UpdateView();
     }
 
-    protected override void OnCreate() => Object.AddChild(_wake);
+    protected override void OnCreate() => Object.AddChild(_route.Wake);
 
     protected override void OnDestroy() => _timer?.Stop();
 
+    /// <summary>Shows the ship where it is now. If that has changed since the last update, the player sees it sailing.</summary>
     void UpdateView()
     {
         _timer?.Stop();
         _cargo?.Show(_ship);
-        if (_ship is { finishTime: { IsActive: true } finish })
-        {
-            ShowJourney(finish);
-            return;
-        }
+        // Zero or negative if the ship isn't on a journey.
+        int secondsLeft = _ship?.finishTime.TimeLeft.value ?? 0;
+        var before = _lastSeen;
+        bool isTooShort = before == LastSeen.Home && secondsLeft < ShipRoute.DepartTime + ShipRoute.ArriveTime;
+        _lastSeen = secondsLeft <= 0 || isTooShort ? LastSeen.Home : secondsLeft <= ShipRoute.ArriveTime ? LastSeen.Arriving : LastSeen.Away;
         if (_lastSeen == LastSeen.Away)
-            Arrival.ArriveSoon();
-        else if (_lastSeen == LastSeen.Never)
-            Moor(0);
-        _lastSeen = LastSeen.Home;
-    }
+            _timer = Timer.SetTimeout(UpdateView, Duration.Seconds(secondsLeft - (int)ShipRoute.ArriveTime));
+        else if (secondsLeft > 0)
+            _timer = Timer.SetTimeout(OnFinish, Duration.Seconds(secondsLeft));
 
-    /// <summary>Shows the ship leaving, being away or coming home, and schedules the next change.</summary>
-    void ShowJourney(Timestamp finish)
-    {
-        float left = finish.TimeLeft.value;
-        bool isArriving = left <= ArriveTime, isTooShort = _lastSeen == LastSeen.Home && left < DepartTime + ArriveTime;
-        _timer = isArriving || isTooShort
-            ? Timer.SetTimeout(OnFinish, finish)
-            : Timer.SetTimeout(UpdateView, finish - Duration.Seconds((int)ArriveTime));
-        // There isn't enough time to leave and to return, so the ship stays at the quay.
-        if (isTooShort)
-            return;
-        if (isArriving)
-            Arrival.Play(left);
-        else if (_lastSeen == LastSeen.Home)
+        if (_lastSeen == LastSeen.Arriving)
+            _arrival.Play(secondsLeft);
+        else if (_lastSeen == LastSeen.Away && before == LastSeen.Home)
             Depart();
-        else if (_lastSeen == LastSeen.Never)
+        else if (_lastSeen == LastSeen.Away && before == LastSeen.Never)
             Object.Active = false;
-        _lastSeen = LastSeen.Away;
+        else if (_lastSeen == LastSeen.Home && before == LastSeen.Never)
+            _route.Moor();
+        else if (_lastSeen == LastSeen.Home && before != LastSeen.Home)
+            _arrival.ArriveSoon();
     }
-
-    static Vector3[] ToWorld(Vector2[] line) => Array.ConvertAll(line, FieldSpace.ToWorld);
 
     void OnFinish()
     {
@@ -143,30 +117,7 @@ public sealed class PortShipView(LandData.Berth berth) : Component
 
     void Depart()
     {
-        Arrival.Stop();
-        _wake.Active = true;
-        _departure = Object.FollowPath(ToWorld([berth.at, .. berth.exit]), DepartTime, CastingOff, Ease.InSine).OnEnd(isOut => Object.Active &= !isOut);
-    }
-
-    Tween SailHome()
-    {
-        // Starts a new trail. The old one would connect the ship with the place where it disappeared.
-        _wake.Active = false;
-        Object.Active = _wake.Active = true;
-        return Object.FollowPath(ToWorld([.. berth.entry, berth.at]), ArriveTime, Sailing, Ease.OutSine).OnEnd(isThere =>
-        {
-            if (isThere)
-                Moor(TurnTime);
-        });
-    }
-
-    /// <summary>Puts the ship at the quay.</summary>
-    /// <param name="seconds">The time in which the ship turns parallel to the quay, in seconds.</param>
-    void Moor(float seconds)
-    {
-        _wake.Active = false;
-        Object.WorldPosition = FieldSpace.ToWorld(berth.at);
-        var before = Object.WorldRotation;
-        this.Animate(0, 1, seconds, progress => Object.WorldRotation = Quaternion.Slerp(before, Moored, progress), Ease.InOutSine);
+        _arrival.Stop();
+        _departure = _route.Depart();
     }
 }

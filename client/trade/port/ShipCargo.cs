@@ -25,13 +25,13 @@ public sealed class ShipCargo : Component
     {
         bool hasReturned = ship is { IsFinish: true };
         var cargo = ship == null ? [] : hasReturned ? ship.award : ship.required;
-        for (int i = 0; i < _slots.Length; i++)
-            if (i >= cargo.Length)
-                _slots[i].HideAll();
-            else if (hasReturned)
-                _slots[i].ShowAward(cargo[i]);
+        foreach (var slot in _slots)
+            slot.HideAll();
+        foreach (var (slot, item) in _slots.Zip(cargo))
+            if (hasReturned)
+                slot.ShowAward(item);
             else
-                _slots[i].ShowRequired(cargo[i]);
+                slot.ShowRequired(item);
     }
 
     sealed class CargoSlot
@@ -51,16 +51,11 @@ public sealed class ShipCargo : Component
 
         public void HideAll() => _pallet.Active = _container.Active = _shut.Active = _item.Object.Active = false;
 
-        public void ShowRequired(CargoportItem good)
-        {
-            HideAll();
-            (good.done ? _shut : _container).Active = true;
-        }
+        public void ShowRequired(CargoportItem good) => (good.done ? _shut : _container).Active = true;
 
         /// <summary>Shows an award on a pallet, or only the pallet if the award has been unloaded.</summary>
         public void ShowAward(CargoportItem good)
         {
-            HideAll();
             _pallet.Active = true;
             if (good.done || good.item.GetIconSprite() is not { } icon)
                 return;

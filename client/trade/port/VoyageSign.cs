@@ -47,7 +47,7 @@ sealed class VoyageSign : UIComponent
     /// <summary>Lets the player pay diamonds to end the journey. A double click pays only once, and doesn't hit the crates that replace the button.</summary>
     Task Speedup() => _screen.PayOnce(async () =>
     {
-        if (!_view.IsAtSea)
+        if (!_view.HasJourney)
             return false;
         int cash = Cost;
         if (!await UserGlobal.SendRequestIfEnough(
@@ -59,7 +59,7 @@ sealed class VoyageSign : UIComponent
 
     async Task SpeedupByVideo()
     {
-        if (_screen.Locked || !_view.IsAtSea || Cost == 0)
+        if (_screen.Locked || !_view.HasJourney || Cost == 0)
             return;
         using var busy = _screen.Lock();
         if (await IronSourceHandler.Instance.Watch(CargoportConfig.Instance.speedupAdvertisementData, new(_view.data.shipId)) != null)

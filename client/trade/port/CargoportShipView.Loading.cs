@@ -1,0 +1,59 @@
+using Corvane.Events;
+using Corvane.Gui.Shell;
+using Corvane.Spending;
+
+namespace Corvane.Gui.Trade;
+
+// Loading the items that the ship requires. There is a request for each crate, and only one crate of the whole port is loaded at a time.
+public sealed partial class CargoportShipView
+{
+    /// <summary>Loads a crate that the pointer was dragged over. If the player lacks the items, the crate only shakes.</summary>
+    public async Task LoadSwept(CargoNeedItemView crate)
+    {
+        if (GetMissing(crate) is not { } item)
+            return;
+        if (Inventory.InstanceReadonly.Enough(item))
+            await SpendRequired(crate, useTicket: false);
+        else
+            crate.Refuse();
+    }
+
+    /// <summary>Opens the tooltip for loading a crate. Does nothing if the crate can't be loaded now.</summary>
+    void ShowTooltip(CargoNeedItemView crate)
+    {
+        if (!_screen.IsLoading && GetMissing(crate) is { } item)
+            _screen.ToolTip.SetAndShow(crate, item, useTicket => SpendRequired(crate, useTicket).Forget());
+    }
+
+    /// <summary>Returns what a crate still needs, or null if it is already loaded or the ship isn't waiting for cargo.</summary>
+    ItemStack? GetMissing(CargoNeedItemView crate) =>
+        data.ship is { finishTime.IsNull: true } ship && ship.required[_requiredList.IndexOf(crate)] is { done: false } slot ? slot.item : null;
+
+    /// <summary>Loads a crate. If the player lacks the items, offers to buy them first.</summary>
+    /// <param name="useTicket">Whether the player pays with a ticket instead of the items.</param>
+    async Task SpendRequired(CargoNeedItemView crate, bool useTicket)
+    {
+        if (_screen.IsLoading || GetMissing(crate) is not { } item)
+            return;
+        _screen.IsLoading = true;
+        using var end = new Finally(() => _screen.IsLoading = false);
+        var cost = useTicket ? ItemStack.Ticket(CargoportConfig.Instance.Ticket, 1) : item;
+        if (!await UserGlobal.EnsureEnough([cost], LocationType.Cargo))
+            return;
+        // Must come before the request. Otherwise, the town week would show these points twice.
+        CoreEventPromoBehaviour.TryDropFakeSheets(CoreEventBehaviour.FillShip.CalculatePoints(1), from: crate);
+        await new Cargoport.AddItemsRequest { shipId = data.shipId, itemIndex = _requiredList.IndexOf(crate), useTicket = useTicket };
+        DropSystem.Drop([ItemStack.Experience(Cargoport.GetExperience(item))], crate.Rect.ScreenAt(.5f, 1), _screen, skipWaiting: true);
+        // After the last crate, the ship's horn is played instead, when the ship leaves.
+        if (!HasJourney)
+            SoundConfig.C.cargoportFillContainerEvent.PlayOnceInUI();
+    }
+
+    /// <summary>Returns how many pieces of the same item the crates before this one still need.</summary>
+    int CountBefore(CargoNeedItemView crate)
+    {
+        var required = data.ship!.required;
+        int index = _requiredList.IndexOf(crate);
+        return required.Take(index).Where(slot => !slot.done && slot.item.itemId == required[index].item.itemId).Sum(slot => slot.item.amount);
+    }
+}
