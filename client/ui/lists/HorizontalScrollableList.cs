@@ -16,10 +16,8 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
     protected HorizontalScrollableList()
     {
         scroll.Content = _content.Rect;
-        scroll.Rect.Anchor = Anchor.Fill;
-        scroll.Rect.Margins = 0;
         scroll.OnAreaChanged = UpdateView;
-        Children = [scroll];
+        Children = [scroll.In(Anchor.Fill)];
     }
 
     public HorizontalScrollRectEx scroll { get; } = new();

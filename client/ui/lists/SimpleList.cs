@@ -34,10 +34,10 @@ public class SimpleList : UIComponent
     /// <summary>The maximum number of elements.</summary>
     protected virtual int capacity => int.MaxValue;
 
-    /// <summary>Whether elements are clickable.</summary>
+    /// <summary>Whether new elements react to clicks. Otherwise, clicks reach what is behind them.</summary>
     protected virtual bool HasClickHandler => OnClickItem != null;
 
-    /// <summary>Prepares the list for its first data. <see cref="SetData{T}"/> does this itself.</summary>
+    /// <summary>Calls <see cref="OnInit"/> if this hasn't happened yet. <see cref="SetData{T}"/> does this itself.</summary>
     public void Init()
     {
         if (_inited)
@@ -49,26 +49,22 @@ public class SimpleList : UIComponent
     /// <summary>Shows one element for each item. Null shows no elements.</summary>
     public void SetData<T>(IEnumerable<T>? items)
     {
-        int count = 0;
-        foreach (var (view, item) in AssignViews(items, GetDataView<T>))
-        {
-            view.SetData(item);
-            count++;
-        }
+        int count = ShowEach(items, (element, item) => (GetDataView<T>(element) ?? throw NoView<T>(element)).SetData(item));
         SetLength(count);
     }
 
     /// <summary>Shows one element for each item, waits until all are loaded, and hides elements that are no longer needed.</summary>
+    /// <remarks>Don't change the list before the task has completed, because it sets the number of elements at the end.</remarks>
     public async Task SetDataAsync<T>(IEnumerable<T>? items)
     {
-        var shown = new List<Task>();
-        foreach (var (view, item) in AssignViews(items, GetDataViewAsync<T>))
-            shown.Add(view.SetData(item));
-        await Task.WhenAll(shown);
-        SetLength(shown.Count);
+        var loading = new List<Task>();
+        int count = ShowEach(items, (element, item) => loading.Add((GetDataViewAsync<T>(element) ?? throw NoView<T>(element)).SetData(item)));
+        await Task.WhenAll(loading);
+        SetLength(count);
     }
 
     /// <summary>Changes the number of elements in use, and hides those that are no longer needed. Doesn't create or show any.</summary>
+    /// <param name="length">The new number. It must not be greater than the number of elements that have been created.</param>
     public void SetLength(int length)
     {
         for (int i = 0; i < itemsCount; i++)
@@ -124,6 +120,7 @@ public class SimpleList : UIComponent
     /// <summary>Called once, before the list shows data for the first time.</summary>
     protected virtual void OnInit() { }
 
+    /// <summary>Creates an element, gives it a name and adds it to this object.</summary>
     protected virtual SceneObject Instantiate(int index)
     {
         var element = (prefab ?? throw new InvalidOperationException($"{Object.Name} needs a {nameof(prefab)} to create elements."))();
@@ -134,8 +131,9 @@ public class SimpleList : UIComponent
     /// <summary>Called when the player has clicked an element or an object in it.</summary>
     protected virtual void Handler(SceneObject element) => OnClickItem?.Invoke(IndexOf(element));
 
-    /// <summary>Returns each item with the view that has to show it, one for each element. Items beyond the <see cref="capacity"/> are left out.</summary>
-    IEnumerable<(TView View, T Item)> AssignViews<TView, T>(IEnumerable<T>? items, Func<SceneObject, TView?> getView) where TView : class
+    /// <summary>Calls <paramref name="show"/> for each item, with the element that must show it. Leaves out items beyond the <see cref="capacity"/>.</summary>
+    /// <returns>The number of items that are shown.</returns>
+    int ShowEach<T>(IEnumerable<T>? items, Action<SceneObject, T> show)
     {
         Init();
         int count = 0;
@@ -144,12 +142,15 @@ public class SimpleList : UIComponent
             if (count == capacity)
             {
                 Log.Warning($"The list has only {capacity} elements, so further items aren't shown.", this);
-                yield break;
+                break;
             }
-            var element = GetOrAddElement(count++);
-            yield return (getView(element) ?? throw new InvalidOperationException($"{element.Name} can't show a {typeof(T).Name}."), item);
+            show(GetOrAddElement(count), item);
+            count++;
         }
+        return count;
     }
+
+    static InvalidOperationException NoView<T>(SceneObject element) => new($"{element.Name} can't show a {typeof(T).Name}.");
 
     void SetClickHandler(SceneObject element)
     {

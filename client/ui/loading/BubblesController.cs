@@ -5,13 +5,13 @@ public sealed class BubblesController(params BubblesController.Bubble[] bubbles)
 {
     readonly Bubble[] Bubbles = bubbles;
 
-    /// <summary>The bubbles and tips that are still to be used. <see cref="TakeAny"/> takes each once before any is used again.</summary>
+    /// <summary>The bubbles and tips that haven't had their turn. They are kept between two loading screens, so that tips don't repeat there either.</summary>
     readonly List<Bubble> hidedBubbles = [];
     readonly List<Lkey> hidedMessages = [];
 
-    /// <summary>The visible bubbles and their tips, from the oldest to the newest. Both lists have the same indices.</summary>
-    readonly List<Bubble> showedBubbles = [];
-    readonly List<Lkey> showedMessages = [];
+    /// <summary>The visible bubbles and their tips. The oldest ones are first and disappear first.</summary>
+    readonly Queue<Bubble> showedBubbles = [];
+    readonly Queue<Lkey> showedMessages = [];
 
     /// <summary>Shows a tip immediately, and another one every few seconds or when the player clicks. Never ends on its own.</summary>
     public IEnumerator<Wait> ShowingBubble(BubblesPhrases phrases)
@@ -25,8 +25,12 @@ public sealed class BubblesController(params BubblesController.Bubble[] bubbles)
             ShowBubble(phrases);
             // Clicks only count from the next frame on. Otherwise, one click would show many tips.
             yield return Wait.NextFrame;
-            for (float wait = phrases.GetRandomShowNextTime(); wait >= 0 && !App.Input.Released(MouseButton.Left); wait -= App.Clock.RealDelta)
+            float secondsLeft = phrases.GetRandomShowNextTime();
+            while (secondsLeft >= 0 && !App.Input.Released(MouseButton.Left))
+            {
                 yield return Wait.NextFrame;
+                secondsLeft -= App.Clock.RealDelta;
+            }
         }
     }
 
@@ -37,22 +41,21 @@ public sealed class BubblesController(params BubblesController.Bubble[] bubbles)
         var bubble = TakeAny(hidedBubbles, Bubbles, showedBubbles);
         if (message == null || bubble == null)
             return;
-        // One person always stays free for the next tip. The oldest tip disappears only now, so that it isn't chosen again at once.
+        // One person always stays free for the next tip. The oldest tip disappears only now, so that TakeAny can't choose it again at once.
         int limit = Math.Min(phrases.MaxActiveBubbles, Bubbles.Length - 1);
         if (showedBubbles.Count > 0 && showedBubbles.Count >= limit)
         {
-            showedBubbles[0].Hide();
-            showedBubbles.RemoveAt(0);
-            showedMessages.RemoveAt(0);
+            showedBubbles.Dequeue().Hide();
+            showedMessages.Dequeue();
         }
         bubble.Show(message);
-        showedBubbles.Add(bubble);
-        showedMessages.Add(message);
+        showedBubbles.Enqueue(bubble);
+        showedMessages.Enqueue(message);
     }
 
-    /// <summary>Removes a random entry from the unused ones and returns it. When none are left, all entries that aren't visible become unused again.</summary>
+    /// <summary>Removes a random entry from the unused ones and returns it. If none are left, first makes all entries unused that aren't visible.</summary>
     /// <returns>Null if all entries are visible.</returns>
-    static T? TakeAny<T>(List<T> unused, IEnumerable<T> all, List<T> visible) where T : class
+    static T? TakeAny<T>(List<T> unused, IEnumerable<T> all, IEnumerable<T> visible) where T : class
     {
         if (unused.Count == 0)
             unused.AddRange(all.Except(visible));

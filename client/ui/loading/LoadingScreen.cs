@@ -4,30 +4,19 @@ namespace Corvane.Gui;
 /// <remarks>If several callers show it at the same time, the first one determines its content, and the first one that is done hides it.</remarks>
 public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetup<(ILoadingProgressSource source, bool useDefaultLoader)>
 {
-    /// <summary>How quickly the bar approaches the actual progress, and the factor by which it accelerates at the end of loading.</summary>
-    const float DEFAULT_SPEED = 5, LastSpeedFactor = 100;
+    /// <summary>How quickly the bar approaches the actual progress, as a rate per second: during loading, and when only the bar isn't finished yet.</summary>
+    const float DEFAULT_SPEED = 5, FinalSpeed = 500;
 
     /// <summary>The time for loading tasks in each frame, in milliseconds. It can be long, because slow frames aren't noticeable behind this screen.</summary>
     const float LoadingBudget = 30;
 
     static readonly Lkey<string, string> DownloadProgress = "Downloading update: [0] of [1]";
 
-    /// <summary>The pictures in the foreground, with their horizontal positions and sizes in UI units.</summary>
-    /// <remarks><c>LoadingArtStep</c> of the content build must list the same pictures.</remarks>
-    static readonly (string Picture, float X, float Size)[]
-        Street =
-        [
-            ("appleTree", -850, 270), ("farmBarn", -570, 430), ("cherryTree", -305, 250), ("bakery", -30, 400),
-            ("farmHouse2", 310, 420), ("feedMill", 610, 380), ("lemonTree", 850, 260)
-        ],
-        Trail =
-        [
-            ("kiteTree", -840, 330), ("oldWell", -570, 220), ("hydroplane1", -170, 430),
-            ("picnicTable", 190, 220), ("lemonTreeGrowing1", 440, 240), ("kiteTree", 800, 380)
-        ];
-
     readonly CanvasGroup group = new();
-    readonly Panel defaultLoader = Scenery(Street), expeditionLoader = Scenery(Trail);
+
+    /// <summary>The two foregrounds, of which one is visible.</summary>
+    readonly Panel defaultLoader = LoadingScenery.Street(), expeditionLoader = LoadingScenery.Trail();
+
     readonly Bar loadingBar = new(Tone.Honey, 44);
     readonly Label infoText = SmallPrint(), loadingTag = SmallPrint();
     readonly Label downloadText = Lettering.Outlined("", 28);
@@ -46,8 +35,11 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
 
     string? innerId;
 
-    /// <summary>The number of bytes to download altogether, and the number that is still missing. The total is 0 while nothing is downloaded.</summary>
-    int bytesTotal, lastBytesRemaining;
+    /// <summary>The number of bytes to download altogether, or 0 while nothing is downloaded.</summary>
+    int bytesTotal;
+
+    /// <summary>The smallest number of missing bytes so far. The download text uses it so that it never goes back.</summary>
+    int lastBytesRemaining;
 
     public LoadingScreen()
     {
@@ -97,6 +89,7 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
         return screen.Lock();
     }
 
+    /// <summary>Chooses the foreground, empties the bar and hides the tips. Doesn't show the screen.</summary>
     public Task Setup((ILoadingProgressSource source, bool useDefaultLoader) data)
     {
         source = data.source;
@@ -111,6 +104,7 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
         return Task.CompletedTask;
     }
 
+    /// <summary>Returns the lock that hides the screen when it is disposed. To show the screen, call the static method Show instead.</summary>
     public LockInstance Lock() => token ??= new(this);
 
     void ILockable.Unlock(LockInstance ended)
@@ -147,22 +141,28 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
     /// <summary>Accelerates the bar and waits until it has reached the actual progress.</summary>
     public async Task WaitProgress()
     {
-        speed *= LastSpeedFactor;
+        speed = FinalSpeed;
         while (IsRunning && loadingBar.Value < TargetProgress)
             await Wait.NextFrame;
     }
 
     public void Update()
     {
-        float left = TargetProgress - loadingBar.Value;
-        float step = Math.Min(1, App.Clock.RealDelta * speed);
-        // Without this last step, the bar would never quite reach the end.
-        if (left > 0)
-            loadingBar.Value += left > .001f ? left * step : left;
+        MoveBar();
         UpdateDownload(Bundler.GetLoadingBytesRemaining([]));
         UpdateInfo();
     }
 
+    void MoveBar()
+    {
+        float left = TargetProgress - loadingBar.Value;
+        float step = Math.Min(1, App.Clock.RealDelta * speed);
+        // Without the last step, the bar would never quite reach the end.
+        if (left > 0)
+            loadingBar.Value += left > .001f ? left * step : left;
+    }
+
+    /// <param name="remaining">The number of bytes that are still missing. Not positive if nothing is downloaded or the number is unknown.</param>
     void UpdateDownload(int remaining)
     {
         downloadText.Object.Active = remaining > 0;
@@ -196,6 +196,7 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
         group.TakesPointers = true;
         group.FadeTo(1, 0).InRealTime();
         Cameras.Instance?.SetLoadingMode(true);
+        // A restart can begin while the screen is already visible.
         prevPriority ??= App.TaskBudget;
         App.TaskBudget = Math.Max(App.TaskBudget, LoadingBudget);
     }
@@ -207,18 +208,6 @@ public sealed class LoadingScreen : UIComponent, IUpdate, ILockable, IScreenSetu
         prevPriority = null;
         group.TakesPointers = false;
         group.FadeTo(0, .35f).InRealTime().OnEnd(completed => Object.Active &= !completed);
-    }
-
-    static Panel Scenery((string Picture, float X, float Size)[] things)
-    {
-        var scenery = new Panel().In(Anchor.Fill);
-        foreach (var (name, x, size) in things)
-        {
-            var picture = scenery.Object.AddChild(Icons.Image("loading-" + name, size));
-            picture.Rect.Anchor = Anchor.Bottom;
-            picture.Rect.Position = new(x, 290);
-        }
-        return scenery;
     }
 
     /// <summary>Creates an inconspicuous text with details for the support.</summary>

@@ -57,10 +57,5 @@ public sealed class FadingView : UIComponent
     }
 
     /// <summary>Frees the memory of the picture, which is as large as the window.</summary>
-    void Release()
-    {
-        var view = _picture.Texture;
-        _picture.Texture = null;
-        view?.Dispose();
-    }
+    void Release() => _picture.DisposeTexture();
 }

@@ -4,7 +4,8 @@ namespace Corvane.Gui;
 /// <remarks>While the screen is locked, this layer also blocks all clicks behind it, unless <see cref="UIScreen.KeepsEarlyPresses"/> is true.</remarks>
 public sealed class PopupHider : UIComponent, IPointerClick
 {
-    const float FadeTime = .2f, FadeOutTime = .14f;
+    /// <summary>The times in which a screen fades in and out, and the darkening behind it, in seconds.</summary>
+    internal const float FadeTime = .2f, FadeOutTime = .14f;
 
     static readonly Color transparent = Palette.Dim.Fade(0), normal = Palette.Dim.Fade(.59f);
 

@@ -366,7 +366,7 @@ public sealed partial class ScreenController : UIComponent, ILockable, IPointerD
         {
             // Hide the screen even if an animation has failed, because the screen is no longer in the stack.
             screen.EndClose();
-            screen.ReleaseFade();
+            screen.fade?.DisposeTexture();
         }
     }
 

@@ -11,8 +11,7 @@ public sealed class ScreenFade : UIComponent
 
     public ScreenFade()
     {
-        Rect.Anchor = Anchor.Fill;
-        Rect.Margins = 0;
+        this.In(Anchor.Fill);
         With = [new Canvas { SortingOrder = CanvasOrder.Fade }, _group, _image];
         Object.Active = false;
     }

@@ -11,18 +11,21 @@ namespace Corvane.Gui;
 /// <para><c>await screen</c> waits until the screen has closed.</para>
 /// </remarks>
 [Template]
-public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompletion
+public abstract partial class UIScreen : UIObject, IControllerComponent, INotifyCompletion
 {
-    const string OPEN_TRIGGER = "Open", CLOSE_TRIGGER = "Close";
-
-    /// <summary>The times in which a screen without a window fades in and out, in seconds.</summary>
-    const float FadeTime = .2f, FadeOutTime = .14f;
-
     readonly Canvas _canvas = KitCanvas.Create();
-    List<IModulesSubscriber>? _moduleListeners;
+    readonly List<IModulesSubscriber> _moduleListeners = [];
+
+    /// <summary>The canvases in the screen that have their own sorting order, with its original value. Null until the screen first opens.</summary>
     List<(Canvas Canvas, int Order)>? _childCanvases;
+
+    /// <summary>Continues the code that awaits the screen.</summary>
     Action? _closeListeners;
+
+    /// <summary>Runs until the time that was given to <see cref="CloseAt"/>.</summary>
     Timer? _closing;
+
+    /// <summary>Whether the player has clicked outside the screen to close it. <see cref="ScreenController.ScreenClose"/> reports this.</summary>
     bool _outsideClick;
 
     protected UIScreen()
@@ -30,7 +33,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         With = [_canvas, clickDelay];
         popupHider = new(this);
         Children = [popupHider];
-        Own(ReleaseFade);
+        Own(() => fade?.DisposeTexture());
     }
 
     /// <summary>How a screen affects everything behind it.</summary>
@@ -49,14 +52,6 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         Full = 3,
     }
 
-    public enum SoundEvent
-    {
-        OnActivate = 0,
-        OnDeactivate = 1,
-        OnOpen = 2,
-        OnClose = 3,
-    }
-
     /// <summary>Whether the screen is open. This includes the time in which it opens and closes.</summary>
     public bool opened { get; private set; }
 
@@ -69,6 +64,14 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     /// <summary>The index of the screen in the stack. The lowest screen has index 0.</summary>
     public int layer { get; private set; }
 
+    /// <summary>Whether the screen is closing because of <see cref="Close"/> or a click outside.</summary>
+    /// <remarks>With <see cref="ScreenControlMode.None"/>, the player can already use the world behind it.</remarks>
+    internal bool IsLeaving { get; private set; }
+
+    public bool CanUnload => Releasable && !opened && !Locked;
+
+    public PopupHider popupHider { get; }
+
     /// <summary>Whether the screen may be removed when memory runs low. It is then created again when it next opens.</summary>
     public virtual bool Releasable => true;
 
@@ -77,32 +80,41 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     /// <summary>The type of the screen. It decides whether tooltips in the world are hidden and whether the season pass is advertised.</summary>
     public virtual ScreenType screenType => ScreenType.Default;
 
-    public bool CanUnload => Releasable && !opened && !Locked;
+    /// <summary>Whether the player can press the world while the screen is locked. The screen handles these presses when it is unlocked.</summary>
+    internal virtual bool KeepsEarlyPresses => false;
 
-    public PopupHider popupHider { get; }
-
-    /// <summary>Whether the screen is closing because of <see cref="Close"/> or a click outside.</summary>
-    /// <remarks>With <see cref="ScreenControlMode.None"/>, the player can already use the world behind it.</remarks>
-    internal bool IsLeaving { get; private set; }
-
-    /// <summary>Whether the screen is closed. <c>await screen</c> then continues immediately.</summary>
-    public bool IsCompleted => !opened;
-
-    /// <summary>Plays additional opening and closing animations, in states with the tags <see cref="OPEN_TRIGGER"/> and <see cref="CLOSE_TRIGGER"/>.</summary>
-    protected Animator? mainAnimator { get; init; }
-
-    /// <summary>Shows a blurred picture of the world behind the screen. Once it is completely visible, the world itself is no longer drawn.</summary>
-    protected internal Picture? fade { get; init; }
+    /// <summary>Whether clicks work as soon as the screen appears. By default, they are ignored for a moment, because the player must see it first.</summary>
+    protected virtual bool AcceptsClicksAtOnce => false;
 
     protected ClickDelay clickDelay { get; } = new();
+
+    /// <summary>Ignores clicks for a moment, because the player sees something new.</summary>
+    internal void DelayClicks()
+    {
+        if (!AcceptsClicksAtOnce)
+            clickDelay.Begin();
+    }
+
+    protected override void LockInternal() => popupHider.UpdateInput();
+
+    protected override void UnlockInternal() => popupHider.UpdateInput();
 
     protected static float ScreenWidth => KitCanvas.Width;
 
     /// <summary>Returns the scale at which content of this width fits into the window. It is at most 1.</summary>
     protected static float FitWidth(float width) => MathF.Min(1, (ScreenWidth - 24) / width);
 
-    /// <summary>Creates a picture for <see cref="fade"/>. It fills the window and ignores the pointer.</summary>
-    protected static Picture BlurredWorld() => new() { Color = Color.White.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+    /// <summary>Adapts the screen to the size of the window. Called when the screen opens, and whenever the size changes while it is open.</summary>
+    protected virtual void Arrange() { }
+
+    protected override void OnEnable()
+    {
+        OwnWhileEnabled(App.Window.Resized.Follow(Arrange));
+        Arrange();
+    }
+
+    /// <summary>Whether the screen is closed. <c>await screen</c> then continues immediately.</summary>
+    public bool IsCompleted => !opened;
 
     public UIScreen GetAwaiter() => this;
 
@@ -111,14 +123,6 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     /// <summary>Used by <c>await screen</c>. The continuation runs when the screen is hidden, but before the screen below it becomes active.</summary>
     public void OnCompleted(Action continuation) => _closeListeners += continuation;
 
-    /// <summary>Releases the pictures of world objects that the screen shows.</summary>
-    public void ReleaseResources()
-    {
-        foreach (var image in Object.AllBelow<Image>(inactive: true))
-            if (UIPrefabRenderManager.ReleaseSprite(image.Sprite))
-                image.Sprite = null;
-    }
-
     /// <summary>Closes the screen after other screens have finished opening or closing, if it is the top screen at that time.</summary>
     public virtual void Close() => CloseOnce().Forget();
 
@@ -126,12 +130,14 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     protected void CloseAt(Timestamp? time) => Timer.SetTimeout(ref _closing, Close, time);
 
     /// <summary>Closes the screen because the player has clicked something else. This counts as a click outside the screen.</summary>
+    /// <returns>Whether the screen is closed. It stays open if it is locked or isn't the top one.</returns>
     public async Task<bool> CloseForOutsideClick()
     {
         if (Locked)
             return false;
         _outsideClick = true;
         await CloseOnce();
+        // If the screen is still open, it may later close for another reason.
         _outsideClick = false;
         return !opened;
     }
@@ -145,31 +151,34 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         Close();
     }
 
+    /// <summary>Closes the screen. Locks it first, so that further clicks on it are ignored.</summary>
+    async Task CloseOnce()
+    {
+        IsLeaving = true;
+        using var busy = Lock();
+        using var end = new Finally(() => IsLeaving = false);
+        await ScreenController.Instance.PopScreen(this);
+    }
+
     /// <summary>Calls a method when modules change while the screen is on top: <c>SubscribeWhenActive(Refresh).To&lt;Inventory&gt;()</c>.</summary>
     /// <remarks>Call this once. The method is also called when the screen becomes the top one.</remarks>
     protected internal IModulesSubscriber SubscribeWhenActive(Action callback)
     {
         var subscriber = new ClientProfile.ModulesSubscriber(callback);
-        (_moduleListeners ??= []).Add(subscriber);
+        _moduleListeners.Add(subscriber);
         return subscriber;
     }
 
-    /// <summary>Whether the player can press the world while the screen is locked. The screen handles these presses when it is unlocked.</summary>
-    internal virtual bool KeepsEarlyPresses => false;
-
-    /// <summary>Whether clicks work as soon as the screen appears. By default, they are ignored for a moment, because the player must see it first.</summary>
-    protected virtual bool AcceptsClicksAtOnce => false;
-
-    /// <summary>Adapts the screen to the size of the window. Called when the screen opens, and whenever the size changes while it is open.</summary>
-    protected virtual void Arrange() { }
-
-    protected override void OnEnable()
+    /// <summary>Releases the pictures of world objects that the screen shows.</summary>
+    public void ReleaseResources()
     {
-        OwnWhileEnabled(App.Window.Resized.Follow(Arrange));
-        Arrange();
+        foreach (var image in Object.AllBelow<Image>(inactive: true))
+            if (UIPrefabRenderManager.ReleaseSprite(image.Sprite))
+                image.Sprite = null;
     }
 
     // The life-cycle methods. The controller calls them in this order: PreSetup, OnVisibilityChange, OnOpen, OnActivate, OnDeactivate, OnClose.
+    // While the screen is open, it is also deactivated when another screen opens above it, and activated again when that one closes.
 
     /// <summary>Called when the screen is added to the stack. Sets the sorting orders of its canvases.</summary>
     protected internal virtual void PreSetup(int layer)
@@ -177,9 +186,11 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         this.layer = layer;
         int order = ScreenController.GetSortingOrder(layer);
         _canvas.SortingOrder = order;
-        if (_childCanvases == null)
-            CollectCanvases();
-        foreach (var (canvas, own) in _childCanvases!)
+        // These canvases keep their relative order, in front of this screen and behind the next one.
+        _childCanvases ??= [.. Object.AllBelow<Canvas>(inactive: true).ToArray()
+            .Where(canvas => canvas != _canvas && canvas.SortingOrder != null)
+            .Select(canvas => (canvas, canvas.SortingOrder!.Value))];
+        foreach (var (canvas, own) in _childCanvases)
             if (canvas.Alive() != null)
                 canvas.SortingOrder = order + own;
     }
@@ -194,6 +205,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     /// <summary>Called at the beginning of <see cref="OnOpen"/>, while the screen is still hidden. Overrides needn't call the base method.</summary>
     protected virtual void OnOpening() { }
 
+    /// <summary>Shows the screen. Completes when the player can use it.</summary>
     protected internal virtual async Task OnOpen()
     {
         OnOpening();
@@ -208,14 +220,10 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         Rect.LayoutNow();
         using (Lock())
             await Task.WhenAll(Delay(Fade(Object, fadeIn: true, force: true)), PlayOpenAnim());
-        // Otherwise, overrides would continue in the next run.
+        // Without an exception, overrides would continue after the restart.
         if (IsDestroyed)
             throw new OperationCanceledException("The game has restarted while the screen was opening.");
     }
-
-    /// <summary>Takes the picture for <see cref="fade"/>. It shows the world or the screen that covers it.</summary>
-    protected internal virtual RenderTarget CaptureWorld() =>
-        App.Graphics.Capture(WorldBackdrop.Blur, withUI: ScreenController.Instance.HasFullScreenBehind(this));
 
     /// <summary>Called when the screen becomes the top one.</summary>
     /// <param name="push">True if the screen was just opened, false if the one above it has closed.</param>
@@ -230,7 +238,7 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         active = true;
         if (!push)
             DelayClicks();
-        _moduleListeners?.ForEach(subscriber => subscriber.Subscribe());
+        _moduleListeners.ForEach(subscriber => subscriber.Subscribe());
         return Task.CompletedTask;
     }
 
@@ -239,10 +247,18 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
     protected internal virtual Task OnDeactivate(bool pop)
     {
         OnPlaySound(SoundEvent.OnDeactivate);
-        StopListening();
+        Deactivate();
         return Task.CompletedTask;
     }
 
+    /// <summary>Ends what <see cref="OnActivate"/> has started. Can be called repeatedly.</summary>
+    void Deactivate()
+    {
+        active = false;
+        _moduleListeners.ForEach(subscriber => subscriber.Unsubscribe());
+    }
+
+    /// <summary>Plays the closing animations, then hides the screen.</summary>
     protected internal virtual async Task OnClose()
     {
         _closing?.Stop();
@@ -255,34 +271,18 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         EndClose();
     }
 
-    /// <summary>Ignores clicks for a moment, because the player sees something new.</summary>
-    internal void DelayClicks()
-    {
-        if (!AcceptsClicksAtOnce)
-            clickDelay.Begin();
-    }
-
     /// <summary>Hides the screen and continues the code that awaits it. Does nothing if the screen is already closed or the game restarts.</summary>
     internal void EndClose()
     {
         if (!opened || IsDestroyed)
             return;
         // Usually OnDeactivate has already done this, but it may have failed.
-        StopListening();
+        Deactivate();
         HideAllParts();
         opened = false;
         foreach (var listener in Delegate.EnumerateInvocationList(Utils.Take(ref _closeListeners)))
             Guard.Run(listener, this);
         EventManager.Instance.Dispatch(new ScreenController.ScreenClose(this, _outsideClick));
-    }
-
-    /// <summary>Frees the memory of the blurred world picture.</summary>
-    internal void ReleaseFade()
-    {
-        if (fade is not { Texture: { } texture } picture)
-            return;
-        picture.Texture = null;
-        texture.Dispose();
     }
 
     protected internal virtual void HideAllParts()
@@ -291,66 +291,5 @@ public abstract class UIScreen : UIObject, IControllerComponent, INotifyCompleti
         Object.Active = false;
     }
 
-    /// <summary>Starts the opening animations. Waits only for that of <see cref="mainAnimator"/>, because a window can be used while it moves.</summary>
-    protected virtual Task PlayOpenAnim()
-    {
-        var window = Object.GetBelow<IWindow>();
-        if (window == null || ScreenController.LastView.IsHeld)
-            ScreenController.LastView.Fade(FadeTime);
-        window?.Open();
-        return PlayAnimationTrigger(OPEN_TRIGGER);
-    }
-
-    /// <summary>Plays the closing animation. If the screen has no window, only a picture of it fades out, so what is behind it works immediately.</summary>
-    protected virtual Task PlayCloseAnim()
-    {
-        var closing = PlayAnimationTrigger(CLOSE_TRIGGER);
-        if (Object.GetBelow<IWindow>() is { } window)
-            return Task.WhenAll(window.Close().Ended, closing);
-        if (!ScreenController.LastView.IsHeld)
-            ScreenController.LastView.Fade(FadeOutTime);
-        return closing;
-    }
-
-    protected virtual SoundData? openSound => SoundConfig.C.defaultPanelOpen;
-
-    protected virtual void OnPlaySound(SoundEvent sound)
-    {
-        if (sound == SoundEvent.OnOpen)
-            openSound.PlayOnceInUI();
-        else if (sound == SoundEvent.OnClose)
-            SoundConfig.C.defaultPanelClose.PlayOnceInUI();
-    }
-
-    protected Task PlayAnimationTrigger(string trigger) => mainAnimator?.PlayAsync(trigger) ?? Task.CompletedTask;
-
-    protected override void LockInternal() => popupHider.UpdateInput();
-
-    protected override void UnlockInternal() => popupHider.UpdateInput();
-
-    void StopListening()
-    {
-        active = false;
-        _moduleListeners?.ForEach(subscriber => subscriber.Unsubscribe());
-    }
-
-    /// <summary>Closes the screen. Locks it first, so that further clicks on it are ignored.</summary>
-    async Task CloseOnce()
-    {
-        IsLeaving = true;
-        using var busy = Lock();
-        using var end = new Finally(() => IsLeaving = false);
-        await ScreenController.Instance.PopScreen(this);
-    }
-
     static Task Delay(float seconds) => seconds > 0 ? Wait.RealSeconds(seconds).AsTask() : Task.CompletedTask;
-
-    /// <summary>Finds all canvases with their own sorting order. They keep their relative order, in front of this screen and behind the next one.</summary>
-    void CollectCanvases()
-    {
-        _childCanvases = [];
-        foreach (var canvas in Object.AllBelow<Canvas>(inactive: true))
-            if (canvas != _canvas && canvas.SortingOrder is { } order)
-                _childCanvases.Add((canvas, order));
-    }
 }

@@ -19,7 +19,7 @@ sealed class WorldBackdrop(List<UIScreen> stack)
     {
         if (screen.fade is not { } fade || Cameras.Instance == null)
             return;
-        screen.ReleaseFade();
+        fade.DisposeTexture();
         fade.Texture = Photograph(screen.CaptureWorld);
         fade.Color = Color.White.Fade(0);
         fade.ColorTo(Color.White, FadeTime).InRealTime().OnEnd(ended =>

@@ -76,10 +76,5 @@ public sealed class LandPhoto : UIComponent
         _picture.Part = new(corner.X, corner.Y, size.X, size.Y);
     }
 
-    void Release()
-    {
-        var old = _picture.Texture;
-        _picture.Texture = null;
-        old?.Dispose();
-    }
+    void Release() => _picture.DisposeTexture();
 }

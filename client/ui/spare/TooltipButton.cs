@@ -8,9 +8,7 @@ public sealed class TooltipButton : TooltipWidget
     {
         _button = new BlockButton(tone, radius: 20) { FontSize = 30 }.Localized(text);
         Rect.Size = new(280, 74);
-        _button.Rect.Anchor = Anchor.Fill;
-        _button.Rect.Margins = 0;
-        Children = [_button];
+        Children = [_button.In(Anchor.Fill)];
     }
 
     public void SetData(Action? click, bool interactable = true)

@@ -5,9 +5,10 @@ public sealed class ProgressBar
 {
     public const float defaultProgressDuration = .3f;
 
+    /// <summary>The latest animation of the bar and the picture, or null if they changed immediately.</summary>
     Tween? _progressTween;
 
-    /// <summary>The progress that the bar and the picture show, from 0 to 1.</summary>
+    /// <summary>The progress that the bar and the picture show at the moment, from 0 to 1.</summary>
     float _shownShare;
 
     public ProgressBar() { }
@@ -43,7 +44,7 @@ public sealed class ProgressBar
         SetProgress((total - remaining).value, total.value);
     }
 
-    /// <summary>Shows how much of a time range has passed.</summary>
+    /// <summary>Shows how much of a time range has passed. In the formats that show a time, the text is the remaining time.</summary>
     public void SetProgress(TimeRange range) =>
         SetProgress(range.timePassed.Clamp(Duration.Zero, range.duration).value, range.duration.value);
 
@@ -52,20 +53,24 @@ public sealed class ProgressBar
     /// <param name="total">The value at which the progress is complete.</param>
     /// <param name="useEasing">Whether the bar changes gradually. The text always changes immediately.</param>
     /// <param name="progress">The value of the bar and of a percentage, from 0 to 1. Null calculates it from the first two parameters.</param>
-    /// <param name="duration">The duration of the gradual change, in seconds. Null uses <see cref="defaultProgressDuration"/>.</param>
+    /// <param name="duration">The duration of a gradual change, in seconds. Null uses <see cref="defaultProgressDuration"/>.</param>
     /// <returns>The animation of the bar, or null if it changes immediately.</returns>
     public Tween? SetProgress(float current, float total, bool useEasing = false, float? progress = null, float? duration = null)
     {
         // 0 of 0 is an empty bar, not a full one.
         float share = progress ?? (total == 0 && current == 0 ? 0 : Math.Clamp(current / total, 0, 1));
-        float seconds = useEasing ? duration ?? defaultProgressDuration : 0;
+        MoveBar(share, useEasing ? duration ?? defaultProgressDuration : 0);
+        ShowText(current, total, share);
+        return _progressTween;
+    }
+
+    /// <summary>Moves the bar and the picture to a new progress, from where they are now. 0 seconds moves them immediately.</summary>
+    void MoveBar(float share, float seconds)
+    {
         _progressTween?.Kill();
         _progressTween = seconds > 0 ? ((Component?)bar ?? barImage)?.Animate(_shownShare, share, seconds, ShowBar) : null;
         if (_progressTween == null)
             ShowBar(share);
-        if (text != null)
-            ShowText(current, total, share);
-        return _progressTween;
     }
 
     void ShowBar(float share)
@@ -77,18 +82,20 @@ public sealed class ProgressBar
 
     void ShowText(float current, float total, float share)
     {
-        // Relative doesn't round its numbers: a goal of 10 isn't reached at 9.6.
-        int whole = (int)MathF.Round(current);
-        bool isBetween = whole >= 1 && whole < (int)MathF.Round(total);
-        counterRoot?.Active = format != ProgressBarFormat.Absolute || isBetween;
-        text!.text = format switch
+        if (text == null)
+            return;
+        int rounded = (int)MathF.Round(current);
+        counterRoot?.Active = format != ProgressBarFormat.Absolute || (rounded >= 1 && rounded < (int)MathF.Round(total));
+        var remaining = new Duration((int)(total - current));
+        text.text = format switch
         {
+            // These numbers are rounded down, because a goal of 10 isn't reached at 9.6.
             ProgressBarFormat.Relative when color == TextFieldColor.none => GlobalKeys.Relative[(int)current, (int)total],
             ProgressBarFormat.Relative => GlobalKeys.RelativeWithColor[(int)current, (int)total, (LString)color.ToString()],
             ProgressBarFormat.Percentage => GlobalKeys.Percentage[(int)MathF.Round(share * 100)],
-            ProgressBarFormat.Timer => new LDuration(new((int)(total - current)), Duration.Timer),
-            ProgressBarFormat.Countdown or ProgressBarFormat.BarCountdown => new LDuration(new((int)(total - current)), Duration.Countdown),
-            ProgressBarFormat.Absolute => whole,
+            ProgressBarFormat.Timer => new LDuration(remaining, Duration.Timer),
+            ProgressBarFormat.Countdown or ProgressBarFormat.BarCountdown => new LDuration(remaining, Duration.Countdown),
+            ProgressBarFormat.Absolute => rounded,
             _ => null,
         };
     }

@@ -28,7 +28,7 @@ sealed class RacePopupFrame : UIComponent
             _cost.Sized(height: 80).In(Anchor.FillTop, new(40, CostTop, 40, 0)));
         Rect.Size = new(width, height);
         Children = [Window];
-        Own(ReleasePhoto);
+        Own(_photo.DisposeTexture);
     }
 
     public Popup Window { get; }
@@ -46,7 +46,7 @@ sealed class RacePopupFrame : UIComponent
     {
         Window.Closing = closing;
         _cost.Object.Active = closing != null;
-        ReleasePhoto();
+        _photo.DisposeTexture();
         _photo.Texture = photo;
         _progressView.Setup(progress);
     }
@@ -58,11 +58,4 @@ sealed class RacePopupFrame : UIComponent
     }
 
     void Fit() => Object.Scale = new(MathF.Min(1, (KitCanvas.Width - 24) / _width));
-
-    void ReleasePhoto()
-    {
-        var photo = _photo.Texture;
-        _photo.Texture = null;
-        photo?.Dispose();
-    }
 }

@@ -11,9 +11,7 @@ public class UIInputField : UIComponent
         _field.Field.Filter = (_, _, character) => PreValidate(character);
         _field.Field.FocusChanged += focused => onChangeFocus?.Invoke(focused);
         Rect.Size = _field.Rect.Size;
-        _field.Rect.Anchor = Anchor.Fill;
-        _field.Rect.Margins = 0;
-        Children = [_field];
+        Children = [_field.In(Anchor.Fill)];
     }
 
     public bool allowDigits { get; set; } = true;
