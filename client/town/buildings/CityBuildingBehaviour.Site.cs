@@ -57,7 +57,7 @@ public partial class CityBuildingBehaviour
         if (nextUpdate is { Passed: false } next)
             _constructTimer = Timer.SetTimeout(UpdateFromProfileSync, next);
         UpdateArea();
-        UpdateMovableParts().Forget();
+        UpdateVehicles().Forget();
         _site = site;
         bool isShown = await ReplaceView(site);
         if (isShown)

@@ -2,53 +2,68 @@ using Corvane.Town;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>The tooltip of a building with several skins. It appears after a click, or automatically when a new skin or a reward is available.</summary>
+/// <summary>The tooltip of a building with several skins. It describes the building after a click, or announces a reward or a new skin.</summary>
 public sealed class CitySlotSkinTooltip : BaseCitySlotSkinTooltip
 {
+    /// <summary>The building's name, and the population and prosperity that it gives.</summary>
+    readonly Column _description = new() { Gap = 8, Align = new(.5f) };
     readonly LText _caption = new(Lettering.Plain("", 32));
-    readonly Badge _new = new("!");
-    readonly Image _reward = Icons.Image("gift", 76);
     readonly SimpleList _profit = new() { prefab = () => new ProfitView(), With = [new Row { Gap = 18, Align = new(.5f) }] };
-    bool _isNew, _hasReward;
+    readonly Image _reward = Icons.Image("gift", 76);
+    readonly Badge _new = new("!");
+    Topic _topic;
 
     public CitySlotSkinTooltip()
     {
-        Content.Add(_caption, _profit, _reward);
+        _description.Add(_caption, _profit);
+        Content.Add(_description, _reward);
         _new.Rect.IgnoresLayout = true;
         Bubble.Add(_new.On(Anchor.TopLeft, 10, 10));
     }
 
-    public override bool AutoHide => IsQuiet;
+    enum Topic { Building, NewSkin, Reward }
 
-    /// <summary>Whether opening this tooltip closes others.</summary>
-    /// <remarks>False if it announces a new skin or a reward, because it then opens automatically, and the player may be reading another tooltip.</remarks>
-    public override bool InfluenceOtherTips => IsQuiet;
+    /// <summary>Whether the tooltip closes when the player presses something else. Announcements stay open.</summary>
+    public override bool AutoHide => !IsAnnouncement;
 
-    bool IsQuiet => !_isNew && !_hasReward;
+    /// <summary>Whether opening the tooltip closes others. Announcements open automatically, while the player may be reading another tooltip.</summary>
+    public override bool InfluenceOtherTips => !IsAnnouncement;
 
-    /// <summary>Passes a click on to the building, if there is a new skin or a reward. Otherwise, only the button of the tooltip reacts.</summary>
+    bool IsAnnouncement => _topic != Topic.Building;
+
+    /// <summary>Passes a click on an announcement on to the building. Otherwise, only the button of the tooltip reacts.</summary>
     public override void OnPointerClick(PointerEvent e)
     {
-        if (!IsQuiet)
+        if (IsAnnouncement)
             base.OnPointerClick(e);
     }
 
-    public bool IsShown(bool isNew, bool hasReward) => Shown && (_isNew, _hasReward) == (isNew, hasReward);
-
-    /// <summary>Shows that the player can collect a reward, or has a new skin and hasn't seen the tutorial about it yet.</summary>
+    /// <summary>Opens the tooltip, or changes its topic if it is already open.</summary>
+    /// <param name="isNew">Whether to announce a new skin. Ignored if there is a reward.</param>
+    /// <param name="hasReward">Whether to announce the next reward of the building's skins. The player must be able to collect it.</param>
     public Task Show(CitySlotBehaviour slot, bool isNew, bool hasReward)
     {
-        (_isNew, _hasReward) = (isNew, hasReward);
-        Content.Object.Active = IsQuiet || hasReward;
-        _caption.Object.Active = IsQuiet;
-        _caption.text = slot.GetName();
-        _new.Object.Active = isNew && !hasReward;
-        _reward.Object.Active = hasReward;
-        if (hasReward)
+        var topic = hasReward ? Topic.Reward : isNew ? Topic.NewSkin : Topic.Building;
+        if (Shown && topic == _topic)
+            return Task.CompletedTask;
+        _topic = topic;
+        _description.Object.Active = topic == Topic.Building;
+        _reward.Object.Active = topic == Topic.Reward;
+        _new.Object.Active = topic == Topic.NewSkin;
+        // The mark for a new skin is on the edge of the bubble, so there is nothing beside the button.
+        Content.Object.Active = topic != Topic.NewSkin;
+        if (topic == Topic.Building)
+            Describe(slot);
+        else if (topic == Topic.Reward)
             _reward.Sprite = slot.skinReward.NearRewardSkin.rewardInfo.item.GetIconSprite();
-        ProfitInfo[] profit = IsQuiet && slot is CityBuildingBehaviour building ? [.. building.GetProfitInfo()] : [];
+        return Show(slot);
+    }
+
+    void Describe(CitySlotBehaviour slot)
+    {
+        _caption.text = slot.GetName();
+        ProfitInfo[] profit = slot is CityBuildingBehaviour building ? [.. building.GetProfitInfo()] : [];
         _profit.Object.Active = profit.Length > 0;
         _profit.SetData(profit);
-        return Show(slot);
     }
 }

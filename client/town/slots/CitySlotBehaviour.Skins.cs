@@ -1,21 +1,24 @@
-using Corvane.Gui;
-using Corvane.Gui.Shell;
-using Corvane.Gui.Town;
-
 namespace Corvane.Town;
 
-// The skins of the building, and the rewards that some of them give from time to time.
+// The skins of the building. Each skin belongs to a group, which is for the whole building or for a part that has its own skins, such as a vehicle.
 public abstract partial class CitySlotBehaviour
 {
-    SkinGroupMovableView[] _movableParts = [];
+    /// <summary>The building's vehicles that have their own skins, such as the delivery scooter. They aren't part of its model.</summary>
+    SkinGroupMovableView[] _vehicles = [];
 
-    /// <summary>Whether a tooltip about skins was open when the press began. The press closes it, before <see cref="ShowSkins"/> handles the click.</summary>
-    bool _hadSkinTooltip;
+    /// <summary><see cref="SlotState.ChooseSkin"/> while the skin screen is open, because the models then show skins that aren't saved yet.</summary>
+    public SlotState state { get; private set; }
 
-    /// <summary>The parts of the building that have their own skins.</summary>
-    public virtual SkinGroupView[] SkinGroupViews => [.. FixedParts, .. _movableParts];
+    /// <summary>Whether the building's own screen has a button for its skins. Otherwise, a tooltip above the building has one.</summary>
+    public virtual bool HasSkinScreen => false;
 
-    /// <summary>The rewards of the building's skins. Lots without rewards share an empty object.</summary>
+    /// <summary>An offset for the camera while the skin screen is open, in cells. Only the order board has one.</summary>
+    public virtual Vector2 SkinScreenOffset => default;
+
+    /// <summary>The parts and vehicles of the building that have their own skins.</summary>
+    public virtual SkinGroupView[] SkinGroupViews => [.. FixedParts, .. _vehicles];
+
+    /// <summary>The rewards that skins of the building give from time to time. Lots without rewards share an empty object.</summary>
     public PlayerSkinReward skinReward => SkinReward.InstanceReadonly.skinRewards[sceneId]!;
 
     /// <summary>Whether the player has a skin for the building, or can get one in the current season.</summary>
@@ -26,6 +29,7 @@ public abstract partial class CitySlotBehaviour
     {
         get
         {
+            // Every lot does this after each change of the inventory. Array.Find would allocate memory for its delegate.
             foreach (var skin in Skins)
                 if (IsOwned(skin) && GameSceneSkins.CanStartTutorial(skin, this))
                     return skin;
@@ -36,24 +40,19 @@ public abstract partial class CitySlotBehaviour
     /// <summary>The skin of the whole building, or null.</summary>
     protected CitySlotSkinData? WornSkin => profileSlot.GetSkinData(slotData.OwnSkinGroup);
 
-    /// <summary>The parts with their own skins that belong to the building's model. Vehicles are in <see cref="_movableParts"/>.</summary>
+    /// <summary>The parts with their own skins that belong to the building's model.</summary>
     SkinGroupView[] FixedParts => (View.Alive() as CitySlotEntityView)?.skinViews ?? [];
 
-    BaseCitySlotSkinTooltip? SkinTooltip => ui.GetEntityTooltip<BaseCitySlotSkinTooltip>() is { Shown: true } tooltip ? tooltip : null;
-
+    /// <summary>All skins for the building and its parts, whether or not the player has them.</summary>
     CitySlotSkinData[] Skins => field ??= [.. slotData.SlotSkins];
 
     /// <summary>Whether the player can still get a skin for the building in the current season.</summary>
     bool HasSeasonSkin => Skins.Length > 0 && SeasonPass.InstanceReadonly.progress?.GetNotReceivedSkins().Intersect(Skins).Any() == true;
 
-    public override void OnTapStarted()
-    {
-        _hadSkinTooltip = SkinTooltip != null;
-        // The second press of a double click must not close the tooltip that the first click has opened.
-        if (IsSecondClick && SkinTooltip is { AutoHide: true } tooltip)
-            App.Pointers.Selected = tooltip.Object;
-        base.OnTapStarted();
-    }
+    /// <summary>Returns whether the inventory contains the skin. Skins that are in use aren't there.</summary>
+    internal static bool IsOwned(CitySlotSkinData skin) => Inventory.InstanceReadonly.Count(skin.itemId) > 0;
+
+    public void SetState(SlotState state) => this.state = state;
 
     /// <inheritdoc/>
     /// <remarks>When the task completes, the parts with their own skins have loaded, too.</remarks>
@@ -74,43 +73,10 @@ public abstract partial class CitySlotBehaviour
     public AssetReferenceGameObject GetUnskinnedView(int skinGroup) =>
         slotData.skinGroups.At(skinGroup) is { slotViewAsDefault: false } group ? group.defaultView : GetDefaultView();
 
-    /// <summary>Applies the saved skins to the vehicles that belong to the building.</summary>
-    protected Task UpdateMovableParts() => Task.WhenAll(_movableParts.Select(part => part.UpdateState(this)));
+    /// <summary>Applies the saved skins to the building's vehicles.</summary>
+    protected Task UpdateVehicles() => Task.WhenAll(_vehicles.Select(part => part.UpdateState(this)));
 
-    /// <summary>Handles a click on a building with skins. The first click opens a tooltip about them, the next one the <see cref="SkinScreen"/>.</summary>
-    /// <remarks>The press of that click closes the tooltip, so <see cref="OnTapStarted"/> remembers it. A double click only opens the tooltip.</remarks>
-    protected virtual Task ShowSkins()
-    {
-        bool isFirstClick = !_hadSkinTooltip && SkinTooltip == null;
-        if (isFirstClick)
-        {
-            var reward = skinReward;
-            return reward is { HasReward: true, CanCollectAny: false }
-                ? AddTooltip(new CitySlotSkinRewardTooltip()).Show(this)
-                : AddTooltip(new CitySlotSkinTooltip()).Show(this, isNew: false, reward.CanCollectAny);
-        }
-        return AnswersSecondClick ? Task.CompletedTask : ScreenController.Screen<SkinScreen>().Show(new SkinScreen.Data(this));
-    }
-
-    internal static bool IsOwned(CitySlotSkinData skin) => Inventory.InstanceReadonly.Count(skin.itemId) > 0;
-
-    /// <summary>Creates the parts with their own skins that aren't in the building's model, such as vehicles.</summary>
-    void AddMovableParts()
-    {
-        _movableParts = [.. slotData.skinGroups.Index()
-            .Where(group => group.Item.movableObject != null)
-            .Select(group => new SkinGroupMovableView { skinGroupIndex = group.Index })];
-        foreach (var part in _movableParts)
-            Object.AddChild(part);
-    }
-
-    async Task CollectSkinReward()
-    {
-        var response = await new SkinReward.Collect { skin = skinReward.NearRewardSkin, sceneId = sceneId };
-        // Up to five icons fly to the counter.
-        DropSystem.Drop((response.rewards ?? []).SplitItem(min: 1, count: 5), Object.WorldPosition);
-        if (!skinReward.HasReward)
-            AddTooltip(new CitySlotSkinRewardsCollectedTooltip()).Show(this).Forget();
-        UpdateTooltips();
-    }
+    void AddVehicles() => _vehicles = [.. slotData.skinGroups.Index()
+        .Where(group => group.Item.movableObject != null)
+        .Select(group => Object.AddChild(new SkinGroupMovableView { skinGroupIndex = group.Index }))];
 }

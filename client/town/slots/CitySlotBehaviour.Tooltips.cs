@@ -16,6 +16,9 @@ public abstract partial class CitySlotBehaviour
     /// <summary>The current tooltip, or null. There is only one at a time.</summary>
     protected EntityTooltipBase? activeTooltip { get => field.Alive(); private set; }
 
+    /// <summary>Whether a tooltip announces new skins. Only false for the order board.</summary>
+    protected virtual bool CanShowSkinTooltip => true;
+
     /// <summary>The sign that shows the state of the construction. It is hidden while there is an <see cref="activeTooltip"/>.</summary>
     protected BuildEntityTooltip? buildTooltip { get; private set; }
 
@@ -87,12 +90,10 @@ public abstract partial class CitySlotBehaviour
 
     void UpdateBuildTooltip() => buildTooltip.Alive()?.Object.Active = activeTooltip == null;
 
-    /// <summary>Shows the tooltip about skins, with a reward or otherwise with the mark for a new skin.</summary>
+    /// <summary>Announces a reward of a skin or, without a reward, a new skin.</summary>
     void ShowSkinTooltip(bool hasReward)
     {
         var tooltip = activeTooltip as CitySlotSkinTooltip;
-        if (tooltip?.IsShown(isNew: !hasReward, hasReward) == true)
-            return;
         if (tooltip == null)
         {
             tooltip = AddTooltip(new CitySlotSkinTooltip());
@@ -107,5 +108,6 @@ public abstract partial class CitySlotBehaviour
             return;
         _rewardTime = time;
         Timer.SetTimeout(ref _rewardTimer, UpdateTooltips, time);
+        OwnWhileSpawned(_rewardTimer!.Stop);
     }
 }

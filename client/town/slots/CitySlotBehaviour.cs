@@ -6,13 +6,13 @@ namespace Corvane.Town;
 
 /// <summary>A lot in the town, with the building or decoration on it. Shows the state that the profile contains.</summary>
 /// <remarks>
-/// <see cref="GameScenePlayerCity.CreateEntity"/> chooses a derived class for each kind of lot. Most of them override <see cref="GetView"/> and
-/// <see cref="OnTapSlot"/>; all other virtual members are for exceptions. Other parts contain the lot's requirements, skins, tooltips and entrances.
+/// <see cref="GameScenePlayerCity.CreateEntity"/> chooses a derived class for each kind of lot. Most of them override only <see cref="GetView"/> and
+/// <see cref="OnTapSlot"/>. This part contains the lot's data, model and paving. The others are named after their topics: clicks, skins, tooltips,
+/// requirements and entrances.
 /// </remarks>
 public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBehaviour, IHasPrerequisites
 {
-    const string TapState = "tap";
-
+    /// <summary>The paving around the building.</summary>
     readonly SlotArea _area;
 
     protected CitySlotBehaviour() => _area = new(this);
@@ -34,54 +34,35 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     /// <summary>What the player has built here so far.</summary>
     public PlayerCitySlot profileSlot => PlayerCity.InstanceReadonly.slots[sceneId]!;
 
-    /// <summary>Whether the player is trying on skins. Meanwhile, the models don't show the state in the profile.</summary>
-    public SlotState state { get; private set; }
-
     /// <summary>Whether the player can use the lot: its district is unlocked, and the lot is visible.</summary>
     public bool Interactable => District.Unlocked && CanShow;
 
+    /// <summary>Whether the model is mirrored.</summary>
     public virtual bool IsFlip => sceneSlot.flip;
 
-    /// <summary>The index of the lot's paving, which depends on the building's level or the decoration's skin.</summary>
+    /// <summary>The index of the paving's state, which depends on the building's level or the decoration's skin.</summary>
     public virtual int AreaStateIndex => 0;
-
-    /// <summary>Whether the building's own screen has a button for its skins. Otherwise, a tooltip above the building has one.</summary>
-    public virtual bool HasSkinScreen => false;
-
-    /// <summary>An offset for the camera while the skin screen is open, in cells. Only the order board has one.</summary>
-    public virtual Vector2 SkinScreenOffset => default;
-
-    /// <summary>Whether a tooltip announces new skins. Only false for the order board.</summary>
-    protected virtual bool CanShowSkinTooltip => true;
-
-    /// <summary>The animation state to which the model returns after other animations.</summary>
-    protected virtual string UsualState => "default";
-
-    /// <summary>Whether a click plays <see cref="PlayTapReaction"/>. Only false for some clicks on the doghouse.</summary>
-    protected virtual bool CanPlayAnimOnTap => true;
 
     /// <summary>The offset from the lot's position to its tooltips, in world units. The height of the building is added.</summary>
     protected virtual Vector3 UICenterOffset => sceneSlot.uiCenterOffset;
 
     /// <summary>Whether the lot is visible. Some lots are hidden until other buildings have reached a certain level.</summary>
-    protected virtual bool CanShow => !sceneSlot.hideIfAnyDependence || !IsAnyDependenceOpen();
+    protected virtual bool CanShow => !IsHiddenByDependence;
 
     /// <summary>Sets the data of the lot. Must be called once, before the lot is spawned.</summary>
     public virtual void Setup(CityDistrictBehaviour district, CitySlotInstanceData lot)
     {
         if (sceneSlot != null)
             throw new InvalidOperationException("Entity already setup");
-        (District, sceneSlot, slotData) = (district, lot, lot.SlotData!);
-        _dependences = Array.ConvertAll(lot.dependence, dependence => new SlotDependence(dependence));
-        var position = lot.position.value;
-        base.position = new(position.X, position.Z);
-        AddMovableParts();
+        District = district;
+        sceneSlot = lot;
+        slotData = lot.SlotData!;
+        position = new(lot.position.value.X, lot.position.value.Z);
+        AddVehicles();
     }
 
     /// <summary>Returns the name of the building's skin, or of the building if the skin has no name.</summary>
     public override LString GetName() => WornSkin is { caption.EmptyKey: false } skin ? skin.caption : slotData.caption;
-
-    public void SetState(SlotState state) => this.state = state;
 
     /// <summary>Returns the model of the building without a skin.</summary>
     public virtual AssetReferenceGameObject GetDefaultView() => slotData.mainView;
@@ -98,7 +79,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     public virtual Task UpdateFromProfile()
     {
         UpdateArea();
-        return Task.WhenAll(ReplaceView(GetView()?.guid ?? ""), UpdateMovableParts());
+        return Task.WhenAll(ReplaceView(GetView()?.guid ?? ""), UpdateVehicles());
     }
 
     /// <summary>Makes the water reflect the building if it is beside the water.</summary>
@@ -110,9 +91,11 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     public void UpdateSkinArea(CitySlotSkinData? skin, int skinGroup)
     {
         var group = slotData.skinGroups[skinGroup];
-        if (group.hasAreaDependence)
-            // The first state is that of the empty lot, the second one that of a building without a skin.
-            _area.CreateAreaState(GetAreaData(), skin == null ? 1 : Array.IndexOf(group.skins, skin) + 2).Forget();
+        if (!group.hasAreaDependence)
+            return;
+        // The first state belongs to the empty lot, the second one to the building without a skin.
+        int index = skin == null ? 1 : Array.IndexOf(group.skins, skin) + 2;
+        _area.CreateAreaState(GetAreaData(), index).Forget();
     }
 
     protected virtual AssetReferenceScriptableObject GetAreaData() => sceneSlot.areaData;
@@ -134,7 +117,6 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
 
     protected override void OnDespawn()
     {
-        _rewardTimer?.Stop();
         // This stops the model's animations, which play only while the lot is part of a scene.
         View.Alive()?.UpdateState();
         base.OnDespawn();
@@ -147,7 +129,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
         base.OnReplaceView();
         ui.CenterOffset = UICenterOffset + new Vector3(0, View!.Bounds.Max.Y, 0);
         var scale = View.Object.Scale;
-        View.Object.Scale = scale with { X = IsFlip ? -MathF.Abs(scale.X) : MathF.Abs(scale.X) };
+        View.Object.Scale = scale with { X = MathF.CopySign(scale.X, IsFlip ? -1 : 1) };
         View.lockedInCity = !District.Unlocked;
         UpdateReflection();
         TryFadeIn();
@@ -162,36 +144,6 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
 
     /// <summary>Called when the player can use the lot: when the scene has loaded, or later when the lot becomes available.</summary>
     protected virtual void OnSpawnInteractable() => OwnWhileSpawned(Inventory.Follow(UpdateTooltips));
-
-    protected override async Task OnTap()
-    {
-        if (!District.Unlocked)
-        {
-            // Buildings can extend beyond the ground of a locked district. Clicks on them count as clicks on the district.
-            District.Tap();
-            return;
-        }
-        using var busy = Lock();
-        if (CanPlayAnimOnTap)
-            PlayTapReaction();
-        if (skinReward.CanCollectAny)
-            await CollectSkinReward();
-        else
-            await OnTapSlot();
-    }
-
-    /// <summary>Plays the building's reaction to a click: a short bounce, and an animation of its own if it has one, such as a door that opens.</summary>
-    protected void PlayTapReaction()
-    {
-        if (View.Alive() is not { } view)
-            return;
-        view.PlayClickAnim().Forget();
-        if (view.Model.GetBelow<FBXAnimationController>() is { } model && model.FindState(TapState) != null)
-            model.PlayForce(TapState, done: () => model.Play(UsualState));
-    }
-
-    /// <summary>Handles a click on an available lot. Further clicks are ignored until the task completes.</summary>
-    protected virtual Task OnTapSlot() => Task.CompletedTask;
 
     /// <summary>Makes the lot available as soon as its district is unlocked and <see cref="CanShow"/> is true. Then stops listening.</summary>
     void OnCityChanged()

@@ -8,6 +8,9 @@ public sealed class SlotDependence(CitySlotInstanceData.Dependence dependence)
     /// <summary>The building on which the lot depends, or null if the town doesn't have it.</summary>
     public CityBuildingBehaviour? Slot => field.Alive() ?? (field = GameScenePlayerCity.Get()?.GetSlot(dependence.sceneId) as CityBuildingBehaviour);
 
+    /// <summary>Whether the building still has to reach the level. Level 0 means the same as 1: the building must exist.</summary>
+    public bool IsUnmet => Slot is { } building && building.clientLevel < Math.Max(Level, 1);
+
     /// <summary>Returns the model of the building at the required level.</summary>
     public AssetReferenceGameObject? GetView() => Slot?.GetViewForLevel(Level - 1);
 }
