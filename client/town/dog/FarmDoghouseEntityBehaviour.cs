@@ -6,31 +6,34 @@ using Corvane.Services;
 
 namespace Corvane.Town;
 
-/// <summary>The doghouse. A click unlocks the dog, finishes the construction or collects a reward, whichever is possible now.</summary>
+/// <summary>The doghouse or, before it is built, the lot at which the player waits for the dog and its house.</summary>
 /// <remarks>
-/// After a quest, the player waits for the dog (until <see cref="FarmDog.UnlockedDog"/>), then for its house (until <see cref="FarmDog.BuiltAnyDoghouse"/>).
-/// <see cref="FarmDog.endTime"/> is the end of either wait. A premium doghouse can be bought at any time, and is ready immediately.
+/// The dog comes some time after a quest, and its house some time after the dog. <see cref="FarmDog.endTime"/> is the end of the current wait, or null.
+/// The player can buy a premium doghouse at any time. It is ready immediately, and the dog comes with it.
 /// </remarks>
 public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
 {
-    readonly NewestLoad _sites = new();
+    readonly NewestLoad _siteLoad = new();
+
+    /// <summary>The construction site that hides the doghouse until a scenario or a purchase unveils it. Null without one, and while it is loading.</summary>
+    ContructFinishView? _site;
+
     FarmDogUnlockTooltip? _dogUnlockTooltip;
 
-    /// <summary>The part of the construction site that removes it with an animation. Null without a site, and while it is loading.</summary>
-    ContructFinishView? _finishView;
+    /// <summary>The state of the dog for which the model was last updated.</summary>
+    FarmDogState _shownState;
 
-    FarmDogState _lastDogState;
-
-    /// <summary>Whether this click opens the dog's tooltip if there is no reward to collect. False if the press has just closed the tooltip.</summary>
-    bool _showDogEntityTooltip = true;
+    /// <summary>Whether a click may open the dog's tooltip. Decided when the press begins, because the press closes the tooltip if it is open.</summary>
+    bool _mayOpenDogTooltip = true;
 
     /// <summary>The priority of clicks. It is higher than that of the farmhouse, so that a click on both goes to the doghouse.</summary>
     public override int tapPriority => (Farm?.FarmMainHouseEntity?.tapPriority ?? 0) + 1;
 
+    /// <summary>Always false, because the doghouse has a sign of its own.</summary>
     public override bool CanShowTooltip => false;
 
     /// <summary>Whether a click animates the doghouse. False if it only closes the dog's tooltip.</summary>
-    protected override bool CanPlayAnimOnTap => _showDogEntityTooltip || !Dog.UnlockedDog || Farm is { CanClaimDailyReward: true };
+    protected override bool CanPlayAnimOnTap => _mayOpenDogTooltip || !Dog.UnlockedDog || Farm is { CanClaimDailyReward: true };
 
     protected override Vector3 UICenterOffset => Dog.BuiltAnyDoghouse ? base.UICenterOffset : new(0, -.5f, 0);
 
@@ -49,44 +52,14 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
 
     public override void OnTapStarted()
     {
-        _showDogEntityTooltip = !upgradeInProgress && Farm is { CanShowDogEntityTooltip: true };
+        _mayOpenDogTooltip = !upgradeInProgress && Farm is { CanShowDogEntityTooltip: true };
         base.OnTapStarted();
-    }
-
-    /// <summary>Updates the sign above the doghouse. While the player waits for the dog, also shows its eyes in a window of the farmhouse.</summary>
-    public void UpdateDogState()
-    {
-        bool isAwaited = !Dog.UnlockedDog && IsDogKnown || activeTooltip is EntityActiveQuestTooltip;
-        Farm?.FarmMainHouseEntity?.EnableUnlockingDogAnimState(isAwaited);
-        UpdateSigns();
-        _dogUnlockTooltip?.UpdateView();
-    }
-
-    /// <summary>Adds a construction site around the doghouse. <see cref="HideConstructView"/> removes it with an animation.</summary>
-    public async Task AddConstructView()
-    {
-        if (_finishView.Alive() != null || View.Alive() is not { } view)
-            return;
-        if (GlobalContent.instance?.buildingsContruct.doghouseConstruct is { } construct)
-            await _sites.Show(this, construct.InstantiateAsync(view.Object), discard: site => site?.Destroy(),
-                show: site => _finishView = site?.Add(new ContructFinishView { hideSound = ContructFinishView.HideSound.PremiumDoghouse }));
-    }
-
-    /// <summary>Removes the construction site, also if it is still loading. Completes when it is gone.</summary>
-    public async Task HideConstructView()
-    {
-        _sites.Cancel();
-        var site = _finishView.Alive();
-        _finishView = null;
-        if (site is not { Object.IsLive: true })
-            return;
-        await site.Hide();
-        site.DestroyObject();
     }
 
     protected override async Task OnSpawn()
     {
-        _lastDogState = Dog.state;
+        _shownState = Dog.state;
+        // Without a model, nothing else positions the tooltips.
         ui.CenterOffset = UICenterOffset;
         await base.OnSpawn();
         // Once the dog has a premium doghouse and the reward is collected, nothing changes any more.
@@ -94,40 +67,52 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
             OwnWhileSpawned(FarmDog.Follow(OnFarmDogChanged));
     }
 
-    /// <summary>Shows the dog's eyes in a window of the farmhouse, because the quest announces the dog.</summary>
-    protected override void OnShowQuestTooltip() => Farm?.FarmMainHouseEntity?.EnableUnlockingDogAnimState(true);
-
-    /// <summary>Does what is possible now, from the dog's arrival to its daily reward.</summary>
+    /// <summary>Does the next step: ends the wait for the dog or its house, collects the house's reward, or collects the dog's daily reward.</summary>
     protected override async Task OnTapBuilt()
     {
         if (Farm is not { } farm)
             return;
         bool isWaiting = !Dog.endTime.IsNull;
         if (isWaiting)
-            // Finishes the wait if its time is up. Otherwise shows the remaining time.
+            // Only shows the remaining time if the wait isn't over.
             await farm.TryFinishDogState();
         else if (Dog.CanClaimDoghouseReward)
-        {
-            var response = await new FarmDog.TryClaimDefaultDoghouseReward();
-            DropSystem.Drop(response.rewards ?? [], Object.WorldPosition);
-        }
-        else if (!Dog.UnlockedDog && HasHouse)
+            await CollectDoghouseReward();
+        else if (Dog.UnlockedDog)
+            await farm.TryClaimDailyReward(_mayOpenDogTooltip);
+        else if (HasHouse)
             await ShowName();
-        else
-            // Does nothing before the dog has arrived.
-            await farm.TryClaimDailyReward(_showDogEntityTooltip);
+    }
+
+    async Task CollectDoghouseReward()
+    {
+        var response = await new FarmDog.TryClaimDefaultDoghouseReward();
+        DropSystem.Drop(response.rewards ?? [], Object.WorldPosition);
     }
 
     void OnFarmDogChanged()
     {
         UpdateDogState();
-        if (_lastDogState == Dog.state)
+        if (_shownState == Dog.state)
             return;
-        _lastDogState = Dog.state;
+        _shownState = Dog.state;
         ShowNewDoghouse().Forget();
     }
 
-    /// <summary>Shows the sign above the doghouse, unless the dog itself has a tooltip.</summary>
+    /// <summary>Updates the sign above the doghouse, and the dog's eyes in a window of the farmhouse, which announce the dog.</summary>
+    public void UpdateDogState()
+    {
+        ShowEyes(!Dog.UnlockedDog && IsDogKnown || activeTooltip is EntityActiveQuestTooltip);
+        UpdateSigns();
+        _dogUnlockTooltip?.UpdateView();
+    }
+
+    /// <summary>Shows the dog's eyes as soon as the player can start its quest.</summary>
+    protected override void OnShowQuestTooltip() => ShowEyes(true);
+
+    void ShowEyes(bool isVisible) => Farm?.FarmMainHouseEntity?.EnableUnlockingDogAnimState(isVisible);
+
+    /// <summary>Shows the sign until the player has the doghouse and its reward. While the dog has a tooltip, the sign is hidden.</summary>
     protected override void UpdateSigns()
     {
         bool hasTask = !Dog.BuiltAnyDoghouse || Dog.CanClaimDoghouseReward;
@@ -144,5 +129,26 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
         await AddConstructView();
         await IAPManager.Instance.WaitForPurchase();
         await HideConstructView();
+    }
+
+    /// <summary>Adds a construction site around the doghouse. <see cref="HideConstructView"/> removes it with an animation.</summary>
+    public async Task AddConstructView()
+    {
+        if (_site.Alive() != null || View.Alive() is not { } doghouse || GlobalContent.instance?.buildingsContruct.doghouseConstruct is not { } model)
+            return;
+        await _siteLoad.Show(this, model.InstantiateAsync(doghouse.Object), discard: site => site?.Destroy(),
+            show: site => _site = site?.Add(new ContructFinishView { hideSound = ContructFinishView.HideSound.PremiumDoghouse }));
+    }
+
+    /// <summary>Removes the construction site, also if it is still loading. Completes when it is gone.</summary>
+    public async Task HideConstructView()
+    {
+        _siteLoad.Cancel();
+        var site = _site.Alive();
+        _site = null;
+        if (site is not { Object.IsLive: true })
+            return;
+        await site.Hide();
+        site.DestroyObject();
     }
 }
