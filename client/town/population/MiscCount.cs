@@ -24,7 +24,7 @@ public sealed class MiscCount : CounterWidget<PlayerCity>
     public MiscCount(Types type, float width)
     {
         _type = type;
-        _counter = new Counter(type.GetIcon(), width);
+        _counter = new Counter(GetIcon(type), width);
         Rect.Size = _counter.Rect.Size;
         Children = [_counter];
         if (type != Types.Population)
@@ -47,6 +47,13 @@ public sealed class MiscCount : CounterWidget<PlayerCity>
         Types.Population => stack.stackType == StackType.Population,
         Types.Prosperity => stack.stackType == StackType.Prosperity,
         _ => false,
+    };
+
+    static string GetIcon(Types type) => type switch
+    {
+        Types.Population or Types.CurrentPopulation => "population",
+        Types.Prosperity => "prosperity",
+        _ => "exp",
     };
 
     protected override void UpdateData()

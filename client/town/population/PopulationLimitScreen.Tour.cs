@@ -23,7 +23,7 @@ public sealed partial class PopulationLimitScreen
     public static Task PopulationTutorial() => Tutorial(isProsperity: false);
 
     /// <summary>Finds the building or district that increases prosperity or population soonest, or null.</summary>
-    static EntityBehaviour? FindTarget(bool isProsperity)
+    static EntityBehaviour? FindBuildingOrDistrict(bool isProsperity)
     {
         if (GameScenePlayerCity.Get() is not { } city)
             return null;
@@ -60,7 +60,7 @@ public sealed partial class PopulationLimitScreen
     /// <summary>Closes all screens and shows the building or district that helps. Does nothing if there is none.</summary>
     static async Task Tutorial(bool isProsperity)
     {
-        if (FindTarget(isProsperity) is not { } target)
+        if (FindBuildingOrDistrict(isProsperity) is not { } target)
             return;
         await ScreenController.Instance.CloseAllScreens();
         SoundConfig.C.moveCamera.PlayOnceInUI();

@@ -5,21 +5,19 @@ using Corvane.World;
 namespace Corvane.Gui.Town;
 
 /// <summary>Explains that the player's level, the town's population or its prosperity is too low.</summary>
-/// <remarks>The other part finds a building or district that increases population or prosperity, and leads the player there.</remarks>
+/// <remarks>PopulationLimitScreen.Tour.cs finds a building or district that increases population or prosperity, and leads the player there.</remarks>
 public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requirement>, IScreenSetup<(Requirement, PopulationLimitScreen.Character)>
 {
     static readonly Lkey Prosperity = "That takes more hearts. Cafés and schools bring them.";
     static readonly Lkey Population = "More people, please! There's room for them here.";
     static readonly Lkey<int> Level = "That comes at level [0]. Sow, bake and complete orders, and you will soon be there.";
 
-    const float CardHeight = 232, CardBottom = 40;
-
     readonly TownSign _sign = new();
 
-    /// <summary>The character and a speech bubble, above the card.</summary>
-    readonly Row _advice = new() { Gap = 48, Align = new(0, .5f) };
+    /// <summary>The character and a speech bubble.</summary>
+    readonly Row _advice = new() { Gap = 48, Align = new(0, .5f), Padding = new(26, 0, 0, 0), Rect = { Grow = 1 } };
 
-    /// <summary>The left part of the card: the building or district that helps, or the player's experience.</summary>
+    /// <summary>The left part of the card below: the building or district that helps, or the player's experience.</summary>
     readonly Panel _target = new();
 
     /// <summary>The requirement that the screen explains: a level, prosperity or population.</summary>
@@ -37,9 +35,7 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
             With = [new BlockShape(Palette.Card, 28, 8).Drawn()],
             Children = [_target.In(Anchor.Fill), ShowButton.Sized(330, 116).In(Anchor.Right, new(0, 0, 36, 8))],
         };
-        window.Content.Add(
-            _advice.In(Anchor.Fill, new(76, 84, 0, CardBottom + CardHeight)),
-            card.Sized(height: CardHeight).In(Anchor.FillBottom, new(50, 0, 50, CardBottom)));
+        window.Content.Add(new Column { Stretches = true, Children = [_advice, card.Sized(height: 232)] }.In(Anchor.Fill, new(50, 84, 50, 40)));
         Children = [window];
     }
 
@@ -52,7 +48,7 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
         Vova = 1,
     }
 
-    /// <summary>Leads to a building or district that increases population or prosperity, or closes the screen if the player's level is too low.</summary>
+    /// <summary>Leads to a building or district that increases population or prosperity, or closes the screen if there is none.</summary>
     public BlockButton ShowButton { get; } = new(Tone.Sky, radius: 30) { FontSize = 46 };
 
     bool IsProsperity => _missing.type == Requirement.Type.Prosperity;
@@ -77,9 +73,11 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
         Requirement? Find(Requirement.Type type) => unmet.LastOrDefault(one => one.type == type);
     }
 
+    /// <summary>Shows what is missing on the town's sign, and lets the character say how to get it.</summary>
     void ShowMissing(Character character)
     {
         int required = _missing.value, population = PlayerCity.InstanceReadonly.population;
+        // For the population, the sign shows the current number and, in red, how many people are missing. Otherwise, it shows the required number.
         (string icon, int number, LString missing, LString advice) = _missing.type switch
         {
             Requirement.Type.Level => ("exp", required, LString.Empty, Level[required]),
@@ -93,40 +91,39 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
         _advice.Add(new Portrait(person, Color.Hex(0x9ED3E8), 88), advice.ToSpeech(600, 32));
     }
 
+    /// <summary>Shows the building or district that helps. If there is none, the button only closes the screen.</summary>
     void ShowTarget()
     {
-        _target.Object.DestroyChildren();
         var target = FindTarget();
         ShowButton.Localized(target == null ? GlobalKeys.Ok : GlobalKeys.Show);
         ShowButton.Glyph = target == null ? null : "map";
+        _target.Object.DestroyChildren();
         if (_missing.type == Requirement.Type.Level)
             _target.Add(new ExpView().In(Anchor.Left, new(116, 0, 0, 8)));
-        else if (target is CityBuildingBehaviour house)
-        {
-            var words = AddTargetCard(Icons.Image(house.GetViewForLevel(house.clientLevel).guid, 250), house.slotData.caption);
-            int gain = house.profileSlot.GetProfitInfo().FirstOrDefault(profit => profit.type == _missing.type).value;
-            if (gain > 0)
-                words.Add(new Pill(66, new Amount(IsProsperity ? "prosperity" : "population", $"+{gain}", 42)) { Color = Palette.Butter });
-        }
-        else if (target != null)
-            // When a district is opened, scissors cut its ribbon.
-            AddTargetCard(Icons.Image("scissors", 170), target.GetName());
+        else if (target is CityBuildingBehaviour building)
+            ShowPlace(Icons.Image(building.GetViewForLevel(building.clientLevel).guid, 250), building.slotData.caption, GetGain(building));
+        else if (target is CityDistrictBehaviour district)
+            ShowPlace(Icons.Image("scissors", 170), district.GetName());
     }
 
-    /// <summary>Shows the picture and the name of a building or district.</summary>
-    /// <returns>The column with the name, to which more can be added.</returns>
-    Column AddTargetCard(Image picture, LString name)
+    /// <param name="picture">The model of the building, or scissors for a district, because they cut its ribbon when it is opened.</param>
+    /// <param name="gain">How much population or prosperity the place will add. 0 isn't shown.</param>
+    void ShowPlace(Image picture, LString name, int gain = 0)
     {
-        var background = new PlateShape(Color.Hex(0xEFF5D4), 98).Drawn().Sized(196, 196);
-        background.Add(picture.On(Anchor.Center, y: 8));
+        var plate = new PlateShape(Color.Hex(0xEFF5D4), 98).Drawn().Sized(196, 196);
+        plate.Add(picture.On(Anchor.Center, y: 8));
         var caption = Lettering.Plain("", 34).Localized(name).LeftAligned(24, 1.05f);
-        var words = new Column { Gap = 8, Children = [caption.Sized(262, 86)] };
-        _target.Add(background.On(Anchor.Left, 160, 4), words.In(Anchor.TopLeft, new(318, 26, 0, 0)));
-        return words;
+        var words = new Column { Gap = 8, Padding = new(0, 12, 0, 0), Children = [caption.Sized(262, 86)] };
+        if (gain > 0)
+            words.Add(new Pill(66, new Amount(IsProsperity ? "prosperity" : "population", $"+{gain}", 42)) { Color = Palette.Butter });
+        _target.Add(new Row { Gap = 60, Children = [plate, words] }.In(Anchor.TopLeft, new(62, 14, 0, 0)));
     }
+
+    /// <summary>Returns how much the next level of a building adds to the population or prosperity, whichever is too low.</summary>
+    int GetGain(CityBuildingBehaviour building) => building.profileSlot.GetProfitInfo().FirstOrDefault(profit => profit.type == _missing.type).value;
 
     /// <summary>Returns the building or district that helps. Null if there is none, or if the player needs a higher level.</summary>
-    EntityBehaviour? FindTarget() => _missing.type == Requirement.Type.Level ? null : FindTarget(IsProsperity);
+    EntityBehaviour? FindTarget() => _missing.type == Requirement.Type.Level ? null : FindBuildingOrDistrict(IsProsperity);
 
     async Task OnClickShow()
     {

@@ -7,20 +7,14 @@ public sealed class TownSign : UIComponent
 
     static readonly Lkey TownName = "Corvane";
 
-    readonly Panel _figures = new()
-    {
-        With = [new Row { Gap = 12, Align = new(.5f) }],
-        Rect = { Anchor = Anchor.FillBottom, Position = new(0, 26), Size = new(0, 134) }
-    };
+    readonly Row _figures = new() { Gap = 12, Align = new(.5f) };
 
     public TownSign()
     {
         var name = Lettering.Outlined("", 46, Palette.Sign.Ink, Color.Hex(0xFFF3D6), .17f).Localized(TownName);
-        name.Rect.Anchor = Anchor.Top;
-        name.Rect.Position = new(0, -6);
         With = [new ShapeImage { Shape = new TitleBoardShape(230) }];
         Rect.Size = new(780, 230);
-        Children = [name, _figures];
+        Children = [name.In(Anchor.Top, new(0, 6, 0, 0)), _figures.Sized(height: 134).In(Anchor.FillBottom, new(0, 0, 0, 26))];
     }
 
     /// <summary>Shows an icon, a number and, in red, the missing amount. That text is empty if nothing is missing.</summary>
@@ -33,22 +27,20 @@ public sealed class TownSign : UIComponent
         {
             var tile = new Panel
             {
-                With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 18, 7), TakesPointers = false }],
-                Rect = { Size = new(FigureWidth, FigureHeight) },
-                Children = [new Panel { Rect = { Position = new(0, 4) }, Children = [Lettering.Plain($"{figure}", 92)] }],
+                With = [new BlockShape(Palette.Card, 18, 7).Drawn()],
+                Children = [Lettering.Plain($"{figure}", 92).On(Anchor.Center, y: 4)],
             };
-            _figures.Add(tile);
+            _figures.Add(tile.Sized(FigureWidth, FigureHeight));
             Turn(tile, delay += .08f);
         }
         if (missing.ToString() == "")
             return;
-        _figures.Add(new Panel
+        _figures.Add(new Row
         {
-            With =
-            [
-                new ShapeImage { Shape = new PlateShape(Palette.White, 36) { Line = (Tone.Berry.Face, 5), HasShadow = true }, TakesPointers = false },
-                new Row { Align = new(.5f), Padding = new(26, 0), FitsWidth = true }
-            ],
+            Align = new(.5f),
+            Padding = new(26, 0),
+            FitsWidth = true,
+            With = [new PlateShape(Palette.White, 36) { Line = (Tone.Berry.Face, 5), HasShadow = true }.Drawn()],
             Rect = { Size = new(140, 72), MinWidth = 100 },
             Children = [Lettering.Plain("", 46, Tone.Berry.Lip).Localized(missing)],
         });

@@ -20,10 +20,7 @@ public abstract class SignpostButton : UIComponent
     protected SignpostButton(Lkey name, string person, Color back)
     {
         var text = Lettering.Outlined("", 27, Palette.Sign.Ink, Color.Hex(0xFFF3D6), .17f).Localized(name);
-        var face = new Portrait(App.Assets.Get<Sprite>(person), back, FaceRadius)
-        {
-            Rect = { IgnoresLayout = true, Anchor = Anchor.Left with { Pivot = new(.5f) }, Position = new(16, 2) }
-        };
+        var face = new Portrait(App.Assets.Get<Sprite>(person), back, FaceRadius) { Rect = { IgnoresLayout = true } }.On(Anchor.Left, 16, 2);
         foreach (var mark in (UIComponent[])[_notify, _count])
         {
             mark.Rect.IgnoresLayout = true;

@@ -20,14 +20,12 @@ public sealed class AwardSkinScreen : UIScreen, IScreenSetup<CitySlotSkinData>
         var arrow = new Glyph("next", 110) { Rect = { Position = new(-180, -80) } };
         _name.Rect.Anchor = Anchor.Bottom;
         _name.Rect.Position = new(250, 120);
-        _hint.Rect.Anchor = Anchor.Bottom;
-        _hint.Rect.Position = new(0, 30);
         fade = BlurredWorld();
         Children =
         [
             fade, _bgImage, _rays, _entityView, arrow, _skinView,
             new Ribbon("", Tone.Berry, 60, 600) { Rect = { Anchor = Anchor.Top, Position = new(0, -52) } }.Localized(NewLook),
-            _name, _hint.Localized(GlobalKeys.TapToContinue),
+            _name, _hint.Localized(GlobalKeys.TapToContinue).In(Anchor.Bottom, new(0, 0, 0, 30)),
             new Panel { With = [new TouchArea(), new Button { Clicked = Close }], Rect = { Anchor = Anchor.Fill, Margins = 0 } }
         ];
     }

@@ -12,16 +12,7 @@ public sealed class SkinButton : UIComponent
     public SkinButton()
     {
         With = [new FadingPart()];
-        Children =
-        [
-            new BlockButton(Tone.Milk)
-            {
-                Icon = "brush",
-                FontSize = 30,
-                Rect = { Anchor = Anchor.Fill, Margins = 0 },
-                Clicked = () => ShowLooks().Forget()
-            }.Localized(Looks)
-        ];
+        Children = [new BlockButton(Tone.Milk) { Icon = "brush", FontSize = 30, Clicked = () => ShowLooks().Forget() }.Localized(Looks).In(Anchor.Fill)];
     }
 
     public void Setup(CitySlotBehaviour slot)
