@@ -9,25 +9,24 @@ using Corvane.Trade;
 namespace Corvane.Gui.Trade;
 
 /// <summary>The screen in which the player buys chests with decorations. Chests cost compasses, and each decoration is built immediately.</summary>
+/// <remarks>ArchitectureBureauScreen.Tutorial.cs shows the player where to get golden compasses.</remarks>
 public sealed partial class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreventPromoScreen
 {
-    const float Gap = 40, CardsTop = 190, CardsRight = 76, ArchitectWidth = 340;
+    const float Gap = 40;
 
-    /// <summary>The widths that the title and the counters need in the first line at the top of the screen, in UI units.</summary>
-    const float TitleWidth = 582, CompassesWidth = 390, BarnWidth = 198;
-
-    /// <summary>The margins of the counters in the two lines at the top of the screen. The close button is to the right of the first line.</summary>
-    const float FirstLine = 32, SecondLine = 104, CounterRight = 122;
+    /// <summary>The margins of the counters for coins and diamonds. The close button is to the right of them.</summary>
+    const float PurseTop = 32, PurseRight = 122;
 
     static readonly Lkey Header = "Architecture Bureau";
 
+    /// <summary>The architect, to the left of the cards. He has a small picture until <see cref="Setup"/> has loaded the large one.</summary>
     readonly Figure _architect = new Figure(App.Assets.Get<Sprite>("william"), 860).OnFoot(212, 1240);
     readonly SimpleList<BureauItemView, SurpriseDecorChest> _bureauItems = new(() => new BureauItemView()) { container = new Row { Gap = Gap } };
     readonly BureauItemTooltip _bureauItemTooltip = new() { position = TooltipPosition.Bottom };
     readonly StorageCount _barn = new();
     readonly Row _compasses = new() { Gap = 42 };
 
-    public ArchitectureBureauScreen() : base(new(-CounterRight, -FirstLine))
+    public ArchitectureBureauScreen() : base(new(-PurseRight, -PurseTop))
     {
         var bureau = ArchitectureBureauData.Instance;
         var tip = new RoundButton(Tone.Sky, "info") { Clicked = ShowTipScreen };
@@ -39,7 +38,7 @@ public sealed partial class ArchitectureBureauScreen : PurseScreen, IScreenSetup
             _bureauItems.container,
             new PierShape(44).Drawn().Sized(height: 120).In(Anchor.FillBottom),
             new TitleBoard("", 48, 340) { LongestText = 480 }.Localized(Header).In(Anchor.TopLeft, new(32, 22, 0, 0)),
-            _compasses.Sized(CompassesWidth, 64),
+            _compasses,
             _barn,
             CreateCloseButton(),
             tip.In(Anchor.BottomLeft, new(32, 0, 0, 26)),
@@ -82,10 +81,8 @@ public sealed partial class ArchitectureBureauScreen : PurseScreen, IScreenSetup
         chest.cost.PlaySpendResources();
         DropSystem.FlyPayment([chest.cost], card.Rect.ScreenAt(.5f, .5f), this);
         var response = await new PlayerCity.BuyBureauChest { chest = chest };
-        // Keeps the counters from including the rewards before they have flown there. The next call disposes it.
-        var rewards = new FakeStack([.. response.rewards]).Fly();
-        await GameSceneBureau.OpenSurpriseDecorChest(new(chest, response.decorData!, response.duplicate, rewards), this);
-        // For a new decoration, the player has left the screen, and sees it in the town.
+        await GameSceneBureau.OpenSurpriseDecorChest(new(chest, response.decorData!, response.duplicate, new FakeStack([.. response.rewards])), this);
+        // A new decoration has taken the player to the town.
         if (active)
             _bureauItems.SetData(ArchitectureBureauData.Instance.chests);
     }
@@ -94,25 +91,27 @@ public sealed partial class ArchitectureBureauScreen : PurseScreen, IScreenSetup
 
     protected override void Arrange()
     {
+        const float top = 190, right = 76, architectWidth = 340;
         int count = ArchitectureBureauData.Instance.chests.Length;
         float width = count * (BureauItemView.Width + Gap) - Gap;
         // In narrow windows, there is no space for the architect, and the cards are in the middle.
-        bool hasArchitect = ScreenWidth - width > ArchitectWidth;
+        bool hasArchitect = ScreenWidth - width > architectWidth;
         _architect.Object.Active = hasArchitect;
         _bureauItems.container.Sized(width, BureauItemView.Height)
-            .In(hasArchitect ? Anchor.TopRight : Anchor.Top, new(0, CardsTop, hasArchitect ? CardsRight : 0, 0));
+            .In(hasArchitect ? Anchor.TopRight : Anchor.Top, new(0, top, hasArchitect ? right : 0, 0));
         ArrangeCounters();
     }
 
     /// <summary>Positions the counters for compasses and the barn. Those that don't fit between the title and the purse are in a second line.</summary>
     void ArrangeCounters()
     {
-        float barnRight = CounterRight + PurseWidth, compassesRight = barnRight + BarnWidth;
-        bool fitsCompasses = ScreenWidth > TitleWidth + CompassesWidth + compassesRight;
-        _compasses.In(Anchor.TopRight, fitsCompasses ? new(0, FirstLine, compassesRight, 0) : new(0, SecondLine, CounterRight, 0));
-        _barn.In(Anchor.TopRight, MainScreen.IsNarrow
-            ? new(0, SecondLine, CounterRight + CompassesWidth + Gap, 0)
-            : new(0, FirstLine, barnRight, 0));
+        // How much of the first line each part needs, and the top of the second one, in UI units.
+        const float titleWidth = 582, compassesWidth = 390, barnWidth = 198, secondLine = 104;
+        float barnRight = PurseRight + PurseWidth, compassesRight = barnRight + barnWidth;
+        bool fitsBarn = !MainScreen.IsNarrow, fitsBoth = ScreenWidth > titleWidth + compassesWidth + compassesRight;
+        _compasses.Sized(compassesWidth, 64)
+            .In(Anchor.TopRight, fitsBoth ? new(0, PurseTop, compassesRight, 0) : new(0, secondLine, PurseRight, 0));
+        _barn.In(Anchor.TopRight, fitsBarn ? new(0, PurseTop, barnRight, 0) : new(0, secondLine, PurseRight + compassesWidth + Gap, 0));
     }
 
     void ShowCosts()
