@@ -95,7 +95,7 @@ public sealed class ClientConnection : GameConnection
         };
     }
 
-    /// <summary>Returns whether an error comes from the connection, not from a fault of the game. The protocol gives such errors the lowest numbers.</summary>
+    /// <summary>Returns whether the connection was lost or the server refuses the login. The protocol gives most such errors the lowest numbers.</summary>
     static bool IsLoss(ErrorType error) => error <= ErrorType.DataUpdate;
 
     /// <summary>Restarts the game, usually after a message.</summary>

@@ -2,7 +2,7 @@ using Corvane.Services;
 
 namespace Corvane.Network;
 
-/// <summary>Counts lost connections in the settings of the device until the next login, because analytics can't receive them before.</summary>
+/// <summary>Counts lost connections in the settings of the device, until the next login reports them to analytics.</summary>
 static class ConnectionLosses
 {
     /// <summary>The names of two counters: for all losses, and for those after which the game had to restart.</summary>

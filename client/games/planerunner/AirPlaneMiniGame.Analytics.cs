@@ -18,7 +18,7 @@ public sealed partial class AirPlaneMiniGame
     }
 
     /// <summary>Sends the analytics event for the end of the race.</summary>
-    /// <param name="currentScore">The player's total score in the event after this race.</param>
+    /// <param name="currentScore">The player's score in the event after this race.</param>
     /// <param name="raceIndex">The index of the track.</param>
     public void CreateEndGameAnalyticEvent(int currentScore, RaceResult raceResult, int raceIndex)
     {

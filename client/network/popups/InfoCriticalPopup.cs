@@ -8,8 +8,8 @@ public sealed class InfoCriticalPopup : CriticalPopup
 {
     static readonly Lkey Support = "Support";
 
-    /// <summary>False while the help page is open, so that further clicks don't open it again.</summary>
-    bool _buttonInteractible = true;
+    /// <summary>Whether the popup reacts to clicks. False if it can't be closed, and while the help page is open.</summary>
+    bool _buttonInteractible;
 
     public InfoCriticalPopup() : base(hasCat: false) => AddButtons((secondButton, () => AskForHelp().Forget()), (button, Hide));
 
@@ -19,13 +19,14 @@ public sealed class InfoCriticalPopup : CriticalPopup
     /// <summary>Opens the help page.</summary>
     public BlockButton secondButton { get; } = new(Tone.Milk);
 
-    protected override bool IsInteractable => button.Object.Active && _buttonInteractible;
+    protected override bool IsInteractable => _buttonInteractible;
 
     /// <summary>Sets the texts. Call this before each <see cref="CriticalPopup.Show"/>.</summary>
     /// <param name="buttonText">The text of the closing button. If it is null, the popup stays open and ignores all clicks, even on the help button.</param>
     public void Setup(LString header, LString text, LString? buttonText)
     {
         SetTexts(header, text);
+        _buttonInteractible = buttonText != null;
         button.Object.Active = buttonText != null;
         button.Localized(buttonText);
         secondButton.Object.Active = HelpshiftSupport.IsAvailable;

@@ -62,7 +62,8 @@ public sealed class ExpeditionEventMainScreen : PromoEventMainScreen<ExpeditionE
         ShowNextAward();
         using (Lock())
             await _progressView.UpdateData();
-        ShowNextAward();
+        if (opened)
+            ShowNextAward();
     }
 
     protected override void ShowTipsScreen() => data!.ExpeditionPromo.ShowTipsScreen();
