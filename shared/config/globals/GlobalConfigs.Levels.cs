@@ -1,8 +1,18 @@
 namespace Corvane;
 
-// The player levels, and the experience that they need. The field "levels" contains what each level needs after the one before.
+// The levels of the player, with the experience that they need, and the levels of the barn.
 public partial class GlobalConfigs
 {
+    /// <summary>The player levels, each with the experience that it needs after the one before. The first element is level 1.</summary>
+    /// <remarks>To look up a level, use <see cref="GetLevelData"/>.</remarks>
+    public LevelData[] levels = [];
+
+    /// <summary>The prosperity of a town without any buildings.</summary>
+    public int basePlayerProsperity = 1;
+
+    /// <summary>The barn levels. The first element is the barn of a new player.</summary>
+    public StorageLevelData[] storage = [];
+
     public int maxLevel => levels.Length;
 
     /// <summary>The experience needed to get from the second-highest to the highest level.</summary>

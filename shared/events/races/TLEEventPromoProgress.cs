@@ -31,7 +31,10 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
     public bool LastGameWon => StreakCount > 0;
 
     /// <summary>Whether the server must call <see cref="Validate"/> when the player connects.</summary>
-    /// <remarks>By default, only an interrupted game is a reason. Subclasses can add others, such as a damaged level.</remarks>
+    /// <remarks>
+    /// By default, only an interrupted game is a reason. Subclasses override this to add other reasons, such as a damaged level, and
+    /// <see cref="NeedValidateProgress"/> to change which interrupted games count.
+    /// </remarks>
     internal override bool NeedValidate => NeedValidateProgress;
 
     /// <summary>Whether an interrupted game must be counted as lost. By default, that is only necessary if it ends a streak of victories.</summary>
@@ -54,6 +57,7 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
     public override void OnAddedInModule()
     {
         base.OnAddedInModule();
+        // Gives the player the first lives.
         EventWithCostHelper.OnAddedProgressInModule(Data, this);
     }
 
@@ -65,9 +69,7 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
     {
         // Must be checked before the game takes a life.
         bool canRestoreExtraLife = IsEventCurrencyOverLimit();
-        // Simulations need no details for analytics.
-        string details = Profile.current is TestProfile ? "" : AnalyticsGuidJson;
-        Inventory.Instance.Spend(Data.eventCurrencyCost, new TransactionInfo(TransactionSource.MiniGameSpendLife, details: details));
+        SpendLife();
         TriesCount++;
         ResetRedeemIndex();
 
@@ -82,10 +84,7 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
     /// <param name="gameScore">The points that the player has reached in the game.</param>
     /// <param name="levelIndex">The index of the level that was played.</param>
     /// <param name="result">The way in which the game has ended.</param>
-    /// <param name="canRestoreExtraLife">
-    /// Whether the player gets the life back even if they have the maximum number of lives. The profile doesn't store this: the client
-    /// knows it from the start of the game.
-    /// </param>
+    /// <param name="canRestoreExtraLife">The value that the client received in the response of <see cref="StartMinigame"/>.</param>
     /// <param name="response">Receives the scores and awards.</param>
     public async Task FinishMinigame(int gameScore, int levelIndex, Promotions.CompleteMinigame.Result result, bool canRestoreExtraLife,
         Promotions.CompleteMinigameResponse response)
@@ -98,16 +97,14 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
             return;
         }
 
+        // From 1 to 99: river races need a positive seed.
         Seed = RNG.Instance.Range(1, 100);
+        // The order matters: the points can depend on the level that was played, and the choice of the next level on the streak.
         PreviousStreak = StreakCount++;
         (response.LevelScore, response.LevelScoreWithStreak) = CountScore(gameScore, PreviousStreak);
         SetLevel(WalletMath.Add(levelIndex, 1));
         TriesCount = 0;
-        if (canRestoreExtraLife || !Lives.IsFilled)
-        {
-            var info = new TransactionInfo(TransactionSource.MiniGameAwardLife, 1, AnalyticsGuidJson);
-            Inventory.Instance.Award(Data.eventCurrencyCost, checkStorage: false, info);
-        }
+        ReturnLife(canRestoreExtraLife);
         await AddScore(response.LevelScoreWithStreak, response);
     }
 
@@ -117,16 +114,11 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
     {
     }
 
-    /// <summary>Returns whether the player has more lives than the maximum up to which they refill.</summary>
-    public bool IsEventCurrencyOverLimit() => Lives.Count > Lives.GetLimit();
-
     internal override void Repair()
     {
         base.Repair();
         RepairAwards();
     }
-
-    EventCostItemAmount Lives => Inventory.InstanceReadonly.eventCostItems[Data.eventCurrencyCost.eventCostItem!]!;
 
     void BreakStreak()
     {

@@ -67,8 +67,11 @@ public sealed partial class SeasonPassDailyQuests
         _ => currentLevel > 0,
     };
 
-    int GetMinBuildingLevel(SeasonPassData season, CollectRecipeStep step) =>
-        GetBuildings(GetSettings(season, step)).Select(building => building.GetPerInstanceData(0).requiredLevel).DefaultIfEmpty(int.MaxValue).Min();
+    int GetMinBuildingLevel(SeasonPassData season, CollectRecipeStep step)
+    {
+        var buildings = GetSettings(season, step)?.GetBuildings(currentLevel) ?? [];
+        return buildings.Select(building => building.GetPerInstanceData(0).requiredLevel).DefaultIfEmpty(int.MaxValue).Min();
+    }
 
     /// <summary>Removes the quest about either the order board or the bureau, chosen at random, so that a day never has both.</summary>
     static void RemoveConflictedTypes(List<SeasonPassDailyQuestData> candidates)

@@ -2,11 +2,15 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// Determines what the tasks of new quests ask for, and how much of it. "Custom data" is a target that replaces the one in the task's record.
+// Determines what the tasks of new quests ask for, and how much of it. The generator first removes quests for which HasTarget is false, and calls
+// GetCustomData only for those that it has chosen. "Custom data" is a target that replaces the one in the task's record.
 public sealed partial class SeasonPassDailyQuests
 {
     /// <summary>Returns whether <see cref="GetCustomData"/> can create a target for every task of the quest.</summary>
-    /// <remarks>This is a separate check, because creating a target draws random numbers, and most of the quests that are checked aren't chosen.</remarks>
+    /// <remarks>
+    /// This is a separate check, because creating a target draws random numbers, and most of the quests that are checked aren't chosen. Whatever
+    /// <see cref="GetCustomData"/> needs for a kind of task must be checked here.
+    /// </remarks>
     bool HasTarget(SeasonPassData season, QuestBaseData quest) => quest.elements.All(step => step switch
     {
         GenericTriggerStep generic => season.dailyQuestsGeneratorData.GetGenericQuestCoef(generic.trigger) is not null,
@@ -16,8 +20,7 @@ public sealed partial class SeasonPassDailyQuests
 
     /// <summary>Creates the target of a task, or returns null if the configured target applies.</summary>
     /// <remarks>
-    /// Call this only for quests for which <see cref="HasTarget"/> is true. Each task needs a target of a certain class, because profiles store only
-    /// the target's values, not its class.
+    /// Each kind of task needs a target of a certain class, because profiles store only the target's values, not its class.
     /// </remarks>
     QuestProgress.BaseQuestStepData? GetCustomData(SeasonPassData season, QuestStep step) => step switch
     {
@@ -29,7 +32,10 @@ public sealed partial class SeasonPassDailyQuests
     };
 
     /// <summary>Draws the target of a task about a mini-game. Rounds it to a multiple of <see cref="MinigameLevelCompleteStep.targetRangeFactor"/>.</summary>
-    /// <returns>The nearest multiple, but at least the factor itself: with a factor of 10, 43 becomes 40 and 4 becomes 10.</returns>
+    /// <returns>
+    /// With a factor of 10, 43 becomes 40, 45 becomes 50, and 4 becomes 10, because 0 is no target. Half of an odd factor is rounded down, so with a
+    /// factor of 5, 42 becomes 45.
+    /// </returns>
     static int DrawTarget(MinigameLevelCompleteStep step)
     {
         int value = RNG.Instance.Range(step.targetRange.min, step.targetRange.max + 1);
@@ -61,39 +67,22 @@ public sealed partial class SeasonPassDailyQuests
         var settings = season.dailyQuestsGeneratorData;
         return step.itemSource switch
         {
-            ItemSource.Factory => Round(Share(settings.factoriesCoeffs)),
-            ItemSource.Field => Round(Share(settings.fieldsCoeffs)),
-            ItemSource.Animals => Round(Share(settings.farmsCoeffs) * (settings.useFarmsRate * item.GetProductionBuildingLimit())),
+            ItemSource.Factory => Round(GetAmount(settings.factoriesCoeffs)),
+            ItemSource.Field => Round(GetAmount(settings.fieldsCoeffs)),
+            ItemSource.Animals => Round(GetAmount(settings.farmsCoeffs) * (settings.useFarmsRate * item.GetProductionBuildingLimit())),
             _ => 1,
         };
 
-        float Share(LevelDependency coefficients) => settings.questAwardPointsValue / Divisor(coefficients.GetAtLevel(currentLevel)) / Divisor(item.complexity);
+        float GetAmount(LevelDependency coefficients) =>
+            settings.questAwardPointsValue / OneIfMissing(coefficients.GetAtLevel(currentLevel)) / OneIfMissing(item.complexity);
 
-        static float Divisor(float value) => value > 0 ? value : 1;
+        static float OneIfMissing(float divisor) => divisor > 0 ? divisor : 1;
 
         static int Round(float value) => Math.Max(1, IntMath.Truncate(MathF.Round(value)));
     }
 
     /// <summary>Returns the items that a task may ask for. Items from several recipes appear several times, so they are chosen more often.</summary>
-    List<ItemData> GetItems(SeasonPassData season, CollectRecipeStep step)
-    {
-        if (GetSettings(season, step) is not { } settings)
-            return [];
-        return
-        [
-            .. from building in GetBuildings(settings)
-            from recipe in building.recipes!.elements
-            where recipe.CanUse
-            from reward in recipe.rewards
-            where reward.item is not null && settings.Allows(reward.itemId)
-            select reward.item,
-        ];
-    }
-
-    /// <summary>Returns the buildings whose products a task may ask for.</summary>
-    /// <param name="settings">The result of <see cref="GetSettings"/>. If it is null, there are no such buildings.</param>
-    IEnumerable<ProductionBuildingData> GetBuildings(SeasonPassDailyQuestsGeneratorData.AvailableBuildingsData? settings) =>
-        settings is null ? [] : ItemsMap.Instance.AvailableProductionBuildings(currentLevel).Where(settings.Allows);
+    List<ItemData> GetItems(SeasonPassData season, CollectRecipeStep step) => [.. GetSettings(season, step)?.GetItems(currentLevel) ?? []];
 
     /// <summary>Returns which products of the task's kind of production the season's quests may ask for. Null if it has no quests about them.</summary>
     SeasonPassDailyQuestsGeneratorData.AvailableBuildingsData? GetSettings(SeasonPassData season, CollectRecipeStep step) =>

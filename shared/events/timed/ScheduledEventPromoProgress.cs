@@ -5,8 +5,10 @@ namespace Corvane;
 
 /// <summary>The base class for the progress of events that follow a schedule. Stores the run to which the progress belongs.</summary>
 /// <remarks>
-/// A run can also be embedded: it has no schedule, but started individually for this player. Each run has three ids: <see cref="ScheduleId"/> leads to its
-/// times, <see cref="guid"/> shows whether operators have moved it, and <see cref="AnalyticsGuid"/> names it in reports.
+/// A run can also be embedded: it has no schedule, but started individually for this player. Each run has three ids:
+/// <see cref="ScheduleId"/> leads to its times, such as 0x00030001 for the repetition with index 1 of schedule record 3.
+/// <see cref="guid"/> shows whether operators have moved it, such as 0000002a-0501-2024-0000-000000000000 for event 42 from 1 May 2024.
+/// <see cref="AnalyticsGuid"/> names it in reports, such as core_event_2024-05-01_2024-05-08.
 /// </remarks>
 public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TData>, IServerAsyncEventObserver<Status.NewSessionEvent>,
     IEventProgressWithSchedule, IMiniEventGuidProgress, IEmbedEventProgress where TData : EventData
@@ -44,15 +46,12 @@ public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TD
 
     public override void OnCreate()
     {
-        var schedule = Data.NearestSchedule;
-        if (Data is ScheduledEventData scheduled && Promotions.InstanceReadonly.EventAvailableToStartAsEmbed(Data))
-        {
-            schedule = new(ScheduleId.Embed, Timestamp.Now, scheduled.duration);
-            EmbedStartTime = schedule.startTime;
-        }
-        ScheduleId = schedule.id;
-        FinishTime = schedule.EndTime;
-        guid = schedule.ToGuid(Data.itemId);
+        var run = ChooseRun();
+        ScheduleId = run.id;
+        if (IsEmbed)
+            EmbedStartTime = run.startTime;
+        FinishTime = run.EndTime;
+        guid = run.ToGuid(Data.itemId);
         base.OnCreate();
     }
 
@@ -71,7 +70,10 @@ public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TD
     }
 
     /// <inheritdoc/>
-    /// <remarks>The progress then belongs to no run: its start is null, and its end never comes.</remarks>
+    /// <remarks>
+    /// The progress then belongs to no run: its start is null, and its end never comes. It was already removed from the player's promotions, so
+    /// <see cref="FollowSchedule"/> isn't called any more.
+    /// </remarks>
     public override void Complete(PromoCompleteMode mode)
     {
         FinishTime = Timestamp.Maximum;
@@ -79,7 +81,7 @@ public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TD
         base.Complete(mode);
     }
 
-    /// <summary>Finds the run for progress that was stored before events had a schedule.</summary>
+    /// <summary>Finds the run for progress that was stored before events had a <see cref="ScheduleId"/>. Leaves its guid as it is.</summary>
     public virtual void MigrateSchedule()
     {
         if (ScheduleId == ScheduleId.None)
@@ -97,14 +99,7 @@ public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TD
     /// <inheritdoc/>
     public bool FollowSchedule()
     {
-        if (IsEmbed)
-            return false;
-        var run = ScheduleId.ToSchedule();
-        bool isMovedOrRemoved = run.ToGuid(Data.itemId) != guid;
-        // Players can join a run before it starts. But if an earlier run is still active, the device's clock was ahead when the player joined this one.
-        bool isBehindActiveRun = !run.startTime.Passed && Data.NearestSchedule.IsActive;
-        bool mustEndNow = isMovedOrRemoved || isBehindActiveRun;
-        var end = mustEndNow ? Timestamp.Min(FinishTime, Timestamp.Now) : run.EndTime;
+        var end = IsEmbed ? FinishTime : GetScheduledEnd();
         if (FinishTime == end)
             return false;
         FinishTime = end;
@@ -117,4 +112,19 @@ public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TD
     /// <summary>Updates the progress at the start of a session. Not called if <see cref="FollowSchedule"/> has just changed the end of the run.</summary>
     /// <returns>Whether the progress has changed.</returns>
     protected virtual Task<bool> OnNewSession() => Task.FromResult(false);
+
+    /// <summary>Returns the run to which new progress belongs: an embedded one if the player may start it, or otherwise the current or next one.</summary>
+    ScheduleInfo ChooseRun() => Data is ScheduledEventData scheduled && Promotions.InstanceReadonly.EventAvailableToStartAsEmbed(Data)
+        ? new(ScheduleId.Embed, Timestamp.Now, scheduled.duration)
+        : Data.NearestSchedule;
+
+    /// <summary>Returns when the run ends according to the current schedule. Runs that were moved or removed end now, unless they already have.</summary>
+    Timestamp GetScheduledEnd()
+    {
+        var run = ScheduleId.ToSchedule();
+        bool isMovedOrRemoved = run.ToGuid(Data.itemId) != guid;
+        // Players can join a run before it starts. But if an earlier run is still active, the device's clock was ahead when the player joined this one.
+        bool isBehindActiveRun = !run.startTime.Passed && Data.NearestSchedule.IsActive;
+        return isMovedOrRemoved || isBehindActiveRun ? Timestamp.Min(FinishTime, Timestamp.Now) : run.EndTime;
+    }
 }

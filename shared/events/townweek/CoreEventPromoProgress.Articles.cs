@@ -3,21 +3,28 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// The newspaper articles of the town week, one for each day. An article starts when the player opens it or earns its first points. The points for its
-// steps then depend on the player's level at that time. The main part of this class stores the articles in articleProgresses.
+// The newspaper articles of the town week, one for each day. An article starts when the player opens the newspaper on its day, or earns the day's first
+// points. How many points its steps need depends on the player's level at that time. articleProgresses stores the articles by the index of their day.
 public partial class CoreEventPromoProgress
 {
-    /// <summary>The index of today's article. After the last day, the last article remains the current one.</summary>
-    public int CurrentArticleIndex =>
-        Math.Min(Math.Max((Timestamp.Now - StartTime).value, 0) / CoreEventPromoData.ArticleDuration.value, Data.dayData.Length - 1);
+    /// <summary>The index of today's article. Before the event, this is the first one, and after the last day, the last one.</summary>
+    public int CurrentArticleIndex
+    {
+        get
+        {
+            int secondsSinceStart = Math.Max((Timestamp.Now - StartTime).value, 0);
+            int day = secondsSinceStart / CoreEventPromoData.ArticleDuration.value;
+            return Math.Min(day, Data.dayData.Length - 1);
+        }
+    }
 
-    /// <summary>The record of today's article. Null only if the event has no articles.</summary>
+    /// <summary>The record of today's article. Null only if the event has no articles. Players can't earn any points then.</summary>
     public CoreEventDayData? CurrentDayData => Data.dayData.At(CurrentArticleIndex);
 
     /// <summary>The end of today's article. After the last day, it lies in the past.</summary>
     public Timestamp CurrentArticleEnd => StartTime + CoreEventPromoData.ArticleDuration * (CurrentArticleIndex + 1);
 
-    /// <summary>The player's level when the current article was started. The points for each step depend on it.</summary>
+    /// <summary>The player's level when today's article was started. 0 before that, which stands for the player's present level.</summary>
     public int CurrentArticleLevel => GetCurrentArticleProgress()?.startLevel ?? Inventory.InstanceReadonly.level;
 
     public int StartedArticlesCount => articleProgresses.Values.Count(article => article.Started);
@@ -26,12 +33,14 @@ public partial class CoreEventPromoProgress
 
     public ArticleProgress? GetCurrentArticleProgress() => GetArticleProgress(CurrentArticleIndex);
 
+    /// <summary>Returns the progress in today's article. Call this only if the event has articles.</summary>
     ArticleProgress GetOrAddCurrentArticle()
     {
         AddMissingArticles();
         return GetCurrentArticleProgress()!;
     }
 
+    /// <summary>Creates the progress for each day that has none, such as days that an update of the game has added to the event.</summary>
     void AddMissingArticles()
     {
         for (int day = 0; day < Data.dayData.Length; day++)
@@ -39,26 +48,28 @@ public partial class CoreEventPromoProgress
                 articleProgresses[day] = new();
     }
 
-    /// <summary>Starts today's article unless it has started, and reports the start to analytics. Also reports the end of the article before it.</summary>
+    /// <summary>Starts today's article, and reports this and the end of the previous article to analytics.</summary>
+    /// <remarks>Does nothing if the article has already started, or while the event is only announced.</remarks>
+    /// <param name="article">The player's progress in today's article.</param>
     void TryTrackDayEvents(ArticleProgress article)
     {
         if (article.Started || !StartTime.Passed)
             return;
         AnalyticsEvent.CoreEventDayStart(CurrentDayData!, CurrentArticleIndex, CurrentArticleEnd.TimeLeft, globalProgress.points,
             GetDetails(dayNumber: StartedArticlesCount + 1)).ServerTrack();
-        // This reports the article that was started last, so the new one mustn't count as started yet.
+        // Must come before the new article counts as started, because this reports the last one that has started.
         TryTrackArticleEnding();
         article.startLevel = Inventory.InstanceReadonly.level;
     }
 
-    /// <summary>Reports to analytics that the article that was started last has ended. Does nothing if no article was started.</summary>
+    /// <summary>Reports the end of the last article that has started to analytics. Does nothing if none has.</summary>
     void TryTrackArticleEnding()
     {
-        // AddMissingArticles stores the articles in the order of their days.
-        foreach (var (index, article) in articleProgresses.Reverse())
-            if (article.Started && Data.dayData.At(index) is { } day)
+        for (int index = Data.dayData.Length - 1; index >= 0; index--)
+            if (GetArticleProgress(index) is { Started: true } article)
             {
-                AnalyticsEvent.CoreEventDayFinish(day, index, globalProgress.points, article, GetDetails(dayNumber: StartedArticlesCount)).ServerTrack();
+                AnalyticsEvent.CoreEventDayFinish(
+                    Data.dayData[index], index, globalProgress.points, article, GetDetails(dayNumber: StartedArticlesCount)).ServerTrack();
                 return;
             }
     }
