@@ -35,8 +35,10 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
     /// <summary>Whether a click animates the doghouse. False if it only closes the dog's tooltip.</summary>
     protected override bool CanPlayAnimOnTap => _mayOpenDogTooltip || !Dog.UnlockedDog || Farm is { CanClaimDailyReward: true };
 
+    /// <summary>The usual offset of the lot's tooltips, or a lower one before the doghouse is built.</summary>
     protected override Vector3 UICenterOffset => Dog.BuiltAnyDoghouse ? base.UICenterOffset : new(0, -.5f, 0);
 
+    /// <summary>The part of the scene that controls the dog. Null if this scene has none.</summary>
     GameSceneFarmDog? Farm => GameSceneFarmDog.Get(Scene);
 
     static FarmDog Dog => FarmDog.InstanceReadonly;
@@ -104,6 +106,7 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
     {
         ShowEyes(!Dog.UnlockedDog && IsDogKnown || activeTooltip is EntityActiveQuestTooltip);
         UpdateSigns();
+        // A sign that was already there may need another icon.
         _dogUnlockTooltip?.UpdateView();
     }
 

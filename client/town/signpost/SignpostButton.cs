@@ -20,14 +20,8 @@ public abstract class SignpostButton : UIComponent
     protected SignpostButton(Lkey name, string person, Color back)
     {
         var text = Lettering.Outlined("", 27, Palette.Sign.Ink, Color.Hex(0xFFF3D6), .17f).Localized(name);
-        var face = new Portrait(App.Assets.Get<Sprite>(person), back, FaceRadius) { Rect = { IgnoresLayout = true } }.On(Anchor.Left, 16, 2);
-        foreach (var mark in (UIComponent[])[_notify, _count])
-        {
-            mark.Rect.IgnoresLayout = true;
-            mark.Rect.Anchor = Anchor.TopRight;
-            mark.Rect.Position = new(-34, -4);
-        }
-        _count.Rect.Pivot = new(.5f);
+        var face = new Portrait(App.Assets.Get<Sprite>(person), back, FaceRadius);
+        face.Rect.IgnoresLayout = _notify.Rect.IgnoresLayout = _count.Rect.IgnoresLayout = true;
         _button.Clicked = Go;
         _button.StateChanged = _ => Rect.Shift = new(0, _button.State == ControlState.Pressed ? -4 : 0);
         Rect.Size = new(0, Height);
@@ -38,7 +32,7 @@ public abstract class SignpostButton : UIComponent
             new ShapeImage { Shape = new ArrowBoardShape(Height) },
             new Row { Padding = new(TextStart, 0, Tip, 8), Align = new(0, .5f), FitsWidth = true }
         ];
-        Children = [text, face, _notify, _count];
+        Children = [text, face.On(Anchor.Left, 16, 2), _notify.In(Anchor.TopRight, new(0, 4, 34, 0)), _count.On(Anchor.TopRight, 34, 4)];
     }
 
     /// <summary>Whether the player can do or collect something at the building. If so, its board on the signpost has a mark.</summary>

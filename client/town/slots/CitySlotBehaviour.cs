@@ -85,6 +85,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     /// <summary>Makes the water reflect the building if it is beside the water.</summary>
     public void UpdateReflection() => View.Alive()?.isReflected = TerrainWorldComponent.Get(Scene)?.IsByWater(Object.WorldPosition) == true;
 
+    /// <summary>Shows the paving for the building's current level or skin.</summary>
     public void UpdateArea() => _area.CreateAreaState(GetAreaData(), AreaStateIndex).Forget();
 
     /// <summary>Shows the paving that belongs to a skin. Null means no skin.</summary>
@@ -130,6 +131,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
         ui.CenterOffset = UICenterOffset + new Vector3(0, View!.Bounds.Max.Y, 0);
         var scale = View.Object.Scale;
         View.Object.Scale = scale with { X = MathF.CopySign(scale.X, IsFlip ? -1 : 1) };
+        // Buildings in locked districts are darker.
         View.lockedInCity = !District.Unlocked;
         UpdateReflection();
         TryFadeIn();
