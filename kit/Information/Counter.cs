@@ -5,12 +5,6 @@ public sealed class Counter : UIComponent
 {
     const float Height = 64, Lip = 6;
 
-    /// <summary>The left margin of the number, which leaves room for the picture.</summary>
-    const float LeftMargin = 66;
-
-    /// <summary>The right margin of the number, without and with a plus button.</summary>
-    const float RightMargin = 22, PlusMargin = 62;
-
     /// <summary>The height of the bar that shows the <see cref="Level"/>, and its distance from the lower edge.</summary>
     const float BarHeight = 10, BarMargin = Lip + 8;
 
@@ -30,11 +24,14 @@ public sealed class Counter : UIComponent
     /// <summary>The number that <see cref="Roll"/> has shown last. <see cref="Text"/> doesn't set it, because that needn't be a number.</summary>
     long _number;
 
+    Tween? _roll;
+
     public Counter(string icon, float width = 254)
     {
         Picture = Icons.Image(icon, 84);
         // Long numbers get smaller letters. Otherwise, the picture would cover the first digit.
         _text.MinFontSize = 18;
+        _plus.Clicked = () => (PlusClicked ?? Clicked)?.Invoke();
         _texts.Add(_text, _limit);
         // The filled part begins at the left end of the bar.
         _filled.Rect.Anchor = new(default, default, default);
@@ -55,28 +52,12 @@ public sealed class Counter : UIComponent
     /// <summary>The picture of the item or currency that is counted.</summary>
     public Image Picture { get; }
 
-    public Action? Clicked
-    {
-        get => _button.Clicked;
-        set
-        {
-            _button.Clicked = value;
-            _plus.Clicked = PlusClicked ?? value;
-        }
-    }
+    public Action? Clicked { get => _button.Clicked; set => _button.Clicked = value; }
 
     /// <summary>The action of the plus button. If null, the button does the same as the counter.</summary>
-    public Action? PlusClicked
-    {
-        get;
-        set
-        {
-            field = value;
-            _plus.Clicked = value ?? Clicked;
-        }
-    }
+    public Action? PlusClicked { get; set; }
 
-    /// <summary>The text that is shown as the number, such as "1,250". Counters that use <see cref="Roll"/> needn't set it.</summary>
+    /// <summary>The text that is shown as the number, such as "1,250". Use either this or <see cref="Roll"/>, which replaces the text.</summary>
     public string Text
     {
         get => _text.Text;
@@ -137,11 +118,12 @@ public sealed class Counter : UIComponent
     /// <summary>Returns the colours for a storage that is filled to a level from 0 to 1. Yellow and red warn the player.</summary>
     public static Tone GetTone(float level) => level > AlmostFull ? Tone.Berry : level > GettingFull ? Tone.Honey : Tone.Leaf;
 
-    /// <summary>Counts up or down to a number, in an animation. It begins at the number of the last call, not at <see cref="Text"/>.</summary>
-    public Tween Roll(long to, float seconds = .6f)
+    /// <summary>Counts up or down to a number, in an animation. It begins at the number that the previous call has reached, at first at 0.</summary>
+    public void Roll(long to, float seconds = .6f)
     {
+        _roll?.Kill();
         long from = _number;
-        return this.Animate(0, 1, seconds, progress =>
+        _roll = this.Animate(0, 1, seconds, progress =>
         {
             _number = from + (long)((to - from) * (double)progress);
             _text.Show($"{_number:N0}");
@@ -164,9 +146,11 @@ public sealed class Counter : UIComponent
     void LayOut()
     {
         bool hasBar = Level != null;
-        float left = hasBar ? LeftMargin + 8 : LeftMargin, right = HasPlus ? PlusMargin : RightMargin;
-        _texts.In(Anchor.Fill, new(left, 0, right, hasBar ? BarMargin + 8 : Lip));
+        // With a bar, both begin further right. Otherwise, the picture would cover the start of the bar.
+        float left = hasBar ? 74 : 66, right = HasPlus ? 62 : 22;
         _bar.In(Anchor.FillBottom, new(left, 0, right, BarMargin));
+        // The number may overlap the bar by 2 units, because there is some space below its digits.
+        _texts.In(Anchor.Fill, new(left, 0, right, hasBar ? BarMargin + BarHeight - 2 : Lip));
     }
 
     /// <summary>Fills the bar, and warns the player of a storage that is almost full.</summary>

@@ -4,7 +4,6 @@ namespace Corvane.Gui.Shell;
 public abstract class InventoryCountWidget : CounterWidget<Inventory>
 {
     MessageTooltip? _tooltip;
-    Tween? _roll;
     int? _shown;
 
     protected InventoryCountWidget(string icon, float width)
@@ -52,8 +51,7 @@ public abstract class InventoryCountWidget : CounterWidget<Inventory>
         int amount = Amount;
         if (_shown == amount)
             return;
-        _roll?.Kill();
-        _roll = Counter.Roll(amount, _shown == null ? 0 : .6f);
+        Counter.Roll(amount, _shown == null ? 0 : .6f);
         _shown = amount;
     }
 }

@@ -7,7 +7,7 @@ public class SimpleArea : Component, IArea, IEditable
     Mesh? _mesh;
 
     /// <summary>The outline, relative to the object. Each corner has three entries: control point, corner, control point.</summary>
-    /// <remarks>Call <see cref="SetDirty"/> to draw a new outline. A change of a single entry has no effect before that.</remarks>
+    /// <remarks>The area is only drawn again when <see cref="UpdateMesh"/> is called. Call it also after a change of a single entry.</remarks>
     public Vector3[] points
     {
         get;
@@ -24,16 +24,17 @@ public class SimpleArea : Component, IArea, IEditable
     /// <summary>The points of the drawn outline, without duplicates. They are computed when they are first needed.</summary>
     public Vector3[] CurvePoints => _curvePoints ??= [.. SampleOutline()];
 
-    public virtual void SetDirty() => UpdateMesh();
-
-    /// <summary>Implements <see cref="IUpdatableMesh"/> for those areas whose mesh is generated when their scene is loaded.</summary>
-    public void Refresh() => UpdateMesh();
-
+    /// <summary>Sets <see cref="points"/>, without drawing them.</summary>
     public virtual void SetPoints(Vector3[] newPoints) => points = newPoints;
 
-    /// <summary>Creates a new mesh and assigns it to the renderer of this object, if it has one.</summary>
+    // Two interfaces have names of their own for UpdateMesh: IArea for changes of the outline, and IUpdatableMesh for loaded scenes.
+    public virtual void SetDirty() => UpdateMesh();
+    public void Refresh() => UpdateMesh();
+
+    /// <summary>Draws the current outline: creates a new mesh and assigns it to the renderer of this object, if it has one.</summary>
     public void UpdateMesh()
     {
+        // Single entries of the outline may have changed.
         _curvePoints = null;
         var before = _mesh;
         _mesh = new Mesh(Object.Name);
@@ -43,7 +44,7 @@ public class SimpleArea : Component, IArea, IEditable
         before?.Dispose();
     }
 
-    /// <summary>Replaces an outline that has too few points with a round one. Returns false if this isn't necessary.</summary>
+    /// <summary>Replaces an outline that has fewer than two corners with a round one, and draws it. Returns whether this was necessary.</summary>
     public bool TryValidate()
     {
         const int TwoCorners = 6;
@@ -62,6 +63,7 @@ public class SimpleArea : Component, IArea, IEditable
         var (vertices, indices) = MeshBuilder.GetMeshData(CurvePoints, TransformMeshPoint);
         var builder = new MeshBuilder(hasNormal: true);
         builder.AddPoints(vertices, indices, CalculateUV(vertices), Color.White);
+        // The builder only replaces the reference if it is null.
         builder.FillMesh(ref mesh!, recalculateNormals: true);
     }
 

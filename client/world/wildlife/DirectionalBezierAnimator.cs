@@ -1,7 +1,7 @@
 namespace Corvane.World;
 
 /// <summary>Moves objects along a path, one at a time: the first to the end, the next one back, and so on.</summary>
-/// <remarks>If <see cref="cycleDelay"/> is 0, the first object moves around a closed path. <see cref="BezierAnimator"/> does that with several.</remarks>
+/// <remarks>If <see cref="cycleDelay"/> is 0, the first object moves around a closed path, and the others stay at its start.</remarks>
 public sealed class DirectionalBezierAnimator : Component, IUpdate
 {
     /// <summary>An object continues to the next point of the path when its squared distance from the current one is below this value.</summary>
@@ -18,17 +18,19 @@ public sealed class DirectionalBezierAnimator : Component, IUpdate
     /// <summary>The index of the next point of the path that the current object must reach.</summary>
     int _targetIndex = 1;
 
+    /// <summary>The index of the current object in <see cref="movingObject"/> and <see cref="speed"/>.</summary>
     int _activeObjInd;
 
+    /// <summary>The corners of the path, relative to this object. Each has three entries: control point, corner, control point.</summary>
     public Vector3[] points { get; init; } = [];
 
-    /// <summary>The speed of each object, in world units per second.</summary>
+    /// <summary>The speed of each object in <see cref="movingObject"/>, in world units per second.</summary>
     public required float[] speed { get; init; }
 
     /// <summary>How fast an object turns, in degrees per second.</summary>
     public float rotationSpeed { get; init; } = 10;
 
-    /// <summary>The objects to move. Their fronts must face their z direction.</summary>
+    /// <summary>The objects to move, which must be children of this one. Their fronts must face their z direction.</summary>
     public required SceneObject[] movingObject { get; init; }
 
     /// <summary>The coarseness of the path. Larger values give fewer points.</summary>
@@ -38,6 +40,8 @@ public sealed class DirectionalBezierAnimator : Component, IUpdate
     public float cycleDelay { get; init; }
 
     bool IsLoop => cycleDelay == 0;
+
+    SceneObject Current => movingObject[_activeObjInd];
 
     protected override void OnCreate()
     {
@@ -54,15 +58,14 @@ public sealed class DirectionalBezierAnimator : Component, IUpdate
     {
         if (_pausedSince is { } since)
         {
-            // The next object appears after the pause, and moves from the next frame on.
             if (App.Clock.Now - since > cycleDelay)
             {
                 _pausedSince = null;
-                movingObject[_activeObjInd].Active = true;
+                Current.Active = true;
             }
             return;
         }
-        if (Vector3.DistanceSquared(movingObject[_activeObjInd].Position, _movePath[_targetIndex]) < MINDist)
+        if (Vector3.DistanceSquared(Current.Position, _movePath[_targetIndex]) < MINDist)
         {
             bool isAtEnd = _targetIndex == 0 || _targetIndex == _movePath.Length - 1;
             if (isAtEnd && !IsLoop)
@@ -73,27 +76,26 @@ public sealed class DirectionalBezierAnimator : Component, IUpdate
         Move();
     }
 
-    /// <summary>Moves the current object towards its target, and turns it in this direction.</summary>
-    void Move()
-    {
-        var thing = movingObject[_activeObjInd];
-        var from = thing.Position;
-        thing.Position = LimitedStep.Towards(from, _movePath[_targetIndex], speed[_activeObjInd] * App.Clock.Delta);
-        var offset = (thing.Position - from) with { Y = 0 };
-        if (offset != default)
-            thing.Rotation = LimitedStep.Towards(thing.Rotation, Rotation.Look(offset), rotationSpeed * App.Clock.Delta);
-    }
-
-    /// <summary>Hides the current object at the end of the path, and puts the next one there for the way back, which begins after a pause.</summary>
+    /// <summary>Hides the current object at the end of the path, and puts the next one there for the way back. It appears after the pause.</summary>
     void HandOver()
     {
-        var arrived = movingObject[_activeObjInd];
+        var arrived = Current;
         arrived.Active = false;
         _activeObjInd = (_activeObjInd + 1) % movingObject.Length;
-        var next = movingObject[_activeObjInd];
-        next.Position = arrived.Position;
-        next.Rotation = Rotation.Look(_movePath[_targetIndex - _cycleDirection] - _movePath[_targetIndex]);
+        Current.Position = arrived.Position;
+        Current.Rotation = Rotation.Look(_movePath[_targetIndex - _cycleDirection] - _movePath[_targetIndex]);
         _cycleDirection = -_cycleDirection;
         _pausedSince = App.Clock.Now;
+    }
+
+    /// <summary>Moves the current object towards its target, and turns it in this direction.</summary>
+    /// <remarks>Directly after <see cref="HandOver"/>, this is the next object's first step, although it is still hidden.</remarks>
+    void Move()
+    {
+        var from = Current.Position;
+        Current.Position = LimitedStep.Towards(from, _movePath[_targetIndex], speed[_activeObjInd] * App.Clock.Delta);
+        var offset = (Current.Position - from) with { Y = 0 };
+        if (offset != default)
+            Current.Rotation = LimitedStep.Towards(Current.Rotation, Rotation.Look(offset), rotationSpeed * App.Clock.Delta);
     }
 }

@@ -1,12 +1,12 @@
 namespace Corvane.World;
 
-/// <summary>Rain over the world: drops on the ground, streaks and dull colours in the picture, and a sound.</summary>
+/// <summary>Rain over the world. First, the picture gets streaks and duller colours. A second later, drops on the ground and a sound follow.</summary>
 [Template("rain")]
 public sealed class RainEffect : Component
 {
     readonly Material _rain;
 
-    /// <summary>The effect on the camera's picture. Null while there is no rain.</summary>
+    /// <summary>The effect on the camera's picture. Null while there is no rain, because the camera can then draw directly to the screen.</summary>
     RainCameraRenderPostprocess? _postprocess;
 
     Routine _fade;
@@ -18,7 +18,7 @@ public sealed class RainEffect : Component
         Children = [rainParticleEffect, rainEmitter];
     }
 
-    /// <summary>The drops that splash on the ground. They appear only when the rain has faded in.</summary>
+    /// <summary>The drops that splash on the ground.</summary>
     public Particles rainParticleEffect { get; } = new()
     {
         Emits = false,
@@ -35,13 +35,13 @@ public sealed class RainEffect : Component
         },
     };
 
-    /// <summary>The sound of the rain, equally loud everywhere. It plays while its object is active.</summary>
+    /// <summary>The sound of the rain, equally loud everywhere. Its object is inactive while there is no rain.</summary>
     public SoundEmitterLoop rainEmitter { get; } = new() { sound = new() { asset = { guid = "rain" } }, fadeTime = 1, Object = { Active = false } };
 
     /// <summary>The camera whose picture shows the rain. Null uses the camera of the world.</summary>
     public Camera? Camera { get; init; }
 
-    /// <summary>Whether it rains. Changes are faded.</summary>
+    /// <summary>Whether it rains. A change takes a second. If the object is disabled, the rain ends at once.</summary>
     public bool Active
     {
         get => _active;
@@ -56,15 +56,16 @@ public sealed class RainEffect : Component
 
     protected override void OnDisable()
     {
-        rainParticleEffect.Emits = false;
-        SetTiming(0);
-        RemovePostprocess();
         _active = false;
+        rainParticleEffect.Emits = false;
+        SetStrength(0);
+        RemovePostprocess();
     }
 
     /// <summary>Fades the rain in or out. Doesn't change <see cref="Active"/>, which callers should set instead.</summary>
     public void SetEffectActive(bool on)
     {
+        // The fade can't run in an inactive object.
         Object.Active = true;
         if (on && _postprocess.Alive() == null)
             _postprocess = (Camera ?? Cameras.Instance?.TerrainCamera)?.Object.Add(new RainCameraRenderPostprocess(_rain));
@@ -72,32 +73,31 @@ public sealed class RainEffect : Component
         _fade = StartRoutine(Fade(on));
     }
 
-    /// <summary>Changes the picture of the camera within a second. The sound and the drops on the ground start or end after that.</summary>
-    /// <remarks>An interrupted change isn't continued: the next one always begins with full rain or none.</remarks>
+    /// <summary>Changes the picture within a second, then starts or ends the drops and the sound.</summary>
+    /// <remarks>An interrupted fade isn't continued: the next one begins with full rain or none, so the picture can change abruptly.</remarks>
     IEnumerator<Wait> Fade(bool on)
     {
         for (float left = 1; left > 0; left -= App.Clock.Delta)
         {
-            SetTiming(on ? 1 - left : left);
+            SetStrength(on ? 1 - left : left);
             yield return Wait.NextFrame;
         }
-        rainEmitter.Object.Active = on;
+        SetStrength(on ? 1 : 0);
         rainParticleEffect.Emits = on;
-        SetTiming(on ? 1 : 0);
+        rainEmitter.Object.Active = on;
         if (on)
-            // A sound doesn't continue automatically after its object was inactive.
+            // The sound has stopped while its object was inactive, and doesn't start again by itself.
             rainEmitter.Replay();
         else
             RemovePostprocess();
     }
 
-    /// <summary>Removes the effect from the camera, which can then draw directly to the screen. That is faster.</summary>
     void RemovePostprocess()
     {
         _postprocess.Alive()?.DestroyComponent();
         _postprocess = null;
     }
 
-    /// <param name="timing">The strength of the effect on the camera's picture, from 0 to 1.</param>
-    void SetTiming(float timing) => _rain.Values.Set(RainCameraRenderPostprocess.Timing, timing);
+    /// <summary>Sets the strength of the effect on the camera's picture, from 0 to 1.</summary>
+    void SetStrength(float strength) => _rain.Values.Set(RainCameraRenderPostprocess.Timing, strength);
 }

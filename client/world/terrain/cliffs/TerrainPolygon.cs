@@ -5,10 +5,8 @@ public partial class TerrainCliffGenerator
     /// <summary>A closed line of cliffs. Methods with a parameter <c>outline</c> return their upper edge if it is true, otherwise their foot.</summary>
     public sealed class TerrainPolygon
     {
-        /// <summary>The distance below which two points are considered equal, in world units.</summary>
-        const float Same = 1e-5f;
-
-        PolygonPointZ[]? _polygonInline, _polygonOutline;
+        /// <summary>How far the foot is below the corners if <see cref="yOffset"/> is 0, in world units. The ground hides this part of the wall.</summary>
+        const float Depth = 1;
 
         public enum Type
         {
@@ -27,14 +25,16 @@ public partial class TerrainCliffGenerator
         /// <summary>The height of the wall, in world units. It is multiplied by the <see cref="TerrainPolygonSegment.height"/> of each corner.</summary>
         public float height { get; init; }
 
-        /// <summary>Raises the whole cliff by <c>yOffset - 1</c> world units. By default, its foot is .5 below its corners.</summary>
+        /// <summary>How far the whole cliff is raised from its <see cref="Depth"/>, in world units.</summary>
         public float yOffset { get; init; } = .5f;
 
+        // The edges as seen from above, for dividing the ground into triangles ("polygon to triangles").
+
         /// <summary>The points of the upper edge.</summary>
-        public PolygonPointZ[] P2TPolygon => _polygonOutline ??= ToPolygon(outline: true);
+        public PolygonPointZ[] P2TPolygon => field ??= ToPolygon(outline: true);
 
         /// <summary>The points of the foot.</summary>
-        public PolygonPointZ[] P2TPolygonInline => _polygonInline ??= ToPolygon(outline: false);
+        public PolygonPointZ[] P2TPolygonInline => field ??= ToPolygon(outline: false);
 
         /// <summary>The points of the edge along which the cliff can be cut out of other ground.</summary>
         public PolygonPointZ[] P2TCutPolygon => type == Type.externalPolygon ? P2TPolygon : P2TPolygonInline;
@@ -51,7 +51,7 @@ public partial class TerrainCliffGenerator
             segments.Select((start, index) => ignoreHide && start.hide ? null : GetCurve(index, outline));
 
         /// <summary>Returns how far the wall bulges at the start and at the end of a curve, before it is multiplied by <see cref="bumpCoef"/>.</summary>
-        public (float, float) GetSegmentBump(int index)
+        public (float AtStart, float AtEnd) GetSegmentBump(int index)
         {
             var (start, end) = Ends(index);
             return (start.size * start.bump, end.size * end.bump);
@@ -60,11 +60,12 @@ public partial class TerrainCliffGenerator
         /// <summary>Returns the points along all curves, without duplicates.</summary>
         public IEnumerable<Vector3> EnumerablePoints(bool outline)
         {
+            const float same = 1e-5f;
             Vector3? first = null, last = null;
-            foreach (var point in EnumerableCurves(outline).SelectMany(curve => curve!.Iterate(1)))
+            foreach (var point in EnumerableCurves(outline).SelectMany(curve => curve!.Iterate(step: 1)))
             {
                 // Each curve begins at the end of the previous one, and the last one ends at the first point.
-                if (last is { } before && Vector3.Distance(before, point) < Same || first is { } begin && Vector3.Distance(begin, point) < Same)
+                if ((point - last)?.Length() < same || (point - first)?.Length() < same)
                     continue;
                 first ??= point;
                 last = point;
@@ -79,12 +80,12 @@ public partial class TerrainCliffGenerator
             return new(null, null, start.point + atStart, end.point + atEnd, start.tangentLeft + atStart, end.tangentRight + atEnd);
         }
 
-        /// <summary>Returns the distance from a corner to the upper edge above it, or to the foot beside it.</summary>
+        /// <summary>Returns the offset from a corner to the upper edge above it, or to the foot beside it.</summary>
         Vector3 GetOffset(TerrainPolygonSegment corner, bool outline) =>
-            (outline ? new(0, height * corner.height, 0) : corner.internalOffset) + new Vector3(0, yOffset - 1, 0);
+            (outline ? new(0, height * corner.height, 0) : corner.internalOffset) + new Vector3(0, yOffset - Depth, 0);
 
         (TerrainPolygonSegment Start, TerrainPolygonSegment End) Ends(int index) => (segments[index], segments[(index + 1) % segments.Length]);
 
-        PolygonPointZ[] ToPolygon(bool outline) => [.. EnumerablePoints(outline).Select(point => new PolygonPointZ(point.X, point.Z, point.Y))];
+        PolygonPointZ[] ToPolygon(bool outline) => [.. EnumerablePoints(outline).Select(point => new PolygonPointZ(point.X, point.Z, height: point.Y))];
     }
 }
