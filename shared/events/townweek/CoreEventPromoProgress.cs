@@ -3,10 +3,14 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>The player's progress in the town week, and the awards that the player hasn't collected yet.</summary>
-/// <remarks>Each day has an article with several steps. A step brings awards and a golden point, and golden points bring further awards.</remarks>
+/// <remarks>
+/// Each day has an article with several steps. A step brings awards and a golden point, and golden points bring further awards.
+/// CoreEventPromoProgress.Articles.cs finds and starts the article of the day. The base class knows the times of the event.
+/// </remarks>
 public partial class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromoData>, IServerEventObserver<CoreEventBehaviour.Base.BaseEvent>,
     ISummarizedProgress
 {
+    /// <summary>The points and steps of each article, by the index of its day.</summary>
     public ArticleProgressCollection articleProgresses { get; internal set; } = new();
 
     /// <summary>The player's golden points. The player gets one for each step of a daily article.</summary>
@@ -31,6 +35,7 @@ public partial class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEv
     /// <summary>Whether the time is up, but the remaining awards weren't given yet. <see cref="Summarize"/> gives them, so that the event can end.</summary>
     public bool NeedSummarize => EndTime.Passed && !Reset;
 
+    /// <summary>Whether the time is up and <see cref="Summarize"/> has given the remaining awards, which sets <c>Reset</c>.</summary>
     public override bool CanComplete => EndTime.Passed && Reset;
 
     public override bool TrackCommonGuid => false;
@@ -42,11 +47,11 @@ public partial class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEv
         base.OnCreate();
     }
 
-    /// <summary>Adds the points for an action of the player to today's article.</summary>
+    /// <summary>Adds the points for an action of the player to today's article. Called after each action that can bring points on some day.</summary>
     /// <returns>Whether the action has brought points.</returns>
     public virtual bool Event(CoreEventBehaviour.Base.BaseEvent data)
     {
-        // Actions don't count while the event is only announced, or after its final awards were given.
+        // Players can join before the start. After the end, actions still count until the remaining awards are given.
         if (!StartTime.Passed || CanComplete || CurrentDayData is not { } day)
             return false;
         var sources = GetSources(day, data);
@@ -66,33 +71,36 @@ public partial class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEv
         return true;
     }
 
-    /// <summary>Adds points to the current article. Each step that this completes also brings a golden point.</summary>
+    /// <summary>Adds points to today's article. Each step that this completes also brings a golden point.</summary>
+    /// <remarks>The event must have at least one article. Points beyond the last step are lost.</remarks>
     public void AddPoints(int points)
     {
         var article = GetOrAddCurrentArticle();
         var day = CurrentDayData!;
         article.points = Math.Min(WalletMath.Add(article.points, points), day.AwardsMaxPoints(article));
-        AddGoldPoints(TakeSteps(article, day.Awards, articleAwards));
+        int completedSteps = CompleteSteps(article, day.Awards, articleAwards);
+        AddGoldPoints(completedSteps);
     }
 
     /// <summary>Adds golden points, and the awards of all steps that they reach.</summary>
     public void AddGoldPoints(int points)
     {
         globalProgress.points = Math.Min(WalletMath.Add(globalProgress.points, points), Data.GlobalAwardsMaxPoints(this));
-        TakeSteps(globalProgress, Data.GlobalAwards, globalAwards);
+        CompleteSteps(globalProgress, Data.GlobalAwards, globalAwards);
     }
 
     /// <summary>Gives the player the awards for steps of articles that weren't collected yet.</summary>
-    public void ApplyArticleAward() => Apply(
+    public void ApplyArticleAward() => Collect(
         articleAwards, TransactionSource.CoreEventProgressRewardDaily, GetCurrentArticleProgress()?.awardIndex ?? 0);
 
     /// <summary>Gives the player the awards for golden points that weren't collected yet.</summary>
-    public void ApplyGlobalAwards() => Apply(
+    public void ApplyGlobalAwards() => Collect(
         globalAwards, TransactionSource.CoreEventProgressRewardWeekly, globalProgress.awardIndex);
 
-    /// <summary>Gives all awards that the player hasn't collected, and resets the progress.</summary>
+    /// <summary>Gives all awards that the player hasn't collected, and resets the progress. Called once, when <see cref="NeedSummarize"/> is true.</summary>
     public virtual Task Summarize(Promotions.SummarizeEventResponse response)
     {
+        // Analytics need the progress, and the awards report how far the player got. So the progress is reset last.
         TryTrackArticleEnding();
         ApplyArticleAward();
         ApplyGlobalAwards();
@@ -127,9 +135,9 @@ public partial class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEv
         return sources;
     }
 
-    /// <summary>Completes all steps for which there are enough points, and adds their awards to the list.</summary>
-    /// <returns>The number of steps that were completed.</returns>
-    static int TakeSteps(ArticleProgress progress, CoreEventPromoData.CoreEventAwardsData[] steps, List<ItemStack> awards)
+    /// <summary>Completes all further steps for which there are enough points, and adds their awards to the list.</summary>
+    /// <returns>The number of steps that this call has completed.</returns>
+    static int CompleteSteps(ArticleProgress progress, CoreEventPromoData.CoreEventAwardsData[] steps, List<ItemStack> awards)
     {
         int before = progress.awardIndex;
         while (steps.At(progress.awardIndex) is { } step && progress.points >= step.NeedPointsAtLevel(progress.startLevel))
@@ -140,7 +148,11 @@ public partial class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEv
         return progress.awardIndex - before;
     }
 
-    void Apply(List<ItemStack> awards, TransactionSource source, int step)
+    /// <summary>Gives the player the awards in a list, and clears the list.</summary>
+    /// <param name="awards">The awards to give.</param>
+    /// <param name="source">The reason for the awards, for analytics.</param>
+    /// <param name="step">The number of steps that the player has completed, for analytics.</param>
+    void Collect(List<ItemStack> awards, TransactionSource source, int step)
     {
         if (awards.Exists(stack => stack.exists))
             Inventory.Instance.Award(awards, checkStorage: false, new TransactionInfo(source, CurrentDayData, step, AnalyticsGuidJson));

@@ -1,6 +1,7 @@
 namespace Corvane.Modules;
 
-// Requests that place objects on the farm: new ones from the shop, or decorations from the player's storage.
+// Requests that place objects on the farm: new ones from the shop, or decorations from the player's storage. A request that isn't allowed throws an
+// exception, mostly through Fail. The server then discards all its changes.
 public sealed partial class PlayerMap
 {
     /// <summary>The response to a request that places an object.</summary>
@@ -13,7 +14,7 @@ public sealed partial class PlayerMap
         public PlayerEntityData? data;
     }
 
-    /// <summary>Places a new object on the farm.</summary>
+    /// <summary>Pays for an object and places it on the farm. Subclasses define where the object comes from.</summary>
     public abstract class SpawnRequest : Request<EntitySpawnResponse>
     {
         /// <summary>The record from which the object comes, such as an offer in the shop. For analytics.</summary>
@@ -30,14 +31,14 @@ public sealed partial class PlayerMap
         /// <summary>The tufts of grass under the object, which are removed. The client finds them, and the server doesn't check their positions.</summary>
         public SceneId[] grass = [];
 
-        /// <summary>The record of the object to place. Valid only after <see cref="InternalProcess"/>, which checks the request.</summary>
+        /// <summary>The record of the object to place. Fails the request if it names no object that can be placed in this way.</summary>
         protected abstract PlayerEntityData EntityData { get; }
 
         /// <summary>Whether the player takes the object out of storage, so that it needs no construction.</summary>
         protected abstract bool FromInventory { get; }
 
-        /// <summary>Pays for the object. Fails the request if the player can't have the object.</summary>
-        /// <returns>Whether to place the object.</returns>
+        /// <summary>Takes the price from the player. Fails the request if the player can't have the object.</summary>
+        /// <returns>True to place the object. False would end the request without an error, which no subclass needs.</returns>
         protected abstract bool InternalProcess();
 
         protected sealed override void Process(PlayerMap module, EntitySpawnResponse response)
@@ -56,18 +57,19 @@ public sealed partial class PlayerMap
     {
         public ShopEntityItemData? itemData;
 
-        protected override PlayerEntityData EntityData => itemData!.EntityData!;
+        protected override PlayerEntityData EntityData => Offer.EntityData!;
 
         protected override bool FromInventory => false;
 
+        ShopEntityItemData Offer => itemData ?? throw new AssertionException("The request contains no item of the shop");
+
         protected override bool InternalProcess()
         {
-            if (itemData == null)
-                Fail("The request contains no item of the shop");
-            var requirement = itemData.GetRequirement();
+            var requirement = Offer.GetRequirement();
             if (!requirement.Satisfied())
                 Fail(requirement!.ToString());
-            Inventory.Instance.Spend(itemData.Cost!, new TransactionInfo(TransactionSource.ShopItemBuy, itemData));
+            Inventory.Instance.Spend(Offer.Cost!, new TransactionInfo(TransactionSource.ShopItemBuy, Offer));
+            // Buildings can bring points in the town week.
             CoreEventBehaviour.StartBuild.TryDispatch(EntityData);
             return true;
         }
@@ -78,16 +80,15 @@ public sealed partial class PlayerMap
     {
         public PlayerEntityData? entityData;
 
-        protected override PlayerEntityData EntityData => entityData!;
+        protected override PlayerEntityData EntityData => Decor;
 
         protected override bool FromInventory => true;
 
+        DecorData Decor => entityData as DecorData ?? throw new AssertionException("Only the decor can be moved from the inventory");
+
         protected override bool InternalProcess()
         {
-            if (entityData is not DecorData)
-                Fail("Only the decor can be moved from the inventory");
-            Inventory.Instance.Spend(ItemStack.FarmDecor((DecorData)entityData, 1),
-                new TransactionInfo(TransactionSource.FarmDecorFromInventory, transactionData));
+            Inventory.Instance.Spend(ItemStack.FarmDecor(Decor, 1), new TransactionInfo(TransactionSource.FarmDecorFromInventory, transactionData));
             return true;
         }
     }

@@ -11,34 +11,48 @@ public partial class SharedLogicCore
         ServiceLocator = serviceLocator;
         SetupVersion();
         PackageVersion = configurations.Resolve<SharedLogicPackageInfo>()?.Version;
-        Logger.Current.Log($"SL package version is: '{PackageVersion}', will override existing '{Version}'");
-        // The package only has a number. The kind of build is still that of the assembly.
-        if (PackageVersion != null)
-            Version = new(PackageVersion, Version!.IsRelease, Version.IsChina);
-
-        // The backend's logger adds the version to each message, so it can't be used earlier. It hasn't got the message above, so the version is logged again.
+        ApplyPackageVersion();
+        // The backend's logger adds the version to each message, so the version must be final.
         Logger.InitLogger(serviceLocator.Resolve<ILogger>().ForContext("SharedLogicVersion", Version));
+        // The backend's logger hasn't got the earlier message about the version.
         Logger.Current.Log($"SL package version is: '{PackageVersion}'");
         ConfigBasePath = FindConfigs(configurations);
     }
 
-    /// <summary>Sets the version. By default, this is the version of the assembly that contains the derived class.</summary>
+    /// <summary>Sets the version of the build, unless it is already set. By default, this is the version of the assembly with the derived class.</summary>
+    /// <remarks>The backend's constructor calls this before the constructor of the derived class runs, so overrides can't use that class's fields.</remarks>
     protected virtual void SetupVersion() => Version ??= new(GetType().Assembly);
 
-    /// <summary>Returns the folder with the configuration. If the backend doesn't name one, this is the folder of the program.</summary>
+    /// <summary>Replaces the version of the build with that of the installed package. Does nothing if the backend names no package.</summary>
+    void ApplyPackageVersion()
+    {
+        // Also logged without a package. The package version in the message is then empty.
+        Logger.Current.Log($"SL package version is: '{PackageVersion}', will override existing '{Version}'");
+        // A package doesn't say whether it is a release, or for China. Only the build knows that.
+        if (PackageVersion != null)
+            Version = new(PackageVersion, Version!.IsRelease, Version.IsChina);
+    }
+
+    /// <summary>Returns the folder with the configuration: the one that the backend's settings name, or the folder of the program.</summary>
     static string FindConfigs(IContextConfigurations configurations)
     {
-        string path = AppContext.BaseDirectory;
-        Logger.Current.Log("SL Assembly directory " + path);
+        string programFolder = AppContext.BaseDirectory;
+        Logger.Current.Log("SL Assembly directory " + programFolder);
+        string path = Path.Combine(programFolder, GetConfigsSetting(configurations));
+        Logger.Current.Log("Configs base path " + path);
+        return path;
+    }
+
+    /// <summary>Returns the optional setting "Configs", an absolute path or one relative to the program's folder. Empty if the setting is missing.</summary>
+    static string GetConfigsSetting(IContextConfigurations configurations)
+    {
         try
         {
-            path = Path.Combine(path, configurations.Get<string>("Configs"));
+            return configurations.Get<string>("Configs");
         }
         catch (KeyNotFoundException)
         {
-            // The setting is optional, but the settings can't be asked whether they contain it.
+            return "";
         }
-        Logger.Current.Log("Configs base path " + path);
-        return path;
     }
 }

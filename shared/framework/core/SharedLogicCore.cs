@@ -9,23 +9,26 @@ namespace Corvane;
 /// <see cref="LoadConfigs"/> replace the configuration.</para>
 /// <para>Programs that only read the configuration use this class itself. Those with players need a derived one, which also knows how players
 /// log in.</para>
+/// <para>SharedLogicCore.Configs.cs contains the configuration, and SharedLogicCore.Backend.cs the constructor for backends.</para>
 /// </remarks>
 public partial class SharedLogicCore : IGameContext, IInitializableContext, ISerialization
 {
     volatile bool _isInitialized;
     volatile bool _disposed;
 
-    /// <summary>Creates the shared logic without a version and services. Derived classes can set them.</summary>
+    /// <summary>Creates the shared logic of a program that isn't a backend. Derived classes set the version and the services if they need them.</summary>
     public SharedLogicCore(string configBasePath) => ConfigBasePath = configBasePath;
 
     /// <summary>The shared logic of this process, or null if there is none yet.</summary>
     public static SharedLogicCore? Instance { get; protected set; }
 
+    /// <summary>The version of the shared logic that is running. Null if the program only reads the configuration.</summary>
     public SharedLogicVersion? Version { get; protected set; }
 
-    /// <summary>The version of the package that a backend has installed, or null in the game.</summary>
+    /// <summary>The version of the package that a backend has installed. Only the constructor for backends sets it, so it is null in the game.</summary>
     public StringVersion? PackageVersion { get; }
 
+    /// <summary>Finds the services that the host provides, such as the one for payments. Null if the program only reads the configuration.</summary>
     public IServiceLocator? ServiceLocator { get; protected set; }
 
     /// <summary>The folder with the configuration in a backend. Empty in the game, which passes the records to <see cref="LoadConfigs"/> itself.</summary>
@@ -53,6 +56,8 @@ public partial class SharedLogicCore : IGameContext, IInitializableContext, ISer
         _isInitialized = true;
         return Task.CompletedTask;
     }
+
+    // The next four methods give the host access to players. They ignore the settings that the host passes, because profiles need none.
 
     public Task<IAuthorizationContext> GetAuthorizationContext()
     {
@@ -87,6 +92,7 @@ public partial class SharedLogicCore : IGameContext, IInitializableContext, ISer
 
     public object? Deserialize(Stream stream, Type type, object? populate) => Serialization.Deserialize(stream, type, populate);
 
+    /// <summary>Refuses access to players from now on, and forgets the configuration.</summary>
     public virtual void Dispose()
     {
         _disposed = true;
@@ -106,7 +112,7 @@ public partial class SharedLogicCore : IGameContext, IInitializableContext, ISer
     protected virtual Task<IPlayerAdminContext> GetPlayerAdminContextInt() =>
         throw new NotImplementedException("Must be overriden in inherited class");
 
-    /// <summary>Throws if the shared logic is disposed, or not initialized yet.</summary>
+    /// <summary>Throws unless the shared logic is ready for players: initialized, and not disposed.</summary>
     void ThrowIfDisposed()
     {
         if (!_isInitialized)

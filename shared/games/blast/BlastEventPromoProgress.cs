@@ -6,7 +6,8 @@ namespace Corvane;
 /// <summary>The player's progress in an event with the tile puzzle.</summary>
 /// <remarks>
 /// After the first levels, each level comes from one of several pools. The more rounds the player has won in a row, the harder
-/// the levels can become. A player who runs out of moves can get more and continue the round.
+/// the levels can become. A player who runs out of moves can get more and continue the round: see BlastEventPromoProgress.Redeem.cs.
+/// BlastEventPromoProgress.Validation.cs repairs the progress when the player comes back.
 /// </remarks>
 public sealed partial class BlastEventPromoProgress : TLEEventPromoProgress
 {
@@ -39,20 +40,6 @@ public sealed partial class BlastEventPromoProgress : TLEEventPromoProgress
 
     public IEnumerable<BlastExpendableItemData> AvailableExpendables => Data.GetAvailableExpendables(CurrentLevelIndex);
 
-    /// <summary>Whether the progress needs a repair, for example because the current level was removed from the configuration.</summary>
-    internal override bool NeedValidate => base.NeedValidate || (blastLevel?.NeedValidate() ?? Data.startLevels.Length > 0);
-
-    /// <summary>Whether an interrupted round must be counted as lost. That is only necessary if it ends a streak or changes the level.</summary>
-    protected override bool NeedValidateProgress
-    {
-        get
-        {
-            // If all goals were already reached, the player can still complete the round.
-            bool isUnfinished = TriesCount >= 1 && blastLevel is not { IsWon: true };
-            return isUnfinished && (base.NeedValidateProgress || Data.changeLevelOnFail);
-        }
-    }
-
     public override void OnCreate()
     {
         base.OnCreate();
@@ -64,20 +51,8 @@ public sealed partial class BlastEventPromoProgress : TLEEventPromoProgress
         CreateLevel();
     }
 
-    /// <summary>Counts an interrupted round as lost, and repairs the level after a change of the configuration.</summary>
-    /// <param name="reconnecting">Whether the player had only lost the connection. The round then continues, so nothing changes.</param>
-    public override void Validate(bool reconnecting)
-    {
-        if (reconnecting)
-            return;
-        if (NeedValidateProgress)
-        {
-            base.Validate(reconnecting); // Ends the streak of victories.
-            OnLevelFail(CurrentLevelIndex);
-        }
-        RepairLevel();
-    }
-
+    /// <summary>Moves on to another level, and prepares its first round.</summary>
+    /// <param name="index">The index of the level in the event. Only the start levels are fixed; later ones are chosen at random.</param>
     public override void SetLevel(int index)
     {
         base.SetLevel(index);
@@ -87,7 +62,7 @@ public sealed partial class BlastEventPromoProgress : TLEEventPromoProgress
     /// <summary>Starts a round: takes its price, and creates the board. The first round of the event is a tutorial with a special board.</summary>
     public override void StartMinigame(Promotions.StartMinigameResponse response)
     {
-        var level = GetLevel();
+        var level = GetLevel(); // Fails before the player pays.
         base.StartMinigame(response);
         response.LevelDetails = level.GetComplexityName();
         PrepareFreeRedeem();
@@ -125,16 +100,7 @@ public sealed partial class BlastEventPromoProgress : TLEEventPromoProgress
     /// <exception cref="AssertionException">There is no level.</exception>
     internal EventBlastLevel GetLevel() => blastLevel ?? throw new AssertionException("No level");
 
-    internal override void Repair()
-    {
-        base.Repair();
-        pool ??= new();
-        CurrentLevelIndex = Math.Max(CurrentLevelIndex, 0);
-        if (blastLevel?.Repair() == false)
-            blastLevel = null;
-    }
-
-    /// <summary>Prepares a level for the player's next round.</summary>
+    /// <summary>Makes a particular level the current one, and prepares its first round.</summary>
     /// <param name="level">The level's record.</param>
     /// <param name="complexity">The index of the pool from which the level comes, or <see cref="EventBlastLevel.NoComplexity"/>.</param>
     internal void CreateLevel(BlastLevelData level, int complexity)
@@ -155,16 +121,7 @@ public sealed partial class BlastEventPromoProgress : TLEEventPromoProgress
                     new TransactionInfo(TransactionSource.TutorialAddResource, (int)item.TutorialId));
     }
 
-    void RepairLevel()
-    {
-        if (blastLevel == null)
-            CreateLevel();
-        PrepareFreeRedeem();
-        if (blastLevel?.NeedValidate() == true)
-            blastLevel.Validate();
-    }
-
-    /// <summary>Prepares the next level, or sets it to null if the event has none.</summary>
+    /// <summary>Chooses the level for <c>CurrentLevelIndex</c> and makes it the current one. If the event has none, there is no current level.</summary>
     void CreateLevel()
     {
         var (level, complexity) = ChooseLevel();
@@ -174,10 +131,12 @@ public sealed partial class BlastEventPromoProgress : TLEEventPromoProgress
             CreateLevel(level, complexity);
     }
 
+    /// <summary>Returns the next start level or, after the last one, a random level from the pools. Takes that level out of its pool.</summary>
     (BlastLevelData? Level, int Complexity) ChooseLevel()
     {
         if (CurrentLevelIndex < Data.startLevels.Length)
             return (Data.startLevels[CurrentLevelIndex].ToVariant(), EventBlastLevel.NoComplexity);
+        // The current level is still the previous one here.
         bool spentCash = blastLevel is { buyMoves: > 0 };
         return new BlastEventLevelChoice(pool, PoolSettings).Take(StreakCount, spentCash);
     }
