@@ -3,19 +3,18 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>
-/// Holds a value of any type. Documents and arrays are only deserialized when <see cref="Get"/> is called for the
-/// first time.
-/// </summary>
-/// <remarks>If the struct is copied before the first call, each copy deserializes the value for itself.</remarks>
+/// <summary>Stores a value whose type is known only to the code that uses it.</summary>
+/// <remarks>
+/// <para>Documents and arrays stay raw data, an <see cref="IByteBuffer"/>, until the first call of <see cref="Get"/> names their type.</para>
+/// <para>This is a struct so that members of this type are never null. Call <see cref="Get"/> on the member itself: a copy deserializes an object
+/// of its own, and changes to that object aren't stored.</para>
+/// </remarks>
 public struct AnyObjectWrapper(object? obj) : ISelfSerializer
 {
+    /// <summary>The raw data or the value. Null if there is no value.</summary>
     object? _obj = obj;
 
-    /// <summary>
-    /// Corrects outdated data of a profile when the value is deserialized later. Null if the value doesn't come from a
-    /// profile.
-    /// </summary>
+    /// <summary>Corrects outdated data of a profile when <see cref="Get"/> deserializes it. Null if the value doesn't come from a profile.</summary>
     ProfileReading? _source;
 
     public readonly bool containsRawData => _obj is IByteBuffer;
@@ -23,7 +22,7 @@ public struct AnyObjectWrapper(object? obj) : ISelfSerializer
     /// <summary>Returns the value as it is now: the raw data or, after <see cref="Get"/> was called, the deserialized value.</summary>
     public readonly object? GetRaw() => _obj;
 
-    /// <summary>Returns the value. All calls must use the same type.</summary>
+    /// <summary>Returns the value, or the default value of the type if there is none. All calls must use the same type.</summary>
     public T? Get<T>()
     {
         if (_obj is IByteBuffer raw)
@@ -50,9 +49,14 @@ public struct AnyObjectWrapper(object? obj) : ISelfSerializer
         object? old = _obj;
         _obj = DeserializeObj(reader);
         _source = ProfileReading.Current;
+        // Raw data always counts as changed, because buffers with the same content aren't equal.
         changed |= !Equals(old, _obj);
     }
 
+    /// <summary>Writes a value of any type.</summary>
+    /// <remarks>
+    /// Raw data is written as a document, even if it was read from an array. Both consist of the same bytes, and <see cref="Get"/> can read either as a list.
+    /// </remarks>
     public static void SerializeObj(BsonWriter writer, object? value)
     {
         if (value == null)
@@ -63,30 +67,23 @@ public struct AnyObjectWrapper(object? obj) : ISelfSerializer
             Serialization.Require(value.GetType()).Serialize(writer, value);
     }
 
-    /// <summary>Reads the next value. Types that aren't handled here, such as dates and binary data, give null.</summary>
-    public static object? DeserializeObj(BsonReader reader)
+    /// <summary>Reads the next value. Documents and arrays stay raw data. Types that aren't listed here, such as dates and binary data, give null.</summary>
+    public static object? DeserializeObj(BsonReader reader) => reader.PeekType() switch
     {
-        switch (reader.PeekType())
-        {
-            case BsonType.Document:
-                return BsonInput.Copy(reader.ReadRawBsonDocument());
-            case BsonType.Array:
-                return BsonInput.Copy(reader.ReadRawBsonArray());
-            case BsonType.Double:
-                return reader.ReadDouble();
-            case BsonType.String:
-                return reader.ReadString();
-            case BsonType.ObjectId:
-                return reader.ReadObjectId();
-            case BsonType.Boolean:
-                return reader.ReadBoolean();
-            case BsonType.Int32:
-                return reader.ReadInt32();
-            case BsonType.Int64:
-                return reader.ReadInt64();
-            default:
-                reader.SkipValue();
-                return null;
-        }
+        BsonType.Document => BsonInput.Copy(reader.ReadRawBsonDocument()),
+        BsonType.Array => BsonInput.Copy(reader.ReadRawBsonArray()),
+        BsonType.Double => reader.ReadDouble(),
+        BsonType.String => reader.ReadString(),
+        BsonType.ObjectId => reader.ReadObjectId(),
+        BsonType.Boolean => reader.ReadBoolean(),
+        BsonType.Int32 => reader.ReadInt32(),
+        BsonType.Int64 => reader.ReadInt64(),
+        _ => Skip(reader),
+    };
+
+    static object? Skip(BsonReader reader)
+    {
+        reader.SkipValue();
+        return null;
     }
 }

@@ -5,8 +5,10 @@ namespace Corvane;
 
 /// <summary>The player's progress in an event with digging.</summary>
 /// <remarks>
-/// Digging a cell costs a shovel and gives a reward from the field's pools. Some of these rewards are keys. With enough keys, the
-/// player gets the field's main reward, and can go on to the next field. When the event has ended, <see cref="Finalize"/> exchanges what is left.
+/// <para>Digging a cell costs a shovel and gives a reward from the field's pools. Some of these rewards are keys. With enough keys, the
+/// player gets the field's main reward, and can go on to the next field. When the event has ended, <see cref="Finalize"/> exchanges what is left.</para>
+/// <para>This file contains the stored state, and the course of the event from its start to its end. The files Pools, MainRewards and Shops contain
+/// the rules for the rewards below the cells, for the main rewards and for the event's shops.</para>
 /// </remarks>
 public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgress<GoldDiggerEventData>, IEventWithShopProgress,
     IEventAccumulatableCurrencyProgress, IEventWithMainRewardProgress
@@ -18,6 +20,7 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
     /// <summary>The main rewards of this run, as indices in <see cref="EventMainRewardData.AllRewards"/>. 0 is the default reward.</summary>
     public int[] mainRewardsIndexes { get; internal set; } = [];
 
+    /// <summary>The number of cells that the player has opened in the current field. For analytics.</summary>
     public int openedCellsThisField { get; internal set; }
 
     /// <summary>The value of <see cref="openedCellsThisField"/> when the player received the field's main reward. 0 before that. For analytics.</summary>
@@ -29,6 +32,7 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
     /// <summary>The number of fields in this run before the current one.</summary>
     public int fieldResetCount { get; internal set; }
 
+    /// <summary>The number of cells that the player has opened in this run. For analytics.</summary>
     public int openedCellsAllFields { get; internal set; }
 
     /// <summary>Whether the player has received the main reward of the current field.</summary>
@@ -66,6 +70,7 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
         CalculateMainRewards();
     }
 
+    /// <summary>Gives the player the first shovels. Takes away the event's currencies that are left from an earlier run and can't be kept.</summary>
     public override void OnAddedInModule()
     {
         base.OnAddedInModule();
@@ -91,7 +96,9 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
     /// <summary>Digs a cell and gives the player the reward below it.</summary>
     public CellReward OpenCell(int x, int y)
     {
+        openedCellsThisField++;
         openedCellsAllFields++;
+        // Must come before GetReward, which may go on to the next pool: analytics expect the pool from before the dig.
         var info = DescribeDig(x, y);
         Inventory.Instance.Spend(Data.eventCurrencyCost, info);
         field.OpenCell(Data.field, x, y);
@@ -130,7 +137,8 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
     {
         base.Repair();
         // The configuration may now contain fewer main rewards. The default reward, which has index 0, replaces the missing ones.
-        mainRewardsIndexes = [.. (mainRewardsIndexes ?? []).Select(index => GetRewardData(index) is null ? 0 : index)];
+        int rewardsCount = Data.mainReward.AllRewards.Count();
+        mainRewardsIndexes = [.. (mainRewardsIndexes ?? []).Select(index => index >= 0 && index < rewardsCount ? index : 0)];
         RepairPool();
         field ??= new(Data.field);
         eventLifeShop ??= new(Data.freeScoopNoCooldownCount);

@@ -14,6 +14,8 @@ public class SurpriseDecorChest : DropTable
 
     public Icon closedView = new();
     public Icon openedView = new();
+
+    /// <summary>The rarities of the decorations that the chest can contain, and how likely each of them is.</summary>
     public SurpriseDecorDropTableItem[] rarityWeights = [];
 
     /// <summary>The percentage points by which each built decoration of the chosen rarity raises the chance of a duplicate.</summary>
@@ -22,7 +24,10 @@ public class SurpriseDecorChest : DropTable
     /// <summary>The maximum chance of a duplicate, in percent.</summary>
     public int maxDuplicateChance;
 
+    /// <summary>What the chest always contains besides the decoration.</summary>
     public ItemStack[] fixedRewards = [];
+
+    /// <summary>The price in the bureau.</summary>
     public ItemStack cost;
 
     /// <summary>Always empty. To find out what the chest can contain, use <see cref="fixedRewards"/> and <see cref="AvailableDecors"/>.</summary>
@@ -78,7 +83,7 @@ public class SurpriseDecorChest : DropTable
     /// <summary>Chooses a random decoration, and builds it if the player doesn't have it yet.</summary>
     /// <param name="decor">The decoration.</param>
     /// <param name="duplicate">Whether the player already had the decoration.</param>
-    /// <returns>What to show to the player: the new decoration, or the compensation for a duplicate.</returns>
+    /// <returns>The new decoration, which is already built, or the compensation for a duplicate, which the caller must give to the player.</returns>
     public ItemStack DropDecorFromBureau(out CitySurpriseDecorSlotData decor, out bool duplicate)
     {
         decor = DropDecor(out duplicate);
@@ -95,6 +100,7 @@ public class SurpriseDecorChest : DropTable
 
         var byRarity = available.ToLookup(slot => slot.SlotData!.rarity);
         var rarity = SelectRarity([.. byRarity.Select(group => group.Key)]);
+        // Each decoration has only one slot in the town.
         var decors = new OrderedDictionary<CitySurpriseDecorSlotData, bool>();
         foreach (var slot in byRarity[rarity])
             decors.Add(slot.SlotData!, IsBuilt(slot));
@@ -115,21 +121,24 @@ public class SurpriseDecorChest : DropTable
         var missing = decors.Where(decor => !decor.Value).Select(decor => decor.Key).ToArray();
         duplicateChance = Math.Max(0, Math.Min(built.Length * duplicateChancePerDecor, maxDuplicateChance));
         // Always draws two numbers, so that the player's next random rewards don't depend on the number of built decorations.
-        int draw = RNG.Instance.Range(0, 100);
-        duplicate = draw < duplicateChance || missing.Length == 0;
+        bool isDuplicateDrawn = RNG.Instance.Range(0, 100) < duplicateChance;
+        duplicate = isDuplicateDrawn || missing.Length == 0;
         var pool = duplicate ? built : missing;
         return pool[RNG.Instance.Range(0, pool.Length)];
     }
 
-    /// <summary>Builds a new decoration. For a duplicate, builds nothing and returns a compensation in <paramref name="exchange"/>.</summary>
+    /// <summary>Builds the decoration, unless it is a duplicate.</summary>
+    /// <param name="exchange">The compensation for a duplicate, which the caller must give to the player. Empty for a new decoration.</param>
     public static void UpgradeSlot(CitySurpriseDecorSlotData decor, bool duplicate, out ItemStack exchange)
     {
-        if (duplicate)
-        {
-            exchange = ArchitectureBureauData.Instance.GetExchange(decor.rarity);
-            return;
-        }
-        exchange = ItemStack.None;
+        exchange = duplicate ? ArchitectureBureauData.Instance.GetExchange(decor.rarity) : ItemStack.None;
+        if (!duplicate)
+            Build(decor);
+    }
+
+    /// <summary>Builds a decoration in the town. Fails the request if it is already built, or if the player can't have it yet.</summary>
+    public static void Build(CitySurpriseDecorSlotData decor)
+    {
         var slot = (PlayerCitySlotSurpriseDecor)PlayerCity.Instance.slots[CityData.Instance.GetFirstSceneId(decor), readOnly: false]!;
         slot.MustBeUnlocked();
         slot.Upgrade();

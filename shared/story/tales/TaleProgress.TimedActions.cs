@@ -2,39 +2,19 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// The deadlines of timed actions, and the last-chance action, which gives the player reward items that are missing for the last chest.
-// When the deadline of a timed action has passed, the action gets extra time, once. It expires at the end of the extra time or, if the player has seen it
-// in the meantime (IgnoreExtraTime), as soon as the tale's screen closes.
+// The deadlines of timed actions. Unless the player completes it, each timed action goes through these steps:
+// 1. SetActionsExpiration sets its deadline.
+// 2. When the deadline has passed, SetExtraTime gives it extra time, once, so that players who were away can still complete it.
+// 3. When the player has seen it in its extra time, SetIgnoreExtraTime lets it expire before the extra time is over.
+// 4. CompleteExpiredActions ends it.
+// The requests in Tales.Requests.cs call these methods. TaleProgress.LastChance.cs offers the last-chance action, which is a timed action, too.
 public sealed partial class TaleProgress
 {
-    /// <summary>The timed actions that are available now.</summary>
+    /// <summary>The timed actions that are available now, including the last-chance action.</summary>
     public IEnumerable<TaleActionProgress> ActiveTimepressActions => actions.Values.Where(action => action.IsTimepressing && !action.Completed);
 
+    /// <summary>Whether <see cref="SetExtraTime"/> would give extra time to any action.</summary>
     public bool CanSetExtraTime => actions.Values.Any(action => action.CanStartExtraTime);
-
-    public TaleActionProgress? LastChanceActionProgress => id.LastChanceAction is { } action ? actions[action.fileId] : null;
-
-    /// <summary>Whether the player needs the last-chance action to get enough reward items for the last chest.</summary>
-    /// <remarks>The player can still complete the timed actions that are running, so their reward items count here, but not as sure.</remarks>
-    public bool LastChanceIsRequired => !ReceivedLastReward
-        && SureRewardAmount + ActiveTimepressActions.Sum(action => action.actionData.RewardAmount) < id.TotalRewardAmount;
-
-    public bool CanStartLastChance => LastChanceActionProgress is null && id.LastChanceAction is not null && LastDefaultActionLeft && LastChanceIsRequired;
-
-    /// <summary>Ends the timed actions whose time is over.</summary>
-    /// <returns>The expired actions.</returns>
-    internal List<TaleActionData> CompleteExpiredActions()
-    {
-        var expired = new List<TaleActionData>();
-        foreach (var record in actions.Values.Where(record => record.CanExpireNow).ToArray())
-        {
-            record.Finish(TaleActionProgress.Flags.Expired);
-            expired.Add(record.actionData);
-        }
-        foreach (var action in expired)
-            UnlockChildren(action);
-        return expired;
-    }
 
     /// <summary>Sets the deadlines of new timed actions.</summary>
     internal void SetActionsExpiration()
@@ -65,44 +45,17 @@ public sealed partial class TaleProgress
             record.flags |= TaleActionProgress.Flags.IgnoreExtraTime;
     }
 
-    /// <summary>Offers the last-chance action near the end of the tale, again and again until the player is sure to get the last chest.</summary>
-    internal void UpdateLastChance()
+    /// <summary>Ends the timed actions whose time is over, and makes the actions after them available.</summary>
+    /// <returns>The expired actions.</returns>
+    internal List<TaleActionData> CompleteExpiredActions()
     {
-        if (CanStartLastChance)
-            StartLastChance();
-        else if (LastChanceActionProgress is { } current)
-            ContinueLastChance(current);
-    }
-
-    void ContinueLastChance(TaleActionProgress current)
-    {
-        bool isNeeded = !IsLastRewardSure;
-        if (isNeeded && current is { Completed: true, Expired: false })
-            RepeatLastChance(current.actionData);
-        if (!isNeeded && !current.Completed)
-            current.Finish(TaleActionProgress.Flags.CompletedAndRewarded);
-    }
-
-    void StartLastChance()
-    {
-        var offered = AddAction(id.LastChanceAction!, completed: false)!;
-        lastChanceFinishTime = Timestamp.Now + offered.duration;
-        Offer(offered);
-    }
-
-    /// <summary>Offers the last-chance action again with a new cost, but the same deadline. The player needn't accept it again.</summary>
-    void RepeatLastChance(TaleActionData action)
-    {
-        var offered = TaleActionProgress.Create(action);
-        offered.flags = TaleActionProgress.Flags.Started;
-        actions[action.fileId] = offered;
-        Offer(offered);
-    }
-
-    void Offer(TaleActionProgress lastChance)
-    {
-        lastChance.finishTime = lastChanceFinishTime;
-        AnalyticsEvent.TaleTimedOrderNew(lastChance).ServerTrack();
+        var expired = actions.Values.Where(record => record.CanExpireNow).ToList();
+        foreach (var record in expired)
+            record.Finish(TaleActionProgress.Flags.Expired);
+        // All of them must have ended before that, because the number of timed actions is limited.
+        foreach (var record in expired)
+            UnlockChildren(record.actionData);
+        return expired.ConvertAll(record => record.actionData);
     }
 
     /// <summary>Returns whether this is a timed action, and the player already has the maximum number of them. The last-chance action doesn't count.</summary>

@@ -36,7 +36,7 @@ public sealed partial class PlayerCity
             if (Tutorial.InstanceReadonly.InProgress(TutorialId.ArchitectureBureau))
             {
                 response.decorData = ArchitectureBureauData.Instance.tutorialDecorReward;
-                SurpriseDecorChest.UpgradeSlot(response.decorData!, duplicate: false, out _);
+                SurpriseDecorChest.Build(response.decorData!);
                 return;
             }
             var exchange = chest.DropDecorFromBureau(out var decor, out response.duplicate);
