@@ -5,7 +5,7 @@ using Corvane.Story;
 namespace Corvane.Gui.Events;
 
 /// <summary>Advertises another game, with a code that gives the player a gift there.</summary>
-public sealed class FarrowindMigrationScreen : UIScreen, IScreenSetup<FarrowindMigrationScreen.Data>
+public sealed class FarrowindMigrationScreen : PopupScreen, IScreenSetup<FarrowindMigrationScreen.Data>
 {
     static readonly Lkey Header = "Another River";
     static readonly Lkey Desc = "Farrowind lies upstream. Whoever brings this code is welcomed with gifts.";
@@ -13,7 +13,6 @@ public sealed class FarrowindMigrationScreen : UIScreen, IScreenSetup<FarrowindM
     static readonly Lkey ToStore = "Have a look";
     static readonly Lkey Tip = "Type the code in the settings of the other game.";
 
-    readonly Popup _popup = new Popup("", 1000, 640).Titled(Header);
     readonly Label _promoCodeText = Lettering.Plain("", 54);
     readonly MessageTooltip _tooltip = new();
     Data _data = new(TriggerType.MigrationPromo);
@@ -21,12 +20,11 @@ public sealed class FarrowindMigrationScreen : UIScreen, IScreenSetup<FarrowindM
     /// <summary>Whether the player has followed the link to the other game.</summary>
     bool _isClickedNext;
 
-    public FarrowindMigrationScreen()
+    public FarrowindMigrationScreen() : base(Header, 1000, 640)
     {
-        _popup.Closing = Close;
         AppStoreButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 44, Clicked = OnClickAppStoreButton }.Localized(ToStore);
         CopyPromoCodeButton = new(Tone.Milk, "copy", 36) { Clicked = OnClickCopyPromoCodeButton };
-        _popup.Content.Add(new Column
+        Content.Add(new Column
         {
             Gap = 50,
             Align = new(.5f, 1),
@@ -37,7 +35,7 @@ public sealed class FarrowindMigrationScreen : UIScreen, IScreenSetup<FarrowindM
                 AppStoreButton.Sized(460, 108)
             ]
         }.In(Anchor.Fill, new(0, 70, 0, 0)));
-        Children = [_popup, _tooltip];
+        Children = [_tooltip];
     }
 
     /// <summary>The reasons why the screen can open.</summary>

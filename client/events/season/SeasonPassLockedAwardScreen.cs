@@ -1,7 +1,7 @@
 namespace Corvane.Gui.Events;
 
 /// <summary>Shown for an award that the player can't use yet. The player can take diamonds instead, or wait. The result is true for diamonds.</summary>
-public sealed class SeasonPassLockedAwardScreen : UIScreen<bool>, IScreenSetup<SeasonPassRewardsTab.AwardStackData>
+public sealed class SeasonPassLockedAwardScreen : PopupScreen, IScreenSetup<SeasonPassRewardsTab.AwardStackData>
 {
     static readonly Lkey Header = "Not yet";
     static readonly Lkey<int> OfUse = "You can use this from level [0]. Take diamonds instead, or let it wait?";
@@ -13,7 +13,7 @@ public sealed class SeasonPassLockedAwardScreen : UIScreen<bool>, IScreenSetup<S
     readonly Label _cashText = Lettering.Outlined("", 44);
     readonly Label _levelText = Lettering.Sentence("", 32).Centred(1.25f);
 
-    public SeasonPassLockedAwardScreen()
+    public SeasonPassLockedAwardScreen() : base(Header, 960, 620)
     {
         GetButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 38, Clicked = () => CloseWithResult(true) }.Localized(TakeDiamonds);
         CancelButton = new BlockButton(Tone.Milk, radius: 30) { FontSize = 38, Clicked = Close }.Localized(Wait);
@@ -21,12 +21,10 @@ public sealed class SeasonPassLockedAwardScreen : UIScreen<bool>, IScreenSetup<S
         var diamonds = Disc(Icons.Image("cash", 180), _cashText);
         var exchange = new Row { Gap = 64, Align = new(.5f), Children = [award, new Glyph("next", 64) { Color = Palette.Mocha }, diamonds] };
         var buttons = new Row { Gap = 32, Align = new(.5f), Children = [CancelButton.Sized(390, 96), GetButton.Sized(390, 96)] };
-        var popup = new Popup("", 960, 620) { Closing = Close }.Titled(Header);
-        popup.Content.Add(
+        Content.Add(
             exchange.Sized(height: 220).In(Anchor.FillTop, new(0, 80, 0, 0)),
             _levelText.Sized(800, 100).In(Anchor.Top, new(0, 324, 0, 0)),
             buttons.Sized(height: 96).In(Anchor.FillBottom, new(0, 0, 0, 24)));
-        Children = [popup];
     }
 
     /// <summary>Takes the diamonds.</summary>

@@ -6,7 +6,7 @@ namespace Corvane.Gui.Events;
 
 /// <summary>Offers the golden pass: alone and, for a limited time, in a starter pack with other items.</summary>
 [SceneProvider(typeof(SeasonPassSceneProvider))]
-public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSetup<ScreenType>
+public sealed class SeasonPassOfferScreen : PopupScreen<PurchaseResult?>, IScreenSetup<ScreenType>
 {
     const float CardHeight = 396, SimpleWidth = 500;
 
@@ -17,8 +17,6 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
     static readonly Lkey Perks = "It helps every day, until the season ends:";
     static readonly Lkey Everything = "Everything on the golden side is yours, even on lanterns that are lit already.";
     static readonly Lkey StarterPack = "With a welcome present";
-
-    readonly Popup _popup = new Popup("", 1300, 830).Titled(Header);
 
     /// <summary>The perks of the golden pass, and the cards of the offers below them.</summary>
     readonly Panel _offers;
@@ -34,9 +32,8 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
     SeasonPassBankOfferPromoData? _activeStarterPack;
     ScreenType _source;
 
-    public SeasonPassOfferScreen()
+    public SeasonPassOfferScreen() : base(Header, 1300, 830)
     {
-        _popup.Closing = Close;
         BuySimpleOfferButton = CreateBuyButton(() => SeasonPass.InstanceReadonly.progress?.data.simpleOffer);
         BuyStarterPackButton = CreateBuyButton(() => _activeStarterPack);
         _starterPackBlock = new(StarterPack, BuyStarterPackButton);
@@ -54,12 +51,12 @@ public sealed class SeasonPassOfferScreen : UIScreen<PurchaseResult?>, IScreenSe
                     .Sized(height: CardHeight).In(Anchor.FillBottom, new(0, 0, 0, 46))
             ]
         };
-        _popup.Content.Add(new Panel
+        Content.Add(new Panel
         {
             With = [new ShapeImage { Shape = new DuskShape(34) }, new Mask()],
             Children = [_person.In(Anchor.BottomLeft, new(-100, 0, 0, 16)), _offers.In(Anchor.Fill)]
         }.In(Anchor.Fill, new(14, 14, 14, 10)));
-        Children = [_popup, Tooltip];
+        Children = [Tooltip];
         this.SubscribeToOffers(Refresh).To<Inventory>().To<SeasonPass>();
     }
 

@@ -2,20 +2,18 @@ namespace Corvane.Gui.Events;
 
 /// <summary>Shows the awards that an offer of the season would unlock. The result is true if the player accepts the offer.</summary>
 /// <remarks>Points that the player already has aren't counted.</remarks>
-public sealed class SeasonPassOfferTipScreen : UIScreen<bool>, IScreenSetup<PromoView.Data>
+public sealed class SeasonPassOfferTipScreen : PopupScreen, IScreenSetup<PromoView.Data>
 {
     const float TextWidth = 800;
 
     static readonly Lkey AtOnce = "Yours straight away:";
     static readonly Lkey TakeIt = "I'd like that";
 
-    readonly Popup _popup = new("", 1280, 700);
     readonly Figure _character = new(App.Assets.Get<Sprite>("victoria"), 600);
     readonly SeasonPassGoldenRow _awards = new(AtOnce, TextWidth);
 
-    public SeasonPassOfferTipScreen()
+    public SeasonPassOfferTipScreen() : base(title: null, 1280, 700)
     {
-        _popup.Closing = Close;
         var description = Lettering.Sentence("", 32);
         BuyButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, Clicked = () => CloseWithResult(true) }.Localized(TakeIt);
         var offer = new Panel
@@ -26,11 +24,10 @@ public sealed class SeasonPassOfferTipScreen : UIScreen<bool>, IScreenSetup<Prom
                 BuyButton.Sized(420, 104).In(Anchor.Bottom)
             ]
         };
-        _popup.Content.Add(
+        Content.Add(
             _character.In(Anchor.BottomLeft, new(-100, 0, 0, 10)),
             offer.In(Anchor.Fill, new(400, 70, 52, 42)),
-            new PromoHeaderRenderer(_popup.Board, description));
-        Children = [_popup];
+            new PromoHeaderRenderer(Popup.Board, description));
     }
 
     /// <summary>The button that accepts the offer. The store then asks for the payment.</summary>

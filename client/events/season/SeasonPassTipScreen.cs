@@ -1,7 +1,7 @@
 namespace Corvane.Gui.Events;
 
 /// <summary>Explains how the season works, and shows the award of its last stage.</summary>
-public sealed class SeasonPassTipScreen : UIScreen, IScreenSetup
+public sealed class SeasonPassTipScreen : PopupScreen, IScreenSetup
 {
     static readonly Lkey Header = "How the lanterns are lit";
     static readonly Lkey Step1 = "Your daily work completes the tasks. Each brings leaves.";
@@ -11,10 +11,9 @@ public sealed class SeasonPassTipScreen : UIScreen, IScreenSetup
 
     readonly Image _mainAwardImage = new() { KeepsAspect = true, TakesPointers = false };
 
-    public SeasonPassTipScreen()
+    public SeasonPassTipScreen() : base(Header, 1240, 640)
     {
-        var popup = new Popup("", 1240, 640) { Closing = Close }.Titled(Header);
-        popup.Content.Add(
+        Content.Add(
             new Column
             {
                 Gap = 10,
@@ -29,7 +28,6 @@ public sealed class SeasonPassTipScreen : UIScreen, IScreenSetup
                     _mainAwardImage.Sized(360, 360).On(Anchor.Top, y: 292)
                 ]
             }.Sized(420, 490).In(Anchor.TopRight, new(0, 68, 46, 0)));
-        Children = [popup];
     }
 
     public async Task Setup()

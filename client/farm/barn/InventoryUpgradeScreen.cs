@@ -7,7 +7,7 @@ using Corvane.Tutorials;
 namespace Corvane.Gui.Farm;
 
 /// <summary>Opens when the barn is full. Offers to enlarge it, or leads to the barn if it has its maximum size.</summary>
-public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType>
+public sealed class InventoryUpgradeScreen : PopupScreen, IScreenSetup<LocationType>
 {
     const float Width = 860, Height = 600, PriceHeight = 200;
 
@@ -16,22 +16,19 @@ public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType
     static readonly Lkey SellSomething = "It can't get any larger. Sell something to make room.";
     static readonly Lkey ToTheBarn = "To the barn";
 
-    readonly Popup _popup = new Popup("", Width, Height).Titled(Full);
     readonly Label _tip = Lettering.Sentence("", 34).Centred();
     readonly SimpleList _upgradeCost = new() { prefab = () => new NeedItemStackFull(150), With = [new Row { Gap = 36, Align = new(.5f) }] };
 
     /// <summary>Whether this screen has already marked the bank's offers for a larger barn as new, which it does only once.</summary>
     bool _barnToolTipViewed;
 
-    public InventoryUpgradeScreen()
+    public InventoryUpgradeScreen() : base(Full, Width, Height)
     {
         UpgradeButton = new(Tone.Leaf, radius: 30) { FontSize = 42, Clicked = () => OnClickUpgrade().Forget() };
-        _popup.Closing = Close;
-        _popup.Content.Add(
+        Content.Add(
             _tip.Sized(720, 110).On(Anchor.Top, y: 118),
             _upgradeCost.Sized(780, 180).On(Anchor.Top, y: 290),
             UpgradeButton.Sized(500, 104).In(Anchor.Bottom, new(0, 0, 0, 24)));
-        Children = [_popup];
         SubscribeWhenActive(ShowCost).To<Inventory>();
     }
 
@@ -45,8 +42,8 @@ public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType
         _barnToolTipViewed = _barnToolTipViewed || ViewedOffers.MarkBarnOffersAsNew();
         bool canGrow = InventoryScreen.NextLevel != null;
         // BuyWithMissingMaterials has hidden the popup if it was called before.
-        _popup.Object.Active = true;
-        _popup.Rect.Size = new(Width, canGrow ? Height : Height - PriceHeight);
+        Popup.Object.Active = true;
+        Popup.Rect.Size = new(Width, canGrow ? Height : Height - PriceHeight);
         _tip.Localized(canGrow ? MoreRoom[Inventory.InstanceReadonly.storageLimit, InventoryScreen.NextLimit] : SellSomething);
         ShowCost();
         UpgradeButton.Localized(canGrow ? GlobalKeys.Upgrade : ToTheBarn);
@@ -85,7 +82,7 @@ public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType
     /// <summary>Replaces this popup with one that sells the upgrade together with the missing materials.</summary>
     async Task BuyWithMissingMaterials()
     {
-        _popup.Object.Active = false;
+        Popup.Object.Active = false;
         try
         {
             await InventoryScreen.Upgrade(this);
@@ -93,7 +90,7 @@ public sealed class InventoryUpgradeScreen : UIScreen, IScreenSetup<LocationType
         catch
         {
             // The screen stays open after an error.
-            _popup.Object.Active = true;
+            Popup.Object.Active = true;
             throw;
         }
     }

@@ -1,7 +1,7 @@
 namespace Corvane.Gui.Services;
 
 /// <summary>Lets players link accounts of other services to their town, so that they can open it on several devices.</summary>
-public sealed partial class SettingsSocialScreen : UIScreen, IScreenSetup
+public sealed partial class SettingsSocialScreen : PopupScreen, IScreenSetup
 {
     static readonly Lkey Header = "Accounts";
     static readonly Lkey Desc = "Sign in, and your town opens on your other devices, too.";
@@ -14,20 +14,19 @@ public sealed partial class SettingsSocialScreen : UIScreen, IScreenSetup
     readonly Figure _postman = new(App.Assets.Get<Sprite>("sam"), 560);
     readonly Label _words = Lettering.Sentence("", 32).WrappedAt(690);
 
-    public SettingsSocialScreen()
+    public SettingsSocialScreen() : base(Header, Width, Height)
     {
-        var popup = new Popup("", Width, Height) { Closing = Close, Rect = { Position = new(0, -20) } }.Titled(Header);
+        Popup.Rect.Position = new(0, -20);
         FacebookButton = new(this);
         AppleAuthButton = new(this);
         GoogleGameServicesButton = new(this);
         var buttons = new Panel { With = [new Row { Gap = 40, Align = new(.5f, 1) }], Children = [FacebookButton, AppleAuthButton, GoogleGameServicesButton] };
-        popup.Content.Add(
+        Content.Add(
             _postman.OnFoot(206, 668),
             new Bubble(_words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) }.At(420, 76),
             new ShapeImage { Shape = new BlockShape(Palette.Wood, 12, 9), TakesPointers = false }.At(ShelfLeft, 222, ShelfWidth, 34),
             buttons.At(ShelfLeft, 284, ShelfWidth, 372),
             CreateDeleteAccountButton().At(ShelfLeft, 668, 300, 72));
-        Children = [popup];
     }
 
     public SocialButton FacebookButton { get; }

@@ -3,7 +3,7 @@ using Corvane.Gui.World;
 namespace Corvane.Gui.Services;
 
 /// <summary>Shows which of two towns is kept and which one is lost. The player must type a word to confirm this. The result is then true.</summary>
-public sealed class SocialConfirmScreen : UIScreen<bool>, IScreenSetup<SocialConfirmScreen.Data>
+public sealed class SocialConfirmScreen : PopupScreen, IScreenSetup<SocialConfirmScreen.Data>
 {
     static readonly Lkey Header = "Move to this town?";
     static readonly Lkey Desc = "The town you are in can't be opened again. To move, type CONFIRM.";
@@ -13,18 +13,16 @@ public sealed class SocialConfirmScreen : UIScreen<bool>, IScreenSetup<SocialCon
     static readonly Lkey WillBeLost = "Will be lost";
     static readonly Lkey<int> Keep = "Keep level [0]";
 
-    readonly Popup _popup = new("", 1160, 830);
     readonly TownSkyline _kept = new(520, 270), _lost = new(520, 270);
     readonly Label _desc = Lettering.Sentence("", 32).Centred();
 
-    public SocialConfirmScreen()
+    public SocialConfirmScreen() : base(title: null, 1160, 830)
     {
-        _popup.Closing = Close;
         OkButton.Clicked = OnClickOk;
         Input.Changed = _ => ShowOk();
         Input.Submitted = _ => OnClickOk();
         var back = new BlockButton(Tone.Milk, radius: 28) { FontSize = 40, Clicked = Close }.Localized(GlobalKeys.Back);
-        _popup.Content.Add(
+        Content.Add(
             new Row
             {
                 Gap = 32,
@@ -37,7 +35,6 @@ public sealed class SocialConfirmScreen : UIScreen<bool>, IScreenSetup<SocialCon
             _desc.Sized(800, 84).In(Anchor.Top, new(0, 441, 0, 0)),
             Input.Sized(520, 88).In(Anchor.Top, new(0, 540, 0, 0)),
             new Row { Gap = 72, Children = [back.Sized(400, 112), OkButton.Sized(400, 112)] }.In(Anchor.Bottom, new(0, 0, 0, 24)));
-        Children = [_popup];
     }
 
     public TextField Input { get; } = new("", fontSize: 42) { MaxLength = 40 };
@@ -52,7 +49,7 @@ public sealed class SocialConfirmScreen : UIScreen<bool>, IScreenSetup<SocialCon
 
     public Task Setup(Data data)
     {
-        _popup.Board.Localized(data.current ? HeaderCurrent : Header);
+        Popup.Board.Localized(data.current ? HeaderCurrent : Header);
         _desc.Localized(data.current ? DescCurrent : Desc);
         _kept.Show(data.keptLevel);
         _lost.Show(data.lostLevel, isGone: true);

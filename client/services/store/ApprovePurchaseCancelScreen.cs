@@ -1,7 +1,7 @@
 namespace Corvane.Gui.Services;
 
 /// <summary>Asks whether to cancel a purchase, because the store doesn't answer. The result is true if the player cancels the purchase.</summary>
-public sealed class ApprovePurchaseCancelScreen : UIScreen<bool>, IScreenSetup
+public sealed class ApprovePurchaseCancelScreen : PopupScreen, IScreenSetup
 {
     /// <summary>The width of the shelf, and of the text and the buttons below it, in UI units.</summary>
     const float Shelf = 640;
@@ -22,20 +22,18 @@ public sealed class ApprovePurchaseCancelScreen : UIScreen<bool>, IScreenSetup
     readonly Image _crate = Icons.Image("cashCrate", 190);
     readonly Glyph _arrow = new("up", 60);
 
-    public ApprovePurchaseCancelScreen()
+    public ApprovePurchaseCancelScreen() : base(PutItBack, 1160, 760)
     {
-        var popup = new Popup("", 1160, 760) { Closing = Close }.Titled(PutItBack);
         YesButton = new BlockButton(Tone.Milk, radius: 28) { FontSize = 38, Clicked = () => PutBack().Forget() }.Localized(Yes);
         GoOnButton = new BlockButton(Tone.Leaf, radius: 28) { FontSize = 44, Clicked = Close }.Localized(GoOn);
         var answers = new Row { Gap = 20, Children = [YesButton.Sized(300, 108), GoOnButton.Sized(320, 108)] };
-        popup.Content.Add(
+        Content.Add(
             _keeper,
             new Column
             {
                 Gap = 14,
                 Children = [CreateCabinet().Sized(Shelf, 440), Lettering.Sentence("", 33).Localized(NothingPaid).Centred().Sized(Shelf, 56), answers]
             }.In(Anchor.TopRight, new(0, 74, 36, 0)));
-        Children = [popup];
     }
 
     public BlockButton YesButton { get; }

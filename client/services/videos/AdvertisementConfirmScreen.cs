@@ -1,14 +1,13 @@
 namespace Corvane.Gui.Services;
 
 /// <summary>Asks whether the player wants to watch a video, and shows the reward for it. The result is true if the player agrees.</summary>
-public sealed class AdvertisementConfirmScreen : UIScreen<bool>, IScreenSetup<AdvertisementDataBase>
+public sealed class AdvertisementConfirmScreen : PopupScreen, IScreenSetup<AdvertisementDataBase>
 {
     const float IconSize = 170;
 
     static readonly Lkey Header = "A short video?", Desc = "Watch it to the end, and this is yours:", Cancel = "No, thanks";
 
     readonly Label _words = Lettering.Sentence("", 36).WrappedAt(430);
-    readonly Popup _popup = new Popup("", 1060, 640).Titled(Header);
     readonly Figure _ray = new(null!, 560);
     readonly Image _icon = Icons.Image("video", IconSize);
     readonly Glyph _arrow = new("next", 56) { Color = Palette.Mocha };
@@ -18,7 +17,7 @@ public sealed class AdvertisementConfirmScreen : UIScreen<bool>, IScreenSetup<Ad
         With = [new Row { Gap = 24, Align = new(.5f), FitsWidth = true }]
     };
 
-    public AdvertisementConfirmScreen()
+    public AdvertisementConfirmScreen() : base(Header, 1060, 640)
     {
         var well = new Panel
         {
@@ -26,14 +25,13 @@ public sealed class AdvertisementConfirmScreen : UIScreen<bool>, IScreenSetup<Ad
             Children = [_icon, _arrow, _rewards]
         };
         playBtn.Clicked = () => CloseWithResult(true);
-        cancelBtn.Clicked = _popup.Closing = () => CloseWithResult(false);
-        _popup.Content.Add(
+        cancelBtn.Clicked = Popup.Closing = () => CloseWithResult(false);
+        Content.Add(
             _ray.OnFoot(220, 590),
             new Bubble(_words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) }.At(448, 66),
             well.At(450, 262, 540, 194),
             cancelBtn.At(450, 478, 240, 112),
             playBtn.At(712, 478, 278, 112));
-        Children = [_popup];
     }
 
     public BlockButton playBtn { get; } = new BlockButton(Tone.Leaf, radius: 28) { Icon = "video", FontSize = 44 }.Localized(GlobalKeys.Watch);

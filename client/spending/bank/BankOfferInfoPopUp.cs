@@ -5,23 +5,20 @@ namespace Corvane.Gui.Spending;
 
 /// <summary>Shows everything that an offer of the bank contains, and what it is useful for.</summary>
 /// <remarks>The player can buy the offer here. The result is that of the purchase, or null if there was none.</remarks>
-public sealed class BankOfferInfoPopUp : UIScreen<PurchaseResult?>, IScreenSetup<BankOfferPromoData>
+public sealed class BankOfferInfoPopUp : PopupScreen<PurchaseResult?>, IScreenSetup<BankOfferPromoData>
 {
     static readonly Lkey DefaultMoneyDescription = "Coins and diamonds pay for whatever you like.";
     static readonly Lkey DefaultItemsDescription = "These go to your barn, even if it is full.";
     static readonly Lkey BarnItemsDescription = "This is what a larger barn is built of.";
 
-    readonly Popup _popup = new("", 1000);
     readonly Section _money = new(), _items = new();
     BankOfferPromoData _data = null!;
 
-    public BankOfferInfoPopUp()
+    public BankOfferInfoPopUp() : base(title: null, 1000)
     {
-        _popup.Closing = Close;
         BuyButton = BankPackage.CreateBuyButton("", 46, () => IAPManager.Instance.BuyProductId(_data.itemId, this, _data.bankType));
         var sections = new Column { Gap = 22, Stretches = true, Children = [_money, _items], Rect = { Stretches = true } };
-        _popup.Content.Add(new Column { Gap = 24, Padding = new(36, 66, 36, 30), Align = new(.5f, 1), Children = [sections, BuyButton.Sized(460, 104)] });
-        Children = [_popup];
+        Content.Add(new Column { Gap = 24, Padding = new(36, 66, 36, 30), Align = new(.5f, 1), Children = [sections, BuyButton.Sized(460, 104)] });
         this.SubscribeToOffers(CloseWithOffer);
     }
 
@@ -32,7 +29,7 @@ public sealed class BankOfferInfoPopUp : UIScreen<PurchaseResult?>, IScreenSetup
     public Task Setup(BankOfferPromoData data)
     {
         _data = data;
-        _popup.Board.Localized(data.caption);
+        Popup.Board.Localized(data.caption);
         ItemStack[] parts = [.. data.Items.Where(part => part.Exists).Select(part => part.item)];
         _money.Show([.. parts.Where(IsMoney)], DefaultMoneyDescription);
         _items.Show([.. parts.Where(part => !IsMoney(part))], data is BankBarnOfferPromoData ? BarnItemsDescription : DefaultItemsDescription);

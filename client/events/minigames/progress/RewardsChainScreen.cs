@@ -1,13 +1,12 @@
 namespace Corvane.Gui.Events;
 
 /// <summary>Lists the awards of all stages of an event, with the progress to the next one.</summary>
-public sealed class RewardsChainScreen : UIScreen, IScreenSetup<RewardsChainScreen.Data>
+public sealed class RewardsChainScreen : PopupScreen, IScreenSetup<RewardsChainScreen.Data>
 {
     const int MostInRow = 5;
 
     static readonly Lkey Header = "Rewards along the way";
 
-    readonly Popup _popup = new Popup("", 1140, 730).Titled(Header);
     readonly TimeLabel _timer = new("", Palette.Cocoa, 30);
     readonly ProgressBar _progress = new(new Bar(Tone.Honey, 44));
     readonly ItemStackView _targetItemView = new(92);
@@ -17,15 +16,13 @@ public sealed class RewardsChainScreen : UIScreen, IScreenSetup<RewardsChainScre
         With = [new Grid { CellSize = ChainRewardItemView.Size, Gap = new(8, 22), Columns = MostInRow }]
     };
 
-    public RewardsChainScreen()
+    public RewardsChainScreen() : base(Header, 1140, 730)
     {
-        _popup.Closing = Close;
         var nextAward = new Row { Gap = 24, Align = new(.5f), Children = [_progress.bar!.Sized(720, 44), _targetItemView] };
-        _popup.Content.Add(
+        Content.Add(
             new Pill(52, _timer).On(Anchor.Top, y: 92),
             nextAward.Sized(height: 92).In(Anchor.FillTop, new(0, 120, 0, 0)),
             _rewards.In(Anchor.Fill, new(64, 240, 28, 0)));
-        Children = [_popup];
     }
 
     public Task Setup(Data data)
