@@ -7,7 +7,7 @@ using Corvane.World;
 namespace Corvane.Gui.Trade;
 
 /// <summary>Completes the selected order of the board, then closes the screen, so that the player sees the scooter that delivers it, and the rewards.</summary>
-sealed class OrderDelivery(OrderBoardScreen screen)
+sealed class OrderDelivery(OrderBoardScreen screen, OrderSelection selection)
 {
     /// <summary>The minimum time for which the customer's thanks are visible, in seconds.</summary>
     const float ThanksTime = .9f;
@@ -20,7 +20,7 @@ sealed class OrderDelivery(OrderBoardScreen screen)
     /// <summary>Completes the selected order. If items are missing, the player can buy them first.</summary>
     public async Task Collect()
     {
-        if (screen.Locked || screen.Chosen is not { } order || !Board.collectTime.Passed)
+        if (screen.Locked || selection.Order is not { } order || !Board.collectTime.Passed)
             return;
         using var busy = screen.Lock();
         var rewards = OrderDetailsView.GetRewards(order);
@@ -28,7 +28,7 @@ sealed class OrderDelivery(OrderBoardScreen screen)
             || !await UserGlobal.EnsureEnoughStorageSpace(rewards, LocationType.Orderboard))
             return;
         // The order may have changed while the player was buying missing items.
-        if (screen.Chosen?.i != order.i || !Board.collectTime.Passed)
+        if (selection.Order?.i != order.i || !Board.collectTime.Passed)
             return;
         IsRunning = true;
         try
@@ -50,12 +50,12 @@ sealed class OrderDelivery(OrderBoardScreen screen)
         order.required.PlaySpendResources();
         SoundConfig.C.orderboardApplyOrderEvent.PlayOnceInUI();
         screen.Details.ShowThanks();
-        var note = screen.GetAllOrders.ElementAt(screen.ChosenIndex);
+        var note = screen.GetAllOrders.ElementAt(selection.orderId);
         DropSystem.Fly(order.required, note.Rect.ScreenAt(.5f, .5f), screen.CollectButton.Rect.ScreenAt(.8f, .5f), screen);
         // The scooter starts before the request, because the request can change the time in which it must return.
         if (order.character is { } receiver && GameScenePlayerCity.Get()?.GetSlot(receiver.building) is { } house)
             GameSceneDelivery.Get()?.DeliverTo(house, Timestamp.Now + Board.cooldown, screen.ForceFullPathDelivery).Forget();
-        var response = await new Orderboard.CollectOrderRequest { orderId = screen.ChosenIndex, required = order.required };
+        var response = await new Orderboard.CollectOrderRequest { orderId = selection.orderId, required = order.required };
         using (new FakeStack([.. response.rewards ?? []]).Fly())
         {
             await Wait.RealSeconds(MathF.Max(ThanksTime, DropSystem.GetDropTime(order.required.Length)));
