@@ -12,6 +12,9 @@ public abstract class PurseScreen<T> : UIScreen<T>
     /// <summary>The width of the two counters, including the gap to a further counter on their left, in UI units.</summary>
     protected const float PurseWidth = 568;
 
+    /// <summary>The distance from the right edge of the screen at which counters leave space for the close button, in UI units.</summary>
+    protected const float BesideClose = 122;
+
     /// <summary>The gap between the two counters, in UI units. The icon of a diamond sticks out into it.</summary>
     const float Gap = 32;
 

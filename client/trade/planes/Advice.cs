@@ -1,29 +1,34 @@
 namespace Corvane.Gui.Trade;
 
-/// <summary>A small window in which a character gives advice. Its button helps the player to follow it.</summary>
-sealed class Advice : UIComponent
+/// <summary>The base class of screens on which Ivy, the pilot, gives the player advice. The button does what she suggests.</summary>
+public abstract class Advice : PopupScreen
 {
     readonly Label _words = Lettering.Sentence("", 34);
+    readonly BlockButton _button = new(Tone.Leaf, radius: 30) { FontSize = 42 };
 
-    public Advice(string person, int back)
+    protected Advice() : base(title: null, 900, 520)
     {
+        const float left = 64, top = 104, radius = 96;
+        var ivy = new Portrait(App.Assets.Get<Sprite>("ivy"), back: Color.Hex(0xF6D08A), radius);
         _words.Rect.PreferredWidth = 460;
-        this.In(Anchor.Fill);
-        var portrait = new Portrait(App.Assets.Get<Sprite>(person), Color.Hex(back), 96).At(64, 104);
-        var speech = new Bubble(_words) { TailFrom = new(0, .5f), TailLength = 28, Padding = new(30, 24) }.At(304, 128);
-        Popup.Content.Add(portrait, speech, Button.Sized(420, 104).In(Anchor.Bottom, new(0, 0, 0, 40)));
-        Children = [Popup];
+        var speech = new Bubble(_words) { TailFrom = new(0, .5f), TailLength = 28, Padding = new(30, 24) };
+        Content.Add(
+            ivy.In(Anchor.TopLeft, new(left, top, 0, 0)),
+            speech.In(Anchor.TopLeft, new(left + 2 * radius + 48, top + 24, 0, 0)),
+            _button.Sized(420, 104).In(Anchor.Bottom, new(0, 0, 0, 40)));
     }
 
-    public Popup Popup { get; } = new("", 900, 520);
-
-    public BlockButton Button { get; } = new(Tone.Leaf, radius: 30) { FontSize = 42 };
-
-    public void Show(LString header, LString words, LString button, Action clicked)
+    /// <param name="button">The text of the button.</param>
+    /// <param name="follow">Does what Ivy suggests. Called when the player clicks the button, which also closes the screen.</param>
+    protected void SetAdvice(LString header, LString words, LString button, Action follow)
     {
         Popup.Board.Localized(header);
         _words.Localized(words);
-        Button.Localized(button);
-        Button.Clicked = clicked;
+        _button.Localized(button);
+        _button.Clicked = () =>
+        {
+            Close();
+            follow();
+        };
     }
 }

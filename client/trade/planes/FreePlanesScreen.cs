@@ -3,26 +3,18 @@ using Corvane.Story;
 namespace Corvane.Gui.Trade;
 
 /// <summary>Tells the player that all planes are flying, and how to get one that can start soon.</summary>
-public sealed class FreePlanesScreen : UIScreen, IScreenSetup
+public sealed class FreePlanesScreen : Advice, IScreenSetup
 {
     static readonly Lkey Header = "All planes are out";
     static readonly Lkey SpeedupKey = "Every plane is in the air. I can call one home at once!";
     static readonly Lkey BuyMoreOrSpeedUp = "Every plane is in the air. There is room at the pier for one more!";
-
-    readonly Advice _advice = new("ivy", 0xF6D08A);
-
-    public FreePlanesScreen()
-    {
-        _advice.Popup.Closing = Close;
-        Children = [_advice];
-    }
 
     public enum State { NotBusy = 0, CanBuy = 1, CanSpeedup = 2 }
 
     public Task Setup()
     {
         var (state, _) = FindTarget();
-        _advice.Show(Header, state == State.CanBuy ? BuyMoreOrSpeedUp : SpeedupKey, GlobalKeys.Show, ShowTip);
+        SetAdvice(Header, state == State.CanBuy ? BuyMoreOrSpeedUp : SpeedupKey, GlobalKeys.Show, ShowTip);
         return Task.CompletedTask;
     }
 
@@ -37,11 +29,7 @@ public sealed class FreePlanesScreen : UIScreen, IScreenSetup
         return (State.CanSpeedup, piers.Where(pier => pier.data.plane is { IsFlying: true }).MinBy(pier => pier.data.plane!.finishTime.value));
     }
 
-    void ShowTip()
-    {
-        Close();
-        TutorialSystem.Start(NoMorePlanesTutorial).Forget();
-    }
+    static void ShowTip() => TutorialSystem.Start(NoMorePlanesTutorial).Forget();
 
     static async Task NoMorePlanesTutorial()
     {

@@ -10,18 +10,17 @@ public sealed class HydroAwardStackView : UIComponent, IDataView<Hydroplanes.Awa
     readonly Amount _experience = new("exp", "", 32, Palette.Mocha);
     readonly Panel _label = new() { With = [new BlockShape(Palette.Card, 34, 7).Drawn(), new Row { Gap = 22, Align = new(.5f), Padding = new(0, 0, 0, 7) }] };
 
-    /// <param name="index">The index of the item in the plane's cargo.</param>
     /// <param name="goods">The container for the item's picture, between the back and the front of the chest.</param>
-    public HydroAwardStackView(int index, UIComponent goods)
+    public HydroAwardStackView(UIComponent goods)
     {
-        Index = index;
         goods.Add(_good);
         _label.Add(_amount, _experience);
         With = [new TouchArea()];
         Children = [_label.Sized(256, 100).In(Anchor.Bottom, new(0, 0, 0, 74))];
     }
 
-    public int Index { get; }
+    /// <summary>The index of the item in the plane's cargo. The chest has one view for each item, in the same order.</summary>
+    public int Index => Object.SiblingIndex;
 
     /// <summary>The centre of the item's picture, in screen pixels.</summary>
     public Vector2 GoodPosition => _good.Rect.ScreenAt(.5f, .5f);
@@ -42,6 +41,8 @@ public sealed class HydroAwardStackView : UIComponent, IDataView<Hydroplanes.Awa
         _experience.Text = $"+{slot.FullAward[1].amount}";
         _experience.Object.Active = !Inventory.InstanceReadonly.MaxLevelReached;
     }
+
+    public void HideGood() => _good.Object.Active = false;
 
     /// <summary>Shows the item with a short animation, after the chest was opened.</summary>
     public void ShowUp() => _good.Pop().After(Index * .08f);

@@ -1,21 +1,16 @@
 namespace Corvane.Gui.Trade;
 
 /// <summary>Tells the player that no plane is free, but that one has landed and can be unloaded.</summary>
-public sealed class UnloadPlanesScreen : UIScreen, IScreenSetup<int>
+public sealed class UnloadPlanesScreen : Advice, IScreenSetup<int>
 {
     static readonly Lkey Header = "One moment!";
     static readonly Lkey IsHome = "A plane is back, and its cargo is still aboard. Out with it, then off we go!";
     static readonly Lkey Unload = "Unload";
 
-    readonly Advice _advice = new("ivy", 0xF6D08A);
+    /// <summary>The index of the plane that has landed.</summary>
     int _index;
 
-    public UnloadPlanesScreen()
-    {
-        _advice.Popup.Closing = Close;
-        _advice.Show(Header, IsHome, Unload, ShowAwards);
-        Children = [_advice];
-    }
+    public UnloadPlanesScreen() => SetAdvice(Header, IsHome, Unload, ShowAwards);
 
     public Task Setup(int index)
     {
@@ -23,9 +18,5 @@ public sealed class UnloadPlanesScreen : UIScreen, IScreenSetup<int>
         return Task.CompletedTask;
     }
 
-    void ShowAwards()
-    {
-        Close();
-        ChestScreenHydro.Unload(_index).Forget();
-    }
+    void ShowAwards() => ChestScreenHydro.Unload(_index).Forget();
 }
