@@ -56,12 +56,12 @@ sealed class BureauOrderCard : UIComponent
 
     static ArchitectureBureau Module => ArchitectureBureau.InstanceReadonly;
 
-    /// <param name="isPause">Whether to show the pause instead of the current order.</param>
-    /// <param name="person">The customer of the current order, or null.</param>
-    public void Show(bool isPause, CharacterData? person)
+    /// <param name="order">The current order, or null to show the pause.</param>
+    public void Show(ArchitectureBureau.Order? order)
     {
-        _orderPanel.Object.Active = !isPause;
-        _cooldownState.Object.Active = isPause;
+        var person = order?.character;
+        _orderPanel.Object.Active = order != null;
+        _cooldownState.Object.Active = order == null;
         _orderTimerText.Localized(person == null ? null : BureauOrderScreen.TimerText[person.caption]);
         _messageText.Localized(person?.bureauMessages.At(Module.messages[person]));
         ShowOrder();

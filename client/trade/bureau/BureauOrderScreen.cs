@@ -9,15 +9,19 @@ using Corvane.Trade;
 namespace Corvane.Gui.Trade;
 
 /// <summary>The screen of the bureau's desk. The player completes a series of orders within a time limit, and gets a chest for it.</summary>
+/// <remarks>Then there is a pause until the next series, which the player can skip for diamonds.</remarks>
 public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
 {
-    // The card uses these texts. They stay here, because the name of the class is part of their keys.
+    // The card shows these texts. They stay here, because the name of the class is part of their keys.
     internal static readonly Lkey<LString> TimerText = "[0] needs your help. Time left:";
     internal static readonly Lkey DrawingPlans = "William is drawing new plans. Next orders in:";
 
     static readonly Lkey Header = "William's Desk";
     static readonly Lkey HandOver = "Hand over";
     static readonly Lkey Now = "Now";
+
+    /// <summary>The time before the progress bar fills up, and then until the next order appears, in seconds. Meanwhile, the awards fly.</summary>
+    const float StepTime = .5f;
 
     readonly Figure _characterImage = new(App.Assets.Get<Sprite>("william"), 900);
 
@@ -26,19 +30,15 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
     readonly BureauOrderCard _card;
     readonly MessageTooltip _rewardTooltip = new() { position = TooltipPosition.Left };
 
-    public BureauOrderScreen() : base(new(-122, -32))
+    public BureauOrderScreen() : base(purse: new(-BesideClose, -32))
     {
         CompleteButton = CreateButton(Tone.Leaf, HandOver, OnClickComplete);
         SpeedupButton = CreateButton(Tone.Plum, Now, OnClickSpeedup);
         SpeedupButton.Icon = "cash";
-        ShowButton.Clicked = () => GameScenePlayerCity.Get()?.ShowRandomSlot<ArchitectureBureauEntityBehaviour>();
-        var tip = new RoundButton(Tone.Sky, "info") { Clicked = () => ScreenController.Screen<BureauOrderTipScreen>().Show().Forget() };
         _card = new(CompleteButton, SpeedupButton);
-        // An invisible button for the chest above the progress bar.
-        var chest = new Panel();
-        chest.Object.Add(new Button { Clicked = () => _rewardTooltip.Show(chest.Rect, ArchitectureBureauData.Instance.ordersReward.description) });
-        chest.Object.Add(new TouchArea());
-        ProgressView.Add(chest.Sized(200, 220).On(Anchor.Top, y: -80));
+        var tip = new RoundButton(Tone.Sky, "info") { Clicked = () => ScreenController.Screen<BureauOrderTipScreen>().Show().Forget() };
+        ProgressView.Add(CreateChestButton().Sized(200, 220).On(Anchor.Top, y: -80));
+        // Arrange places the first two parts, which depend on the width of the window.
         Body.Add(
             _characterImage,
             _sheet,
@@ -46,8 +46,8 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
             _card.Sized(592, 760).In(Anchor.TopRight, new(0, 150, 40, 0)),
             new PierShape(44).Drawn().Sized(height: 120).In(Anchor.FillBottom),
             new TitleBoard("", 48, 340).Localized(Header).In(Anchor.TopLeft, new(32, 22, 0, 0)),
-            new StorageCount().In(Anchor.TopRight, new(0, 32, 122 + PurseWidth, 0)),
-            CreateCompassCounters().Sized(390, 64).In(Anchor.TopRight, new(0, 104, 122, 0)),
+            new StorageCount().In(Anchor.TopRight, new(0, 32, BesideClose + PurseWidth, 0)),
+            CreateCompassCounters().Sized(390, 64).In(Anchor.TopRight, new(0, 104, BesideClose, 0)),
             CreateCloseButton(),
             new Row { Gap = 16, Children = [tip, ShowButton] }.In(Anchor.BottomLeft, new(32, 0, 0, 26)),
             _rewardTooltip);
@@ -58,7 +58,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
 
     public override ScreenType screenType => ScreenType.BureauOrder;
 
-    /// <summary>Whether there is a series of orders that the player hasn't seen yet.</summary>
+    /// <summary>Whether there is a series of orders that the player hasn't seen yet. Each series ends later than the one before.</summary>
     public static bool HasNewOrder => Module.endTime > Storage.Player().lastEndTime;
 
     public BlockButton CompleteButton { get; }
@@ -67,7 +67,8 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
     public BlockButton SpeedupButton { get; }
 
     /// <summary>The button that leads the player to the building of the architecture bureau, where chests are sold.</summary>
-    public RoundButton ShowButton { get; } = new(Tone.Sky, "map");
+    public RoundButton ShowButton { get; } =
+        new(Tone.Sky, "map") { Clicked = () => GameScenePlayerCity.Get()?.ShowRandomSlot<ArchitectureBureauEntityBehaviour>() };
 
     public BureauOrderProgressView ProgressView { get; } = new(542);
 
@@ -75,13 +76,13 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
 
     static ArchitectureBureau Module => ArchitectureBureau.InstanceReadonly;
 
-    /// <summary>Whether there is no order to complete: the player waits for the next series, or the first one hasn't started yet.</summary>
-    static bool IsPause => Module.IsCooldown || Module.order == null;
+    /// <summary>The order that the player can complete now. Null in the pause between two series, and before the first one.</summary>
+    static ArchitectureBureau.Order? CurrentOrder => Module.IsCooldown ? null : Module.order;
 
     public async Task Setup()
     {
         // The tutorial needs an order, so the next series of orders starts immediately.
-        if (Tutorial.InstanceReadonly.InProgress(TutorialId.ArchitectureBureau) && IsPause)
+        if (Tutorial.InstanceReadonly.InProgress(TutorialId.ArchitectureBureau) && CurrentOrder == null)
             await new ArchitectureBureau.Update();
         await UpdateView();
     }
@@ -107,6 +108,14 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
     static BlockButton CreateButton(Tone tone, Lkey text, Func<Task> clicked) =>
         new BlockButton(tone, radius: 30) { FontSize = 44, IgnoresDoubleClicks = true, Clicked = () => clicked().Forget() }.Localized(text);
 
+    /// <summary>Creates an invisible button for the chest above the progress bar. It opens the tooltip about the chest.</summary>
+    Panel CreateChestButton()
+    {
+        var chest = new Panel { With = [new TouchArea()] };
+        chest.Object.Add(new Button { Clicked = () => _rewardTooltip.Show(chest.Rect, ArchitectureBureauData.Instance.ordersReward.description) });
+        return chest;
+    }
+
     /// <summary>Creates the counters for compasses. They appear only when the player gets some.</summary>
     static Row CreateCompassCounters()
     {
@@ -123,23 +132,22 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
     {
         Storage.Player().lastEndTime = Module.endTime;
         ProgressView.Setup();
-        bool isPause = IsPause;
-        var person = isPause ? null : Module.order?.character;
-        _card.Show(isPause, person);
-        await Task.WhenAll(ShowDrawing(isPause), ShowPerson(person));
+        var order = CurrentOrder;
+        _card.Show(order);
+        await Task.WhenAll(ShowDrawing(isEmpty: order == null), ShowPerson(order?.character));
     }
 
-    /// <param name="isRolledUp">True in the pause between two series: the sheet is then empty.</param>
-    async Task ShowDrawing(bool isRolledUp)
+    /// <param name="isEmpty">Whether to show an empty sheet, because there is no order.</param>
+    async Task ShowDrawing(bool isEmpty)
     {
         // The end time selects the drawing, so that it stays the same during a series.
         var decors = GameData.All<CitySurpriseDecorSlotData>().ToArray();
         string model = decors[Module.endTime.value % decors.Length].uiView.guid;
         await App.Assets.LoadAsync<Model>(model);
-        _sheet.Shape = new BlueprintShape(isRolledUp ? "" : model, Module.completed / (float)Math.Max(Module.targetCount, 1));
+        _sheet.Shape = new BlueprintShape(isEmpty ? "" : model, Module.completed / (float)Math.Max(Module.targetCount, 1));
     }
 
-    /// <param name="person">The customer, or null in the pause, which shows William with the next plans.</param>
+    /// <param name="person">The customer, or null for William with the next plans.</param>
     async Task ShowPerson(CharacterData? person) =>
         _characterImage.Person = await App.Assets.LoadAsync<Sprite>(person?.full.guid ?? "williamFigure");
 
@@ -156,15 +164,15 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
 
     async Task OnClickComplete()
     {
-        if (Locked || Module.order is not { } order || Module.IsCooldown)
+        if (Locked || CurrentOrder is not { } order)
             return;
         using var busy = Lock();
         // The series may have ended while the player was buying missing items.
-        if (await UserGlobal.EnsureEnough(order.required, LocationType.BureauOrder, Module.endTime) && Module.order == order && !Module.IsCooldown)
+        if (await UserGlobal.EnsureEnough(order.required, LocationType.BureauOrder, timeout: Module.endTime) && CurrentOrder == order)
             await Send(order);
     }
 
-    /// <summary>Completes an order: its items fly to the drawing, its awards to the counters, and the bar fills up. Then shows the next order.</summary>
+    /// <summary>Completes an order. The player sees how its items fly to the drawing, its awards to the counters, and the bar fills up.</summary>
     async Task Send(ArchitectureBureau.Order order)
     {
         var awards = order.AwardWithPerks.ToLookup(stack => stack.stackType == StackType.Experience);
@@ -175,11 +183,13 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         DropSystem.Drop(awards[false], _card.AwardsPosition, this);
         // On the screen itself, the experience stars would be behind everything else.
         DropSystem.Drop(awards[true], _card.AwardsPosition, TooltipOverlayCanvas.Instance, skipWaiting: true);
+        // Only the last order of a series brings a chest. The counters don't include its contents before the player has taken them.
         using var chest = response.chestReward is { Length: > 0 } reward ? new FakeStack(reward).Fly() : null;
-        await Wait.RealSeconds(.5f);
+        await Wait.RealSeconds(StepTime);
         await ProgressView.PlayBarAnim(Module.completed - 1, Module.completed, chest);
+        // After a chest, the player has already had time to see the bar.
         if (chest == null)
-            await Wait.RealSeconds(.5f);
+            await Wait.RealSeconds(StepTime);
         // Rewards that are still visible would cover the button for the next order.
         DropSystem.FinishFlights().Forget();
         await UpdateView();

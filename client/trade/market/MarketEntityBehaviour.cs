@@ -6,28 +6,44 @@ using Corvane.Town;
 
 namespace Corvane.Trade;
 
-/// <summary>The market. Requests new offers at regular intervals, and shows a sign until the player has seen them.</summary>
+/// <summary>The market. Requests new offers whenever they are due, and shows a sign until the player has seen them.</summary>
 public sealed class MarketEntityBehaviour : CityBuildingBehaviour
 {
     MarketTooltip? _marketTooltip;
-    Timer? _updateTimer;
-    bool _hasTried;
 
-    /// <summary>Whether new offers are being requested, because they are due or because the player has paid for them.</summary>
-    static bool IsRefreshing => Connection.Current?.Requests.Any(request => request is Market.UpdateOffers or Market.SpeedupUpdate) == true;
+    /// <summary>The timer that calls <see cref="Restock"/> when the next offers are due.</summary>
+    Timer? _updateTimer;
+
+    /// <summary>Whether <see cref="Restock"/> is requesting new offers.</summary>
+    bool _isRestocking;
+
+    static Market Module => Market.InstanceReadonly;
+
+    /// <summary>Whether a request for new offers is running. Either they were due, or the player has paid for them.</summary>
+    static bool HasPendingRequest => Connection.Current?.Requests.Any(request => request is Market.UpdateOffers or Market.SpeedupUpdate) == true;
+
+    /// <summary>Whether the building stands and has offers.</summary>
+    bool IsOpen => isBuilt && Module.slots != null;
 
     /// <summary>Requests new offers if they are due. Waits for a running request first, because the server would refuse a second one.</summary>
     public static async Task RefreshOffers()
     {
-        while (IsRefreshing)
+        while (HasPendingRequest)
             await 0f;
-        if (Market.InstanceReadonly.CanUpdate)
+        if (Module.CanUpdate)
             await new Market.UpdateOffers();
+    }
+
+    protected override void OnSpawnInteractable()
+    {
+        base.OnSpawnInteractable();
+        OwnWhileSpawned(Market.Follow(OnMarketChanged));
+        OwnWhileSpawned(() => _updateTimer?.Stop());
     }
 
     protected override async Task ShowBuildingScreen()
     {
-        if (!isBuilt || Market.InstanceReadonly.slots == null)
+        if (!IsOpen)
         {
             await OfferToBuild();
             return;
@@ -36,50 +52,32 @@ public sealed class MarketEntityBehaviour : CityBuildingBehaviour
         UpdateSigns();
     }
 
-    protected override void OnSpawnInteractable()
+    protected override void UpdateSigns()
     {
-        base.OnSpawnInteractable();
-        OwnWhileSpawned(Market.Follow(OnMarketChanged));
-    }
-
-    protected override void OnDespawn()
-    {
-        _updateTimer?.Stop();
-        base.OnDespawn();
+        bool isWanted = !TutorialSystem.active && IsOpen && (MarketScreen.HasNewOffers || Module.CanUpdate);
+        _marketTooltip = ShowSign(isWanted, _marketTooltip);
+        _marketTooltip?.UpdateState();
     }
 
     void OnMarketChanged()
     {
         UpdateSigns();
-        _updateTimer?.Stop();
-        if (Market.InstanceReadonly.slots == null)
-            return;
-        if (Market.InstanceReadonly.CanUpdate && _hasTried)
-        {
+        // Offers that are still due during a request aren't requested again until the market's next change. Otherwise, a failure could repeat forever.
+        bool isLate = _isRestocking && Module.CanUpdate;
+        if (isLate)
             Log.Warning("Failed to update Market");
-            return;
-        }
-        _updateTimer = Timer.SetTimeout(() => Restock().Forget(), Market.InstanceReadonly.UpdateTime);
+        Timer.SetTimeout(ref _updateTimer, () => Restock().Forget(), Module.slots == null || isLate ? null : Module.UpdateTime);
     }
 
     async Task Restock()
     {
+        // New offers last only for a while, so a minimised game doesn't request any.
         await Connection.WaitForPlayer();
         if (!Spawned)
             return;
         using var busy = Lock();
-        _hasTried = true;
-        using var end = new Finally(() => _hasTried = false);
+        _isRestocking = true;
+        using var end = new Finally(() => _isRestocking = false);
         await RefreshOffers();
-    }
-
-    protected override void UpdateSigns()
-    {
-        bool isWanted = !TutorialSystem.active
-            && isBuilt
-            && Market.InstanceReadonly.slots != null
-            && (MarketScreen.HasNewOffers || Market.InstanceReadonly.CanUpdate);
-        _marketTooltip = ShowSign(isWanted, _marketTooltip);
-        _marketTooltip?.UpdateState();
     }
 }
