@@ -172,10 +172,9 @@ public sealed partial class Scenario
     /// <summary>Plays all steps. If they have moved the camera, moves it back afterwards.</summary>
     async Task PlayAndReturnCamera()
     {
-        // Without a world, the player has just logged out.
-        if (WorldController.Instance is not { CameraController: var camera } world)
-            return;
-        var (focus, size) = (camera.WorldFocus, camera.Size);
+        // Null if the player has just logged out. The steps must fail then, so that the scenario doesn't count as played.
+        var camera = WorldController.Instance?.CameraController;
+        var (focus, size) = camera == null ? default : (camera.WorldFocus, camera.Size);
         try
         {
             await PlayGraph();
@@ -184,7 +183,7 @@ public sealed partial class Scenario
         {
             Bubbles.CloseAll();
             bool hasMoved = Steps.Any(step => step is MoveCameraStep { State: not ScenarioStepState.NotStarted });
-            if (hasMoved && WorldController.Instance == world)
+            if (hasMoved && camera != null && WorldController.Instance?.CameraController == camera)
                 await camera.MoveCameraTo(focus, size);
         }
     }

@@ -81,17 +81,19 @@ public sealed partial class TaleScreen
         // The screen has closed and opened again before it had shown all changes.
         if (IsShowingChanges)
             return;
+        bool canExplain = true;
         if (Module.CanUpdateActions)
-            await UpdateActions(expires);
+            canExplain = await UpdateActions(expires);
         else
             TalesFailPhotoTutorial.Start(this).Forget();
-        if (CanExplain)
+        if (canExplain)
             TryStartTimepressTutorial().Forget();
     }
 
     /// <summary>Collects all rewards that are due, sets the deadlines of new timed actions, and shows what has changed.</summary>
     /// <param name="expires">Whether timed actions whose time is over expire now.</param>
-    async Task UpdateActions(bool expires)
+    /// <returns>Whether tutorials can start, because no click has waited for the animations.</returns>
+    async Task<bool> UpdateActions(bool expires)
     {
         var done = new TaskCompletionSource();
         OpenAnimationsDone = done.Task;
@@ -112,6 +114,8 @@ public sealed partial class TaleScreen
             await AutoScreenSystem.TryShowScreens();
         if (!IsGone)
             GameSceneTales.Get()?.UpdateActionTimers();
+        // Read before a waiting click continues, which may leave the screen.
+        return CanExplain;
     }
 
     /// <summary>Starts the tutorial about timed actions if it is due. Their deadlines start only after this tutorial, even if it was skipped.</summary>

@@ -54,7 +54,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
         {
             _place = null;
             if (character != null)
-                _picture.SetCharacter(character);
+                _picture.SetImage(character);
         }
     }
 

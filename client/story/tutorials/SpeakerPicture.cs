@@ -18,7 +18,7 @@ sealed class SpeakerPicture : UIComponent
     }
 
     /// <summary>Shows another character at the same position.</summary>
-    public void SetCharacter(CharacterData character)
+    public void SetImage(CharacterData character)
     {
         _loading.Cancel();
         _figure.Sprite = null;
