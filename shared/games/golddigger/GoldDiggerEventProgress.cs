@@ -20,7 +20,7 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
     /// <summary>The main rewards of this run, as indices in <see cref="EventMainRewardData.AllRewards"/>. 0 is the default reward.</summary>
     public int[] mainRewardsIndexes { get; internal set; } = [];
 
-    /// <summary>The number of cells that the player has opened in the current field. For analytics.</summary>
+    /// <summary>The number of cells that the player has opened in the current field, which is also the number of rewards found there.</summary>
     public int openedCellsThisField { get; internal set; }
 
     /// <summary>The value of <see cref="openedCellsThisField"/> when the player received the field's main reward. 0 before that. For analytics.</summary>
@@ -96,12 +96,12 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
     /// <summary>Digs a cell and gives the player the reward below it.</summary>
     public CellReward OpenCell(int x, int y)
     {
-        openedCellsThisField++;
+        // Analytics expect the number of cells including this one, but the pool from before the dig. GetReward may go on to the next pool.
         openedCellsAllFields++;
-        // Must come before GetReward, which may go on to the next pool: analytics expect the pool from before the dig.
         var info = DescribeDig(x, y);
         Inventory.Instance.Spend(Data.eventCurrencyCost, info);
         field.OpenCell(Data.field, x, y);
+        openedCellsThisField++;
         return GetReward(info);
     }
 
