@@ -1,7 +1,7 @@
 namespace Corvane.Modules;
 
-// Queries about the town.
-public sealed partial class PlayerCity : IDeficitSource
+// Queries about the lots of the town and their skins.
+public sealed partial class PlayerCity
 {
     /// <summary>Returns the lot whose building finishes its upgrade first, or <see cref="SceneId.None"/> if nothing is being upgraded.</summary>
     public static SceneId FindCheapestSpeedUp()
@@ -14,24 +14,19 @@ public sealed partial class PlayerCity : IDeficitSource
         return first;
     }
 
-    /// <summary>Returns the district or player level that unlocks the first lot for a building. Null if a lot is already unlocked.</summary>
+    /// <summary>Returns what the player must reach for the first lot of a building: a district or, if it is unlocked, a player level.</summary>
     /// <remarks>If the building has several lots, the lowest district and the lowest level may belong to different ones.</remarks>
+    /// <returns>Null if nothing is missing. If the building has no lot, a district that doesn't exist.</returns>
     public static Requirement? GetSlotRequirement(CitySlotData data)
     {
-        // No district and no player level reaches this number. So if the building has no lot, its requirement is never met.
-        const int Unreachable = 99;
-        int district = Unreachable;
-        int level = Unreachable;
-        foreach (var lot in CityData.Instance.GetSlots(data))
-        {
-            if (InstanceReadonly.IsDistrictUnlocked(lot.DistrictId) && Inventory.InstanceReadonly.level >= lot.requiredLevel)
-                return null;
-            district = Math.Min(district, lot.DistrictId);
-            level = Math.Min(level, lot.requiredLevel);
-        }
-        return InstanceReadonly.IsDistrictUnlocked(district)
-            ? Requirement.Level(level, CompareType.GreaterOrEqual)
-            : Requirement.District(district);
+        const int Unreachable = 99; // Higher than all districts and player levels.
+        var city = InstanceReadonly;
+        var lots = CityData.Instance.GetSlots(data).ToArray();
+        if (lots.Any(lot => city.IsDistrictUnlocked(lot.DistrictId) && Inventory.InstanceReadonly.level >= lot.requiredLevel))
+            return null;
+        int district = lots.Select(lot => lot.DistrictId).Append(Unreachable).Min();
+        int level = lots.Select(lot => lot.requiredLevel).Append(Unreachable).Min();
+        return city.IsDistrictUnlocked(district) ? Requirement.Level(level, CompareType.GreaterOrEqual) : Requirement.District(district);
     }
 
     public bool IsDistrictUnlocked(int id) => id <= lastDistrict;
@@ -54,59 +49,4 @@ public sealed partial class PlayerCity : IDeficitSource
     /// <param name="districtUnlocked">Whether to leave out lots in locked districts.</param>
     public SceneId GetFirstSceneId(CitySlotData data, bool districtUnlocked) => CityData.Instance.GetSlots(data)
         .FirstOrDefault(lot => !districtUnlocked || IsDistrictUnlocked(lot.DistrictId))?.sceneId ?? SceneId.None;
-
-    /// <summary>Returns the fully upgraded buildings in which the character lives.</summary>
-    public List<SceneId> CharacterBuildings(CharacterData character) =>
-        [.. FinishedBuildings.Where(lot => lot.characters.Any(character.Equals)).Select(lot => lot.sceneId)];
-
-    /// <summary>The characters who live in fully upgraded buildings, each with those buildings.</summary>
-    public OrderedDictionary<CharacterData, List<SceneId>> AvailableCharacters => GroupByCharacter(FinishedBuildings);
-
-    public OrderedDictionary<CharacterData, List<SceneId>> CharactersInOpenedDistricts =>
-        GroupByCharacter(UnlockedLots.OfType<CityBuildingInstanceData>());
-
-    IEnumerable<CityBuildingInstanceData> FinishedBuildings => CityData.Instance.AllSlots.OfType<CityBuildingInstanceData>()
-        .Where(lot => slots[lot.sceneId] is PlayerCitySlotBuilding { CanUpgrade: false, UnlockedAndBuilt: true });
-
-    public void CalculateDeficit(Dictionary<DeficitSourceType, ItemStackCollection> deficit)
-    {
-        // Other modules may have added prices to the same collections. They are structs, so they must be stored again afterwards.
-        var houses = deficit.GetValueOrDefault(DeficitSourceType.Houses);
-        var infrastructure = deficit.GetValueOrDefault(DeficitSourceType.Infrastructure);
-        var districts = deficit.GetValueOrDefault(DeficitSourceType.Slots);
-
-        foreach (var building in slots.Values.OfType<PlayerCitySlotBuilding>())
-        {
-            if (building.BuildInProgress || building.LevelData is not { } next || !IsWithinReach(building))
-                continue;
-            if (next.population != 0)
-                houses.Add(next.cost);
-            else
-                infrastructure.Add(next.cost);
-        }
-        districts.Add(CityData.Instance.districts.At(lastDistrict + 1).ToVariant()?.cost);
-
-        deficit[DeficitSourceType.Houses] = houses;
-        deficit[DeficitSourceType.Infrastructure] = infrastructure;
-        deficit[DeficitSourceType.Slots] = districts;
-    }
-
-    /// <summary>Returns whether the player can reach the next level of a building without a higher player level.</summary>
-    static bool IsWithinReach(PlayerCitySlotBuilding building)
-    {
-        var missing = building.GetRequirement();
-        if (missing?.GetRequirementByType(Requirement.Type.Level) is not null)
-            return false;
-        return missing?.GetRequirementByType(Requirement.Type.Prosperity) is not { } prosperity
-            || prosperity.value <= ItemsMap.Instance.CurrentMaxProsperity;
-    }
-
-    static OrderedDictionary<CharacterData, List<SceneId>> GroupByCharacter(IEnumerable<CityBuildingInstanceData> lots)
-    {
-        var buildings = new OrderedDictionary<CharacterData, List<SceneId>>(GameItemComparer.Default);
-        foreach (var lot in lots)
-            foreach (var character in lot.characters)
-                buildings.AddToList(character, lot.sceneId);
-        return buildings;
-    }
 }

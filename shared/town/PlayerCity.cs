@@ -14,7 +14,7 @@ public sealed partial class PlayerCity : Module<PlayerCity>, IModuleValidate
     /// <summary>The total prosperity of all buildings, including the amount with which every town starts.</summary>
     public int prosperity { get; internal set; }
 
-    /// <summary>The states of the lots. Reading the entry of a lot for the first time creates it.</summary>
+    /// <summary>The states of the lots. Reading a missing entry creates it, and stores it if the lot's district is unlocked.</summary>
     public PlayerCitySlotCollection slots { get; internal set; } = new();
 
     /// <summary>Decorations that the player hasn't looked at yet.</summary>
@@ -28,7 +28,7 @@ public sealed partial class PlayerCity : Module<PlayerCity>, IModuleValidate
         && slots[lot.sceneId] is PlayerCitySlotBuilding { level: < 1 } or PlayerCitySlotDecoration { isBuilt: false });
 
     IEnumerable<CitySlotInstanceData> UnlockedLots =>
-        Enumerable.Range(0, Math.Clamp(lastDistrict, 0, Math.Max(CityData.Instance.districts.Length - 1, 0)) + 1).SelectMany(CityData.Instance.GetSlots);
+        Enumerable.Range(0, CityData.Instance.districts.Length).Where(IsDistrictUnlocked).SelectMany(CityData.Instance.GetSlots);
 
     public override void ServerCreate()
     {
@@ -52,6 +52,8 @@ public sealed partial class PlayerCity : Module<PlayerCity>, IModuleValidate
         base.NotifyChanges();
     }
 
+    /// <summary>Builds what players get automatically with the unlocked districts, if it is missing, and corrects population and prosperity.</summary>
+    /// <param name="reconnecting">Not used.</param>
     public void Validate(bool reconnecting)
     {
         foreach (var lot in UnlockedLots.Where(lot => lot.initialLevel > 0))
@@ -60,7 +62,7 @@ public sealed partial class PlayerCity : Module<PlayerCity>, IModuleValidate
     }
 
     /// <summary>Builds what players get automatically with a district, and adds its population and prosperity.</summary>
-    /// <remarks>The caller must set <see cref="lastDistrict"/> before.</remarks>
+    /// <remarks>The caller must set <see cref="lastDistrict"/> before. Otherwise, the states of the lots aren't stored.</remarks>
     /// <param name="id">The index of the district.</param>
     /// <param name="info">Not used.</param>
     public void OpenDistrict(int id, TransactionInfo info)

@@ -1,6 +1,7 @@
 namespace Corvane;
 
-// The difficulties of timed actions. They determine how much time the player has for the same cost.
+// The difficulties of timed actions. They determine how much time the player has for the same cost: the usual time limit is rounded, then extended or
+// shortened. For example, 100 minutes become 90 (rounded down to half hours), and 60 with an extra duration of 30 minutes that is subtracted.
 public partial class TimepressActionGenerator
 {
     public enum Difficulty : byte
@@ -11,6 +12,7 @@ public partial class TimepressActionGenerator
         High = 3,
     }
 
+    /// <summary>The settings of all difficulties. The game data stores the list inside this object.</summary>
     public class DifficultyWrapper
     {
         public DifficultyData[] difficulties = [];
@@ -21,23 +23,27 @@ public partial class TimepressActionGenerator
     {
         public Difficulty difficulty = Difficulty.Default;
 
-        /// <summary>The minimum time limit, including <see cref="extraDuration"/>.</summary>
+        /// <summary>The minimum of the final time limit.</summary>
         public Duration minDuration = Duration.Minutes(30);
 
-        /// <summary>The difference to the usual time limit. Makes the action easier or harder, depending on <see cref="addExtraDuration"/>.</summary>
+        /// <summary>The time by which the rounded limit is extended or shortened, depending on <see cref="addExtraDuration"/>.</summary>
         public Duration extraDuration;
 
-        /// <summary>Whether the time limit is rounded down to the next <see cref="durationMultiple"/>. Otherwise, it is rounded up.</summary>
+        /// <summary>Whether the usual time limit is rounded down to a multiple of <see cref="durationMultiple"/>. Otherwise, it is rounded up.</summary>
         public bool roundToFloor = true;
 
-        /// <summary>Whether <see cref="extraDuration"/> is added to the time limit. Otherwise, it is subtracted.</summary>
+        /// <summary>Whether <see cref="extraDuration"/> extends the time limit. Otherwise, it shortens the limit.</summary>
         public bool addExtraDuration = true;
 
+        /// <summary>Returns the settings of a difficulty, or null if there are none.</summary>
         public static DifficultyData? GetByName(DifficultyData[] entries, Difficulty difficulty) =>
             Array.Find(entries, entry => entry.difficulty == difficulty);
 
+        /// <summary>Rounds a time limit to a whole number.</summary>
+        /// <param name="value">The time limit, as a number of <see cref="durationMultiple"/> units.</param>
         public int RoundValue(float value) => IntMath.Truncate(roundToFloor ? MathF.Floor(value) : MathF.Ceiling(value));
 
+        /// <summary>Returns the final time limit for a rounded one.</summary>
         public Duration AddExtraDuration(Duration duration) =>
             Duration.Max(minDuration, addExtraDuration ? duration + extraDuration : duration - extraDuration);
     }

@@ -9,7 +9,9 @@ public abstract partial class CitySlotData : GameItem, IHasPrerequisites<int>
     [NamedAfterRecord]
     public AssetReferenceGameObject mainView = new();
 
+    /// <summary>The parts whose appearance the player can change, each with its skins. Profiles store the skins by the index of their group.</summary>
     public SkinGroup[] skinGroups = [];
+
     public SoundEntityData? sounds;
 
     public IEnumerable<CitySlotSkinData> SlotSkins => skinGroups.SelectMany(group => group.skins);
@@ -40,6 +42,7 @@ public abstract partial class CitySlotData : GameItem, IHasPrerequisites<int>
         CheckSkinGroups(result);
         if (!CityData.Instance.IsOnScene(this))
         {
+            // The town has no lot for this record, so players never see its caption and model.
             result.LogWarning("Не используется на сцене", Validation.Flags.Default);
             return;
         }
@@ -51,20 +54,24 @@ public abstract partial class CitySlotData : GameItem, IHasPrerequisites<int>
 
     void CheckSkinGroups(Validation.Result result)
     {
-        // Only one group can change the whole building, and only one can change its paving.
+        // Most errors of groups are listed under this name, not under that of the field.
+        const string ErrorField = "skinGroup";
+
         var defaultGroup = Array.Find(skinGroups, group => group.slotViewAsDefault);
         var areaGroup = Array.Find(skinGroups, group => group.hasAreaDependence);
         foreach (var group in skinGroups)
         {
+            // Without a skin, a group shows its own model or the building's main model. Only one group can show the latter.
             if (group.slotViewAsDefault && group != defaultGroup)
-                result.Invalid("skinGroup", "Можно привязать только одну группу скинов к вьюшке слота");
+                result.Invalid(ErrorField, "Можно привязать только одну группу скинов к вьюшке слота");
             if (!group.slotViewAsDefault && group.defaultView.IsNull())
-                result.NullRef("skinGroup", "Не задана дефолтная вьюха для группы " + group.name);
+                result.NullRef(ErrorField, "Не задана дефолтная вьюха для группы " + group.name);
+            // The paving of the lot can depend on the skin of only one group.
             if (group.hasAreaDependence && group != areaGroup)
                 result.Invalid(nameof(skinGroups), "Has more than one addiction from area.");
             // The record of a skin may have been deleted.
             if (group.skins.Contains(null))
-                result.NullRef("skinGroup", group.name);
+                result.NullRef(ErrorField, group.name);
         }
     }
 }

@@ -5,6 +5,16 @@ namespace Corvane;
 // How many units of its items an order asks for.
 public partial class DefaultOrderGenerator
 {
+    /// <summary>Returns the items and amounts of a new order for the current player.</summary>
+    /// <param name="hardcore">Whether to generate a harder order, for the <see cref="HardcoreOrderGenerator"/>.</param>
+    public ItemStack[] GenerateRequired(bool hardcore)
+    {
+        int level = Inventory.InstanceReadonly.level;
+        var items = GetItems(level, out var totalComplexity, hardcore: hardcore);
+        int amount = GetAmount(items, totalComplexity, level, hardcore); // Can also remove items from the list.
+        return [.. items.Select(item => ItemStack.Item(item, amount))];
+    }
+
     /// <summary>Returns the amount of each item for a new order. The order's complexity is random, up to a maximum that depends on the level.</summary>
     /// <param name="items">
     /// The order's items. Ordinary orders with at least <see cref="minSingleStackCount"/> items ask for one unit of each. If such an order is too

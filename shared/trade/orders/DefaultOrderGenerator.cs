@@ -4,20 +4,23 @@ namespace Corvane;
 
 /// <summary>Generates the ordinary orders. Other generators use its methods to choose items and amounts.</summary>
 /// <remarks>
-/// The complexity of an item is the effort of producing one unit. That of an order is the sum for all its units, and it must fit the player's level:
-/// the other part of this class calculates the amounts accordingly.
+/// An order asks for the same amount of each of its items. The complexity of an item is the effort of producing one unit. That of an order is the sum
+/// for all its units, and it must fit the player's level. This part of the class contains the settings and chooses the items.
 /// </remarks>
 public partial class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
 {
     public class ItemSourceWeight : WeightedItem<ItemSource>;
 
-    /// <summary>The number of different items from which an ordinary order asks for only one unit of each. Hard orders can ask for more.</summary>
+    /// <summary>Ordinary orders with at least this many different items ask for only one unit of each. Hard orders can ask for more.</summary>
     public int minSingleStackCount = 3;
 
-    /// <summary>The lower end of the range for an order's complexity, as a share of the maximum.</summary>
+    /// <summary>The lower end of the range from which an order's complexity is drawn, as a share of the maximum at the player's level.</summary>
     public float targetComplexityFactor = 0.3f;
 
+    /// <summary>The maximum number of different items in an order.</summary>
     public LevelDependency maxStackCountByLevel;
+
+    /// <summary>How likely each kind of production is, such as fields or factories, when an item is chosen.</summary>
     public ItemSourceWeight[] itemSourceWeights = [];
 
     /// <summary>The weight of a factory when one is chosen at random. A factory is busy if orders and ships already ask for many of its products.</summary>
@@ -31,6 +34,8 @@ public partial class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardDat
 
     /// <summary>The item that an order asks for if no other item is available.</summary>
     public ItemData genericFallbackItem = null!;
+
+    // The settings for the awards of orders. Other generators use them, too.
 
     public LevelDependency expMultiplier;
     public LevelDependency moneyMultiplier;
@@ -50,17 +55,6 @@ public partial class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardDat
 
     public override Order TryGenerateOrder(Orderboard board) => MakeOrder(GenerateRequired(hardcore: false));
 
-    /// <summary>Returns the items and amounts of a new order for the current player.</summary>
-    /// <param name="hardcore">Whether to generate a harder order, for the <see cref="HardcoreOrderGenerator"/>.</param>
-    public ItemStack[] GenerateRequired(bool hardcore)
-    {
-        int level = Inventory.InstanceReadonly.level;
-        var items = GetItems(level, out var totalComplexity, hardcore: hardcore);
-        // This must come before the items are used, because it removes some of them if one unit of each is already too much.
-        int amount = GetAmount(items, totalComplexity, level, hardcore);
-        return [.. items.Select(item => ItemStack.Item(item, amount))];
-    }
-
     /// <summary>Chooses different items, in random order.</summary>
     /// <param name="level">The player's level.</param>
     /// <param name="totalComplexity">The complexity of one unit of each chosen item, added up.</param>
@@ -70,9 +64,8 @@ public partial class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardDat
     public List<ItemData> GetItems(
         int level, out Fix64 totalComplexity, int predefinedStackCount = 0, IReadOnlyCollection<ItemData>? excludedItems = null, bool hardcore = false)
     {
-        var choice = new OrderItemChoice(this, level, excludedItems ?? [], hardcore);
         int count = predefinedStackCount != 0 ? predefinedStackCount : DrawItemCount(level);
-        var items = choice.Draw(count);
+        var items = new OrderItemChoice(this, level, excludedItems ?? [], hardcore).Draw(count);
         totalComplexity = items.Aggregate(Fix64.Zero, (sum, item) => sum + (Fix64)item.complexity);
         return items;
     }
@@ -87,11 +80,11 @@ public partial class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardDat
     public static IEnumerable<ProductionBuildingData> GetProductionBuildings(int level)
     {
         var map = ItemsMap.Instance;
-        // How many units of each building's products are needed.
+        // How many units of each building's products orders and ships ask for.
         var load = new OrderedDictionary<ProductionBuildingData, int>();
         foreach (var stack in Orderboard.InstanceReadonly.Required.Concat(Cargoport.InstanceReadonly.Required).Group())
             if (map.GetProductionBuilding(stack.itemId, out _) is { } building)
-                load[building] = (load.TryGetValue(building, out int sum) ? sum : 0) + stack.amount;
+                load[building] = load.GetValueOrDefault(building) + stack.amount;
         foreach (var building in map.AvailableProductionBuildings(level))
             load.TryAdd(building, 0);
         return load.OrderBy(entry => entry.Value).Select(entry => entry.Key);

@@ -4,53 +4,50 @@ namespace Corvane;
 
 /// <summary>Chooses the items of one order at random: first the kind of production, such as fields or factories, then the item.</summary>
 /// <remarks>
-/// <para>Less busy factories are more likely than busy ones, and no item is chosen twice.</para>
-/// <para>Hard orders are the other way round: they leave out the least busy buildings, and prefer items that take more effort.</para>
+/// <para>A building is busy if orders and ships already ask for many of its products. Ordinary orders prefer the products of less busy buildings.</para>
+/// <para>Hard orders leave out fields, trees and the least busy buildings, and prefer items that take more effort.</para>
+/// <para>Client and server must draw the same random numbers, so their order must stay the same.</para>
 /// </remarks>
 sealed class OrderItemChoice
 {
-    sealed class BuildingWeight : WeightedItem<ProductionBuildingData>;
+    /// <summary>An item that can be chosen.</summary>
+    /// <param name="Item">The item.</param>
+    /// <param name="Source">The kind of production.</param>
+    /// <param name="Building">The building that produces the item, or null if it comes from elsewhere, such as an island.</param>
+    sealed record Candidate(ItemData Item, ItemSource Source, ProductionBuildingData? Building);
 
-    sealed class ItemWeight : WeightedItem<ItemData>;
+    sealed class CandidateWeight : WeightedItem<Candidate>;
 
-    /// <summary>Orders prefer the products of less busy factories only if the player has at least this many factories.</summary>
-    const int FactoriesToTellApart = 4;
+    sealed class FactoryWeight : WeightedItem<ProductionBuildingData>;
 
     readonly DefaultOrderGenerator _settings;
     readonly bool _hardcore;
 
-    // These lists contain what can still be chosen. An item is in the list of its source and in that of its building. DrawItem removes it from the first
-    // one, and the method that draws from buildings from the second one. They also remove a source or building without further items.
+    /// <summary>The items that are left. Each one is removed when it is chosen, so that no item is chosen twice.</summary>
+    readonly List<Candidate> _candidates;
 
-    readonly List<DefaultOrderGenerator.ItemSourceWeight> _sources;
-    readonly Dictionary<ItemSource, List<ItemData>> _itemsBySource = [];
-    readonly Dictionary<ProductionBuildingData, List<ItemData>> _itemsByBuilding = [];
+    /// <summary>The animals' pens, least busy first. They count even if the player hasn't built them.</summary>
+    readonly List<ProductionBuildingData> _pens;
 
-    /// <summary>The pens, least busy first.</summary>
-    readonly List<ProductionBuildingData> _animals = [];
-
-    /// <summary>The factories, least busy first.</summary>
-    readonly List<BuildingWeight> _factories = [];
-
-    /// <summary>The items of all factories for hard orders, which don't choose a factory first. Empty for ordinary ones.</summary>
-    readonly List<ItemData> _factoryItems = [];
+    /// <summary>The factories that the player has built, least busy first.</summary>
+    readonly List<FactoryWeight> _factories;
 
     public OrderItemChoice(DefaultOrderGenerator settings, int level, IReadOnlyCollection<ItemData> excluded, bool hardcore)
     {
         _settings = settings;
         _hardcore = hardcore;
-        FindItems(level, excluded);
-        FindBuildings(level);
+        _candidates = FindCandidates(level, excluded);
+
+        var buildings = DefaultOrderGenerator.GetProductionBuildings(level).Where(HasProductsLeft).ToList();
+        _pens = buildings.FindAll(building => building.recipes is AnimalsRecipesData);
+        var factories = buildings.FindAll(building => building.recipes is FactoryRecipesData && PlayerMap.InstanceReadonly.HaveEntity(building.itemId));
         if (hardcore)
         {
-            DropIdleBuildings(OrderBoardConfig.Instance.hardcoreGenerator);
-            _factoryItems.AddRange(_factories.SelectMany(factory => _itemsByBuilding[factory.item]));
+            var hardSettings = OrderBoardConfig.Instance.hardcoreGenerator;
+            RemoveLeastBusy(_pens, hardSettings.deleteFreeAnimalsPercent);
+            RemoveLeastBusy(factories, hardSettings.deleteFreeFactoryPercent);
         }
-        else
-            WeighFactories();
-
-        _sources = [.. settings.itemSourceWeights
-            .Where(row => _itemsBySource.ContainsKey(row.item) && !(hardcore && row.item is ItemSource.Field or ItemSource.Tree))];
+        _factories = [.. factories.Select((factory, index) => new FactoryWeight { item = factory, weight = GetFactoryWeight(index, factories.Count) })];
     }
 
     /// <summary>Chooses the given number of items. If there are too few, the settings' fallback item takes the place of the missing ones.</summary>
@@ -62,120 +59,92 @@ sealed class OrderItemChoice
         return items;
     }
 
-    void FindItems(int level, IReadOnlyCollection<ItemData> excluded)
+    static List<Candidate> FindCandidates(int level, IReadOnlyCollection<ItemData> excluded)
     {
         var map = ItemsMap.Instance;
-        foreach (var item in map.AvailableForOrder(level))
-        {
-            if (excluded.Contains(item))
-                continue;
-            if (map.GetSource(item.itemId) is not { } source)
-            {
+        var candidates = new List<Candidate>();
+        foreach (var item in map.AvailableForOrder(level).Where(item => !excluded.Contains(item)))
+            if (map.GetSource(item.itemId) is { } source)
+                candidates.Add(new(item, source, map.GetProductionBuilding(item.itemId, out _)));
+            else
                 Logger.Current.LogWarning($"Unknown ItemSource for item {item.itemIdAsString}");
-                continue;
-            }
-            _itemsBySource.AddToList(source, item);
-            if (map.GetProductionBuilding(item.itemId, out _) is { } building)
-                _itemsByBuilding.AddToList(building, item);
-        }
+        return candidates;
     }
 
-    /// <summary>Finds the buildings whose products orders can ask for. Pens count even if they aren't built, factories only if they are.</summary>
-    void FindBuildings(int level)
-    {
-        // The least busy buildings come first. The methods below rely on that.
-        foreach (var building in DefaultOrderGenerator.GetProductionBuildings(level))
-        {
-            if (!_itemsByBuilding.ContainsKey(building))
-                continue;
-            if (building.recipes is AnimalsRecipesData)
-                _animals.Add(building);
-            else if (building.recipes is FactoryRecipesData && PlayerMap.InstanceReadonly.HaveEntity(building.itemId))
-                _factories.Add(new() { item = building, weight = _settings.defaultFactoryWeight });
-        }
-    }
-
-    /// <summary>Makes the two least busy factories more likely, and the two busiest ones less likely.</summary>
-    void WeighFactories()
-    {
-        if (_factories.Count < FactoriesToTellApart)
-            return;
-        _factories[0].weight = _factories[1].weight = _settings.unloadedFactoryWeight;
-        _factories[^1].weight = _factories[^2].weight = _settings.loadedFactoryWeight;
-    }
-
-    /// <summary>Removes the least busy buildings, so that hard orders ask for products of busy ones.</summary>
-    void DropIdleBuildings(HardcoreOrderGenerator hard)
-    {
-        DropFirst(_factories, hard.deleteFreeFactoryPercent);
-        DropFirst(_animals, hard.deleteFreeAnimalsPercent);
-    }
-
-    /// <summary>Removes a percentage of the buildings from the beginning of the list. At least one is left.</summary>
-    static void DropFirst<T>(List<T> buildings, int percent)
+    /// <summary>Removes a percentage of the buildings from the beginning of the list, but leaves at least one.</summary>
+    static void RemoveLeastBusy(List<ProductionBuildingData> buildings, int percent)
     {
         if (buildings.Count > 1)
             buildings.RemoveRange(0, Math.Clamp((int)MathF.Floor(percent / 100f * buildings.Count), 0, buildings.Count - 1));
     }
 
+    /// <summary>Returns the weight of a factory in ordinary orders. The two least busy and the two busiest ones have their own.</summary>
+    int GetFactoryWeight(int index, int count)
+    {
+        if (count < 4)
+            return _settings.defaultFactoryWeight; // The two groups would overlap.
+        if (index < 2)
+            return _settings.unloadedFactoryWeight;
+        return index >= count - 2 ? _settings.loadedFactoryWeight : _settings.defaultFactoryWeight;
+    }
+
     ItemData DrawItem()
     {
-        if (_sources.Count == 0)
+        var sources = Array.FindAll(_settings.itemSourceWeights, row => IsAvailable(row.item));
+        if (sources.Length == 0)
         {
             Logger.Current.LogWarning("No item sources left. Will use fallback");
             return _settings.genericFallbackItem;
         }
-        var source = _sources.SelectElement()!;
-        var available = _itemsBySource[source.item];
-        var item = source.item switch
+        var choices = DrawChoices(sources.SelectItem());
+        var chosen = _hardcore ? DrawByEffort(choices) : choices[RNG.Instance.Range(0, choices.Count)];
+        _candidates.Remove(chosen);
+        return chosen.Item;
+    }
+
+    bool IsAvailable(ItemSource source)
+    {
+        if (_hardcore && source is ItemSource.Field or ItemSource.Tree)
+            return false;
+        return _candidates.Exists(candidate => candidate.Source == source);
+    }
+
+    /// <summary>Returns the items from which the next one is drawn: the products of certain pens or factories, or everything from the source.</summary>
+    List<Candidate> DrawChoices(ItemSource source)
+    {
+        List<ProductionBuildingData> buildings = source switch
         {
-            ItemSource.Animals when _animals.Count > 0 => DrawFromAnimals(),
-            ItemSource.Factory when _factoryItems.Count > 0 => Take(_factoryItems, byComplexity: true),
-            ItemSource.Factory when !_hardcore && _factories.Count > 0 => DrawFromFactory(),
-            // Fields and trees have no buildings to choose from. After all built factories, this also draws the products of unbuilt ones.
-            _ => DrawFrom(available, _hardcore),
+            ItemSource.Animals => DrawPen(),
+            ItemSource.Factory => DrawFactories(),
+            _ => [],
         };
-        available.Remove(item);
-        if (available.Count == 0)
-            _sources.Remove(source);
-        return item;
+        // Once the built factories have no products left, orders also ask for those of other factories.
+        return buildings.Count > 0
+            ? [.. buildings.SelectMany(building => _candidates.Where(candidate => Equals(candidate.Building, building)))]
+            : _candidates.FindAll(candidate => candidate.Source == source);
     }
 
-    /// <summary>Draws a product of the least busy pen. Hard orders use any pen.</summary>
-    ItemData DrawFromAnimals()
+    /// <summary>Returns the least busy pen, or a random one for hard orders. Empty if no pen has products left.</summary>
+    List<ProductionBuildingData> DrawPen()
     {
-        var house = _animals[_hardcore ? RNG.Instance.Range(0, _animals.Count) : 0];
-        var items = _itemsByBuilding[house];
-        var item = Take(items, _hardcore);
-        if (items.Count == 0)
-            _animals.Remove(house);
-        return item;
+        var pens = _pens.FindAll(HasProductsLeft);
+        if (pens.Count == 0)
+            return [];
+        return [pens[_hardcore ? RNG.Instance.Range(0, pens.Count) : 0]];
     }
 
-    ItemData DrawFromFactory()
+    /// <summary>Returns a random factory, or all of them for hard orders. Empty if no factory has products left.</summary>
+    List<ProductionBuildingData> DrawFactories()
     {
-        var factory = _factories.SelectElement()!;
-        var items = _itemsByBuilding[factory.item];
-        var item = Take(items, byComplexity: false);
-        if (items.Count == 0)
-            _factories.Remove(factory);
-        return item;
+        var factories = _factories.FindAll(factory => HasProductsLeft(factory.item));
+        if (_hardcore || factories.Count == 0)
+            return factories.ConvertAll(factory => factory.item);
+        return [factories.SelectItem()!];
     }
 
-    /// <summary>Draws an item and removes it from the list.</summary>
-    static ItemData Take(List<ItemData> items, bool byComplexity)
-    {
-        var item = DrawFrom(items, byComplexity);
-        items.Remove(item);
-        return item;
-    }
+    /// <summary>Draws an item. Those that take more effort are more likely.</summary>
+    static Candidate DrawByEffort(List<Candidate> choices) =>
+        choices.ConvertAll(choice => new CandidateWeight { item = choice, weight = (int)MathF.Round(choice.Item.complexity) }).SelectItem()!;
 
-    /// <param name="items">The items to choose from.</param>
-    /// <param name="byComplexity">Whether items that take more effort are more likely. Otherwise, all are equally likely.</param>
-    static ItemData DrawFrom(List<ItemData> items, bool byComplexity)
-    {
-        if (!byComplexity)
-            return items[RNG.Instance.Range(0, items.Count)];
-        return items.ConvertAll(item => new ItemWeight { item = item, weight = (int)MathF.Round(item.complexity) }).SelectItem()!;
-    }
+    bool HasProductsLeft(ProductionBuildingData building) => _candidates.Exists(candidate => Equals(candidate.Building, building));
 }
