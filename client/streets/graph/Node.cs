@@ -113,10 +113,10 @@ public sealed partial class Node : AreaNode, ICurveNode
         base.SetDirty();
     }
 
-    /// <summary>Returns the polygon that draws the node, or null if there is nothing to draw. The node creates it only once.</summary>
+    /// <summary>Returns the polygon that draws the node, or null if there is nothing to draw. It is kept until <see cref="DestroyPolygon"/>.</summary>
     public override CityPolygon? GetPolygon() => IsValid ? Polygon ??= CityPolygonCombiner.InstancePolygon(this) : null;
 
-    /// <summary>Removes what draws the node. The <see cref="CityBuilder"/> calls this when the node leaves the graph.</summary>
+    /// <summary>Removes what draws the node. Called when the node leaves the graph, and when the graph is destroyed.</summary>
     public void DestroyPolygon()
     {
         Polygon?.DestroyPolygon();

@@ -6,7 +6,7 @@ namespace Corvane.Streets;
 public class MovableEntityBehaviour : EntityBehaviour
 {
     /// <summary>How an entity moves along a path. Can be used for only one movement, because its tweens can't run twice.</summary>
-    /// <param name="tweens">Animations that start together with the movement, and end with it at the latest.</param>
+    /// <param name="tweens">Animations that start together with the movement, which ends only after all of them.</param>
     public sealed class MovePathOptions(params IEnumerable<Tween> tweens)
     {
         public PathKind pathType { get; init; }
