@@ -14,7 +14,6 @@ public partial class CityBuildingBehaviour
 
     void FollowQuests()
     {
-        OwnWhileSpawned(PlayerCity.Follow(() => GenerateQuest().Forget()));
         OwnWhileSpawned(EventManager.Instance.AddHandler<AutoStartClientQuestBehaviour.CanStartEvent>(started =>
             TryShowQuestTooltip(started.quest as EntityClientQuestBehavior).Forget()));
         TryShowQuestTooltip(QuestSystem.GetAvailableQuest(this)).Forget();
@@ -23,7 +22,7 @@ public partial class CityBuildingBehaviour
     /// <summary>Requests a quest for the next level, if the configuration demands one and none is running. <see cref="FollowQuests"/> shows its sign.</summary>
     async Task GenerateQuest()
     {
-        if (!canUpgrade || !levelData.NeedGenerateQuest || _questGenerated || !CanBegin)
+        if (!levelData.NeedGenerateQuest || _questGenerated || !CanBegin)
             return;
         bool hasQuestSign = activeTooltip is EntityActiveQuestTooltip { QuestBehaviour.CanStart: true };
         if (hasQuestSign || Quests.InstanceReadonly.HasQuestForBuilding(sceneId))

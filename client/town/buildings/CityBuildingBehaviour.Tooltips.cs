@@ -10,15 +10,22 @@ namespace Corvane.Town;
 public partial class CityBuildingBehaviour
 {
     /// <summary>Shows or updates the tooltip for the next level. If there is nothing to build now, shows the tooltips that all lots have.</summary>
+    /// <remarks>If the next level needs a quest, also requests that.</remarks>
     public override void UpdateTooltips()
     {
         // canUpgrade only means that the building has another level, CanUpgrade also that the player's level is high enough for it.
         if (upgradeInProgress)
             buildTooltip.Alive()?.UpdateState();
         else if (canUpgrade && !isBuilt)
+        {
             ShowBuildTooltip();
+            GenerateQuest().Forget();
+        }
         else if (CanUpgrade && CanShowTooltip)
+        {
             ShowUpgradeTooltip();
+            GenerateQuest().Forget();
+        }
         else if (activeTooltip is UpgradeCityBuildingTooltip outdated)
             // For example, the barn's storage was enlarged. When the tooltip has closed, this method is called again.
             outdated.Close();

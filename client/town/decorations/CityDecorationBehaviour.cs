@@ -63,15 +63,21 @@ public sealed partial class CityDecorationBehaviour
     /// <summary>Starts the construction. If the player lacks something for it, offers to buy that first.</summary>
     public async Task StartBuild(ItemStack[] cost)
     {
-        bool hasEnough;
+        bool hasEnough = false;
         _lockUpdateTooltips = true;
-        using (new Finally(() => _lockUpdateTooltips = false))
-            hasEnough = await UserGlobal.EnsureEnough(cost, LocationType.City);
-        if (!hasEnough)
+        try
         {
-            UpdateTooltips();
-            return;
+            hasEnough = await UserGlobal.EnsureEnough(cost, LocationType.City);
         }
+        finally
+        {
+            _lockUpdateTooltips = false;
+            // The lot gets its mark back, also after an error.
+            if (!hasEnough)
+                UpdateTooltips();
+        }
+        if (!hasEnough)
+            return;
         using var busy = Lock();
         var response = await new PlayerCity.StartBuildDecor { sceneId = sceneId };
         SoundConfig.C.startConstructEvent.PlayOnceInDefault();

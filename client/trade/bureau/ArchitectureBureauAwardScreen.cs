@@ -93,7 +93,7 @@ public sealed class ArchitectureBureauAwardScreen : UIScreen, IRewardScreen, ISc
 
     /// <summary>The contents of a chest.</summary>
     /// <param name="duplicate">Whether the player already has the decoration.</param>
-    /// <param name="rewardFakeStack">The items that come with the decoration, or compensate the player for it.</param>
+    /// <param name="rewardFakeStack">The items that come with the decoration, or compensate the player for it. The counters don't include them yet.</param>
     public readonly record struct Data(SurpriseDecorChest chest, CitySurpriseDecorSlotData decorData, bool duplicate, FakeStack rewardFakeStack);
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;

@@ -81,7 +81,9 @@ public sealed partial class ArchitectureBureauScreen : PurseScreen, IScreenSetup
         chest.cost.PlaySpendResources();
         DropSystem.FlyPayment([chest.cost], card.Rect.ScreenAt(.5f, .5f), this);
         var response = await new PlayerCity.BuyBureauChest { chest = chest };
-        await GameSceneBureau.OpenSurpriseDecorChest(new(chest, response.decorData!, response.duplicate, new FakeStack([.. response.rewards])), this);
+        // Keeps the counters from including the rewards before they have flown there. The next call disposes it.
+        var rewards = new FakeStack([.. response.rewards]).Fly();
+        await GameSceneBureau.OpenSurpriseDecorChest(new(chest, response.decorData!, response.duplicate, rewards), this);
         // A new decoration has taken the player to the town.
         if (active)
             _bureauItems.SetData(ArchitectureBureauData.Instance.chests);

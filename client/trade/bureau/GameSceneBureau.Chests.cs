@@ -15,7 +15,7 @@ public sealed partial class GameSceneBureau
     public static Task<bool> OpenSurpriseDecorChest(SurpriseDecorChest chest, IReadOnlyCollection<ItemStack> awards)
     {
         var decoration = awards.First(award => award.stackType == StackType.SurpriseDecorSlot);
-        var rewards = new FakeStack([.. awards.Where(award => award.stackType != StackType.SurpriseDecorSlot)]);
+        var rewards = new FakeStack([.. awards.Where(award => award.stackType != StackType.SurpriseDecorSlot)]).Fly();
         // The server gives decorations that the player already has an index other than 0.
         bool isDuplicate = decoration.index != 0;
         return OpenSurpriseDecorChest(new(chest, decoration.surpriseDecor, isDuplicate, rewards), below: null);
@@ -27,7 +27,7 @@ public sealed partial class GameSceneBureau
     public static async Task<bool> OpenSurpriseDecorChest(ArchitectureBureauAwardScreen.Data data, ArchitectureBureauScreen? below)
     {
         // Until the end of this block, the counters don't include the rewards. ShowInTown extends this for a new decoration.
-        using (data.rewardFakeStack.Fly())
+        using (data.rewardFakeStack)
         {
             await ScreenController.Screen<ArchitectureBureauAwardScreen>().Show(data).WaitForClose();
             if (!data.duplicate)

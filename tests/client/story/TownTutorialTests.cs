@@ -237,7 +237,7 @@ public sealed class TownTutorialTests : GameTests
         void OpenDuplicate()
         {
             var (bureau, decoration) = (ArchitectureBureauData.Instance, built.slotData);
-            var compasses = new FakeStack(ItemStack.SpecialItem(bureau.silverCompass, 2));
+            var compasses = new FakeStack(ItemStack.SpecialItem(bureau.silverCompass, 2)).Fly();
             GameSceneBureau.OpenSurpriseDecorChest(new(bureau.chests[0], decoration, duplicate: true, compasses), below: null).Forget();
             App.Advance(1);
             App.Click(new Vector2(640, 360));
