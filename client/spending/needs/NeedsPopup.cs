@@ -11,8 +11,8 @@ public abstract class NeedsPopup : UIScreen<bool>, INeedResourceScreen
     readonly Label _tip = Lettering.Sentence("", 34).Aligned(.5f);
     readonly SimpleList _items;
 
-    /// <summary>The large buttons. At most one of them is visible.</summary>
-    readonly Column _buttons = new();
+    /// <summary>The large buttons, of which at most one is visible. The padding is for the numbers that hang down from the last items.</summary>
+    readonly Column _buttons = new() { Padding = new(0, 9, 0, 0) };
 
     /// <param name="itemsHaveButtons">Whether each item has its own button, so that the player can buy it separately.</param>
     protected NeedsPopup(bool itemsHaveButtons)
@@ -20,8 +20,7 @@ public abstract class NeedsPopup : UIScreen<bool>, INeedResourceScreen
         _items = new()
         {
             prefab = () => new NeedItemStackFull(hasButtons: itemsHaveButtons),
-            // The padding is for the numbers of the last items, which hang down from their tiles.
-            With = [new Grid { CellSize = new(150, itemsHaveButtons ? 250 : 150), Gap = new(36), Columns = 4, Align = new(.5f, 1), Padding = new(0, 0, 0, 9) }]
+            With = [new Grid { CellSize = new(150, itemsHaveButtons ? 250 : 150), Gap = new(36), Columns = 4, Align = new(.5f, 1) }]
         };
         _popup.Closing = Close;
         _popup.Content.Add(
@@ -58,6 +57,8 @@ public abstract class NeedsPopup : UIScreen<bool>, INeedResourceScreen
         _popup.Board.Localized(header);
         _tip.Localized(tip);
         _items.SetData(items);
+        // An empty grid is as high as one row. The popup stays open without items if the player has received all of them in the meantime.
+        _items.Object.Active = _items.itemsCount > 0;
         foreach (var other in _buttons.Children)
             other.Active = other == button?.Object;
     }

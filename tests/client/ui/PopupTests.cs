@@ -1,3 +1,4 @@
+using Corvane.Gui.Games;
 using Corvane.Gui.Spending;
 using Corvane.Kit;
 using Corvane.Modules;
@@ -114,6 +115,18 @@ public sealed class PopupTests : GameTests
         App.Advance(.5f);
         Assert.Equal((2, 0), (Wallet.Count(Goods("plank", 1)), Wallet.Count(Goods("brick", 1))));
         Assert.Null(Top.Object.GetBelow<NeedItemStackFull>()!.Object.GetBelow<BlockButton>());
+    }
+
+    [Fact]
+    public void PopupShrinksWhenEverythingHasArrived()
+    {
+        ExpeditionResourcesPopup.Show(new([Goods("plank", 1)])).Forget();
+        App.Advance(1);
+        var popup = Top.Object.GetBelow<Popup>()!.Rect;
+        float height = popup.Height;
+        new Inventory.Buy { stacks = [Goods("plank", 1)], location = LocationType.Main }.Run();
+        App.Advance(.2f);
+        Assert.InRange(popup.Height, 200, height - 150);
     }
 
     [Fact]
