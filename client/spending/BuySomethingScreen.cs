@@ -23,7 +23,7 @@ public sealed class BuySomethingScreen : PurseScreen, IScreenSetup<BuySomethingD
     readonly SimpleList _requirementList = CreateTiles(() => new NeedRequirement(TileSize)), _costList = CreateTiles(() => new NeedItemStackFull(TileSize));
     BuySomethingData _data = null!;
 
-    public BuySomethingScreen() : base(purse: new(-BesideClose, -32))
+    public BuySomethingScreen()
     {
         _popup.Closing = Close;
         BuyButton.Clicked = () => Buy().Forget();

@@ -4,7 +4,7 @@ namespace Corvane.Gui.Spending;
 
 /// <summary>A <see cref="PurseScreen{T}"/> whose result tells whether the player accepts what the screen offers.</summary>
 /// <inheritdoc cref="PurseScreen{T}"/>
-public abstract class PurseScreen(Vector2 purse, bool isVeiled = true) : PurseScreen<bool>(purse, isVeiled);
+public abstract class PurseScreen(Vector2? purse = null, bool isVeiled = true) : PurseScreen<bool>(purse, isVeiled);
 
 /// <summary>The base class of screens that show the player's coins and diamonds at the top, in front of the blurred world.</summary>
 public abstract class PurseScreen<T> : UIScreen<T>
@@ -12,17 +12,18 @@ public abstract class PurseScreen<T> : UIScreen<T>
     /// <summary>The width of the two counters, including the gap to a further counter on their left, in UI units.</summary>
     protected const float PurseWidth = 568;
 
-    /// <summary>The distance from the right edge of the screen at which counters leave space for the close button, in UI units.</summary>
-    protected const float BesideClose = 122;
+    /// <summary>The distances of the counters from the right and the upper edge of a screen with a close button in its corner, in UI units.</summary>
+    protected const float PurseRight = 122, PurseTop = 32;
 
     /// <summary>The gap between the two counters, in UI units. The icon of a diamond sticks out into it.</summary>
     const float Gap = 32;
 
-    /// <param name="purse">The position of the counters' right end, relative to the upper right corner of the screen.</param>
-    protected PurseScreen(Vector2 purse, bool isVeiled = true)
+    /// <param name="purse">The position of the counters' right end, relative to the upper right corner. By default, it is beside the close button.</param>
+    protected PurseScreen(Vector2? purse = null, bool isVeiled = true)
     {
-        var cash = new CashCount { Rect = { Anchor = Anchor.TopRight, Position = purse } };
-        var money = new MoneyCount { Rect = { Anchor = Anchor.TopRight, Position = purse - new Vector2(cash.Rect.Size.X + Gap, 0) } };
+        var right = purse ?? new(-PurseRight, -PurseTop);
+        var cash = new CashCount { Rect = { Anchor = Anchor.TopRight, Position = right } };
+        var money = new MoneyCount { Rect = { Anchor = Anchor.TopRight, Position = right - new Vector2(cash.Rect.Size.X + Gap, 0) } };
         Purse = [money, cash];
         fade = BlurredWorld();
         Children = isVeiled ? [fade, new ScreenVeil(), Body, .. Purse] : [fade, Body, .. Purse];

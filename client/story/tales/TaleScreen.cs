@@ -18,9 +18,6 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     /// <summary>The distance of the cards from the left edge of the window's content, in UI units.</summary>
     const float CardsLeft = 540;
 
-    /// <summary>The distance of the coins and diamonds from the right edge of the screen, in UI units.</summary>
-    const float PurseRight = 122;
-
     readonly WoodPanel _window = new();
     readonly TaleCostCount _costCount = new();
     readonly Image _taleImage = new() { TakesPointers = false };

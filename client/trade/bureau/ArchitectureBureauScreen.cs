@@ -14,9 +14,6 @@ public sealed partial class ArchitectureBureauScreen : PurseScreen, IScreenSetup
 {
     const float Gap = 40;
 
-    /// <summary>The margins of the counters for coins and diamonds. The close button is to the right of them.</summary>
-    const float PurseTop = 32, PurseRight = 122;
-
     static readonly Lkey Header = "Architecture Bureau";
 
     /// <summary>The architect, to the left of the cards. He has a small picture until <see cref="Setup"/> has loaded the large one.</summary>
@@ -26,7 +23,7 @@ public sealed partial class ArchitectureBureauScreen : PurseScreen, IScreenSetup
     readonly StorageCount _barn = new();
     readonly Row _compasses = new() { Gap = 42 };
 
-    public ArchitectureBureauScreen() : base(new(-PurseRight, -PurseTop))
+    public ArchitectureBureauScreen()
     {
         var bureau = ArchitectureBureauData.Instance;
         var tip = new RoundButton(Tone.Sky, "info") { Clicked = ShowTipScreen };

@@ -30,7 +30,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
     readonly BureauOrderCard _card;
     readonly MessageTooltip _rewardTooltip = new() { position = TooltipPosition.Left };
 
-    public BureauOrderScreen() : base(purse: new(-BesideClose, -32))
+    public BureauOrderScreen()
     {
         CompleteButton = CreateButton(Tone.Leaf, HandOver, OnClickComplete);
         SpeedupButton = CreateButton(Tone.Plum, Now, OnClickSpeedup);
@@ -38,16 +38,18 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         _card = new(CompleteButton, SpeedupButton);
         var tip = new RoundButton(Tone.Sky, "info") { Clicked = () => ScreenController.Screen<BureauOrderTipScreen>().Show().Forget() };
         ProgressView.Add(CreateChestButton().Sized(200, 220).On(Anchor.Top, y: -80));
+        // The progress bar is narrower than its view, so the view may overlap the card.
+        const float margin = 40, cardWidth = 592, overlap = 8;
         // Arrange places the first two parts, which depend on the width of the window.
         Body.Add(
             _characterImage,
             _sheet,
-            ProgressView.In(Anchor.TopRight, new(0, 330, 624, 0)),
-            _card.Sized(592, 760).In(Anchor.TopRight, new(0, 150, 40, 0)),
+            ProgressView.In(Anchor.TopRight, new(0, 330, margin + cardWidth - overlap, 0)),
+            _card.Sized(cardWidth, 760).In(Anchor.TopRight, new(0, 150, margin, 0)),
             new PierShape(44).Drawn().Sized(height: 120).In(Anchor.FillBottom),
             new TitleBoard("", 48, 340).Localized(Header).In(Anchor.TopLeft, new(32, 22, 0, 0)),
-            new StorageCount().In(Anchor.TopRight, new(0, 32, BesideClose + PurseWidth, 0)),
-            CreateCompassCounters().Sized(390, 64).In(Anchor.TopRight, new(0, 104, BesideClose, 0)),
+            new StorageCount().In(Anchor.TopRight, new(0, PurseTop, PurseRight + PurseWidth, 0)),
+            CreateCompassCounters().Sized(390, 64).In(Anchor.TopRight, new(0, 104, PurseRight, 0)),
             CreateCloseButton(),
             new Row { Gap = 16, Children = [tip, ShowButton] }.In(Anchor.BottomLeft, new(32, 0, 0, 26)),
             _rewardTooltip);

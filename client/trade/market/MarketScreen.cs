@@ -32,7 +32,7 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
 
     bool _onOpenAnalyticSended;
 
-    public MarketScreen() : base(new(-BesideClose, -32))
+    public MarketScreen()
     {
         SpeedupButton = new BlockButton(Tone.Plum)
         {
@@ -65,7 +65,7 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
             _keeper,
             desk.Sized(436, 278).In(Anchor.BottomLeft, new(34, 0, 0, 26)),
             new TitleBoard("", 48, 340).Localized(Header).In(Anchor.TopLeft, new(32, 22, 0, 0)),
-            _storage.In(Anchor.TopRight, new(0, 32, BesideClose + PurseWidth, 0)),
+            _storage.In(Anchor.TopRight, new(0, PurseTop, PurseRight + PurseWidth, 0)),
             CreateCloseButton());
         SubscribeWhenActive(UpdateView).To<Market>();
         FollowWhileEnabled(() => VornSchedule.EachSecond(ShowTime));

@@ -151,6 +151,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         if (_selection.Order == null)
             _selection.Select(OrderSelection.FindBest());
         ShowSlots();
+        // During a delivery, the player still sees the completed order with the customer's thanks.
         if (!_delivery.IsRunning)
             ShowDetails();
         if (active && !Locked)

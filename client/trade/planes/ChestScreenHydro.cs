@@ -16,16 +16,18 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
     readonly Figure _pilot = new(App.Assets.Get<Sprite>("ivy"), 1010);
     readonly CargoChest _chest = new();
 
+    /// <summary>The board above the chest, with the name of the island from which the plane has come.</summary>
     readonly TitleBoard _board = new("", 56, 460);
 
     /// <summary>The hint below the chest.</summary>
     readonly Label _tapText = Lettering.Outlined("", 42);
+
     readonly RoundButton _closeButton;
     readonly CargoSweep _sweep;
     int _planeId;
     bool _chestOpened;
 
-    public ChestScreenHydro() : base(purse: new(-BesideClose, -32))
+    public ChestScreenHydro()
     {
         _sweep = new(index => Cargo.At(index) is { done: false }, Collect);
         _closeButton = CreateCloseButton();
@@ -36,7 +38,7 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
             new TouchArea().In(Anchor.Fill),
             _pilot,
             _chest,
-            _storage.In(Anchor.TopRight, new(0, 32, BesideClose + PurseWidth, 0)),
+            _storage.In(Anchor.TopRight, new(0, PurseTop, PurseRight + PurseWidth, 0)),
             _closeButton);
     }
 
@@ -105,6 +107,7 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
 
     protected override void Arrange()
     {
+        // The lower part of the pilot is below the edge of the window.
         _pilot.OnFoot(ScreenWidth * .17f, 1390);
         // Centres the chest in the space to the right of the pilot.
         float left = ScreenWidth * .29f, room = ScreenWidth - left - 40;

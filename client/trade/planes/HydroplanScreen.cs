@@ -24,7 +24,7 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
     readonly SimpleList<HydroplanePierView, HydroplanePierView.Data> _planes;
     Tween? _tipTime;
 
-    public HydroplanScreen() : base(new(-BesideClose, -32), isVeiled: false)
+    public HydroplanScreen() : base(isVeiled: false)
     {
         _planes = new(() => new HydroplanePierView(this)) { container = new Panel() };
         Islands = [.. HydroplaneData.Instance.Islands.Select(island => new IslandView(this, island))];
@@ -37,7 +37,7 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
             _planes.container.In(Anchor.Fill),
             CreatePilot().In(Anchor.BottomLeft, new(40, 0, 0, 100)),
             _title.Localized(Header).In(Anchor.TopLeft, new(32, 22, 0, 0)),
-            _storage.In(Anchor.TopRight, new(0, 32, BesideClose + PurseWidth, 0)),
+            _storage.In(Anchor.TopRight, new(0, PurseTop, PurseRight + PurseWidth, 0)),
             CreateCloseButton(),
             help.In(Anchor.BottomLeft, new(88, 0, 0, 14)),
             Tip);

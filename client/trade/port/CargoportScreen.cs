@@ -22,9 +22,6 @@ public sealed partial class CargoportScreen : PurseScreen, IScreenSetup, IBackBu
     /// <summary>Half the height of the background, in world units.</summary>
     const float ViewSize = 4.15f;
 
-    /// <summary>The distances of the counters from the right and the upper edge of the screen, in UI units.</summary>
-    const float PurseRight = 122, PurseTop = 32;
-
     static readonly Lkey Header = "Harbour";
     static readonly Lkey Unload = "Back, and not a crate missing. Sweep over them.";
     static readonly Lkey LoadThem = "Sweep over the crates. What you have goes aboard.";
@@ -43,7 +40,7 @@ public sealed partial class CargoportScreen : PurseScreen, IScreenSetup, IBackBu
     readonly Label _words = Lettering.Sentence("", 28);
     readonly SkinButton _skinButton = new();
 
-    public CargoportScreen() : base(new(-PurseRight, -PurseTop), isVeiled: false)
+    public CargoportScreen() : base(isVeiled: false)
     {
         _ships = new(() => new CargoportShipView(this));
         _lockPanel = new(this);

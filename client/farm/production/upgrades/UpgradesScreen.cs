@@ -33,7 +33,7 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
     // Set when the screen opens.
     FactoryEntityBehaviour _factory = null!;
 
-    public UpgradesScreen() : base(new(-BesideClose, -32))
+    public UpgradesScreen()
     {
         _popup.Closing = Close;
         _popup.Rect.Position = new(0, -36);
