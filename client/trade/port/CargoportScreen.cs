@@ -114,7 +114,7 @@ public sealed partial class CargoportScreen : PurseScreen, IScreenSetup, IBackBu
     public void Refresh()
     {
         var owned = Module.ships ?? [];
-        var ships = owned.Select((ship, i) => new CargoportShipView.Data(ship, i, buyAnimation: _lockPanel.IsBuying && i == owned.Length - 1));
+        var ships = owned.Select((ship, i) => new CargoportShipView.Data(ship, i, buyAnimation: _lockPanel.buyAnimation && i == owned.Length - 1));
         _ships.SetData(_lockPanel.HasShip ? ships.Append(new(null, owned.Length, Module.GetNextShipCost().cost)) : ships);
         ShowWords();
         _lockPanel.UpdateView();

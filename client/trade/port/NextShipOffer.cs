@@ -15,7 +15,7 @@ sealed class NextShipOffer : UIComponent
     readonly Row _levelPanel =
         new() { Gap = 14, Align = new(.5f), Padding = new(0, 0, 0, 8), With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 8) }] };
 
-    /// <summary>Whether the player has bought a ship since the screen was opened.</summary>
+    /// <summary>Whether the last purchase since the screen was opened was successful. False if there was none.</summary>
     bool _shipBought;
 
     public NextShipOffer(CargoportScreen screen)
@@ -30,10 +30,10 @@ sealed class NextShipOffer : UIComponent
     public BlockButton BuyButton { get; } = new(Tone.Leaf) { FontSize = 38, IgnoresDoubleClicks = true };
 
     /// <summary>Whether a purchase is running. A ship that appears meanwhile was just bought.</summary>
-    public bool IsBuying { get; private set; }
+    public bool buyAnimation { get; private set; }
 
     /// <summary>Whether there is a next ship to show. After a purchase, a ship that requires a higher level is hidden until the screen opens again.</summary>
-    public bool HasShip => Module.CanHaveMore && (Module.CanBuy || !(_shipBought || IsBuying));
+    public bool HasShip => Module.CanHaveMore && (Module.CanBuy || !(_shipBought || buyAnimation));
 
     static Cargoport Module => Cargoport.InstanceReadonly;
 
@@ -67,8 +67,8 @@ sealed class NextShipOffer : UIComponent
     /// <returns>Whether the player has bought the ship.</returns>
     async Task<bool> BuyNextShip()
     {
-        IsBuying = true;
-        using var end = new Finally(() => IsBuying = false);
+        buyAnimation = true;
+        using var end = new Finally(() => buyAnimation = false);
         var cost = Module.GetNextShipCost().cost;
         _shipBought = await UserGlobal.SendRequestIfEnough(cost, new Cargoport.BuyNextShipRequest(), LocationType.Cargo,
             onRequestReady: () => DropSystem.FlyPayment(cost, BuyButton.Rect.ScreenAt(.5f, .5f), _screen));

@@ -8,6 +8,8 @@ public partial class TerrainCliffGenerator
         /// <summary>How far the foot is below the corners if <see cref="yOffset"/> is 0, in world units. The ground hides this part of the wall.</summary>
         const float Depth = 1;
 
+        PolygonPointZ[]? _polygonInline, _polygonOutline;
+
         public enum Type
         {
             internalPolygon = 0,
@@ -31,10 +33,10 @@ public partial class TerrainCliffGenerator
         // The edges as seen from above, for dividing the ground into triangles ("polygon to triangles").
 
         /// <summary>The points of the upper edge.</summary>
-        public PolygonPointZ[] P2TPolygon => field ??= ToPolygon(outline: true);
+        public PolygonPointZ[] P2TPolygon => _polygonOutline ??= ToPolygon(outline: true);
 
         /// <summary>The points of the foot.</summary>
-        public PolygonPointZ[] P2TPolygonInline => field ??= ToPolygon(outline: false);
+        public PolygonPointZ[] P2TPolygonInline => _polygonInline ??= ToPolygon(outline: false);
 
         /// <summary>The points of the edge along which the cliff can be cut out of other ground.</summary>
         public PolygonPointZ[] P2TCutPolygon => type == Type.externalPolygon ? P2TPolygon : P2TPolygonInline;
