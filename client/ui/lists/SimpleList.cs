@@ -34,7 +34,7 @@ public class SimpleList : UIComponent
     /// <summary>The maximum number of elements.</summary>
     protected virtual int capacity => int.MaxValue;
 
-    /// <summary>Whether new elements react to clicks. Otherwise, clicks reach what is behind them.</summary>
+    /// <summary>Whether elements are clickable.</summary>
     protected virtual bool HasClickHandler => OnClickItem != null;
 
     /// <summary>Calls <see cref="OnInit"/> if this hasn't happened yet. <see cref="SetData{T}"/> does this itself.</summary>

@@ -57,7 +57,7 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
     public override void OnAddedInModule()
     {
         base.OnAddedInModule();
-        // Gives the player the first lives.
+        // Sets the player's lives to the starting amount.
         EventWithCostHelper.OnAddedProgressInModule(Data, this);
     }
 

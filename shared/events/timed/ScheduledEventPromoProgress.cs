@@ -8,7 +8,7 @@ namespace Corvane;
 /// A run can also be embedded: it has no schedule, but started individually for this player. Each run has three ids:
 /// <see cref="ScheduleId"/> leads to its times, such as 0x00030001 for the repetition with index 1 of schedule record 3.
 /// <see cref="guid"/> shows whether operators have moved it, such as 0000002a-0501-2024-0000-000000000000 for event 42 from 1 May 2024.
-/// <see cref="AnalyticsGuid"/> names it in reports, such as core_event_2024-05-01_2024-05-08.
+/// <see cref="AnalyticsGuid"/> names it in reports, such as 0000002a_2024-05-01_2024-05-08.
 /// </remarks>
 public abstract class ScheduledEventPromoProgress<TData> : EventPromoProgress<TData>, IServerAsyncEventObserver<Status.NewSessionEvent>,
     IEventProgressWithSchedule, IMiniEventGuidProgress, IEmbedEventProgress where TData : EventData
