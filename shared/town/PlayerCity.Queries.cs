@@ -3,7 +3,7 @@ namespace Corvane.Modules;
 // Queries about the lots of the town and their skins.
 public sealed partial class PlayerCity
 {
-    /// <summary>Returns the lot whose building finishes its upgrade first, or <see cref="SceneId.None"/> if nothing is being upgraded.</summary>
+    /// <summary>Returns the lot whose upgrade is the cheapest to speed up, because it ends first. None if nothing is being upgraded.</summary>
     public static SceneId FindCheapestSpeedUp()
     {
         var first = SceneId.None;
@@ -31,6 +31,7 @@ public sealed partial class PlayerCity
 
     public bool IsDistrictUnlocked(int id) => id <= lastDistrict;
 
+    /// <summary>Returns whether a lot is unlocked. If the lot is for a building, that must also be built.</summary>
     public bool IsSlotUnlocked(SceneId sceneId) => slots[sceneId] switch
     {
         PlayerCitySlotBuilding building => building.UnlockedAndBuilt,
@@ -38,10 +39,12 @@ public sealed partial class PlayerCity
         null => false,
     };
 
+    /// <summary>Returns whether the skin is applied to what is built on the lot.</summary>
     public bool HasSkin(PlayerCitySlot? slot, CitySlotSkinData skin) => slot is { CanWearSkins: true } && slot.skins.Contains(skin.itemId);
 
     public bool HasSkin(CitySlotInstanceData lot, CitySlotSkinData skin) => HasSkin(slots[lot.sceneId], skin);
 
+    /// <summary>Returns whether the skin is applied anywhere in the town.</summary>
     public bool HasSkin(CitySlotSkinData skin) => slots.Values.Any(slot => HasSkin(slot, skin));
 
     /// <summary>Returns the first lot for a building or decoration, or None.</summary>

@@ -61,12 +61,12 @@ public sealed partial class PlayerCity : Module<PlayerCity>, IModuleValidate
         RecalculateContribution();
     }
 
-    /// <summary>Builds what players get automatically with a district, and adds its population and prosperity.</summary>
-    /// <remarks>The caller must set <see cref="lastDistrict"/> before. Otherwise, the states of the lots aren't stored.</remarks>
+    /// <summary>Unlocks a district, builds what players get automatically with it, and adds the population and prosperity of these buildings.</summary>
     /// <param name="id">The index of the district.</param>
     /// <param name="info">Not used.</param>
     public void OpenDistrict(int id, TransactionInfo info)
     {
+        lastDistrict = Math.Max(lastDistrict, id); // Comes first, because only the lots of unlocked districts are stored.
         foreach (var lot in CityData.Instance.GetSlots(id))
         {
             var slot = slots[lot.sceneId]!;
@@ -76,14 +76,13 @@ public sealed partial class PlayerCity : Module<PlayerCity>, IModuleValidate
         }
     }
 
-    /// <summary>Unlocks the next district.</summary>
+    /// <summary>Unlocks the next district and tells other features about it. The request fails if all districts are unlocked.</summary>
     /// <param name="info">Not used.</param>
     public void OpenNextDistrict(TransactionInfo info)
     {
         if (lastDistrict >= CityData.Instance.districts.Length - 1)
             RequestBase.Fail("No more districts");
-        lastDistrict++;
-        OpenDistrict(lastDistrict, info);
+        OpenDistrict(lastDistrict + 1, info);
         DispatchServerEvent(new UnlockDistrictEvent());
         CoreEventBehaviour.TrySimpleDispatch(CoreEventBuilderDayData.EventType.OpenDistrict, ItemId.None, 1);
     }
@@ -95,6 +94,7 @@ public sealed partial class PlayerCity : Module<PlayerCity>, IModuleValidate
             _ = slots[lot.sceneId]; // Reading a missing entry creates it.
     }
 
+    /// <summary>Notifies its subscribers when <see cref="lastDistrict"/> changes.</summary>
     public sealed class OpenDistrictObserver : Filter<OpenDistrictObserver>
     {
         public override int GetValue() => module.lastDistrict;

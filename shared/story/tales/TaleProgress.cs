@@ -30,6 +30,7 @@ public sealed partial class TaleProgress
     /// <summary>Whether all paid actions are completed.</summary>
     public bool CanComplete => !PaidActionsLeft.Any();
 
+    /// <summary>Whether exactly one paid action is left.</summary>
     public bool LastDefaultActionLeft => PaidActionsLeft.Count() == 1;
 
     /// <summary>The number of items that the player still lacks to pay for all remaining paid actions.</summary>

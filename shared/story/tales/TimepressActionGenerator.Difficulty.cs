@@ -1,7 +1,7 @@
 namespace Corvane;
 
-// The difficulties of timed actions. They determine how much time the player has for the same cost: the usual time limit is rounded, then extended or
-// shortened. For example, 100 minutes become 90 (rounded down to half hours), and 60 with an extra duration of 30 minutes that is subtracted.
+// The difficulties of timed actions. They determine how much time the player has for the same cost: the usual time limit is first rounded, then extended
+// or shortened. Example: 100 minutes are rounded down to 90, a multiple of 30, and then shortened by an extra duration of 30 minutes. The result is 60.
 public partial class TimepressActionGenerator
 {
     public enum Difficulty : byte
