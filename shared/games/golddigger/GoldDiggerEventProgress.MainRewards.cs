@@ -3,12 +3,11 @@ using Corvane.Modules;
 namespace Corvane;
 
 // The main rewards of the event. In each field, the player can buy one of them with keys, and can then go on to the next field.
-// A reward index is always a position in MainRewards. Only mainRewardsIndexes refers to the configuration: it says which of its rewards this run offers.
+// A reward index is a position in MainRewards and in mainRewardsIndexes. The values of mainRewardsIndexes are indices in EventMainRewardData.AllRewards.
 public sealed partial class GoldDiggerEventProgress
 {
-    /// <summary>The main rewards of the current run, including those that the player has received.</summary>
-    /// <remarks>All of them exist in the configuration, because <see cref="Repair"/> replaces others with the default reward.</remarks>
-    public IEnumerable<EventMainRewardData.RewardItem> MainRewards => mainRewardsIndexes.Select(index => Data.mainReward.AllRewards.ElementAt(index));
+    /// <summary>The main rewards of the current run. All of them exist, because <see cref="Repair"/> replaces others with the default reward.</summary>
+    public IEnumerable<EventMainRewardData.RewardItem> MainRewards => mainRewardsIndexes.Select(GetRewardData).OfType<EventMainRewardData.RewardItem>();
 
     /// <summary>Whether the player hasn't received all main rewards of the run yet.</summary>
     public bool HasAvailableMainRewards => receivedMainRewards.Count < mainRewardsIndexes.Length;
@@ -35,12 +34,15 @@ public sealed partial class GoldDiggerEventProgress
     public bool TryGetMainReward(int rewardIndex, out ItemStack reward)
     {
         reward = ItemStack.None;
-        if (!CanGetMainReward || !TryGetRewardByIndex(rewardIndex, out var item))
+        if (!CanGetMainReward || rewardIndex < 0 || rewardIndex >= mainRewardsIndexes.Length)
             return false;
         if (!IsAvailableReward(rewardIndex))
             RequestBase.Fail($"Main reward with index={rewardIndex} is already received");
+        var item = GetRewardData(mainRewardsIndexes[rewardIndex]);
+        if (item == null)
+            RequestBase.Fail($"Main reward index={rewardIndex} is not valid. Amount of rewards: {mainRewardsIndexes.Length}");
 
-        reward = item!.reward;
+        reward = item.reward;
         finishedField = true;
         mainRewardReceivedMove = openedCellsThisField;
         receivedMainRewards.Add(rewardIndex);
@@ -52,11 +54,18 @@ public sealed partial class GoldDiggerEventProgress
 
     /// <summary>Returns the main reward of the current field, and whether the player has received it.</summary>
     /// <remarks>
-    /// Assumes that the player gets the rewards in their order, as with <see cref="EventMainRewardData.AutoCollect"/>: the first one in the first field, and so
-    /// on. If there are more fields than rewards, this is the last reward. The item is null only if the event has no main rewards.
+    /// Assumes that the player gets the rewards in their order, as with <see cref="EventMainRewardData.AutoCollect"/>. Once the player has received all of
+    /// them, this is the last one.
     /// </remarks>
-    public (EventMainRewardData.RewardItem? Item, bool Received) GetCurrentMainRewardInfo() =>
-        TryGetRewardByIndex(fieldResetCount, out var current) ? (current, finishedField) : (MainRewards.LastOrDefault(), true);
+    public (EventMainRewardData.RewardItem? Item, bool Received) GetCurrentMainRewardInfo()
+    {
+        if (fieldResetCount < mainRewardsIndexes.Length)
+            return (GetRewardData(mainRewardsIndexes[fieldResetCount]), finishedField);
+        return mainRewardsIndexes is [.., var last] ? (GetRewardData(last), true) : (null, true);
+    }
+
+    /// <param name="dataIndex">A value of <see cref="mainRewardsIndexes"/>.</param>
+    EventMainRewardData.RewardItem? GetRewardData(int dataIndex) => Data.mainReward.AllRewards.ElementAtOrDefault(dataIndex);
 
     /// <summary>Chooses the main rewards of a run. Leaves out what the player owns, and prefers rewards that weren't offered for a long time.</summary>
     void CalculateMainRewards()

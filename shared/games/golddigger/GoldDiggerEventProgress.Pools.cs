@@ -36,6 +36,7 @@ public sealed partial class GoldDiggerEventProgress
             RefillPool();
         int drawn = rewardsPool[0];
         rewardsPool.RemoveAt(0);
+        openedCellsThisField++;
 
         var stack = Data.field.pools[currentPoolIndex].rewards[drawn].item;
         ItemStack[] found = GameData.As<DropTable>(stack.itemId) is { } chest ? [.. chest.Drop()] : [stack];

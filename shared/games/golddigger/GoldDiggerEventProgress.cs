@@ -101,7 +101,6 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
         var info = DescribeDig(x, y);
         Inventory.Instance.Spend(Data.eventCurrencyCost, info);
         field.OpenCell(Data.field, x, y);
-        openedCellsThisField++;
         return GetReward(info);
     }
 
@@ -137,8 +136,7 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
     {
         base.Repair();
         // The configuration may now contain fewer main rewards. The default reward, which has index 0, replaces the missing ones.
-        int rewardsCount = Data.mainReward.AllRewards.Count();
-        mainRewardsIndexes = [.. (mainRewardsIndexes ?? []).Select(index => index >= 0 && index < rewardsCount ? index : 0)];
+        mainRewardsIndexes = [.. (mainRewardsIndexes ?? []).Select(index => GetRewardData(index) is null ? 0 : index)];
         RepairPool();
         field ??= new(Data.field);
         eventLifeShop ??= new(Data.freeScoopNoCooldownCount);

@@ -31,7 +31,8 @@ public sealed class SegmentLevelGenerator : PlaneLevelGenerator
         var sectors = new List<LevelSector>();
         for (int position = 0; position < segmentsCount; position++)
         {
-            var group = segmentSettings.GetFromIndex(position, random);
+            var group = segmentSettings.GetFromIndex(position, random)
+                ?? throw new AssertionException($"The settings contain no segments for position {position} of the track");
             var segment = group.elements[random.To(group.elements.Length)];
             float speed = random.Range(group.Speed.min, group.Speed.max);
             sectors.AddRange(GetSectors(segment, segment.displayName, position, speed));

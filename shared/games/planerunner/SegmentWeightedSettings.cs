@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Corvane;
 
 /// <summary>Determines how likely each group of segments is, and at which positions of the track it can appear.</summary>
@@ -28,7 +26,7 @@ public sealed class SegmentWeightedSettings
     /// <param name="index">The position, counted from 0.</param>
     /// <param name="random">The random number generator, from which exactly one number is taken.</param>
     /// <returns>The group. If there is none for the position, the random number generator throws an exception.</returns>
-    public RunnerSegmentGroupConfig GetFromIndex(int index, MiniGameRng random)
+    public RunnerSegmentGroupConfig? GetFromIndex(int index, MiniGameRng random)
     {
         IReadOnlyList<SegmentSettings> groups = cachedIndexSegments.TryGetValue(index, out var reserved) ? reserved : weightedSegments;
         int total = groups.Sum(group => group.weight);
@@ -43,7 +41,7 @@ public sealed class SegmentWeightedSettings
             if (sum >= drawn)
                 return group.segment;
         }
-        throw new UnreachableException("The sum of all weights is higher than any drawn number.");
+        return null;
     }
 
     /// <summary>A group of segments, and when it is chosen.</summary>
