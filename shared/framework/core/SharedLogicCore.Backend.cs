@@ -20,7 +20,7 @@ public partial class SharedLogicCore
     }
 
     /// <summary>Sets the version of the build, unless it is already set. By default, this is the version of the assembly with the derived class.</summary>
-    /// <remarks>The backend's constructor calls this before the constructor of the derived class runs, so overrides can't use that class's fields.</remarks>
+    /// <remarks>The backend's constructor calls this before the constructor of the derived class runs, so overrides can't use what that constructor sets.</remarks>
     protected virtual void SetupVersion() => Version ??= new(GetType().Assembly);
 
     /// <summary>Replaces the version of the build with that of the installed package. Does nothing if the backend names no package.</summary>

@@ -3,8 +3,7 @@ namespace Corvane;
 /// <summary>The base class of hints that tell design tools how to show a field, or which values designers can enter.</summary>
 /// <remarks>
 /// This file is a list of marks for the design tools, which aren't part of this project. They know the hints by their names, so don't rename or remove
-/// any, even though no field has one at the moment. The game ignores them all, and nothing here checks their arguments: each tool decides which ones
-/// it understands. DesignAttributes.cs contains the attributes that are in use.
+/// any, even though no field has one at the moment. The game ignores them all. DesignAttributes.cs contains the attributes that are in use.
 /// </remarks>
 [AttributeUsage(AttributeTargets.Field)]
 public abstract class FieldHintAttribute : Attribute;
@@ -96,7 +95,7 @@ public sealed class AcceptDragAttribute : FieldHintAttribute;
 /// <summary>Lets designers edit the field's position by dragging a handle.</summary>
 public sealed class SceneHandleAttribute : FieldHintAttribute
 {
-    /// <summary>The kind of handle. The design tools define the possible values.</summary>
+    /// <summary>The kind of handle, for the design tools.</summary>
     public string? handleType { get; set; }
 }
 
@@ -111,7 +110,7 @@ public sealed class NoManualEditAttribute : FieldHintAttribute;
 /// <summary>Marks a field that only the running game sets.</summary>
 public sealed class RuntimeOnlyAttribute : FieldHintAttribute;
 
-// What a field contains. The design tools decide what they do with this information:
+// What a field contains:
 
 /// <summary>Marks an object that is stored inside the record instead of separately.</summary>
 public sealed class SubassetAttribute : FieldHintAttribute;

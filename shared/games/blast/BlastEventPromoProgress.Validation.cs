@@ -5,7 +5,7 @@ namespace Corvane;
 // 2. If NeedValidate is true after a login, the server calls Validate. That ends an interrupted round and prepares a level that can be played.
 public sealed partial class BlastEventPromoProgress
 {
-    /// <summary>Whether a round was interrupted, or the current level is missing or no longer fits the configuration.</summary>
+    /// <summary>Whether an interrupted round must be counted as lost, or the current level is missing or no longer fits the configuration.</summary>
     internal override bool NeedValidate => base.NeedValidate || (blastLevel?.NeedValidate() ?? Data.startLevels.Length > 0);
 
     /// <summary>Whether an interrupted round must be counted as lost. That is only necessary if it ends a streak or changes the level.</summary>

@@ -136,7 +136,7 @@ public class SurpriseDecorChest : DropTable
             Build(decor);
     }
 
-    /// <summary>Builds a decoration in the town. Fails the request if it is already built, or if the player can't have it yet.</summary>
+    /// <summary>Builds a decoration in the town. Fails the request if it already has all its levels, or if the player can't have it yet.</summary>
     public static void Build(CitySurpriseDecorSlotData decor)
     {
         var slot = (PlayerCitySlotSurpriseDecor)PlayerCity.Instance.slots[CityData.Instance.GetFirstSceneId(decor), readOnly: false]!;
