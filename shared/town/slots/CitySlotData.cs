@@ -42,7 +42,7 @@ public abstract partial class CitySlotData : GameItem, IHasPrerequisites<int>
         CheckSkinGroups(result);
         if (!CityData.Instance.IsOnScene(this))
         {
-            // The town has no lot for this record, so players never see its caption and model.
+            // Without a lot, it can't be built yet, so its caption and model may still be missing.
             result.LogWarning("Не используется на сцене", Validation.Flags.Default);
             return;
         }
