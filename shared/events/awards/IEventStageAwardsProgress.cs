@@ -10,26 +10,14 @@ public interface IEventStageAwardsProgress
 
     int StageProgressCurrentStage { get; set; }
 
+    /// <summary>How often the player has completed all stages and started a new round.</summary>
+    int AwardsChainIteration { get; set; }
+
     EventStageAwardData AwardData { get; }
 
-    // Only events with rounds implement the following members.
-
-    /// <summary>How often the player has completed all stages and started a new round.</summary>
-    int AwardsChainIteration
-    {
-        get => 0;
-        set { }
-    }
-
     /// <summary>The awards that were chosen at random for the current round, one for each stage.</summary>
-    List<ItemStack> Awards
-    {
-        get => [];
-        set { }
-    }
+    List<ItemStack> Awards { get; set; }
 
     /// <summary>Chooses the <see cref="Awards"/> of a new round at random.</summary>
-    void CalculateAwards()
-    {
-    }
+    void CalculateAwards();
 }

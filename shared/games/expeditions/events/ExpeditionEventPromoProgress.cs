@@ -59,6 +59,23 @@ public sealed class ExpeditionEventPromoProgress : ScheduledEventPromoProgress<E
         set => CurrentStage = value;
     }
 
+    // The stages of this event have fixed awards. Only events with random awards need the following members.
+    int IEventStageAwardsProgress.AwardsChainIteration
+    {
+        get => 0;
+        set { }
+    }
+
+    List<ItemStack> IEventStageAwardsProgress.Awards
+    {
+        get => [];
+        set { }
+    }
+
+    void IEventStageAwardsProgress.CalculateAwards()
+    {
+    }
+
     public override void OnAddedInModule()
     {
         base.OnAddedInModule();
