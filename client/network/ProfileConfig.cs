@@ -17,6 +17,8 @@ public sealed class ProfileConfig(string id, ProfileConfig.IdType type)
 
     public string id { get; } = id;
     public IdType type { get; } = type;
+
+    /// <summary>The device ID for the login. The server links each ID to only one profile, so logins to other profiles use IDs of their own.</summary>
     public string deviceId { get; } = type == IdType.DeviceId ? id : $"{id}-Dev-{DefaultDeviceId}";
 
     public static string DefaultDeviceId => DeviceUtils.UDID;

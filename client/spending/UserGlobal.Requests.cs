@@ -36,6 +36,7 @@ public static partial class UserGlobal
 
     /// <summary>Sends a request that costs diamonds if the player can and wants to pay. Returns whether it was sent.</summary>
     /// <inheritdoc cref="SendRequestIfEnough(IEnumerable{ItemStack}, RequestBase, LocationType?, Timestamp, bool, SpeedupType, Action?)"/>
+    /// <param name="cash">The price in diamonds. For speed-ups, <paramref name="timeout"/> is required, because it determines the final price.</param>
     public static Task<bool> SendRequestIfEnough(
         int cash, RequestBase request, LocationType? location,
         Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default)

@@ -44,7 +44,7 @@ public sealed class GoldDiggerEndScreen : PopupScreen, IScreenSetup<ConversionIn
         LayOut(info.rewards.Count);
     }
 
-    /// <summary>Animates how the player's leftover items are converted into rewards, one kind after another. The screen can't close before the end.</summary>
+    /// <summary>Animates how the leftovers are converted into rewards, one kind after another. The screen can't close until this method completes.</summary>
     protected internal override async Task OnActivate(bool push)
     {
         await base.OnActivate(push);

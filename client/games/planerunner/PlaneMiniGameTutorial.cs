@@ -104,10 +104,12 @@ public static class PlaneMiniGameTutorial
             .AddArrow(screen.Mark(view), Pivot.middleTop)
             .ShowText(firstObstacle_1, Ocean, direction > 0 ? Pivot.topLeft : Pivot.bottomLeft);
         await 1f;
+        // Steering during the pause doesn't count, because it may still have been meant for the race.
         screen.SwipeDir = 0;
         await step.AllowUIObject(screen.Steering, addArrow: false, animate: false)
             .AddHand(screen.GetHandTargets(direction))
             .AddFinishCondition(() => screen.SwipeDir == direction || !screen.Plays(game));
+        // The game counts lanes from the top. The tutorial may have interrupted another lane change.
         game.ChangeLine(-direction, forceChange: true);
     }
 

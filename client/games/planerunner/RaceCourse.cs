@@ -139,6 +139,7 @@ public sealed class RaceCourse : Component
         thing.Position = At(position, height);
     }
 
+    /// <summary>Creates the river and its scenery. Must be called once, before the race starts.</summary>
     public async Task Build()
     {
         var water = Own(new Material(Shader.Water));

@@ -2,6 +2,7 @@ using static Corvane.SoundConfig.Mixer;
 
 namespace Corvane.Games;
 
+/// <summary>The sounds that are played often during a river race. They are loaded before it starts.</summary>
 public sealed record RaceSounds(
     RepeatedSound Maneuver, RepeatedSound GetScore, RepeatedSound BoosterStart, RepeatedSound BoostInProgress, RepeatedSound BoosterDone)
 {

@@ -35,6 +35,7 @@ static class StorageFailure
         var (title, message) = Find(failure) switch
         {
             DowngradeException => (NewerTitle, NewerMessage),
+            // Find returns a BundleIOException only if the disk is full.
             BundleIOException or IOException { HResult: LinuxDiskFull or LinuxQuotaReached or WindowsDiskFull } => (FullTitle, FullMessage),
             _ => (DiskTitle, DiskMessage),
         };

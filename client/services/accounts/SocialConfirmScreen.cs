@@ -2,7 +2,7 @@ using Corvane.Gui.World;
 
 namespace Corvane.Gui.Services;
 
-/// <summary>Shows which of two towns is kept and which one is lost. The player must type a word to confirm this. The result is then true.</summary>
+/// <summary>Shows which of two towns is kept and which one is lost. The result is true if the player confirms this by typing a word.</summary>
 public sealed class SocialConfirmScreen : PopupScreen, IScreenSetup<SocialConfirmScreen.Data>
 {
     static readonly Lkey Header = "Move to this town?";

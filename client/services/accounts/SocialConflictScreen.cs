@@ -11,6 +11,8 @@ public sealed class SocialConflictScreen : UIScreen<bool?>, IScreenSetup<Status.
     const float Width = 1804, Height = 1080;
 
     readonly WindowMotion _motion = new();
+
+    /// <summary>Scales the content to fit into the window. The panel inside it has a scale of its own, which <see cref="_motion"/> animates.</summary>
     readonly Panel _townsContainer;
     readonly SimpleList _profilesList = new() { With = [new Row { Gap = 44, Align = new(.5f, 1) }] };
     readonly Label _desc = Lettering.Sentence("", 32).Localized(Desc).WrappedAt(640), _hint = Lettering.Sentence("", 32).Localized(Hint).WrappedAt(640);

@@ -29,6 +29,7 @@ public sealed partial class IronSourceHandler
     /// <summary>Waits until the server has given the reward for the last video, because the next one will overwrite its saved data.</summary>
     async Task FinishLastVideo()
     {
+        // Deleting the saved video changes this instance, so the loop below notices it.
         var last = Pending;
         await (Connection.Current?.WaitForAllRequests() ?? Task.CompletedTask);
         _playback?.EndClose();

@@ -108,7 +108,7 @@ public sealed class RewardVideoButton : HudButton<Advertisement>
     }
 
     /// <summary>Shows the video, and then its reward, which flies to the counters.</summary>
-    /// <returns>Whether the player has watched the video to the end.</returns>
+    /// <returns>Whether the player has watched the video to the end. Unused, but <c>During</c> needs a task with a result.</returns>
     static async Task<bool> Watch(MainScreen screen)
     {
         using var busy = screen.Lock();

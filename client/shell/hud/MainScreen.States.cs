@@ -6,6 +6,7 @@ namespace Corvane.Gui.Shell;
 // The states of the main screen. Each shows the buttons that the player needs for one activity.
 public sealed partial class MainScreen
 {
+    /// <summary>The requested state. The base class stores its name in <c>state</c>, and its tool, if it has one, in <c>stateController</c>.</summary>
     StateType _state;
 
     /// <summary>The state in which another screen has covered the main screen. It returns when that screen has closed.</summary>

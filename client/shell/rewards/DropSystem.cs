@@ -55,6 +55,7 @@ public static partial class DropSystem
     /// <summary>Shows rewards that come from a position on a screen.</summary>
     /// <inheritdoc cref="Drop(IEnumerable{ItemStack}, Vector3, bool, float, DropViewOptions)"/>
     /// <param name="to">The position at which they appear, in screen pixels.</param>
+    /// <param name="canvas">The component that contains the icons: the screen, or <see cref="TooltipOverlayCanvas"/> if the screen may close earlier.</param>
     public static void Drop(
         IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas, bool skipWaiting = false, float waitDelay = DefaultWait,
         DropViewOptions? options = null) =>

@@ -9,6 +9,7 @@ public sealed class BankPackage : UIComponent
 
     static readonly Lkey InProcess = "One moment...";
 
+    /// <param name="rank">The number of smaller packages in the bank. A higher rank shows a larger picture.</param>
     public BankPackage(BankPackageData data, int rank, Func<BankPackageData, Task> buy)
     {
         bool isCash = data.BankType == BankType.Cash;
@@ -38,7 +39,7 @@ public sealed class BankPackage : UIComponent
         {
             button.Localized(InProcess);
             await buy();
-            // The purchase could not be started, so the button shows the price again.
+            // The purchase could not be started, so show the price again. After other purchases, PackageCostUpdater does this automatically.
             if (!IAPManager.Instance.IsPurchaseInProgress)
                 button.Alive()?.Object.Get<PackageCostUpdater>()!.UpdateView();
         }

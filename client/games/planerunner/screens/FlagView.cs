@@ -24,6 +24,7 @@ public sealed class FlagView : UIComponent, IPoolableView
 
     public float X { get; private set; }
 
+    /// <summary>Shows the sign. <see cref="RaceFlags.Move"/> then sets its position on the screen.</summary>
     /// <param name="x">The position along the course.</param>
     /// <param name="index">The number on the sign, or 0 for a chequered flag.</param>
     public void Spawn(float x, int index)

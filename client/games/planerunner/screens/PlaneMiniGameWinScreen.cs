@@ -12,6 +12,7 @@ public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenS
 
     static readonly Lkey Header = "Safely home!";
 
+    /// <summary>The content, in the centre of the window. Narrow windows cut off only the outer ends of the bunting.</summary>
     readonly Panel _all = new() { Rect = { Size = new(1920, 1080) } };
 
     public PlaneMiniGameWinScreen()
