@@ -76,7 +76,7 @@ public sealed partial class BankScreen
 
     void Track(IPurchasable package, int column, int row)
     {
-        // When an offer ends or the player opens the rest, all cards are created again.
+        // When an offer ends or the player opens the rest, all cards are created again. Each one still counts only once per visit.
         if (!_viewed.Add(package))
             return;
         var product = IAPManager.Instance.GetProduct(package);

@@ -21,7 +21,7 @@ static class SourceSearch
         && promo.Progress is { IsUnneeded: false, IsCooldown: false }
         && offer.EnumerateAwards().Any(stack.EqualsType));
 
-    /// <summary>Takes the player to the first source that the item has. Does nothing if it has none.</summary>
+    /// <summary>Takes the player to the first source of the item that the filter allows. Does nothing if there is none.</summary>
     /// <remarks>The order is: awards of the season that are ready, the season's own offers, its locked awards, other offers, and buildings.</remarks>
     /// <param name="source">The type of the screen from which the player comes, for analytics.</param>
     /// <param name="filter">The kinds of sources to consider.</param>

@@ -91,6 +91,7 @@ public static class QuestSystem
         // The profile is gone after a logout or during a restart.
         if (Profile.current == null)
             return;
+        // Asks every quest, because each answers with true only once, and all of them share one notification.
         ClientQuestBehaviour[] newlyComplete = [.. activeQuests.Values.Where(quest => quest.NeedNotifyCanComplete())];
         if (newlyComplete.Length > 0)
             Quests.InstanceReadonly.NotifyChanges();

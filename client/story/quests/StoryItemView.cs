@@ -135,6 +135,7 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
         _onCollect();
         var journal = Object.GetAbove<UIScreen>();
         var position = CompleteButton.Rect.ScreenAt(.5f, .5f);
+        // Created before the completion, because the quest's progress is gone afterwards.
         var completion = new QuestCompletion(quest);
         using (_completeButtonLock.Lock())
             await quest.Complete();

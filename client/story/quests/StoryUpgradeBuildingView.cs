@@ -17,7 +17,7 @@ public sealed class StoryUpgradeBuildingView : UIComponent
 
     readonly DisplayTimer _timer;
 
-    /// <summary>The quest's task, and the player's progress with it.</summary>
+    /// <summary>The player's progress with the quest's <see cref="HaveCityBuildingsStep"/>.</summary>
     QuestStepProgress _stepData = null!;
 
     public StoryUpgradeBuildingView()

@@ -25,7 +25,7 @@ public sealed partial class Scenario
         Bubbles = new(_objects);
     }
 
-    /// <summary>Raised when a scenario has started or ended. <see cref="IsActive"/> tells which.</summary>
+    /// <summary>Raised when a scenario has started or ended, also if it ended without starting. <see cref="IsActive"/> tells which.</summary>
     public readonly record struct Changed(Scenario scenario) : EventManager.IEvent;
 
     /// <summary>The scenarios that are playing or waiting to start.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Story;
 
-/// <summary>The signpost in the <see cref="TaleChoiceScreen"/>, with the answers yes and no. A yes costs something and brings more letters.</summary>
+/// <summary>The signpost with the answers in the <see cref="TaleChoiceScreen"/>. A yes costs something, but adds letters to the tale's inscription.</summary>
 sealed class AnswerSignpost : UIComponent
 {
     const float BoardWidth = 480, BoardHeight = 122, PostWidth = 42;

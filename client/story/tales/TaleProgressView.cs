@@ -94,7 +94,7 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
     {
         if (_tale is not { } tale)
             return;
-        // Only the tooltip of the last reward has its usual size.
+        // All tooltips stay open side by side, so each reward needs its own. The last reward uses the usual one, at its full size.
         TaleRewardTooltip[] tooltips = [.. tale.rewards.SkipLast(1).Select(_ => new TaleRewardTooltip()), rewardTooltip];
         _smallTooltips.Add(tooltips[..^1]);
         Repeat(tale, tooltips, step, duration, loopCount).Forget();

@@ -78,6 +78,7 @@ public sealed class TimepressActionViewState : TaleActionViewState
     }
 
     /// <summary>Buys the missing items for diamonds, and counts them up on the card. Called by the screen before it completes the action.</summary>
+    /// <param name="cost">The cost of the action. Timed actions cost only one kind of item.</param>
     /// <returns>False if the player doesn't have enough diamonds.</returns>
     public async Task<bool> BuyMissing(ItemStack[] cost)
     {

@@ -60,6 +60,7 @@ sealed class VeilHoles(Spotlight spotlight, List<SceneObject> targets)
     float GetHeight(RectInt bed)
     {
         const float Lowest = .4f;
+        // The bounds are relative to the field's view, which stands on the ground. Their top is therefore the height.
         float height = 0;
         foreach (var target in targets)
             if (target.Alive()?.Get<FarmEntityBehaviour>() is { } field

@@ -23,6 +23,7 @@ public static class RoadGenerator
     /// <summary>Returns the texture coordinates of points on a flat area, as computed by <see cref="GenerateUVFunc"/>.</summary>
     public static IEnumerable<Vector4> GenerateUV(IEnumerable<Vector3> vertices, AreaSurfaceDescription desc) => vertices.Select(GenerateUVFunc(desc));
 
+    /// <summary>Rotates a vector. Positive angles turn the X axis towards the Y axis.</summary>
     public static Vector2 Rotate(Vector2 vector, float degrees)
     {
         var (sin, cos) = MathF.SinCos(MathUtils.Deg2Rad(degrees));
@@ -48,7 +49,7 @@ public static class RoadGenerator
         int last = polygons.Count - 1;
         var uv = RoadUVGenerator(curbside);
 
-        // The positions on the texture, which repeats along the edge. Because it may begin anywhere, they can include the segment after each point.
+        // The positions along the texture. They include the segment after each point, which isn't visible, because the texture looks the same everywhere.
         var along = new float[polygons.Count];
         float length = 0;
         for (int i = 0; i <= last; i++)
@@ -61,7 +62,7 @@ public static class RoadGenerator
         // Backwards, because the order of the sections determines to which side their surfaces face.
         for (int i = last; i >= 0; i--)
             AddSection(i);
-        // Closes the loop. The texture jumps here, which isn't visible, because pictures of edges look the same everywhere along them.
+        // Closes the loop. The texture jumps here, which isn't visible, either.
         if (loop)
             AddSection(last);
 

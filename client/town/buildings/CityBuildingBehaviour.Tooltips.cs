@@ -63,6 +63,7 @@ public partial class CityBuildingBehaviour
         var tooltip = activeTooltip as UpgradeCityBuildingTooltip;
         if (tooltip == null)
         {
+            // The icon shows what the building increases.
             tooltip = AddTooltip(new UpgradeCityBuildingTooltip(slotData.IsInfrastructure ? "prosperity" : "population"));
             SetActiveTooltip(tooltip);
             tooltip.Show(this).Forget();

@@ -54,6 +54,7 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
     bool IsProsperity => _missing.type == Requirement.Type.Prosperity;
 
     /// <summary>Returns whether the screen can explain at least one of the requirements.</summary>
+    /// <param name="chain">The unmet requirements, as a linked list. Null if there are none.</param>
     public static bool CanShow(Requirement? chain) =>
         chain?.Any(one => one.type is Requirement.Type.Level or Requirement.Type.Population or Requirement.Type.Prosperity) == true;
 

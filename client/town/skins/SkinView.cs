@@ -78,6 +78,7 @@ public sealed class SkinView : UIComponent
     {
         if (GameSceneSeasonPass.Get() is not { } season || skin.SeasonAward is not { } award)
             return Task.CompletedTask;
+        // If the season has ended, the player gets all its remaining awards instead of seeing this one.
         return SeasonPass.InstanceReadonly.CanReceiveFinalAwards ? season.FinishWithNotify() : season.ShowAward(award);
     });
 

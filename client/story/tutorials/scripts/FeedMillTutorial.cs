@@ -72,7 +72,7 @@ public static class FeedMillTutorial
             screen.Close();
     }
 
-    /// <summary>Waits until the player has filled the mill with wheat. The mill is partly full at first, so three loads are enough.</summary>
+    /// <summary>Waits until the player has filled the mill with wheat, and allows nothing else. The mill is partly full, so three loads are enough.</summary>
     static async Task FillMill(ManufactureScreen screen, Func<ManufactureEntity> mill)
     {
         var wheat = screen.GetItemView(Items.wheat.itemId) ?? throw new AbortTutorialException("No wheat in FeedMill");

@@ -58,6 +58,7 @@ public static class SeasonPassIntroTutorial
         await PointAt(tab.DailyRow).Say(season, text_3, Pivot.bottomRight).Track("Show daily tasks");
         await PointAt(tab.DailyTimer).Say(season, text_4, Pivot.bottomLeft).Track("Show daily timer");
         await PointAt(tab.LongRow).Say(season, text_5, Pivot.topLeft).Track("Show long tasks");
+        // The timer is hidden if no more tasks come before the end of the season.
         if (tab.LongTimer.Object.IsLive)
             await PointAt(tab.LongTimer).Say(season, text_6, Pivot.topLeft).Track("Show long timer");
         await PointAt(screen.ProgressBar).Say(season, text_7, Pivot.bottomLeft).Track("Show progress");
@@ -81,6 +82,7 @@ public static class SeasonPassIntroTutorial
     static async Task OfferPass(SeasonPassData season, SeasonPassScreen screen)
     {
         bool isOnCard = false;
+        // This filter only remembers where the click was. The step from PointAt ends at any click.
         await PointAt(screen.PassPanel).Say(season, text_10, Pivot.bottomRight).Track("Show golden ticket").FilterUIEvents((what, e) =>
         {
             if (what == TutorialStep.Event.UIPointerClick)
