@@ -36,7 +36,9 @@ public sealed class SeasonPassTicketView : UIComponent, ICounter
         ];
     }
 
+    /// <summary>The view of the important award.</summary>
     public SeasonPassStandView Stand { get; }
+
     public BlockButton BuyButton { get; }
 
     public void SetView(SeasonPassProgress season)

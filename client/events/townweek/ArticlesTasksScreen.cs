@@ -2,7 +2,7 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Lists the tasks that give points for today's article.</summary>
+/// <summary>Lists the tasks that give points for today's article, designed as advertisements in a newspaper.</summary>
 public sealed class ArticlesTasksScreen : UIScreen, IScreenSetup<CoreEventDayData>
 {
     const float Width = 1240, Gap = 18, Left = 44, Top = 188, Bottom = 42, AdHeight = 316;

@@ -71,6 +71,7 @@ public partial class BuildingEntityBehaviour
     /// <summary>Handles a click on a building that isn't finished.</summary>
     async Task OnTapBuildProgress()
     {
+        // The visible countdown may still run for a moment when the time is over, but there is nothing left to speed up.
         if (BuildInProgress && !profileBuilding!.stepTime.Passed)
             BuildTooltip.HideWhileOpen(SpeedupTooltip.Show(this, SignHeight, Data.icon.guid, Data.caption, GetCountdown, this));
         else

@@ -16,7 +16,7 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
     /// <summary>Whether the building is finished. Also true for what is never under construction: decorations, and buildings that aren't placed yet.</summary>
     public bool IsBuilt => profileBuilding is not { IsBuilt: false };
 
-    /// <summary>Whether the player has opened the land on which the building stands. Some buildings stand on closed land from the start.</summary>
+    /// <summary>Whether the building is on land that the player has opened, or outside all expansions. Some are on closed land from the start.</summary>
     public bool Unlocked => Expansion?.Unlocked != false;
 
     public bool UnlockedAndBuilt => Unlocked && IsBuilt;

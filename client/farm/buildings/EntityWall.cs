@@ -81,6 +81,7 @@ public class EntityWall : Component
         WallSection.AddWall(_meshBuilder, sections, data.height, data.uvshift);
         if (!loop && points.Length > 1)
             AddEnds(points, sections, data);
+        // The builder only replaces the reference if it is null.
         _meshBuilder.FillMesh(ref _mesh!, recalculateNormals: true);
         var renderer = Object.GetOrAdd<MeshRenderer>();
         renderer.Mesh = _mesh;

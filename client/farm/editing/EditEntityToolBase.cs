@@ -22,7 +22,10 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
     const float EdgeSpeed = 10;
 
     readonly WoodPanel _tray = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, Opened) } };
+
+    /// <summary>Ignores clicks on the tray at first, because the player may still be clicking what was there before.</summary>
     readonly ClickDelay _clickDelay = new();
+
     TaskCompletionSource<TResult?>? _result;
     Tween? _slide;
     Vector2 _lastPoint;
@@ -57,6 +60,7 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
     protected Panel Tray => _tray.Content;
 
     /// <summary>Starts the tool. Completes when the player has decided.</summary>
+    /// <remarks>The caller shows the tray with <see cref="MainScreen.During{T}"/>.</remarks>
     public Task<TResult?> StartEditing(EntityBehaviour? entity, TData data)
     {
         StopEditing();
@@ -66,6 +70,7 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
         ExpansionZonesLineWorldComponent.Get()?.ShowZones();
         SlideTray(Opened);
         _clickDelay.Begin();
+        // The tool may have been started by LeaveFor, which ignores clicks until its task ends.
         ScreenController.Instance.AcceptClicks();
         OnStartEditing(data);
         return result.Task;
@@ -126,6 +131,7 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
 
     protected abstract void OnStartEditing(TData data);
 
+    /// <summary>Called when the tool ends, while <see cref="Entity"/> is still set.</summary>
     protected abstract void OnStopEditing();
 
     /// <summary>Returns whether a press at this point grabs the edited object, so that a drag moves the object instead of the camera.</summary>

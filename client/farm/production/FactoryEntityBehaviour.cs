@@ -10,7 +10,7 @@ public sealed class FactoryEntityBehaviour : ProductionEntityBehaviour
 
     public RecipesUpgrades? Upgrades => Modules.Recipes.InstanceReadonly.upgrades[FactoryData];
 
-    /// <summary>The recipe to which the game is leading the player, or null. The factory's panel selects it when it opens next.</summary>
+    /// <summary>The recipe to which the game is leading the player, or null. When the factory's panel opens, it selects the recipe and resets this.</summary>
     public RecipeData? RecipeToSelect { get; set; }
 
     public int Level => Upgrades?.Level ?? 1;

@@ -68,7 +68,7 @@ public abstract partial class FarmProductionScreen<T>
         if (hadToWait && (!active || IsLeaving || !press.IsHeldOrClick))
         {
             App.Pointers.Ignore(Object, "the panel was locked until it closed or the camera took over the press");
-            // If the press still lasts, its end is handled like that of any other press.
+            // If the press still lasts, only its start is ignored. As a click, it can still reach the object under the pointer.
             if (press.End.Task.IsCompleted)
                 return;
         }

@@ -105,6 +105,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
     void UpdateContainerSize(int count)
     {
         panel.Rect.Size = new(_strip.Fit(count) + 2 * (StripMargin + WoodPanelShape.Frame), Height);
+        // Doesn't place the tooltip yet, because SetTools may still choose another tile.
         base.Arrange();
     }
 

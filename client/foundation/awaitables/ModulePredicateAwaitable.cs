@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Waits until a module meets a condition. Remains completed even if the condition becomes false again.</summary>
+/// <summary>Waits until a module meets a condition. After resuming the waiting code, remains completed even if the condition becomes false.</summary>
 sealed class ModulePredicateAwaitable<T>(Module<T>.Predicate predicate) : OnDemandAwaitable where T : Module<T>
 {
     Module<T>.Predicate? _predicate = predicate;

@@ -40,6 +40,7 @@ public sealed partial class GlobalContent : ScriptableSingleton<GlobalContent>
     /// <summary>The model on farm land that is being cleared.</summary>
     public AssetReferenceGameObject? expansionProcess;
 
+    /// <summary>The models of construction sites.</summary>
     public BuildingConstructConfig buildingsContruct = new();
 
     /// <summary>The tint of expedition objects below thin clouds.</summary>

@@ -100,7 +100,7 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
             _playback = new(next, movements, startTime, speed, done);
     }
 
-    /// <summary>Shows the objects that a state moves, and hides those of all other parts.</summary>
+    /// <summary>Shows the objects that a state moves, and hides those of all other parts. Creates missing objects.</summary>
     void ShowOnly(List<SceneObject> moving)
     {
         foreach (var thing in parts.Select(GetInstance))

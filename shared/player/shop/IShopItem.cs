@@ -22,6 +22,7 @@ public interface IShopItem
 }
 
 /// <summary>An offer in the shop for an object that stands on the farm.</summary>
+/// <remarks>All implementations are also an <see cref="IShopItem"/> and an <see cref="ITransactionItem"/>.</remarks>
 public interface IShopEntityItem
 {
     PlayerEntityData? EntityData { get; }

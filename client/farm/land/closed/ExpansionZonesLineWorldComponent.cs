@@ -65,7 +65,7 @@ public sealed class ExpansionZonesLineWorldComponent : WorldComponent<ExpansionZ
         .Where((_, id) => Expansions.InstanceReadonly.GetState((ExpansionId)id) == Expansions.UnlockState.Locked)
         .Select(area => area.rect);
 
-    /// <summary>Returns the lines around areas, as four thin rectangles for each area. A line that two areas share is returned only once.</summary>
+    /// <summary>Returns the lines around areas, as four thin rectangles for each area. A whole side that two areas share is returned once.</summary>
     internal static IEnumerable<RectF> Strips(IEnumerable<RectInt> areas) => areas.SelectMany(area =>
     {
         float left = area.x - Thickness / 2, bottom = area.y - Thickness / 2;

@@ -42,6 +42,7 @@ public sealed class AnimalSlotManager(AnimalSlotManager.PenKind kind) : Componen
         return Place(new SceneObject { Children = [animal] }, kind, SampleSlot);
     }
 
+    /// <summary>Shows the current state of the pen's animals. Completes when the models of new animals have loaded.</summary>
     public Task SetRecipeHost(RecipeHostAnimals host)
     {
         _host = host;

@@ -36,6 +36,7 @@ public sealed class ManufactureItemView : UIComponent, IDataView<ManufactureTool
     UIComponent IProductionItemView.ViewTransform => _tile;
     Image IProductionItemView.ItemImage => _tile.Picture;
 
+    /// <summary>Returns whether this is the tile of a given crop.</summary>
     public bool IsIncoming(ItemId item) => Tool?.Incoming.item.itemId == item;
 
     public void SetData(ManufactureTool tool)

@@ -12,7 +12,7 @@ public sealed class ENodeNeedResourcesEntityState : ENodeEntityState
 
     public new ENodeNeedResourcesBehaviour Node => (ENodeNeedResourcesBehaviour)base.Node;
 
-    /// <summary>The time at which the current construction step or the first product is finished, or null if no work is in progress.</summary>
+    /// <summary>The time at which the current construction step or first product is finished. <see cref="Timestamp.Null"/> if no work is in progress.</summary>
     Timestamp FinishTime => Node.Progress?.finishTime ?? Timestamp.Null;
 
     public override async Task OnTap(ExpeditionEntityBehaviour entity)

@@ -8,7 +8,7 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
 
     const float ControlsHeight = 88;
 
-    /// <summary>The distance between the centres of two finished products.</summary>
+    /// <summary>The distance between the centres of two finished products. Workshops make up to three before the player collects them.</summary>
     const float ProductDistance = 74;
 
     static readonly Lkey EmptySlot = new("ExpeditionCraft.EmptySlot", "Free"), NextInQueue = new("ExpeditionCraft.NextInQueueKey", "Next");

@@ -77,7 +77,7 @@ public sealed partial class ExpeditionBuildingBehaviour(ExpeditionBuildingData d
 
     protected override void OnNodeEntityStateChanged() => UpdateTooltips();
 
-    /// <summary>Returns the model for the current state of the expedition. Without a view state for it, shows whether the building is built.</summary>
+    /// <summary>Returns the model of the last view state that applies now. If there is none, the model shows whether the building is built.</summary>
     AssetReferenceGameObject GetLook()
     {
         if (Array.FindLast(data.viewStates, AppliesNow) is { } state)
