@@ -69,7 +69,7 @@ public sealed partial class WorldController : UIComponent, ILateUpdate
         Object.Scene!.Add(_cameras);
         App.Pointers.DragThreshold = MathF.Max(App.Pointers.DragThreshold, MathF.Floor(DragThresholdInches * App.Window.DotsPerInch));
         Own(DisposeGlobalComponents);
-        // Every click counts: a button, too, can open a panel, and the second click of a double click then reaches the world.
+        // Clicks on buttons count, too: after one has opened a panel, the second click of a double click may hit the world instead.
         Own(App.Pointers.Clicked.Follow(_ => _secondClicks.Note(App.Pointers.LastPress, CurrentScene?.WorldTool)));
         // Reminders need the profile, and the world exists only while the player is logged in.
         Own(App.PauseChanged.Follow(OnApplicationPause));

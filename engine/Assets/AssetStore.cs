@@ -28,7 +28,7 @@ public sealed class AssetStore
         ];
     }
 
-    /// <summary>The finder for assets that no mounted pack contains, or null. All apps that a process runs one after another share it.</summary>
+    /// <summary>The finder, which mounts further packs when they are needed, or null. All apps that a process runs one after another share it.</summary>
     public static IPackFinder? Finder { get; set; }
 
     /// <summary>The pack with the app's own content, from the folder <see cref="AppOptions.ContentFolder"/>. Null if that folder doesn't exist.</summary>

@@ -44,6 +44,7 @@ public sealed class CopiedFile(string path)
     }
 
     /// <summary>Saves the file and its copy at once. If another program has locked one of them, continues in the background.</summary>
+    /// <param name="content">The content. The array must not be changed afterwards, because it may be written later.</param>
     /// <returns>
     /// False if the file couldn't be saved, for example because the disk is full. The reason is logged. If a newer call replaces this one before
     /// the file is free, the result is true, and the newer call returns whether its own content was saved.
@@ -108,6 +109,7 @@ public sealed class CopiedFile(string path)
         {
             return File.Exists(path) ? parse(SafeFile.WhenFree(() => File.ReadAllBytes(path))) : null;
         }
+        // A locked file isn't damaged: FileInUseException derives from UnauthorizedAccessException.
         catch (Exception damage) when (damage is not UnauthorizedAccessException)
         {
             Log.Warning($"{Path.GetFileName(path)} can't be read: {damage.Message}");

@@ -9,7 +9,7 @@ public sealed class BlockButton : BlockControl, ITextControl
 {
     const float Padding = 18;
 
-    /// <summary>A text of several words gets a second line before its letters get below this size, or than this share of <see cref="FontSize"/>.</summary>
+    /// <summary>A text of several words gets a second line before its letters get smaller than this size or this share of <see cref="FontSize"/>.</summary>
     const float SmallestText = 24, MostShrinking = .75f;
 
     /// <summary>The lengths of the parts, relative to the size of the letters.</summary>
@@ -104,6 +104,7 @@ public sealed class BlockButton : BlockControl, ITextControl
         float fitting = FontSize * MathF.Min(1, room / WidthFor(FontSize, hasGlyph));
         bool canWrap = Text.Contains(' ');
         float size = MathF.Max(canWrap ? smallest : 0, fitting);
+        // The tolerance is for rounding errors, because a fitted line is exactly as wide as the button allows.
         Show(size, hasGlyph, wraps: WidthFor(size, hasGlyph) > room + 1);
     }
 

@@ -47,6 +47,7 @@ public sealed class Crate : UIComponent
     public bool IsChosen { get => _ring.Object.Active; set => _ring.Object.Active = value; }
 
     /// <summary>Shows up to three different goods instead of one, for a crate that accepts any of them.</summary>
+    /// <remarks>The label of the closed crate and <see cref="Fill"/> still show the single good.</remarks>
     public void ShowMix(IEnumerable<string> icons)
     {
         Vector2[] heap = [new(0, .2f), new(-.27f, 0), new(.27f, .04f)];

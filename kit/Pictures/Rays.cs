@@ -7,7 +7,7 @@ public sealed class Rays : Component
 
     Rays(float seconds) => _seconds = seconds;
 
-    /// <summary>Creates a picture of rays.</summary>
+    /// <summary>Creates a picture of rays that turns slowly.</summary>
     /// <param name="size">The diameter, in UI units.</param>
     /// <param name="opacity">The opacity, from 0 to 1.</param>
     /// <param name="seconds">How long one turn takes, in seconds.</param>

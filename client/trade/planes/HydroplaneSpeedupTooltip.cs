@@ -3,7 +3,7 @@ using Corvane.Trade;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>The sign at the pier for a plane that is flying. Shows the island and the remaining time.</summary>
+/// <summary>The sign at the pier for a plane that is flying. Shows the island and the remaining time. A click offers to end the flight.</summary>
 public sealed class HydroplaneSpeedupTooltip : ClickableEntityTooltip
 {
     readonly DisplayTimer _timer;

@@ -9,7 +9,7 @@ using Corvane.Trade;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>The screen of the port with all ships. Clicks and drags load and unload their crates. The player can also buy more ships.</summary>
+/// <summary>The screen of the port, where the player loads and unloads ships and buys more of them. The other part handles the crates.</summary>
 public sealed partial class CargoportScreen : PurseScreen, IScreenSetup, IBackButtonCustomHandler, IDropTargetProvider
 {
     /// <summary>The height of the quay, and those of its planks if the crates are in one or in two rows, in UI units.</summary>

@@ -3,6 +3,7 @@ using Corvane.Services;
 namespace Corvane.Gui.Trade;
 
 /// <summary>A ship in front of the quay. Shows crates for the required items, then the journey's remaining time, and finally crates with the awards.</summary>
+/// <remarks>This part contains the phases of a ship. The others contain loading the required items and unloading the awards.</remarks>
 public sealed partial class CargoportShipView : UIComponent, IDataView<CargoportShipView.Data>
 {
     public const float CrateWidth = 136;
@@ -25,7 +26,7 @@ public sealed partial class CargoportShipView : UIComponent, IDataView<Cargoport
     readonly SimpleList<CargoNeedItemView, CargoportItem> _requiredList;
     readonly VoyageSign _voyageSign;
 
-    /// <summary>What the player sees. Only <see cref="UpdateView"/> and <see cref="Leave"/> go on to another phase.</summary>
+    /// <summary>What the player sees. <see cref="UpdateView"/> and <see cref="Leave"/> change the phase, and opening the screen resets it.</summary>
     Phase _phase;
 
     /// <summary>The creation time of the order that was last reported to analytics. Prevents reporting it again.</summary>

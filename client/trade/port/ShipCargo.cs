@@ -6,6 +6,7 @@ namespace Corvane.Trade;
 public sealed class ShipCargo : Component
 {
     /// <summary>The positions of the cargo, in the space of the ship's model. The most visible ones, in front of the mast, come first.</summary>
+    /// <remarks>Orders have at most five crates (<see cref="CargoportConfig.slotCountWeights"/>). Further ones wouldn't be shown.</remarks>
     static readonly Vector3[] Positions = [new(-.17f, .33f, -.42f), new(.17f, .33f, -.42f), new(0, .33f, -.76f), new(.2f, .33f, .2f), new(-.2f, .33f, .2f)];
 
     readonly CargoSlot[] _slots;

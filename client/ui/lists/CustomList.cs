@@ -63,7 +63,10 @@ public abstract partial class CustomList(bool isVertical) : UIComponent
     }
 
     /// <summary>Scrolls to the item without animation.</summary>
-    /// <remarks>Doesn't stop an animated movement that is already running. The list then moves from this item to the target of the animation.</remarks>
+    /// <remarks>
+    /// Doesn't stop an animated movement that is already running. The list then moves from this item to the target of the animation.
+    /// Overrides must first show the right items in the elements, because this method only moves the elements.
+    /// </remarks>
     public virtual void SetIndex(int itemIndex)
     {
         index = itemIndex;

@@ -1,6 +1,7 @@
 namespace Corvane.Gui;
 
 /// <summary>Shows tips in the speech bubbles of townspeople while the player waits. A tip is repeated only after all others were shown.</summary>
+/// <param name="bubbles">At least two. With a single one, the first tip would never disappear.</param>
 public sealed class BubblesController(params BubblesController.Bubble[] bubbles)
 {
     readonly Bubble[] Bubbles = bubbles;

@@ -1,7 +1,7 @@
 namespace Corvane.Gui;
 
 /// <summary>The layer behind the content of a screen. Behind a popup, it usually darkens the view, and clicking it closes the popup.</summary>
-/// <remarks>While the screen is locked, this layer also blocks all clicks behind it, unless <see cref="UIScreen.KeepsEarlyPresses"/> is true.</remarks>
+/// <remarks>While the screen is locked, this layer also blocks all clicks behind it, with the exceptions in <see cref="UpdateInput"/>.</remarks>
 public sealed class PopupHider : UIComponent, IPointerClick
 {
     /// <summary>The times in which a screen fades in and out, and the darkening behind it, in seconds.</summary>
@@ -17,6 +17,7 @@ public sealed class PopupHider : UIComponent, IPointerClick
     {
         _screen = screen;
         this.In(Anchor.Fill);
+        // The canvas group of a locked screen ignores clicks, but this layer must still block them.
         With = [_graphics, new CanvasGroup { IgnoresAbove = true }];
     }
 
@@ -41,6 +42,7 @@ public sealed class PopupHider : UIComponent, IPointerClick
     }
 
     /// <summary>Updates whether the layer behind the screen's content receives clicks. Called when the screen is locked or unlocked.</summary>
+    /// <remarks>A locked screen blocks clicks behind it. But while a screen with the mode None closes, the player can already use the world.</remarks>
     public void UpdateInput() =>
         _graphics.TakesPointers = _isShown
             || _screen is { Locked: true, KeepsEarlyPresses: false } and not { IsLeaving: true, screenControlMode: UIScreen.ScreenControlMode.None };

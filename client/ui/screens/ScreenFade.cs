@@ -30,6 +30,7 @@ public sealed class ScreenFade : UIComponent
     public async Task FadeIn()
     {
         _group.TakesPointers = false;
+        // False if another fade has begun in the meantime.
         if (await _group.FadeTo(0, _group.Alpha / fadeSpeed, Ease.Linear).InRealTime().Ended)
             Object.Active = false;
     }

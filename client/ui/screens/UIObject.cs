@@ -122,7 +122,7 @@ public class UIObject : UIAnimationPlayer, ILockable
         var transition = Array.Find(visual.transitions ?? [], entry => entry.from == fromState && entry.to == toState);
         if ((transition?.animation ?? _currentStateData?.defaultAnimation) is { } animation)
             await Play(animation);
-        // In a state without a record, the objects of the previous state stay visible.
+        // In a state without a record, the objects of the previous state stay visible. Later states don't hide them either.
         if (previous == null || _currentStateData == null)
             return;
         // Hide the objects of the previous state only now, so that they stay visible during the animation.
@@ -132,7 +132,7 @@ public class UIObject : UIAnimationPlayer, ILockable
         SetActive(leaving, false);
     }
 
-    /// <summary>Fades in or out those objects that have an <see cref="IAnimationProvider"/>.</summary>
+    /// <summary>Fades in or out those objects that have an <see cref="IAnimationProvider"/> themselves. Ignores their descendants.</summary>
     /// <returns>How long the caller should wait for the animations, in seconds.</returns>
     static float FadeEach(IEnumerable<SceneObject> things, bool fadeIn)
     {

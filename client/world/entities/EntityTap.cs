@@ -14,6 +14,7 @@ sealed class EntityTap(EntityBehaviour entity)
     /// <summary>Whether the last handled click was the second one of a double click. Only useful while the click is being handled.</summary>
     public bool AnswersSecondClick { get; private set; }
 
+    /// <summary>Whether a click at this moment would quickly follow the last handled one, even if that was already a second click.</summary>
     bool WasJustClicked => App.Pointers.IsSecondClick(_answeredAt);
 
     /// <summary>Closes the open panel if it belongs to the entity, and returns whether it does. The click then needs no other answer.</summary>

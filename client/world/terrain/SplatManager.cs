@@ -13,7 +13,7 @@ public sealed class SplatManager : Component, IEditable
     /// <summary>The material for all meshes of this object and its descendants. Null leaves their own materials unchanged.</summary>
     public Material? material { get; private set; }
 
-    /// <summary>The size of the land that the map covers, in world units. Meshes that are stretched over the whole map read it.</summary>
+    /// <summary>The width and depth in <see cref="TextureBuffer.coef"/>, in world units. Meshes that are stretched over the whole map read them.</summary>
     public Vector2Int size { get; init; } = new(256, 256);
 
     /// <summary>The map with the distance of each point from the shore. Null before <see cref="ChangeMaterial"/> was called.</summary>

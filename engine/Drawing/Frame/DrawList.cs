@@ -105,6 +105,7 @@ sealed class DrawList : IDisposable
         }
         else
         {
+            // Uses the instance of the first item: the vertices are already in world space, and the colours are the same.
             _vertices.Add(flat);
             last.VertexCount += flat.Length;
         }

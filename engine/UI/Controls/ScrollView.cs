@@ -65,6 +65,7 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
     /// <summary>Scrolls until the child is in the middle, or as close as possible. Also works for children that were only just added.</summary>
     /// <param name="child">A descendant of the content.</param>
     /// <param name="seconds">The duration of the animation. 0 jumps to the child.</param>
+    /// <returns>The animation. Drags don't end it.</returns>
     public Tween ScrollTo(UIRect child, float seconds = .3f)
     {
         // Determined in the first step, when the layout of new children is known.

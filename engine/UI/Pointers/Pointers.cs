@@ -14,7 +14,7 @@ public sealed class Pointers
     /// <summary>The buttons and fingers that are pressed now. Event handlers can end any of them, so loops over this list run backwards.</summary>
     readonly List<Press> _presses = [];
 
-    /// <summary>Ended presses, which are used again.</summary>
+    /// <summary>Ended presses, which are used again. So handlers must not keep a <see cref="PointerEvent"/>, only a copy.</summary>
     readonly List<Press> _spare = [];
 
     /// <summary>Whether a pointer may be over another object than at the last <see cref="Update"/>.</summary>

@@ -37,6 +37,7 @@ sealed class Selection
     {
         if (_selected is not { IsLive: false } gone)
             return;
+        // The setter wouldn't tell an object that is already destroyed.
         _selected = null;
         Tell(gone, false);
     }

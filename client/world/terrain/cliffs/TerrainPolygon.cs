@@ -27,10 +27,11 @@ public partial class TerrainCliffGenerator
         /// <summary>The height of the wall, in world units. It is multiplied by the <see cref="TerrainPolygonSegment.height"/> of each corner.</summary>
         public float height { get; init; }
 
-        /// <summary>How far the whole cliff is raised from its <see cref="Depth"/>, in world units.</summary>
+        /// <summary>How far the whole cliff is raised, in world units. With the default, the foot is half a unit below the corners.</summary>
         public float yOffset { get; init; } = .5f;
 
-        // The edges as seen from above, for dividing the ground into triangles ("polygon to triangles").
+        // The edges as seen from above, for dividing the ground into triangles ("polygon to triangles"). They are calculated only once, so the corners
+        // must not change afterwards.
 
         /// <summary>The points of the upper edge.</summary>
         public PolygonPointZ[] P2TPolygon => _polygonOutline ??= ToPolygon(outline: true);
