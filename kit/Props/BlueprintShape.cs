@@ -14,7 +14,7 @@ public sealed record BlueprintShape(string Model = "", float Progress = 1) : Fit
 
     public override Edges Overhang => new(20, 14, 20, 34);
 
-    /// <summary>The size of the sheet relative to a sheet of 640 units. Smaller sheets have thinner lines.</summary>
+    /// <summary>The size of the sheet relative to a sheet of 640 units. On smaller sheets, the model has thinner lines.</summary>
     float Unit => MathF.Min(Size.X, Size.Y) / 640;
 
     public override void Draw(SKCanvas canvas)
@@ -84,7 +84,7 @@ public sealed record BlueprintShape(string Model = "", float Progress = 1) : Fit
     {
         canvas.Save();
         canvas.ClipRect(part);
-        // Other faces cover half of each rim line, so it must be twice as wide.
+        // The faces are sorted from back to front. Later ones cover half of each rim line, so it must be twice as wide.
         using SKPaint crease = Brush.Pen(ink, width), rim = Brush.Pen(ink, 2 * width);
         using var fill = Brush.Paint(paper);
         // The thin stroke closes the gaps between neighbouring faces.

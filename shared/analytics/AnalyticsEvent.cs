@@ -52,7 +52,7 @@ public sealed partial class AnalyticsEvent : ISelfSerializer, IAnalyticsEvent
 
     public string PartitionKey => UUID;
 
-    /// <summary>The event in the format of the analytics service.</summary>
+    /// <summary>The event in the format of the analytics service. Each access creates a new stream.</summary>
     public MemoryStream Data
     {
         get
@@ -131,6 +131,7 @@ public sealed partial class AnalyticsEvent : ISelfSerializer, IAnalyticsEvent
         while (!reader.EndObject())
         {
             string key = reader.ReadName();
+            // Events contain no documents. The serializer of arrays would skip one and return null.
             object? value = reader.GetCurrentBsonType() is BsonType.Array or BsonType.Document
                 ? Serializer<string[]>.Instance!.Deserialize(reader, null, ref changed)
                 : AnyObjectWrapper.DeserializeObj(reader);

@@ -1,7 +1,10 @@
 namespace Corvane;
 
 /// <summary>General settings of the game, and the records that code refers to directly.</summary>
-/// <remarks>Content files set the fields by their names. The values here are the defaults. Fields with <c>null!</c> have none and must be set there.</remarks>
+/// <remarks>
+/// Content files set the fields by their names. The values here are the defaults. Fields with <c>null!</c> have none and must be set there.
+/// Other parts of this class contain the levels of players and barns, the prices in diamonds, and the settings for screens that open automatically.
+/// </remarks>
 public partial class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IGlobalData<GlobalConfigData>
 {
     // Records that code refers to directly.
@@ -44,7 +47,7 @@ public partial class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IGlobalDa
     public Locale? defaultLocale;
     public Locale[] locales = [];
 
-    /// <summary>The word that players type to confirm which of two towns they keep.</summary>
+    /// <summary>The word that players type, in every language, to confirm which of two towns they keep.</summary>
     public string socialConfirm = "confirm";
 
     // Web pages. Empty addresses are hidden.
@@ -90,7 +93,7 @@ public partial class GlobalConfigs : GameItemSingleton<GlobalConfigs>, IGlobalDa
     /// <summary>How strongly the direction of sounds changes on headphones that follow the head's movements.</summary>
     public float spatialRate = 2;
 
-    // Settings that operators can change while the server runs.
+    // Settings that operators can change while the server runs: the devices on which rewarded videos are offered.
 
     public Global<GlobalConfigData> global = new();
 

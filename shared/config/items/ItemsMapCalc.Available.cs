@@ -2,8 +2,8 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// The items that exist for a player of a certain level. All lists are in the order of the configuration. Those that depend on the player's own buildings
-// are evaluated during enumeration.
+// The items that exist for a player of a certain level, in the order of the configuration. Lists that join several sources contain one source after
+// the other, and an item with two sources twice. Lists that depend on the player's own buildings are evaluated during enumeration.
 public sealed partial class ItemsMapCalc
 {
     /// <summary>Returns the items that have a recipe at this level, even if the player hasn't built the building for it.</summary>

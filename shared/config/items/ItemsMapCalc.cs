@@ -64,7 +64,7 @@ public sealed partial class ItemsMapCalc
             CargoportConfig port => port.Level,
             _ => 0,
         },
-        _ => _tables.RecipeByItem[item].level,
+        _ => _tables.RecipeByItem[item].level, // All other sources are buildings with recipes.
     };
 
     /// <summary>Whether the player can obtain the item: the level is high enough, and the item's source is unlocked.</summary>

@@ -3,11 +3,13 @@ namespace Corvane;
 /// <summary>A player's progress through an event's stages. With <see cref="EventStageAwardData.useChain"/>, a new round begins after the last stage.</summary>
 public interface IEventStageAwardsProgress
 {
+    /// <summary>The score in the current round or, without rounds, in the whole event.</summary>
     int StageProgressScore { get; set; }
 
     /// <summary>The score at which awards were last given.</summary>
     int StageProgressLastAwardScore { get; set; }
 
+    /// <summary>The number of stages that were completed with this score. Equals the index of the current stage.</summary>
     int StageProgressCurrentStage { get; set; }
 
     /// <summary>How often the player has completed all stages and started a new round.</summary>

@@ -45,8 +45,8 @@ public sealed partial class PlayerMap : IDeficitSource
     void AddMissingAnimals(ref ItemStackCollection animals)
     {
         foreach (var (key, _) in AllowedBuildings)
-            // The player has already bought the first animals, in the order of the price list.
             if (Recipes.InstanceReadonly.buildings[key] is RecipeHostAnimals house)
+                // The player has already bought the first animals, in the order of the price list.
                 animals.Add(house.InstanceData.upgradeQueueCost.Skip(house.slotCount - house.BaseSlotCount));
     }
 

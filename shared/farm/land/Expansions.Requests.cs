@@ -13,7 +13,7 @@ public sealed partial class Expansions
         {
             var price = GetPrice(module);
             Inventory.Instance.Spend(price.cost, new TransactionInfo(TransactionSource.FarmExpansionUnlock, (int)id));
-            // Analytics and the town week count only expansions that were cleared.
+            // Not reported to analytics and the town week, which count only expansions that were cleared.
             if (price.time.IsZero)
                 module.Open(id);
             else

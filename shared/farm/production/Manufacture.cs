@@ -6,7 +6,7 @@ public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, 
     /// <summary>The text of a notification that the player can make feed. Not used at present.</summary>
     public static readonly Lkey ManufactureReady = "Time to make feed!";
 
-    /// <summary>The state of each mill. <see cref="PlayerMap"/> creates it when the player places the mill.</summary>
+    /// <summary>The state of each mill. Created when the player places the mill or, if it is missing, when it is first read.</summary>
     public ManufactureBuildings buildings { get; internal set; } = new();
 
     public bool NeedValidate => buildings.Values.Any(mill => mill.storage.Length != mill.Settings.slotCount);
@@ -26,6 +26,7 @@ public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, 
             mill.ResizeStorage();
     }
 
+    /// <summary>Returns a mill for reading, or null if the object isn't a mill.</summary>
     public ManufactureEntity? GetManufacture(SceneId sceneId) => buildings[sceneId];
 
     /// <summary>Fills a mill when the feed tutorial starts, except for three loads of wheat that the player then adds.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-// Requests that collect finished products.
+// Requests that collect finished products. Their responses record automatically what the player receives.
 public sealed partial class Recipes
 {
     /// <summary>Collects the product in one slot. If it isn't finished, the player pays <see cref="cash"/> diamonds to finish it.</summary>

@@ -55,7 +55,7 @@ public sealed partial class GoldDiggerEventProgress
     /// <summary>Returns the main reward of the current field, and whether the player has received it.</summary>
     /// <remarks>
     /// Assumes that the player gets the rewards in their order, as with <see cref="EventMainRewardData.AutoCollect"/>. Once the player has received all of
-    /// them, this is the last one.
+    /// them, this is the last one, or null if the run has no main rewards.
     /// </remarks>
     public (EventMainRewardData.RewardItem? Item, bool Received) GetCurrentMainRewardInfo()
     {

@@ -9,6 +9,7 @@ public sealed partial class GoldDiggerEventProgress
     public bool HasNextPool => currentPoolIndex < Data.field.pools.Length - 1;
 
     /// <summary>Returns for each reward how much the player has found in the current field, and how much the field contains.</summary>
+    /// <remarks>If the pools have started again in this field, only the rewards found since then count.</remarks>
     public IEnumerable<(ItemStack Received, int Total)> GetRewardsCount()
     {
         for (int i = 0; i < Data.field.pools.Length; i++)

@@ -7,12 +7,14 @@ public sealed partial class GoldDiggerEventProgress
 {
     public IEventShopProgress EventShop => eventShop;
 
+    /// <summary>The items that were chosen for this run, in addition to those that the shop always sells.</summary>
     public ItemId[] ShopCalculatedItems => eventShop.shopCalculatedItems;
 
     public TransactionInfo ShopTransactionInfo => new(TransactionSource.MiniGameMarket, Data.itemId, openedCellsThisField, AnalyticsGuidJson);
 
     public bool CanCollectCurrency => eventLifeShop.CanCollect(Data.CurrencyShopData);
 
+    /// <summary>The time from which the player can collect free shovels again.</summary>
     public Timestamp AccumulationTime => eventLifeShop.AccumulationTime(Data.CurrencyShopData);
 
     /// <summary>Gives the player the free shovels that are available now.</summary>

@@ -48,6 +48,7 @@ public sealed class ChainLevelGenerator : PlaneLevelGenerator
         return tries - 1;
     }
 
+    // The first modulo prevents an overflow if a damaged profile contains a very high index.
     LevelSettings GetLevel(int start, int skipped) => levels[(start % levels.Length + skipped) % levels.Length];
 
     public sealed class LevelSettings

@@ -65,6 +65,7 @@ public sealed partial class Status
                 status.innerId = await FindInnerId(mapper);
             response.playerIndex = status.innerId;
 
+            // The id only marks log messages and analytics events, so the client may choose it.
             response.sessionId = sessionId ?? UniqueId.NewHash();
             if (Profile.current is ServerProfile server)
                 server.SessionId = response.sessionId;

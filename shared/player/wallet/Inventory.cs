@@ -102,7 +102,7 @@ public sealed partial class Inventory : Module<Inventory>, IStoresStartTimes, IS
     public bool Event(PerkWillChangeEvent data) => data.type == PerkType.BlastEnergyLimit &&
         currency[CurrencyType.BlastEnergy].OnLimitWillChange(data.remove);
 
-    /// <summary>Gives players from before version 1 the sorting yard's energy of a new player, and moves the lives for events, changed by version 3.</summary>
+    /// <summary>Gives profiles of version 0 the sorting yard's energy of a new player. Up to version 2, also moves the lives for events.</summary>
     protected override void MigrateInternal(int version, RawBsonDocument source)
     {
         int storedVersion = v;

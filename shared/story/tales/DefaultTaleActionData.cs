@@ -42,13 +42,13 @@ public class DefaultTaleActionData : TaleActionData
     [KeyGeneration(TextKey)]
     public Lkey cancelButton = new();
 
-    /// <summary>What the character says after the player has answered yes. <see cref="answerBottom"/> follows.</summary>
+    /// <summary>What the character says after the player has answered yes. <see cref="answerBottom"/> follows after a while or a click.</summary>
     [KeyGeneration(TextKey)]
     public Lkey answerTop = new();
 
     public Duration waitAfterAnswerTop = Duration.Seconds(3);
 
-    /// <summary>The second text that the character says after the player has answered yes.</summary>
+    /// <summary>The second text that the character says after the player has answered yes. The screen closes after a while or a click.</summary>
     [KeyGeneration(TextKey)]
     public Lkey answerBottom = new();
 

@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-// Requests that advance the running tale. TaleProgress.TimedActions.cs explains deadlines and extra time.
+// Requests that advance the running tale. TaleProgress.TimedActions.cs explains deadlines and extra time, TaleProgress.LastChance.cs the last chance.
 public sealed partial class Tales
 {
     public sealed class StartTale : Request<Inventory.RewardsResponse>

@@ -18,7 +18,7 @@ public abstract partial class CitySlotData : GameItem, IHasPrerequisites<int>
 
     public bool HasSingleSkinGroup => skinGroups.Length == 1;
 
-    /// <summary>The index of the skin group that changes the whole building, or -1 if each group changes only a part.</summary>
+    /// <summary>The index of the skin group that changes the whole building, as a single group always does, or -1 if each group changes only a part.</summary>
     public int OwnSkinGroup => HasSingleSkinGroup ? 0 : Array.FindIndex(skinGroups, group => group.slotViewAsDefault);
 
     /// <summary>The class of the lots on which this building or decoration can be built.</summary>

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Generates offers that sell building materials for coins.</summary>
+/// <summary>Generates offers that sell building materials for coins. Materials with a higher weight are chosen more often.</summary>
 public class MaterialMarketGenerator : LimitedMarketGenerator
 {
     public class MaterialOffer : WeightedItem<ItemData>, IHasPrerequisites

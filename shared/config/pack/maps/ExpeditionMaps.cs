@@ -67,7 +67,7 @@ public sealed class ExpeditionMaps
     /// <summary>Returns the name of the expedition that uses a map, or null. Each map belongs to a single expedition.</summary>
     string? FindExpedition(ExpeditionLand land) => _landOf.FirstOrDefault(entry => entry.Value == land).Key;
 
-    /// <summary>Checks that the maps fit the records of the objects on them.</summary>
+    /// <summary>Checks that the maps fit the records of the objects on them, and that the player can reach every square.</summary>
     void CheckObjects()
     {
         foreach (var land in _lands.Values)
