@@ -16,7 +16,8 @@ public static class AssetReferenceExtensions
         /// <summary>Opens the bundle of the asset, and downloads it first if it is missing. The asset itself isn't loaded.</summary>
         public Task Prefetch(LabeledLog? log = null) => Bundler.Prefetch(reference.guid, log);
 
-        /// <summary>Loads the asset as the given type. Returns null if the reference is empty.</summary>
+        /// <summary>Loads the asset from its bundle as the given type. Returns null if the reference is empty.</summary>
+        /// <remarks>Doesn't find templates that are registered with <see cref="TemplateAttribute"/>. Load these without a type.</remarks>
         public Task<T?> Load<T>(LabeledLog? log = null) where T : Asset =>
             reference.guid.Length == 0 ? Task.FromResult<T?>(null) : Bundler.Load<T>(reference.guid, reference.LoadAssetFromCache, log);
 

@@ -4,7 +4,7 @@ namespace Corvane;
 /// <remarks>Only for the main thread. The caller must not start a second download of a bundle before the first one has ended.</remarks>
 sealed class BundleDownloads : IDisposable
 {
-    /// <summary>The maximum size of the asset list in bytes. Its exact size isn't known before the download.</summary>
+    /// <summary>The maximum size of the asset list in bytes. Its entry has the size 0, because the exact size isn't known before the download.</summary>
     const int LongestManifest = 1 << 25;
 
     readonly BundleFolders _folders;
@@ -91,7 +91,7 @@ sealed class BundleDownloads : IDisposable
         finally
         {
             _activeWebRequests.Remove(entry);
-            // One download has ended, so one that waits can begin.
+            // SetResult continues the waiting download at once, so no other one can take its turn.
             if (!RequestLimitReached && _requestQueue.TryDequeue(out var next))
                 next.SetResult();
         }

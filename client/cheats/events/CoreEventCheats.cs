@@ -54,6 +54,7 @@ public sealed class CoreEventCheats() : BaseCheatWidget("Core event cheats")
     }
 
     /// <summary>Draws the points in the week or in an article. Returns the points up to the next award, or 0 if the player has all awards.</summary>
+    /// <param name="playerLevel">The level for the next award. For the week, this is the current level, although the game uses <c>startLevel</c>.</param>
     static int DrawPoints(DebugGui gui, string name, ArticleProgress progress, CoreEventPromoData.CoreEventAwardsData[] awards, int playerLevel)
     {
         int toNext = awards.At(progress.awardIndex) is { } next ? next.NeedPointsAtLevel(playerLevel) - progress.points : 0;

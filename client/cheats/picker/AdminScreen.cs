@@ -25,7 +25,7 @@ public sealed class AdminScreen
     string _typedId = "";
     int _typedIdType;
 
-    /// <summary>Whether the button that loads the servers again has its second label. The button does the same with both.</summary>
+    /// <summary>Whether the button that loads the servers again has its second label. It does the same with both, but automated tests expect the change.</summary>
     bool _allServersList;
 
     /// <summary>Completes when the game can start with the selected player. Until then, the developer can't start it again.</summary>

@@ -9,6 +9,7 @@ public sealed class FpsCounter() : StatusDisplay("FPS")
     /// <summary>The frame rate above which movements look smooth, so that the display marks the values as good.</summary>
     const float Threshold = 29;
 
+    /// <summary>The number of frames since the last update of the display, and their total duration in seconds.</summary>
     int _frames;
     double _time;
 

@@ -13,6 +13,7 @@ public sealed class SummaryPromoLeaderboard(TLE.TLELeaderboard? leaderboard, TLE
 
     public int RatingOffsetForPlayer(string? playerId) => 0;
 
+    // No later leaderboard will be compared with this one.
     public void SaveLeaderboard() { }
 }
 

@@ -25,12 +25,12 @@ public abstract partial class TLEEventPromoBehaviour
             return;
         _nextTry = Timestamp.Now + RetryTime;
         await base.FinalizeEvent();
-        // If the service for leaderboards hasn't responded, the next attempt does this.
+        // NeedFinalize is still true if the service for leaderboards hasn't responded. Then the next attempt adds the icon.
         if (!NeedFinalize)
             PromoSystem.SetPickedEventIcon(new SummaryPromoIconMediator(Data, Leaderboard));
     }
 
-    /// <summary>Loads and stores the final leaderboard, and asks the server for the awards that the player gets for the rank.</summary>
+    /// <summary>Stores the final leaderboard, or the last known one if loading fails. Then asks the server for the awards for the player's rank.</summary>
     protected override async Task<UIScreen?> FinalizeEventInternal()
     {
         await GetLeaderboard();

@@ -4,10 +4,11 @@ using Corvane.Gui.Shell;
 
 namespace Corvane.Events;
 
-// The steps that a mini-game can add to its event, in the order in which they run: when the event's main screen has opened, when the player starts a
-// game, and when the screen shows the new points.
+// The steps that a mini-game can add to its time-limited event (TLE), in the order in which they run.
 public abstract partial class TLEEventPromoBehaviour
 {
+    // When the event's main screen has opened:
+
     /// <summary>If the program was closed during a level, tells the player that the level was lost.</summary>
     public virtual Task ShowLossMessage() => Task.CompletedTask;
 
@@ -16,12 +17,16 @@ public abstract partial class TLEEventPromoBehaviour
 
     public virtual Task TryStartStreakTutorial() => Task.CompletedTask;
 
+    // When the player starts a game:
+
     /// <summary>Called when the player starts a game, before the main screen closes.</summary>
     public virtual Task LeaveMainScreen() => Task.CompletedTask;
 
     /// <summary>Plays the next level. Called only while the event is running.</summary>
     /// <returns>True if the level was played.</returns>
     protected virtual Task<bool> PlayLevel() => Task.FromResult(false);
+
+    // When the main screen shows the new points:
 
     /// <summary>Starts the tutorial about stages, if the player hasn't seen it. Called before each stage's award.</summary>
     public virtual Task StartStageAwardTutorial() => Task.CompletedTask;

@@ -17,7 +17,7 @@ public partial class PromoBehaviour
     /// <summary>The promotion's record on this device. Null before the first period.</summary>
     ForceShowLimitData? ForceShowLimit => ForceShowLimitStorage.Player().limits.Find(limit => limit.promoDataId == data.itemId);
 
-    /// <summary>Counts an automatic opening.</summary>
+    /// <summary>Counts an automatic opening in the latest period, even if that period is already over.</summary>
     public void IncreaseForceShowCount() => (ForceShowLimit ?? AddForceShowLimit()).forceShowCount++;
 
     /// <summary>Begins a new period, without any automatic openings, if none is running.</summary>

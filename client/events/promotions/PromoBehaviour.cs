@@ -40,7 +40,8 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
 
     protected bool IsDisposed { get; private set; }
 
-    /// <summary>Continues the promotion if it is running. Otherwise, waits until it can start. Called once, and again by <see cref="Restart"/>.</summary>
+    /// <summary>Continues the promotion if it is running. Otherwise waits until it can start, unless an action of the player must trigger it.</summary>
+    /// <remarks>Called once, and again by <see cref="Restart"/>.</remarks>
     public virtual void Init()
     {
         if (HasProgressData)

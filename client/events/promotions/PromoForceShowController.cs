@@ -67,7 +67,7 @@ public sealed class PromoForceShowController : IDisposable
         return _checkPromoTimeout || _needToShow ? TryShowPromoScreen(location) : null;
     }
 
-    /// <summary>Opens the next offer, unless the limit is reached or a tutorial is running. If it is only too early, tries again later.</summary>
+    /// <summary>Opens the next offer, unless the limit is reached or a tutorial is running. If it is too early, tries again later if the player is idle then.</summary>
     Task<UIScreen?>? TryShowPromoScreen(PromoLocationType location)
     {
         _checkPromoTimeout = false;

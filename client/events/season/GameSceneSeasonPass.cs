@@ -97,7 +97,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
             StopWaiting(season);
     }
 
-    /// <summary>Calls <see cref="TryToStart"/> again when the season's requirements are met.</summary>
+    /// <summary>Calls <see cref="TryToStart"/> again when the season's requirements are met. That does nothing while another season is running.</summary>
     void WaitFor(SeasonPassData season, ScheduleId run)
     {
         StopWaiting(season);

@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Events;
 
-/// <summary>The free award of a stage. A click takes it, or explains it if it can't be taken.</summary>
+/// <summary>An award of a stage: the free one or, in the subclass, the golden one. A click takes it, or explains it if it can't be taken.</summary>
 public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.AwardItemBaseData>
 {
     protected const float Side = 156;
@@ -71,6 +71,7 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
         TakeButton.Object.Active = CanTakeAward;
     }
 
+    /// <summary>Animates the view after its award has become available.</summary>
     public Tween PlayGet() => (CanTakeAward ? TakeButton : (UIComponent)this).Pop();
 
     async Task Show(SeasonPassRewardsTab.AwardItemBaseData data)

@@ -85,7 +85,7 @@ public sealed class SeasonPassMainProgress : UIComponent, IDropTarget
 
     Vector2 IDropTarget.GetFlyDestination() => _target.Rect.ScreenAt(.5f, .5f);
 
-    /// <summary>Animates the queued changes one after another. When a stage is complete, the bar fills up and starts from 0 for the next stage.</summary>
+    /// <summary>Animates the queued changes one after another. For a new stage, the bar fills up and starts from 0. Stages in between are skipped.</summary>
     async Task PlayStageStateChange()
     {
         if (_animating.Locked)

@@ -21,7 +21,7 @@ public sealed class SeasonPassOfferScreen : PopupScreen<PurchaseResult?>, IScree
     /// <summary>The perks of the golden pass, and the cards of the offers below them.</summary>
     readonly Panel _offers;
 
-    /// <summary>The picture of a character. It is shown beside the offers while no starter pack is on sale.</summary>
+    /// <summary>The character beside the offers while no starter pack is on sale. This picture is a placeholder: <see cref="Setup"/> loads the final one.</summary>
     readonly Figure _person = new(App.Assets.Get<Sprite>("victoria"), 620);
 
     readonly SimpleList<SeasonPassOfferItemView, SeasonPassRewardsTab.AwardItemBaseData> _perksList =

@@ -74,6 +74,7 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
             GUIUtils.CenterScrollOn(_scrollRect, first.Rect);
         // If there are changes, PlayUpdateAnimations follows. It shows the arrows at its end.
         HideAwardTip = screenData?.CanUpdateRewards(progress) == true;
+        // screenData is the state that the player saw last. It is null if there are no changes to animate.
         if (screenData != null)
             SetLastStateView(screenData.LastCompletedStage, last, screenData.LastHasPass);
     }

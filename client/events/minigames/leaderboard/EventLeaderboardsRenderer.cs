@@ -58,6 +58,7 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
     public Task Setup(IPromoLeaderboard? leaderboard)
     {
         _leaderboard = leaderboard;
+        // If the tab isn't open yet, OnEnable calls Open later.
         if (Object.IsLive)
             Open();
         return Task.CompletedTask;

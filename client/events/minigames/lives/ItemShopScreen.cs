@@ -33,7 +33,7 @@ public abstract class ItemShopScreen : UIScreen<PurchaseResult?>
     /// <summary>Shows a card for each way to get the item.</summary>
     protected void SetupInternal() => _lifesList.SetData(GetLifesList().Where(way => way.CanShowState));
 
-    /// <summary>Sets the screen's result. The first successful one stays until the screen opens again, whatever the player gets after it.</summary>
+    /// <summary>Sets the screen's result. The first successful one stays until the screen opens again, even if a later purchase fails.</summary>
     protected override void SetResultInternal(PurchaseResult? result)
     {
         bool hasSucceeded = GetResult() is { HasError: false };

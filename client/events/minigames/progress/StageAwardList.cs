@@ -51,6 +51,7 @@ sealed class StageAwardList(IEventStageAwardsProgress progress, IReadOnlyList<Pr
         if (stage < 0)
             return default;
         int index = _data.repeatLastStage ? Math.Min(stage, Last) : GetIndexInRound(stage);
+        // A chain's awards are chosen at random for each round, so the progress stores them.
         return _data.useChain ? progress.Awards.At(index) : _data.GetAwardBlock(_data.personalAwards[index].blockIndex).awards.FirstOrDefault();
     }
 

@@ -36,6 +36,7 @@ public readonly record struct StageInfo(int startCurrent, int current, int total
         int start = 0, period = 0;
         foreach (var stage in stages)
         {
+            // A score on the boundary belongs to two stages: the full one and the next. So neither comparison excludes it.
             if (start > maxScore)
                 yield break;
             period = stage.scorePeriod;

@@ -84,6 +84,7 @@ public sealed partial class EventShopItemView : UIComponent, IDataView<EventShop
         var request = new Promotions.EventShopBuyItem { itemIndex = data.Index, data = data.behavior.EventData };
         // Analytics always gets the location of the digging event, because no other event has a shop.
         var response = await data.behavior.Send(request, data.Cost, LocationType.GoldDiggerMiniGame);
+        // The player can't pay, even after an offer of the missing items, or the event has ended.
         if (response == null)
             return;
         bool leadsToTown = await ShowPurchase(data, [.. response.rewards ?? []]);
