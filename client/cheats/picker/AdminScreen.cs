@@ -98,7 +98,7 @@ public sealed class AdminScreen
     {
         ListedPlayer listed => ApplySettings(listed.Profile.ToProfileConfig(), server),
         SnapshotPlayer restored => ApplySettings(ProfileConfig.RandomDevice, server, restored.Snapshot),
-        // Only remote servers offer a choice between several types of IDs.
+        // On remote servers, the developer also chooses the type of the typed ID.
         _ => ApplySettings(new(_typedId, server.IsRemote ? (ProfileConfig.IdType)_typedIdType : ProfileConfig.IdType.DeviceId), server),
     };
 
