@@ -4,12 +4,13 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>Offers another slot for sale, for example for one more animal. Shows what the slot is for and a button that buys it.</summary>
+/// <summary>Offers another slot of a building for sale, for example for one more animal. Opens when the player clicks the slot.</summary>
 public class BuySlotTooltip : TooltipBase
 {
     readonly UIScreen _screen;
 
-    /// <param name="screen">The screen that contains the slot. It ignores clicks during the purchase.</param>
+    /// <param name="screen">The screen that contains the slots. It ignores clicks during the purchase.</param>
+    /// <param name="use">The text that tells the player what the slot is for.</param>
     public BuySlotTooltip(UIScreen screen, Lkey use)
     {
         _screen = screen;
@@ -21,25 +22,30 @@ public class BuySlotTooltip : TooltipBase
     public BlockButton BuyButton { get; } =
         new BlockButton(Tone.Leaf, radius: 20) { FontSize = 32, Rect = { Size = new(260, 72), Stretches = true } }.Localized(GlobalKeys.Buy);
 
+    /// <summary>Called when the player has bought a slot.</summary>
     public Action? Bought { get; init; }
 
-    public void Show(UIRect target, RecipeHost host, ItemStack[] price)
+    /// <summary>Shows the tooltip next to the slot that is for sale.</summary>
+    /// <param name="host">The production of the building that gets the slot.</param>
+    public void Show(UIRect slot, RecipeHost host, ItemStack[] price)
     {
-        BuyButton.Clicked = () => Buy(target, host, price).Forget();
         BuyButton.ShowCost(price);
-        Show(target, changeEvent: null);
+        BuyButton.Clicked = () => Buy(slot, host, price).Forget();
+        Show(slot, changeEvent: null);
     }
 
-    async Task Buy(UIRect target, RecipeHost host, ItemStack[] price)
+    async Task Buy(UIRect slot, RecipeHost host, ItemStack[] price)
     {
         Close();
         if (_screen.Locked)
             return;
+        bool isBought;
         using (_screen.Lock())
-            if (!await UserGlobal.SendRequestIfEnough(
+            isBought = await UserGlobal.SendRequestIfEnough(
                 price, new Recipes.UpgradeQueue { building = host.sceneId }, LocationType.Recipe,
-                onRequestReady: () => DropSystem.FlyPayment(price, target.ScreenAt(.5f, .5f), _screen)))
-                return;
+                onRequestReady: () => DropSystem.FlyPayment(price, slot.ScreenAt(.5f, .5f), _screen));
+        if (!isBought)
+            return;
         Bought?.Invoke();
         // The tooltip no longer covers the panel. The second click of a double click must not act there.
         _screen.DelayClicks();

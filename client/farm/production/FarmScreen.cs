@@ -7,16 +7,14 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
 {
     static readonly Lkey Fields = "Fields";
 
+    /// <summary>The state of the selected field for which the tools were chosen. After the field is sown or harvested, its actual state differs.</summary>
     State _toolState;
+
+    /// <summary>Runs until the crop on the selected field is ripe.</summary>
     Timer? _speedupTimer;
 
-    /// <summary>What the tools in the panel do: sow, harvest, or speed up the growth.</summary>
-    public enum State
-    {
-        Start = 0,
-        Collect = 1,
-        Speedup = 2,
-    }
+    /// <summary>The states of a field, each with its own tools: empty (seeds), ripe (the sickle) and growing (compost).</summary>
+    public enum State { Start = 0, Collect = 1, Speedup = 2 }
 
     public override bool Releasable => false;
 
@@ -24,7 +22,14 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
 
     protected override LString Header => Fields;
 
+    /// <summary>False for compost, because a click on a growing field shows its remaining time.</summary>
     protected override bool WorksOnPress => _toolState != State.Speedup;
+
+    /// <summary>True for compost. Seeds and the sickle are first meant for the selected field, unless it is already sown or harvested.</summary>
+    protected override bool CanBeginAnywhere => IsSownOrHarvested || ProductionEntityBehaviour.CanSpeedup(Entity.Recipes);
+
+    /// <summary>Whether the player has sown or harvested the selected field. The panel then keeps its tools, so that other fields can follow.</summary>
+    bool IsSownOrHarvested => _toolState != State.Speedup && _toolState != GetState(Entity.Recipes);
 
     public override void ChangeEntity(FarmEntityBehaviour field)
     {
@@ -39,20 +44,13 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
     {
         if (DragActive)
             return;
-        _speedupTimer?.Stop();
-        _toolState = Entity.Recipes switch
-        {
-            { CanStart: true } => State.Start,
-            { Finished: true } => State.Collect,
-            _ => State.Speedup,
-        };
-        if (_toolState == State.Speedup)
-        {
+        _toolState = GetState(Entity.Recipes);
+        bool isGrowing = _toolState == State.Speedup;
+        if (isGrowing)
             Entity.ShowTooltip();
-            _speedupTimer = Timer.SetTimeout(OnSpeedupTimer, Entity.Recipes!.FinishTime);
-        }
         else
             Entity.CloseTooltips();
+        Timer.SetTimeout(ref _speedupTimer, OnRipe, isGrowing ? Entity.Recipes!.FinishTime : null);
         if (refresh)
             OnRefresh();
     }
@@ -77,17 +75,8 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
 
     protected override void OnRefresh()
     {
-        if (Entity.Recipes is not { } host)
-            return;
-        IFarmProductionTool[]? tools = _toolState switch
-        {
-            State.Speedup => [new SpeedupProductionTool(host.data.speedupCost, host.data.speedupDuration)],
-            State.Collect => host.Finished ? [new CollectItemProductionTool(host.data.collectTool!)] : null,
-            _ => host.CanStart ? [.. GetListed(host.data).Select(recipe => new PushItemProductionTool(recipe))] : null,
-        };
-        // The panel keeps its tools when a field has been sown or harvested, so that the player can continue with other fields.
-        if (tools != null)
-            SetTools(tools);
+        if (Entity.Recipes is { } host && !IsSownOrHarvested)
+            SetTools(GetTools(host.data));
     }
 
     protected override IFarmProductionTool? GetDefaultTool(IReadOnlyList<IFarmProductionTool> tools) =>
@@ -99,13 +88,7 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
             Scene.PlayerMap.LastSown = crop.fileId;
     }
 
-    protected override bool IsSelectedDone => _toolState switch
-    {
-        State.Start => Entity.Recipes is { IsEmpty: false },
-        State.Collect => Entity.Recipes is { IsEmpty: true },
-        _ => Entity.Recipes is { IsEmpty: false, Finished: false },
-    };
-
+    /// <summary>After the use of compost, the panel stays open and adapts to the field, which may already be ripe.</summary>
     protected override void ContinueOrClose(bool isDone)
     {
         if (_toolState == State.Speedup)
@@ -114,7 +97,22 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
             base.ContinueOrClose(isDone);
     }
 
-    void OnSpeedupTimer()
+    static State GetState(RecipeHost? field) => field switch
+    {
+        { CanStart: true } => State.Start,
+        { Finished: true } => State.Collect,
+        _ => State.Speedup,
+    };
+
+    IFarmProductionTool[] GetTools(FarmRecipesData data) => _toolState switch
+    {
+        State.Start => [.. GetListed(data).Select(recipe => new PushItemProductionTool(recipe))],
+        State.Collect => [new CollectItemProductionTool(data.collectTool!)],
+        _ => [new SpeedupProductionTool(data.speedupCost, data.speedupDuration)],
+    };
+
+    /// <summary>Replaces the compost with the sickle. If the player is holding the compost, the end of its use does that.</summary>
+    void OnRipe()
     {
         if (DragActive)
             EndDrag();

@@ -31,11 +31,11 @@ public sealed class ToolPicture : UIComponent
             Rect.Position = position;
     }
 
-    /// <summary>Swings the picture once, as a sign that the tool has been used.</summary>
+    /// <summary>Turns the picture by 40 degrees and back, as a sign that the tool has been used.</summary>
     public void Swing()
     {
         _swing?.Kill();
-        _swing = _dragIcon.Animate(0, MathF.PI, .22f, swing => _dragIcon.Object.Angles = new(0, 0, 40 * MathF.Sin(swing)), Ease.OutQuad).InRealTime();
+        _swing = _dragIcon.Animate(0, MathF.PI, .22f, phase => _dragIcon.Object.Angles = new(0, 0, 40 * MathF.Sin(phase)), Ease.OutQuad).InRealTime();
     }
 
     public void Hide()

@@ -47,7 +47,7 @@ public sealed class TreeScreen : WorldToolScreen<TreeEntityBehaviour>
             SetTools([new RestoreTreeTool(data.restoreTool!, Entity), new ChopTreeTool(data.chopTool!, Entity)]);
     }
 
-    protected override bool IsSelectedDone => _appliedEntities.Contains(Entity);
+    protected override bool CanBeginAnywhere => _appliedEntities.Contains(Entity);
 
     protected override bool CanUseToolOn(TreeEntityBehaviour tree) => _appliedEntities.Add(tree);
 }

@@ -83,7 +83,7 @@ public abstract partial class WorldToolScreen<T>
                 UsePassed();
                 Use(entity);
             }
-            else if (screen.IsSelectedDone || HasRoomForBoth(entity))
+            else if (screen.CanBeginAnywhere || HasRoomForBoth(entity))
                 Use(entity);
             else if (!_passed.Contains(entity))
                 _passed.Add(entity);

@@ -30,7 +30,7 @@ public abstract partial class WorldToolScreen<T>
         // Tutorials show their own hints.
         if (TutorialSystem.active)
             return;
-        if (!IsSelectedDone && !isHarvest)
+        if (!CanBeginAnywhere && !isHarvest)
             _beginHere = SimpleBubble.KeepOver(Entity, BeginHere);
         if (!tool.ShowTooltipOnDrag)
             return;
@@ -47,9 +47,10 @@ public abstract partial class WorldToolScreen<T>
         Outline(tool, all: true);
     }
 
-    /// <summary>Removes the hint above the selected building, after the player has had time to read it.</summary>
-    async Task HideBeginHere()
+    /// <summary>Shows the player where a tool can be used, because it was released unused. The hint above the building disappears after a moment.</summary>
+    async Task RemindOfUse(IFarmProductionTool tool)
     {
+        Outline(tool);
         // The next use of a tool can already show a new hint, which must stay.
         var words = _beginHere;
         await Wait.RealSeconds(ReadingTime);

@@ -22,6 +22,7 @@ public abstract partial class WorldToolScreen<T>
     /// <summary>Called before another building is selected, when a tool's use begins, and when the panel is hidden. Closes the building's tooltip.</summary>
     protected virtual void DeselectEntity() { }
 
+    /// <summary>Selects another building, and shows the tools for its state.</summary>
     public virtual void ChangeEntity(T entity)
     {
         DeselectEntity();
@@ -31,38 +32,38 @@ public abstract partial class WorldToolScreen<T>
         OnRefresh();
     }
 
-    /// <summary>Selects the clicked building, or closes the panel if the click can't select anything.</summary>
-    protected override void TapWorld(Press press)
-    {
-        if (Find(press.Point) is not { } same || !CanSelect(same))
-            base.TapWorld(press);
-        else if (same != Entity || !HasToolFor(Entity))
-        {
-            _selectedAt = press.Since;
-            ChangeEntity(same);
-        }
-    }
-
+    /// <summary>Uses the chosen tool on the pressed building, and selects it. The player can go on to other buildings until the pointer is released.</summary>
     protected override void StartPress(Vector2 point)
     {
-        if (!WorksOnPress || _strip.ChosenView?.Tool is not { CanUse: true } tool || Find(point, tool) is not { } entity)
+        if (!WorksOnPress || _strip.ChosenView?.Tool is not { CanUse: true } tool || Find(point, tool) is not { } pressed)
             return;
-        bool isSecondClick = entity == Entity && App.Pointers.IsSecondClick(_selectedAt);
-        if (entity != Entity)
-            ChangeEntity(entity);
-        // Selecting another building has updated the tools.
-        tool = _strip.ChosenView?.Tool ?? tool;
+        bool isDoubleClick = pressed == Entity && App.Pointers.IsSecondClick(_selectedAt);
+        if (pressed != Entity)
+            ChangeEntity(pressed);
         dragItem.Show(tool);
         dragItem.MoveTo(point);
         StartTool(tool);
-        // The second click of a double click must not sow, unless it becomes a drag. Harvesting needs no such protection, because it is free.
-        if (isSecondClick && tool is not IHarvestTool)
+        // A double click on a building only selects it, unless it becomes a drag. Harvesting needs no such protection, because it is free.
+        if (isDoubleClick && tool is not IHarvestTool)
         {
-            App.Pointers.Ignore(entity.Object, "a double click only selects it");
+            App.Pointers.Ignore(pressed.Object, "a double click only selects it");
             _sweep!.SkipTo(point);
         }
         else
             _sweep!.MoveTo(point);
+    }
+
+    /// <summary>Handles a click that has started no tool. Selects the clicked building, or closes the panel if that isn't possible.</summary>
+    protected override void TapWorld(Press press)
+    {
+        if (Find(press.Point) is not { } clicked || !CanSelect(clicked))
+            base.TapWorld(press);
+        // If the selected building was just sown or harvested, a click shows the tools for its new state.
+        else if (clicked != Entity || !HasToolFor(Entity))
+        {
+            _selectedAt = press.Since;
+            ChangeEntity(clicked);
+        }
     }
 
     /// <summary>Returns the building on the ground at a point of the screen. If there is none, returns one whose view covers the point, or null.</summary>

@@ -2,8 +2,8 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Farm;
 
-// Follows the use of a tool, from its start to its release. It starts when the player drags a tool out of the panel, clicks the chosen tool again or presses
-// a building (StartPress). Each use is a WorldSweep, which finds the buildings under the pointer and applies the tool to them.
+// The use of a tool. It starts when the player drags a tool out of the panel, clicks the chosen tool again or presses a building (StartPress). Until the
+// release, a WorldSweep finds the buildings under the pointer and applies the tool to them. The panel then sends the changes, and usually closes.
 public abstract partial class WorldToolScreen<T>
 {
     /// <summary>The current use of a tool, or the last one. Null until the player takes the first tool.</summary>
@@ -11,42 +11,17 @@ public abstract partial class WorldToolScreen<T>
 
     protected override bool HasUsedTool => _sweep is { HasUsedTool: true };
 
-    /// <summary>Whether the selected building no longer needs the current tool.</summary>
-    protected abstract bool IsSelectedDone { get; }
+    /// <summary>Whether the player can begin with any building. Otherwise, buildings that the pointer passes before the selected one have to wait.</summary>
+    protected abstract bool CanBeginAnywhere { get; }
 
     /// <summary>Returns whether the tool may be used on a building. Called once before each use, so that overrides can note the building.</summary>
     protected virtual bool CanUseToolOn(T entity) => true;
 
-    /// <summary>Closes the panel if the player is done with it, except during tutorials. Never called while the player holds a tool.</summary>
+    /// <summary>Closes the panel if the player is done with it, except during tutorials. Called after each use of a tool.</summary>
     protected virtual void ContinueOrClose(bool isDone)
     {
         if (isDone && !TutorialSystem.active)
             Close();
-    }
-
-    /// <summary>Chooses a tool. A click on the tool that is already chosen uses it on the selected building.</summary>
-    protected override void ClickTool(ProductionItemView view)
-    {
-        if (view.Tool is not { } tool)
-            return;
-        if (!tool.CanUse)
-        {
-            view.Refuse();
-            SoundConfig.C.notPossible.PlayOnceInUI();
-            return;
-        }
-        bool wasChosen = view.IsChosen;
-        _strip.Chosen = tool.Icon;
-        OnChosen(tool);
-        ShowChosen();
-        if (!wasChosen)
-            SoundConfig.C.productionTooltipShow.PlayOnceInUI();
-        else if (tool.Suits(Entity))
-        {
-            StartTool(tool);
-            _sweep!.Touch(Entity);
-            EndDrag();
-        }
     }
 
     protected override void OnStartDragInternal()
@@ -65,29 +40,22 @@ public abstract partial class WorldToolScreen<T>
 
     protected override void OnDragInternal(Vector2 point)
     {
-        bool isInPanel = IsDraggedOut && panel.Rect.ContainsScreen(point);
-        if (!isInPanel)
-            _sweep!.MoveTo(point);
-        // A visible panel covers the buildings behind it.
-        else if (!currentTool.HideOnDrag)
+        bool isOverPanel = IsDraggedOut && panel.Rect.ContainsScreen(point);
+        // A visible panel covers the buildings behind it. If it is hidden, the player can reach them as soon as the tool has left the panel's area once.
+        if (isOverPanel && IsPanelShown)
             _sweep!.SkipTo(point);
-        // If the panel is hidden, the player can reach them, too, but not before the pointer has left the panel's area for the first time.
-        else if (_sweep!.HasLeftPanel)
-            _sweep.MoveTo(point);
+        else if (!isOverPanel || _sweep!.HasLeftPanel)
+            _sweep!.MoveTo(point);
     }
 
     protected override void OnToolReleased() => _sweep!.UsePassed();
 
+    /// <summary>Sends the changes that the tool has made, and closes the panel if the player is done with it.</summary>
     protected override Task OnEndDragInternal()
     {
-        bool isUsed = HasUsedTool;
-        if (!isUsed)
-        {
-            // The player still sees where the tool can be used. The hint disappears after a moment.
-            Outline(currentTool);
-            HideBeginHere().Forget();
-        }
-        // During a drag, the tooltip was attached to the picture of the tool.
+        if (!HasUsedTool)
+            RemindOfUse(currentTool).Forget();
+        // During a drag, the tooltip was attached to the picture of the tool. It must return before the request, which refreshes the panel.
         panel.Object.AddChild(Tip);
         var sending = base.OnEndDragInternal();
         _isAllDone = !HasWork;
@@ -97,8 +65,7 @@ public abstract partial class WorldToolScreen<T>
         else
             PlaceTip();
         // A drag is a complete use of the tool. After a press, the player can continue while any building needs the tool, unless the selected tree was felled.
-        bool isDone = IsDraggedOut ? isUsed : _isAllDone || Entity.IsDestroyed;
-        ContinueOrClose(isDone);
+        ContinueOrClose(isDone: IsDraggedOut ? HasUsedTool : _isAllDone || Entity.IsDestroyed);
         return sending;
     }
 

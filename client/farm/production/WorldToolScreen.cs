@@ -6,15 +6,11 @@ namespace Corvane.Gui.Farm;
 /// <summary>A panel with tools for one kind of building, such as seeds for fields. The player can still click the buildings above the panel.</summary>
 /// <remarks>
 /// One building is always selected, and the panel shows the tools for its state. The player drags a tool out and over the buildings, or chooses it with a
-/// click and then presses the buildings. This part shows the tools. The other parts follow the use of a tool, handle presses on buildings, show where a
-/// tool can be used, and keep the buildings in view.
+/// click and then presses the buildings. This part opens and closes the panel. The other parts show the tools, follow the use of a tool, handle presses on
+/// buildings, show where a tool can be used, and keep the buildings in view.
 /// </remarks>
 public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where T : ProductionEntityBehaviour
 {
-    const float Height = 266, StripMargin = 4;
-
-    readonly ToolStrip _strip;
-
     /// <summary>Whether no building needed the tools any more when the player last released one. The panel then doesn't appear again.</summary>
     bool _isAllDone;
 
@@ -37,12 +33,6 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
     bool HasWork => AllOfKind.Any(HasToolFor);
 
     bool HasToolFor(T entity) => ItemsList.Elements.Any(view => view.Tool?.Suits(entity) == true);
-
-    /// <summary>Returns the tool that is chosen until the player chooses another one, or null.</summary>
-    protected virtual IFarmProductionTool? GetDefaultTool(IReadOnlyList<IFarmProductionTool> tools) => tools.FirstOrDefault(tool => tool.CanUse);
-
-    /// <summary>Called when the player has chosen a tool with a click, and when the use of a tool begins.</summary>
-    protected virtual void OnChosen(IFarmProductionTool tool) { }
 
     public override async Task Setup(T entity)
     {
@@ -86,35 +76,5 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
     {
         base.Arrange();
         PlaceTip();
-    }
-
-    /// <summary>Shows the tools. If the chosen one is among them, it stays chosen. Equal tools have the same icon.</summary>
-    protected void SetTools(IReadOnlyList<IFarmProductionTool> tools)
-    {
-        ItemsList.SetData(tools);
-        UpdateContainerSize(tools.Count);
-        if (_strip.ChosenView == null)
-        {
-            _strip.Chosen = GetDefaultTool(tools)?.Icon;
-            if (_strip.ChosenView is { } chosen)
-                _strip.ScrollTo(chosen.Rect, seconds: 0);
-        }
-        ShowChosen();
-    }
-
-    void UpdateContainerSize(int count)
-    {
-        panel.Rect.Size = new(_strip.Fit(count) + 2 * (StripMargin + WoodPanelShape.Frame), Height);
-        // Doesn't place the tooltip yet, because SetTools may still choose another tile.
-        base.Arrange();
-    }
-
-    void ShowChosen()
-    {
-        _strip.ShowChosen();
-        PlaceTip();
-        // While the player uses a tool, the outlines already show where it is still needed.
-        if (!DragActive)
-            Outline(_strip.ChosenView?.Tool);
     }
 }

@@ -75,7 +75,7 @@ public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<Unlo
         var picture = new EntityImage { scaleHeight = true, Rect = { Size = new(PictureSize, 310) } };
         picture.Set(building.Data.view, new PictureChange("with an animal", async view =>
         {
-            view.AddChild(await pen.CreateSample());
+            view.AddChild(await pen.Kind.CreateSample());
             view.Scale = new(-1, 1, 1);
         }));
         return picture;

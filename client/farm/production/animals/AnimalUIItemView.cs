@@ -77,7 +77,7 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
             : new PlateShape(Color.Clear, 24) { Line = (Palette.Crust, 5), IsDashed = true };
         _meadow.Object.Active = _animal.Object.Active = IsBought;
         _offered.Object.Active = _price.Object.Active = !IsBought;
-        _offered.Sprite = App.Assets.Get<Sprite>(pen.Animals[0]);
+        _offered.Sprite = App.Assets.Get<Sprite>(pen.Kind.Animals[0]);
         _price.SetData(data.Host.UpgradeCost);
         ShowState(Recipe, IsFinished);
     }
@@ -121,7 +121,7 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
     void LoadAnimal(AnimalsEntityBehaviour pen)
     {
         _pen = pen;
-        var animal = _animalView = new AnimalSlotView(pen.Animals);
+        var animal = _animalView = new AnimalSlotView(pen.Kind.Animals);
         _animal.Set(Load, callback: _ => animal.UpdateState());
 
         async Task<SceneObject> Load()

@@ -17,11 +17,8 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
 
     public IReadOnlyList<AnimalSlotView> Slots => _slots?.Slots ?? [];
 
-    /// <summary>The names of the animals' models in this kind of pen.</summary>
-    public string[] Animals => Kind.Animals;
-
     /// <summary>The kind of this pen. Sizes and distances that aren't listed are the same as in a cowshed.</summary>
-    AnimalSlotManager.PenKind Kind => Data.name switch
+    public PenKind Kind => Data.name switch
     {
         "chickenCoop" => new(["hen", "henBrown"], Size: .75f, CreateSlot: animals => new ChickenSlotView(animals)),
         "pigFarm" => new(["pig"], CreateSlot: animals => new PigSlotView(animals)),
@@ -30,9 +27,6 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
         // The cowshed. A new kind of pen also contains cows until it is added here.
         _ => new(["cow"]),
     };
-
-    /// <summary>Creates a motionless animal for a picture of this pen, which the player may not have yet.</summary>
-    public Task<SceneObject> CreateSample() => AnimalSlotManager.CreateSample(Kind);
 
     public override void UpdateRecipes()
     {

@@ -19,17 +19,15 @@ public sealed partial class AnimalsScreen
             await CollectTool.FlushRequest();
     }
 
-    protected override void CollectReadyItem(Vector2 point) => CollectBetween(lastGatherDragPoint, point).Forget();
+    protected override void CollectReadyItem(Vector2 point) => Collect(GetPassed<AnimalUIItemView>(point, CardWidth)).Forget();
 
     protected override void OnEndGather() => CollectTool.FlushRequest().Forget();
 
-    /// <summary>Collects the products of all animals between two points of the screen, until the barn is full.</summary>
-    async Task CollectBetween(Vector2 from, Vector2 to)
+    /// <summary>Collects the products of several animals, until the barn is full.</summary>
+    async Task Collect(AnimalUIItemView[] animals)
     {
-        // Must be called before the screen is locked, because the parts of a locked screen aren't found.
-        var met = GUIUtils.GetElementsInSegment<AnimalUIItemView>(from, to, PathStep).ToArray();
         using var busy = Lock();
-        foreach (var animal in met)
+        foreach (var animal in animals)
         {
             if (!animal.IsFinished || CollectTool.ExistInBatching(Entity, animal.SlotId))
                 continue;

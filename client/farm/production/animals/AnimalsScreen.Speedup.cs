@@ -23,12 +23,11 @@ public sealed partial class AnimalsScreen
             return false;
         using var busy = Entity.Lock();
         var finish = GetFinish(slot, recipe);
-        int cash = SharedUtils.GetSpeedupCashCost(finish);
-        bool canPay = cash == 0 || await UserGlobal.EnsureEnoughCash(cash, withInventory: true, LocationType.Recipe, finish);
+        bool canPay = await UserGlobal.EnsureEnoughCash(SharedUtils.GetSpeedupCashCost(finish), withInventory: true, LocationType.Recipe, finish);
         if (!canPay)
             return false;
         // The price may have fallen while the player was deciding. Only products that the player doesn't pay for need space in the barn.
-        cash = SharedUtils.GetSpeedupCashCost(finish);
+        int cash = SharedUtils.GetSpeedupCashCost(finish);
         bool hasRoom = cash > 0 || await UserGlobal.EnsureEnoughStorageSpace(recipe.rewards, LocationType.Farm);
         if (!hasRoom || Host.RecipeFromSlot(slot) != recipe)
             return false;

@@ -1,10 +1,7 @@
 namespace Corvane.Gui.Farm;
 
 /// <summary>The machine of a factory. Shows the recipe that it is working on, the remaining time and a button to finish the recipe for diamonds.</summary>
-/// <remarks>
-/// A refresh has three steps, in this order: <see cref="SetData"/> shows the new state, the screen updates the shelf, and <see cref="Play"/> animates
-/// the change. A finished product flies to the shelf. If there is none, the ingredients of the next recipe fall into the machine.
-/// </remarks>
+/// <remarks>A refresh first calls <see cref="SetData"/>, then updates the shelf, and then calls <see cref="Play"/>, which animates the change.</remarks>
 public sealed class FactoryMachine : UIComponent
 {
     readonly ShapeImage _card = new();
@@ -49,7 +46,7 @@ public sealed class FactoryMachine : UIComponent
         }
     }
 
-    /// <summary>Whether <see cref="Play"/> moves a finished product to the shelf. Its slot must stay empty until then.</summary>
+    /// <summary>Whether a product was finished at the last refresh. <see cref="Play"/> then moves it to the shelf.</summary>
     public bool IsReadyAnimation => _readyRecipe != null;
 
     /// <param name="recipe">The recipe in the machine, or null if there is none.</param>
@@ -79,11 +76,11 @@ public sealed class FactoryMachine : UIComponent
     /// <summary>Prevents the current product from flying to the shelf at the next refresh. Call it before a request that gives it to the player.</summary>
     public void ForgetRecipe() => _recipe = null;
 
-    /// <summary>Animates the change that <see cref="SetData"/> has found. Call it once for each refresh.</summary>
+    /// <summary>Moves a finished product to the shelf. If there is none, the ingredients of the next recipe fall into the machine.</summary>
     internal void Play(FactoryShelf shelf)
     {
-        if (_readyRecipe != null && shelf.Newest != null)
-            shelf.Receive(_readyRecipe, from: _product).Forget();
+        if (IsReadyAnimation && shelf.Newest != null)
+            shelf.Receive(_readyRecipe!, from: _product).Forget();
         else if (_fullfillRecipe != null)
             Fill(_fullfillRecipe).Forget();
     }

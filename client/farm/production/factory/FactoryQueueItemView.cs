@@ -6,23 +6,24 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
     static readonly PlateShape ForSale = new(Color.Clear, 24) { Line = (Palette.Crust, 5), IsDashed = true };
 
     readonly ShapeImage _box = new();
-    readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
-    readonly Glyph _plus = new("add", 52) { Color = Palette.Crust };
-    readonly ItemStackView _price = new(40);
-    readonly Row _offer = new() { Gap = 5 };
     readonly Button _buyButton = new();
+    readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
+
+    /// <summary>The parent of the plus sign and the price. Empty unless the slot is for sale.</summary>
+    readonly Panel _offer = new();
 
     /// <summary>The layer with the pictures of ingredients that fall into the slot.</summary>
     readonly Panel _ingredients = new();
 
     Data? _data;
+
+    /// <summary>The last animation of the icon, which made it blink or move. It may have ended.</summary>
     Tween? _motion;
 
     public FactoryQueueItemView()
     {
         Rect.Size = new(112, 143);
         With = [_box, _buyButton, new TouchArea()];
-        _offer.Add(_plus, _price);
         // The icon grows with the slot, whose size depends on the length of the queue.
         Children = [_icon.In(new(new(.09f), new(.91f), new(.5f))), _offer.In(Anchor.Fill), _ingredients];
         _buyButton.Clicked = () => _data?.Offer?.Buy();
@@ -40,48 +41,48 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
     {
         var old = _data;
         _data = data;
-        bool isForSale = data.Offer != null;
-        _box.Shape = isForSale ? ForSale : WellShape.Butter with { Radius = 24 };
-        _buyButton.Interactable = isForSale;
-        _offer.Object.Active = isForSale;
-        if (data.Offer is { } offer)
-        {
-            _price.SetData(offer.Price);
-            ArrangeOffer(offer.IsFlat);
-        }
-        StopBlinkIcon();
+        ShowOffer(data.Offer);
+        ShowIcon(data.Recipe?.recipeData);
         if (data.SkipAnimations)
             _ingredients.Object.DestroyChildren();
-        else if (old != null && !isForSale)
+        else if (old != null && data.Offer == null)
             AnimateChange(old, data);
     }
 
     /// <summary>Shows a blinking icon of the recipe that the player is dragging, because the recipe would be added to this slot.</summary>
     public void StartBlinkIcon(RecipeData recipe)
     {
-        Show(recipe);
+        ShowIcon(recipe);
         _motion = _icon.Animate(.2f, .7f, .4f, alpha => _icon.Color = Color.White.Fade(alpha), Ease.InOutSine).InRealTime().Repeat(backAndForth: true);
     }
 
-    /// <summary>Ends all motion of the icon, and shows the recipe that really waits in the slot.</summary>
-    public void StopBlinkIcon()
+    /// <summary>Shows the recipe that really waits in the slot again.</summary>
+    public void StopBlinkIcon() => ShowIcon(_data?.Recipe?.recipeData);
+
+    void ShowOffer(Offer? offer)
+    {
+        _box.Shape = offer != null ? ForSale : WellShape.Butter with { Radius = 24 };
+        _buyButton.Interactable = offer != null;
+        _offer.Object.DestroyChildren();
+        if (offer == null)
+            return;
+        var plus = new Glyph("add", offer.IsFlat ? 32 : 52) { Color = Palette.Crust };
+        var price = new ItemStackView(40);
+        price.SetData(offer.Price);
+        _offer.Add(offer.IsFlat
+            ? new Row { Gap = 5, Align = new(.5f), Children = [plus, price] }.In(Anchor.Fill)
+            : new Column { Gap = 15, Align = new(.5f, 0), Children = [plus, price] }.In(Anchor.Fill, new(0, 14)));
+    }
+
+    /// <summary>Shows the product of a recipe without motion. Null hides the icon.</summary>
+    void ShowIcon(RecipeData? recipe)
     {
         _motion?.Kill();
         _icon.Color = Color.White;
         _icon.Rect.Shift = default;
-        Show(_data?.Recipe?.recipeData);
-    }
-
-    /// <summary>Places the price of the slot beside the plus sign, or below it if the slot is high enough.</summary>
-    void ArrangeOffer(bool isFlat)
-    {
-        // The row contains either both, or only the price at its lower edge. The plus sign is then above it.
-        _plus.Rect.IgnoresLayout = !isFlat;
-        _plus.Rect.Size = new(isFlat ? 32 : 52);
-        if (!isFlat)
-            _plus.Rect.Position = new(0, 20);
-        _offer.Align = new(.5f, isFlat ? .5f : 0);
-        _offer.Padding = new(0, isFlat ? 0 : 14);
+        _icon.Object.Active = recipe != null;
+        if (recipe != null)
+            _icon.Sprite = App.Assets.Get<Sprite>(recipe.rewards[0].GetIcon());
     }
 
     /// <summary>Animates a recipe that the player has added, or the movement of the queue. If both have happened, the new recipe matters more.</summary>
@@ -89,21 +90,16 @@ public sealed class FactoryQueueItemView : UIComponent, IDataView<FactoryQueueIt
     {
         bool hasMovedUp = old.MachineRecipe != null && !IdRecipeData.IsEqual(data.MachineRecipe, old.MachineRecipe);
         if (data.Recipe?.recipeData is { } recipe && old.Recipe?.recipeData == null)
-            Take(recipe).Forget();
+            DropIngredients(recipe).Forget();
         else if (hasMovedUp)
             MoveUp();
     }
 
-    void Show(RecipeData? recipe)
+    /// <summary>Drops the ingredients of a new recipe into the slot, in front of its icon.</summary>
+    async Task DropIngredients(RecipeData recipe)
     {
-        _icon.Object.Active = recipe != null;
-        if (recipe != null)
-            _icon.Sprite = App.Assets.Get<Sprite>(recipe.rewards[0].GetIcon());
-    }
-
-    async Task Take(RecipeData recipe)
-    {
-        if (await FactoryMotions.Fill(this, _ingredients, recipe))
+        bool isFilled = await FactoryMotions.Fill(this, _ingredients, recipe);
+        if (isFilled)
             SoundConfig.C.factoryCloseBox.PlayOnceInUI();
     }
 

@@ -9,13 +9,17 @@ public sealed partial class FactoryScreen
 {
     static readonly Lkey Full = "Shelf full";
 
+    /// <summary>The recipe in the machine, or null. Its slot comes after those of the finished products on the shelf.</summary>
+    RecipeData? Running => Host.RecipeFromSlot(Host.Ready);
+
     void ShowTime()
     {
-        var finish = Host.FinishTime;
-        if (Host.RecipeFromSlot(Host.Ready) is not { } recipe)
+        if (Running is not { } recipe)
             return;
+        var finish = Host.FinishTime;
+        // While the shelf is full, production stops, and the button with the price is hidden.
         if (Host.IsFullStorage)
-            Machine.ShowTime(1, Full.ToString(), 0);
+            Machine.ShowTime(progress: 1, Full.ToString(), price: 0);
         else
             Machine.ShowTime(
                 1 - finish.TimeLeft / Recipes.InstanceReadonly.GetDuration(recipe, Host.Start),
@@ -23,32 +27,40 @@ public sealed partial class FactoryScreen
                 SharedUtils.GetSpeedupCashCost(finish));
     }
 
-    /// <summary>Lets the player pay diamonds to finish the recipe in the machine. The product doesn't go to the shelf, but directly to the player.</summary>
+    /// <summary>Lets the player pay diamonds to finish the recipe in the machine. Does nothing if it finishes while the player is deciding.</summary>
     async Task Speedup()
     {
         // First collects the products that the player has already taken. Otherwise, the paid product could use up their space in the barn.
         await _shelf.Send();
-        if (!active || Locked || Host.RecipeFromSlot(Host.Ready) is not { } recipe)
+        if (!active || Locked || Running is not { } recipe)
             return;
         var finish = Host.FinishTime;
         var started = Host.Start;
-        int cash = SharedUtils.GetSpeedupCashCost(finish);
-        if (!await UserGlobal.EnsureEnoughCash(cash, withInventory: true, LocationType.Recipe, finish))
+        bool canPay = await UserGlobal.EnsureEnoughCash(SharedUtils.GetSpeedupCashCost(finish), withInventory: true, LocationType.Recipe, finish);
+        if (!canPay)
             return;
-        // If the recipe has finished while the player was deciding, its product is on the shelf, and the machine works on the next one.
         Host.Collapse();
-        if (Host.Start != started || Host.RecipeFromSlot(Host.Ready) != recipe)
-            return;
-        // The price may have fallen, too. Only products that the player doesn't pay for need space in the barn.
-        cash = SharedUtils.GetSpeedupCashCost(finish);
-        if (cash == 0 && !await UserGlobal.EnsureEnoughStorageSpace(recipe.rewards, LocationType.Farm))
+        // The next recipe in the machine can be the same, but it has another start.
+        bool isStillRunning = Host.Start == started && Running == recipe;
+        // The price may have fallen in the meantime.
+        if (isStillRunning)
+            await CollectRunning(recipe, SharedUtils.GetSpeedupCashCost(finish));
+    }
+
+    /// <summary>Finishes the recipe in the machine. Its product doesn't go to the shelf, but directly to the player.</summary>
+    /// <param name="price">The price in diamonds. In some tutorials, it is 0. The product then needs space in the barn.</param>
+    async Task CollectRunning(RecipeData recipe, int price)
+    {
+        bool hasRoom = price > 0 || await UserGlobal.EnsureEnoughStorageSpace(recipe.rewards, LocationType.Farm);
+        if (!hasRoom)
             return;
         recipe.sounds?.collectRecipeEvent.PlayOnceInUI();
-        ItemStack.Cash(cash).AsEnumerable().PlaySpendResources();
+        ItemStack.Cash(price).AsEnumerable().PlaySpendResources();
         using (Lock())
         {
+            // Otherwise, the product would also fly to the shelf.
             Machine.ForgetRecipe();
-            var response = await new Recipes.CollectRecipe { building = Entity.SceneId, slot = Host.Ready, cash = cash };
+            var response = await new Recipes.CollectRecipe { building = Entity.SceneId, slot = Host.Ready, cash = price };
             DropSystem.Drop(response.rewards ?? [], Machine.Rect.ScreenAt(.3f, .5f), this, skipWaiting: true);
         }
         AutoScreenSystem.TryShowScreens().Forget();

@@ -125,8 +125,7 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
         var current = snap.queue[0] is { recipeData: not null } running ? running : null;
         Machine.SetData(current, Host.IsFullStorage, skipAnimations);
         _queue.SetData([.. GetQueue(snap, current, skipAnimations)]);
-        // If a product has just been finished, its slot stays empty until Play has moved it there.
-        _shelf.Refresh(snap.readyBuffer, isArriving: Machine.IsReadyAnimation);
+        _shelf.Refresh(snap.readyBuffer);
         Machine.Play(_shelf);
         _onShelf = Host.Ready;
         ShowTime();
@@ -165,7 +164,7 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
         _chosenCard.Show(Chosen);
     }
 
-    protected override void CollectReadyItem(Vector2 point) => _shelf.TakeBetween(lastGatherDragPoint, point);
+    protected override void CollectReadyItem(Vector2 point) => _shelf.Take(GetPassed<FactoryReadyItemView>(point, _shelf.SlotWidth));
 
     protected override void OnEndGather() => _shelf.Send().Forget();
 

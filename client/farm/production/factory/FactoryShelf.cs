@@ -3,19 +3,20 @@ using Corvane.Events;
 namespace Corvane.Gui.Farm;
 
 /// <summary>The shelf with the finished products of a factory. The player takes them with a click or by dragging over them.</summary>
+/// <remarks>Taken products fly to the barn at once. The request for them follows shortly after the last click, or when the screen calls Send.</remarks>
 sealed class FactoryShelf : UIComponent
 {
     const float Width = 578;
 
     readonly FactoryScreen _screen;
     readonly SimpleList<FactoryReadyItemView, ReadyProductionItem> _slots;
-    readonly TakenGoods _itemsToCollect;
+    readonly TakenGoods _taken;
 
     /// <param name="sent">Called when a request that collects products has completed or failed, if the panel is still open.</param>
     public FactoryShelf(FactoryScreen screen, Action sent)
     {
         _screen = screen;
-        _itemsToCollect = new(screen, CollectRecipes) { Sent = sent };
+        _taken = new(screen, CollectRecipes) { Sent = sent };
         _slots = new(() => new FactoryReadyItemView { Clicked = Take, Rect = { Grow = 1 } }) { container = new Row { Stretches = true } };
         Rect.Size = new(Width, 152);
         With = [new ShapeImage { Shape = new WellShape(Color.Hex(0xF4DDB2), Palette.Biscuit, 24) }];
@@ -30,6 +31,8 @@ sealed class FactoryShelf : UIComponent
     /// <summary>The slots of the shelf, including free ones.</summary>
     public IEnumerable<FactoryReadyItemView> Slots => _slots.Elements;
 
+    public float SlotWidth => Width / _slots.itemsCount;
+
     /// <summary>The slot with the newest product, or null if the shelf is empty.</summary>
     public FactoryReadyItemView? Newest => Host.Ready > 0 ? _slots.GetElement(Host.Ready - 1) : null;
 
@@ -40,44 +43,41 @@ sealed class FactoryShelf : UIComponent
 
     /// <summary>Shows the finished products, except for those that the player has just taken or that are still flying to the shelf.</summary>
     /// <param name="goods">The products in the slots. Free slots are null.</param>
-    /// <param name="isArriving">Whether the newest product is still in the machine, from where <see cref="Receive"/> will move it to the shelf.</param>
-    public void Refresh(IdRecipeData?[] goods, bool isArriving = false)
+    public void Refresh(IdRecipeData?[] goods)
     {
-        isArriving |= Flights.Object.Children.Count > 0;
-        bool IsHidden(int slot) => isArriving && slot == Host.Ready - 1 || _itemsToCollect.Contains(slot);
+        bool isReceiving = Flights.Object.Children.Count > 0;
+        bool IsHidden(int slot) => isReceiving && slot == Host.Ready - 1 || _taken.Contains(slot);
         _slots.SetData(goods.Select((entry, slot) => new ReadyProductionItem(entry?.recipeData, slot, IsHidden(slot))));
     }
 
-    /// <summary>Moves the newest product from the machine to its slot, and shows it there.</summary>
+    /// <summary>Moves the newest product from the machine to its slot, which looks empty until then.</summary>
     public async Task Receive(RecipeData recipe, UIComponent from)
     {
         SoundConfig.C.factoryItemReady.PlayOnceInUI();
-        bool hasArrived = await FactoryMotions.FlyToShelf(Flights, recipe.rewards[0].GetIcon(), from, Newest!);
+        var slot = Newest!;
+        slot.HideItem();
+        bool hasArrived = await FactoryMotions.FlyToShelf(Flights, recipe.rewards[0].GetIcon(), from, slot);
         if (!hasArrived || !_screen.active || _screen.Entity.IsDestroyed)
             return;
         Refresh(Host.SnapState().readyBuffer);
         Newest?.ShowItem();
     }
 
-    /// <summary>Takes all products between two points of the screen, because the player has dragged the pointer from one to the other.</summary>
-    public void TakeBetween(Vector2 from, Vector2 to)
-    {
-        float step = Width / _slots.itemsCount / 2 * _screen.Object.Get<Canvas>()!.ScaleFactor;
-        foreach (var good in GUIUtils.GetElementsInSegment<FactoryReadyItemView>(from, to, step).ToArray())
-            TryTake(good);
-    }
+    /// <summary>Takes all products over which the player has dragged the pointer.</summary>
+    public void Take(FactoryReadyItemView[] goods) => Array.ForEach(goods, good => TryTake(good));
 
-    public Task Send() => _itemsToCollect.Send();
+    /// <summary>Sends the request for the taken products now. Does nothing if there are none.</summary>
+    public Task Send() => _taken.Send();
 
     void Take(FactoryReadyItemView good)
     {
         if (TryTake(good))
-            _itemsToCollect.SendSoon().Forget();
+            _taken.SendSoon().Forget();
     }
 
     bool TryTake(FactoryReadyItemView good)
     {
-        if (!good.IsReady || _screen.DragActive || !_itemsToCollect.TryTake(good.Data.SlotId, good.Data.Recipe!.rewards, good))
+        if (!good.IsReady || _screen.DragActive || !_taken.TryTake(good.Data.SlotId, good.Data.Recipe!.rewards, good))
             return false;
         good.HideItem();
         // During the town week, the player earns points for the product. They appear at once, although the request is sent later.

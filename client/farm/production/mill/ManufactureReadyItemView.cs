@@ -3,13 +3,15 @@ namespace Corvane.Gui.Farm;
 /// <summary>A slot on the shelf of a mill. The player takes its feed with a click or by dragging over it.</summary>
 public sealed class ManufactureReadyItemView : UIComponent, IDataView<ManufactureReadyItemView.Data>
 {
+    public const float Width = 136;
+
     readonly Panel _sack;
     readonly Image _feed = new() { KeepsAspect = true, Rect = { Size = new(156) } };
     readonly Badge _amount = new("", Tone.Leaf, 24) { Rect = { Position = new(46, 68) } };
 
     public ManufactureReadyItemView()
     {
-        Rect.Size = new(136, 200);
+        Rect.Size = new(Width, 200);
         _feed.Object.Add(new Button { Clicked = () => Clicked?.Invoke(this) });
         _sack = new() { Rect = { Position = new(0, -28) }, Children = [_feed, _amount] };
         Children = [new PlateShape(Palette.Crust.Fade(.45f), 8).Drawn().Sized(90, 16).In(Anchor.Bottom), _sack];

@@ -111,7 +111,8 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
         return done;
     }
 
-    protected override void CollectReadyItem(Vector2 point) => _shelf.TakeBetween(lastGatherDragPoint, point);
+    protected override void CollectReadyItem(Vector2 point) =>
+        _shelf.Take(GetPassed<ManufactureReadyItemView>(point, ManufactureReadyItemView.Width));
 
     protected override void OnEndGather() => _taken.Send().Forget();
 
@@ -144,7 +145,7 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
     {
         if (_building.IsDestroyed)
             return;
-        bool isDone = _shelf.Refresh(Mill.storage, _needAnimate);
+        bool isDone = _shelf.Refresh(Mill.storage);
         CurrentMachine.OnRefresh(Mill.fill, isDone, _needAnimate);
         _needAnimate = true;
         int multiplier = IsMultiplierEnabled ? Multiplier.multiplier : 1;

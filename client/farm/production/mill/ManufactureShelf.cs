@@ -13,12 +13,14 @@ sealed class ManufactureShelf : UIComponent
     readonly ManufactureScreen _screen;
     readonly TakenGoods _taken;
 
-    /// <summary>The slots that already contained feed at the last refresh. Feed in any other slot is new.</summary>
-    readonly HashSet<int> _seen = [];
+    /// <summary>The slots whose feed is still in the mill or flying to the shelf.</summary>
+    readonly HashSet<int> _arriving = [];
 
-    /// <summary>The slots whose feed is still flying from the mill to the shelf.</summary>
-    /// <remarks>A new set is created each time the panel opens, so that earlier flights notice that they are out of date.</remarks>
-    HashSet<int> _arriving = [];
+    /// <summary>The slots that contained feed at the last refresh. Null if the panel has just opened, so that no feed counts as new.</summary>
+    int[]? _filled;
+
+    /// <summary>The number of times that the panel has opened. Flights from an earlier time end, because the shelf may now belong to the other mill.</summary>
+    int _openings;
 
     public ManufactureShelf(ManufactureScreen screen, TakenGoods taken, UIComponent caption)
     {
@@ -39,58 +41,51 @@ sealed class ManufactureShelf : UIComponent
     /// <summary>The layer with the pictures of flying sacks. The screen adds it in front of the mill and the shelf.</summary>
     public Panel Flights { get; } = new();
 
-    /// <summary>Stops all flights, because the panel opens again and may now show another mill. The next refresh must not be animated.</summary>
+    /// <summary>Must be called when the panel opens. The next refresh then shows all feed without animation.</summary>
     public void Reset()
     {
-        _arriving = [];
+        _openings++;
+        _filled = null;
+        _arriving.Clear();
         Flights.Object.DestroyChildren();
     }
 
-    /// <summary>Shows the feed that is stored in the mill.</summary>
-    /// <param name="animate">Whether new sacks fly to the shelf. Otherwise, they are there immediately.</param>
-    /// <returns>Whether any sacks fly to the shelf.</returns>
-    public bool Refresh(StorageSlot[] storage, bool animate)
+    /// <summary>Shows the feed that is stored in the mill. Feed that is new since the last refresh flies to the shelf.</summary>
+    /// <returns>Whether there is new feed.</returns>
+    public bool Refresh(StorageSlot[] storage)
     {
         int[] filled = [.. Enumerable.Range(0, storage.Length).Where(slot => storage[slot].isOccupied)];
-        int[] made = animate ? [.. filled.Where(slot => !_seen.Contains(slot))] : [];
-        _seen.Clear();
-        _seen.UnionWith(filled);
-        _arriving.UnionWith(made);
+        int[] added = [.. filled.Except(_filled ?? filled)];
+        _filled = filled;
+        _arriving.UnionWith(added);
         Slots.SetData(storage.Select((slot, index) =>
             new ManufactureReadyItemView.Data(slot.stack, index, _arriving.Contains(index) || _taken.Contains(index))));
-        for (int i = 0; i < made.Length; i++)
-            FlySackToShelf(made[i], i * FlightInterval).Forget();
-        return made.Length > 0;
+        for (int i = 0; i < added.Length; i++)
+            FlySackToShelf(added[i], i * FlightInterval).Forget();
+        return added.Length > 0;
     }
 
-    /// <summary>Takes all sacks between two points of the screen, because the player has dragged the pointer from one to the other.</summary>
-    public void TakeBetween(Vector2 from, Vector2 to)
-    {
-        // Half the width of a sack, so that a fast pointer skips none.
-        float step = Slots.GetElement(0).Rect.Width / 2 * _screen.Object.Get<Canvas>()!.ScaleFactor;
-        foreach (var sack in GUIUtils.GetElementsInSegment<ManufactureReadyItemView>(from, to, step).ToArray())
-            TryTake(sack);
-    }
+    /// <summary>Takes all sacks over which the player has dragged the pointer.</summary>
+    public void Take(ManufactureReadyItemView[] sacks) => Array.ForEach(sacks, sack => TryTake(sack));
 
     /// <summary>Moves a new sack of feed from the mill to its slot on the shelf, after a delay in seconds.</summary>
-    /// <remarks>Ends early if the panel is opened again in the meantime, because it may then show the other mill.</remarks>
     async Task FlySackToShelf(int slot, float delay)
     {
-        var arriving = _arriving;
+        int opening = _openings;
+        bool IsOutdated() => opening != _openings || !_screen.opened || IsDestroyed;
+
         await Wait.RealSeconds(ManufactureMachineView.FillTime + delay);
-        if (arriving != _arriving)
+        if (IsOutdated())
             return;
-        var itemView = Slots.GetElement(slot);
-        if (_screen.opened && !itemView.IsDestroyed)
-        {
-            SoundConfig.C.rewardFeedMill.PlayOnceInUI();
-            await FactoryMotions.FlyToShelf(Flights, itemView.Content.Goods![0].GetIcon(), _screen.CurrentMachine.DropPoint, itemView, height: 50);
-            if (arriving != _arriving)
-                return;
-        }
+        var view = Slots.GetElement(slot);
+        SoundConfig.C.rewardFeedMill.PlayOnceInUI();
+        await FactoryMotions.FlyToShelf(Flights, view.Content.Goods![0].GetIcon(), _screen.CurrentMachine.DropPoint, view, height: 50);
+        if (IsOutdated())
+            return;
         _arriving.Remove(slot);
-        if (!itemView.IsDestroyed && !_taken.Contains(slot))
-            itemView.ShowItem();
+        // The request for the previous sack in the slot may still be running.
+        if (!_taken.Contains(slot))
+            view.ShowItem();
     }
 
     void Take(ManufactureReadyItemView sack)
