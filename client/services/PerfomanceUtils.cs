@@ -45,10 +45,7 @@ public static class PerfomanceUtils
     }
 
     /// <summary>The features of the graphics card.</summary>
-    /// <remarks>
-    /// <see cref="computeShaders"/> is always false, because the game never uses them. The others are required to start, so they are
-    /// always true.
-    /// </remarks>
+    /// <remarks><see cref="computeShaders"/> is always false, because the game never uses them. Without the others, the game doesn't start.</remarks>
     public sealed class GraphicsSupport
     {
         public bool instancing = true, geometryShaders = true, cbuffer = true, computeShaders;

@@ -9,9 +9,8 @@ namespace Cheats.Widgets;
 
 /// <summary>Shows why the player is asked for a review or not, and resets what the game has stored about it.</summary>
 /// <remarks>
-/// The game may ask after each new level, if "rate us time" has passed since the last question. If the player postpones the answer, the game
-/// asks again at a later start, after "no rate us time". After several refusals, it stores "is rate us", as if the player had answered. This is
-/// called "autorate".
+/// The game may ask after each new level, if "rate us time" has passed since the last question. If the player postpones the answer, the game asks again at
+/// a later start, after "no rate us time". After several refusals, it stores "is rate us", as if the player had answered. This is called "autorate".
 /// </remarks>
 public sealed class RateUsCheats() : BaseCheatWidget("Rate Us window")
 {

@@ -4,10 +4,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>
-/// A small link with a price, shown where the player lacks items. It opens an offer that sells these items. Hidden if no running offer
-/// sells them.
-/// </summary>
+/// <summary>A small link with a price, shown where the player lacks items. It opens a running offer that sells them. Hidden if there is none.</summary>
 public sealed class OfferLink : UIComponent
 {
     const float Size = 132;

@@ -7,9 +7,7 @@ namespace Corvane.Farm;
 /// <summary>A tool with which the player changes the farm, such as the one for moving entities.</summary>
 /// <typeparam name="TResult">The type of the player's decision.</typeparam>
 /// <typeparam name="TData">The data that the tool needs when it starts.</typeparam>
-/// <remarks>
-/// While the tool is active, it receives all presses on the world, and the main screen shows only the tool's tray of buttons at the bottom.
-/// </remarks>
+/// <remarks>While the tool is active, it receives all presses on the world, and the main screen shows only the tool's tray of buttons.</remarks>
 public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController<MainScreen>, IGestureControl, IWorldTool, IEditTool where TResult : class
 {
     /// <summary>The vertical positions of the button panel when visible and when hidden by a drag, in UI units, and the slide's duration, in seconds.</summary>

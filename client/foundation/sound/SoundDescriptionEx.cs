@@ -4,9 +4,8 @@ namespace Corvane;
 
 /// <summary>Plays sounds: <c>SoundConfig.C.levelup.PlayOnceInUI()</c>. Null plays nothing.</summary>
 /// <remarks>
-/// Methods with "Once" in their names play the sound to its end. Those with "While" repeat it as long as a condition is true.
-/// Those with "Entity" stop it when an object is destroyed. With <c>is3D</c>, it can be heard only near that object. With
-/// <c>isSingle</c>, nothing happens if the same sound is already playing.
+/// Methods with "Once" in their names play the sound to its end. Those with "While" repeat it as long as a condition is true. Those with "Entity" stop it
+/// when an object is destroyed. With <c>is3D</c>, it can be heard only near that object. With <c>isSingle</c>, nothing happens if it is already playing.
 /// </remarks>
 public static partial class SoundDescriptionEx
 {

@@ -7,10 +7,7 @@ public sealed class ObsceneWords : ScriptableSingleton<ObsceneWords>
     public ObsceneKeys[] LanguageKeys = [];
 
     /// <summary>The patterns of one language: regular expressions that match anywhere in a word, regardless of its case.</summary>
-    /// <remarks>
-    /// Some patterns are compared with a simplified form of the word: in lower case, with look-alike characters replaced and
-    /// repeated letters removed.
-    /// </remarks>
+    /// <remarks>Some patterns are compared with a simplified word: in lower case, with look-alikes replaced and repetitions removed.</remarks>
     public sealed class ObsceneKeys
     {
         /// <summary>The look-alike characters, and the letters that replace them in the simplified form of a word, see <see cref="ObsceneKeys"/>.</summary>

@@ -38,10 +38,7 @@ public sealed class DropItemView : ItemStackView, ILateUpdate
         LateUpdate();
     }
 
-    /// <summary>
-    /// Moves the icon up and down for some time. A click on the icon ends this early, and so does an open screen if the icon is in the
-    /// world.
-    /// </summary>
+    /// <summary>Moves the icon up and down for some time. A click on it ends this early. If it is in the world, an open screen does, too.</summary>
     public async Task WaitFly(float delay)
     {
         if (this.Alive() == null)

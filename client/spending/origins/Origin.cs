@@ -2,10 +2,8 @@ using Corvane.Gui.Spending;
 
 namespace Corvane.Spending;
 
-/// <summary>
-/// A place from which items come, or where the player can complete tasks. Features register their places, and
-/// <see cref="Origins"/> finds the right one.
-/// </summary>
+/// <summary>A place from which items come, or where the player can complete tasks.</summary>
+/// <remarks>Features register their places, and <see cref="Origins"/> finds the right one.</remarks>
 public abstract class Origin : IFeaturePart
 {
     /// <summary>The item source that this origin stands for, such as <see cref="ItemSource.Cargoport"/> for the port. Null if there is none.</summary>
