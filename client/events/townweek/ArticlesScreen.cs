@@ -15,7 +15,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
     static readonly Lkey SevenDays = "Seven days,\nseven articles!";
 
     /// <summary>Contains the paper, and is scaled to fit into the window. The paper's own scale is animated when the screen opens and closes.</summary>
-    readonly Panel _container = new Panel().Sized(Width, 1080);
+    readonly Panel _container = new Panel { With = [new WindowFit(Width + 60)] }.Sized(Width, 1080);
 
     readonly Label _title = Lettering.Plain("", 74).Centred();
     readonly GoldenPointsView _goldenPoints = new();
@@ -87,8 +87,6 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         _dayEnd?.Stop();
         return base.OnClose();
     }
-
-    protected override void Arrange() => _container.Object.Scale = new(FitWidth(Width + 60));
 
     /// <summary>Shows the week as the player saw it last.</summary>
     void ShowWeek(CoreEventPromoProgress week)

@@ -16,7 +16,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         nextFieldTip = "Start a new meadow, or dig on here. I have film for both.";
 
     /// <summary>All parts of the screen, which are made smaller together in narrow windows.</summary>
-    readonly Panel _sheet = new() { Rect = { Anchor = Anchor.Center, Size = new(1920, 1080) } };
+    readonly Panel _sheet = new() { With = [new WindowFit(1920)], Rect = { Anchor = Anchor.Center, Size = new(1920, 1080) } };
     readonly TitleBoard _title = new("", 48, 340);
     readonly TimeLabel _timer = new("", Palette.Cocoa, 30);
 
@@ -114,8 +114,6 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         OwnWhileEnabled(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => ShowHost()));
         ShowHost();
     }
-
-    protected override void Arrange() => _sheet.Object.Scale = new(FitWidth(1920));
 
     /// <summary>Creates the column beside the field: the shovels and round buttons, then the rewards, and at the bottom Ray with his stall.</summary>
     Panel CreateSide()

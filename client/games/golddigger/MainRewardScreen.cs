@@ -24,7 +24,7 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
     public static readonly Lkey Yours = "It's yours, Mayor. The photograph is mine.";
     static readonly Lkey Header = "Ray's Finds";
 
-    readonly Panel _sheet = new() { Rect = { Anchor = Anchor.Center, Size = new(Width, 1080) } };
+    readonly Panel _sheet = new() { With = [new WindowFit(Width)], Rect = { Anchor = Anchor.Center, Size = new(Width, 1080) } };
     readonly Panel _keys = new(), _town = new();
 
     readonly SimpleList<BuriedFindView, EventMainRewardView.Data> _mainRewards = new(() => new()) { container = CreateRow() };
@@ -60,8 +60,6 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
         _mainRewards.SetData(progress.MainRewards.Select((_, index) => new EventMainRewardView.Data(index, behavior, this)));
         return ShowOwnedRewards(progress);
     }
-
-    protected override void Arrange() => _sheet.Object.Scale = new(FitWidth(Width));
 
     static Row CreateRow() => new() { Gap = 56, Align = new(.5f, 0) };
 

@@ -12,8 +12,6 @@ public sealed class SocialConflictScreen : UIScreen<bool?>, IScreenSetup<Status.
 
     readonly WindowMotion _motion = new();
 
-    /// <summary>Scales the content to fit into the window. The panel inside it has a scale of its own, which <see cref="_motion"/> animates.</summary>
-    readonly Panel _townsContainer;
     readonly SimpleList _profilesList = new() { With = [new Row { Gap = 44, Align = new(.5f, 1) }] };
     readonly Label _desc = Lettering.Sentence("", 32).Localized(Desc).WrappedAt(640), _hint = Lettering.Sentence("", 32).Localized(Hint).WrappedAt(640);
     readonly Bubble _hintRoot;
@@ -29,9 +27,8 @@ public sealed class SocialConflictScreen : UIScreen<bool?>, IScreenSetup<Status.
             _profilesList.At(0, 146, Width, 890),
             HintButton.At(Width - 72, 30),
             _hintRoot);
-        _townsContainer = new() { Children = [towns] };
         fade = BlurredWorld();
-        Children = [fade, _townsContainer];
+        Children = [fade, new Panel { With = [new WindowFit(Width + 40)], Children = [towns] }];
         // The picture of the world goes behind the dark layer of the popup, so that only the two towns stand out.
         fade.Object.SiblingIndex = 0;
     }
@@ -51,8 +48,6 @@ public sealed class SocialConflictScreen : UIScreen<bool?>, IScreenSetup<Status.
 
     /// <summary>Does nothing, because the player must choose a town.</summary>
     public override void OutsideClick() { }
-
-    protected override void Arrange() => _townsContainer.Object.Scale = new(FitWidth(Width + 40));
 
     protected override Task PlayOpenAnim()
     {

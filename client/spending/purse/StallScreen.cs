@@ -6,14 +6,11 @@ public abstract class StallScreen(LString title, Color awning) : StallScreen<boo
 /// <summary>The base class of screens with a large window below an awning.</summary>
 public abstract class StallScreen<T> : PurseScreen<T>
 {
-    readonly Panel _windowContainer;
-
     protected StallScreen(LString title, Color awning) : base(new(-32, -12))
     {
         Window = new StallWindow("", awning) { Closing = Close, Rect = { Position = new(0, -58) } };
         Window.Board.Localized(title);
-        _windowContainer = new() { Children = [Window] };
-        Body.Object.AddChild(_windowContainer);
+        Body.Add(new Panel { With = [new WindowFit(1760)], Children = [Window] });
     }
 
     protected TitleBoard Title => Window.Board;
@@ -22,6 +19,4 @@ public abstract class StallScreen<T> : PurseScreen<T>
 
     /// <summary>The area below the awning, to which derived classes add their contents.</summary>
     protected Panel Content => Window.Content;
-
-    protected override void Arrange() => _windowContainer.Object.Scale = new(FitWidth(1760));
 }

@@ -14,7 +14,7 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
     /// <summary>The size of the scene with the character and the signpost, in UI units. Narrow windows show it smaller.</summary>
     const float Width = 1920, Height = 1080;
 
-    readonly Panel _container = new();
+    readonly Panel _container = new() { With = [new WindowFit(Width)] };
     readonly Inscription _words = new(1420);
     readonly TaleRewardTooltip _rewardToolTip = new();
 
@@ -127,8 +127,6 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
         _progress?.Kill();
         return base.OnClose();
     }
-
-    protected override void Arrange() => _container.Object.Scale = new(FitWidth(Width));
 
     void Say(Lkey text)
     {

@@ -18,7 +18,7 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     /// <summary>The distance of the cards from the left edge of the window's content, in UI units.</summary>
     const float CardsLeft = 540;
 
-    readonly WoodPanel _window = new();
+    readonly WoodPanel _window = new() { With = [new WindowFit(BeamWidth + 60)] };
     readonly TaleCostCount _costCount = new();
     readonly Image _taleImage = new() { TakesPointers = false };
     readonly TitleBoard _captionText = new("", 44, 360) { LongestText = 370 };
@@ -109,8 +109,6 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
         await Wait.RealSeconds(Seconds);
         _photoTooltip.Close();
     }
-
-    protected override void Arrange() => _window.Object.Scale = new(FitWidth(BeamWidth + 60));
 
     async Task ShowRunning(TaleData tale)
     {

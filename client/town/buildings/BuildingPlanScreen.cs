@@ -26,7 +26,7 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
 
     static readonly Lkey Build = "Build";
 
-    readonly BottomPanel _panel = new BottomPanel().Sized(Width, 420);
+    readonly BottomPanel _panel = new BottomPanel { With = [new WindowFit(Width + 40)] }.Sized(Width, 420);
 
     /// <summary>The character who introduces the building, and a speech bubble.</summary>
     readonly Row _owner = new() { Gap = 22, Align = new(0, .5f) };
@@ -93,8 +93,6 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
         _panelTool?.Stop();
         return done;
     }
-
-    protected override void Arrange() => _panel.Object.Scale = new(FitWidth(Width + 40));
 
     /// <summary>Updates <see cref="Needs"/>. Called when the panel becomes the top screen, and when the player's items, town or perks have changed.</summary>
     protected abstract void Refresh();

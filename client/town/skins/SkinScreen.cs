@@ -45,7 +45,7 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
             IgnoresDoubleClicks = true,
             Clicked = () => OnClickApply().Forget()
         }.Localized(Wear);
-        _rail = new SkinRail(ApplyButton, Close);
+        _rail = new SkinRail(ApplyButton, Close) { With = [new WindowFit(SkinRail.Width + 20)] };
         _choosePanel = new Panel
         {
             Children =
@@ -154,8 +154,6 @@ public sealed class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>, IWorld
         WorldController.Instance?.RestoreCameraSize(_slot.Object.WorldPosition).Forget();
         return base.OnClose();
     }
-
-    protected override void Arrange() => _rail.Object.Scale = new(FitWidth(SkinRail.Width + 20));
 
     /// <summary>Moves the panel up from below. There is no fade, because the camera moves at the same time.</summary>
     protected override Task PlayOpenAnim()

@@ -102,7 +102,7 @@ public abstract partial class UIScreen : UIObject, IControllerComponent, INotify
     protected static float ScreenWidth => KitCanvas.Width;
 
     /// <summary>Returns the scale at which content of this width fits into the window. It is at most 1.</summary>
-    protected static float FitWidth(float width) => MathF.Min(1, (ScreenWidth - 24) / width);
+    protected static float FitWidth(float width) => WindowFit.GetScale(width);
 
     /// <summary>Adapts the screen to the size of the window. Called when the screen opens, and whenever the size changes while it is open.</summary>
     protected virtual void Arrange() { }

@@ -10,7 +10,8 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
     internal static readonly Lkey Header = "All sorted!";
 
     /// <summary>Contains everything on the screen. It is as large as a usual window, and scaled down in a narrower one.</summary>
-    readonly Panel _all = new() { Rect = { Size = new(1920, 1080) } };
+    /// <remarks>The panel already contains the margin of 24 units that <see cref="WindowFit"/> leaves.</remarks>
+    readonly Panel _all = new() { With = [new WindowFit(1920 - 24)], Rect = { Size = new(1920, 1080) } };
     readonly Row _goals = new() { Gap = 26, Align = new(.5f) };
     readonly MovesBlock _moves = new();
 
@@ -66,9 +67,6 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
         MainScreen.Instance?.SetVisible(true);
         return base.OnClose();
     }
-
-    // FitWidth leaves a margin of 24 units, which the panel already contains.
-    protected override void Arrange() => _all.Object.Scale = new(FitWidth(_all.Rect.Size.X - 24));
 
     /// <summary>Creates the icon of a goal with a check mark.</summary>
     static UIComponent CreateGoal(string icon) =>

@@ -15,7 +15,7 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
 
     static readonly Color[] StampColors = [Color.Hex(0xF9DDA0), Color.Hex(0xD9C6F0), Color.Hex(0xCFE6A8), Color.Hex(0xBFE0F5)];
 
-    readonly Panel _scene = new(), _awardsState = new();
+    readonly Panel _scene = new() { With = [new WindowFit(1920)] }, _awardsState = new();
     readonly CharacterFigure _character = new(760);
     readonly Grid _stamps = new() { CellSize = new(156, 196), Gap = new(10) };
 
@@ -73,8 +73,6 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
         else
             world.ChangeSceneToHome().Forget();
     }
-
-    protected override void Arrange() => _scene.Object.Scale = new(FitWidth(_scene.Rect.Size.X));
 
     /// <summary>Closes the screen. If the player has completed a certain quest of the event, first advertises another game.</summary>
     async Task AdvertiseAndClose()
