@@ -4,7 +4,7 @@ using Corvane.Story;
 namespace Corvane.Gui.Story;
 
 /// <summary>Shows the progress of the running tale above one of its objects.</summary>
-public sealed class TaleTooltip : ClickableEntityTooltip
+public sealed class TaleTooltip : SignTooltip
 {
     const float IconSize = 72;
 
@@ -19,11 +19,6 @@ public sealed class TaleTooltip : ClickableEntityTooltip
         var bubble = new Bubble(new Row { Gap = 10, Align = new(.5f), Children = [icon, bar] }) { Padding = new(18, 14), TailLength = 26 };
         Children = [bubble.OverCenter()];
     }
-
-    public override bool DestroyOnClose => true;
-
-    /// <summary>False, because this tooltip is visible during the whole tale and shouldn't close others.</summary>
-    public override bool InfluenceOtherTips => false;
 
     protected override void OnEnable()
     {

@@ -4,7 +4,7 @@ using Corvane.Trade;
 namespace Corvane.Gui.Trade;
 
 /// <summary>The sign above a plane that has landed, with the items that aren't unloaded yet.</summary>
-public sealed class HydroplaneReadyTooltip : ClickableEntityTooltip
+public sealed class HydroplaneReadyTooltip : SignTooltip
 {
     readonly HydroplanePlaneView _plane;
     readonly Panel _list = new() { With = [new Row { Gap = 20, Align = new(.5f) }] };
@@ -16,10 +16,6 @@ public sealed class HydroplaneReadyTooltip : ClickableEntityTooltip
         Children = [bubble.OverCenter()];
         UpdateCargo();
     }
-
-    public override bool DestroyOnClose => true;
-
-    public override bool InfluenceOtherTips => false;
 
     public void UpdateCargo() => _list.Refill(
         (_plane.PlaneData.award ?? []).Where(slot => !slot.done).Select(slot => new Amount(slot.award.GetIcon(), $"{slot.award.amount}", 34)));

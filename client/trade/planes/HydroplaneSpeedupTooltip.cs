@@ -4,7 +4,7 @@ using Corvane.Trade;
 namespace Corvane.Gui.Trade;
 
 /// <summary>The sign at the pier for a plane that is flying. Shows the island and the remaining time. A click offers to end the flight.</summary>
-public sealed class HydroplaneSpeedupTooltip : ClickableEntityTooltip
+public sealed class HydroplaneSpeedupTooltip : SignTooltip
 {
     readonly DisplayTimer _timer;
 
@@ -18,8 +18,4 @@ public sealed class HydroplaneSpeedupTooltip : ClickableEntityTooltip
         Children = [bubble.OverCenter()];
         _timer.range = TimeRange.FromEnd(plane.PlaneData.finishTime, plane.PlaneData.island.deliveryTime);
     }
-
-    public override bool DestroyOnClose => true;
-
-    public override bool InfluenceOtherTips => false;
 }

@@ -5,7 +5,7 @@ using Corvane.Gui.World;
 namespace Corvane.Games;
 
 /// <summary>Shows what a construction site still needs, or the remaining time of the work. A click on the tooltip counts as a click on the site.</summary>
-public sealed class ExpeditionBuildTooltip : ClickableEntityTooltip
+public sealed class ExpeditionBuildTooltip : SignTooltip
 {
     readonly SimpleList _resources = new()
     {
@@ -20,10 +20,6 @@ public sealed class ExpeditionBuildTooltip : ClickableEntityTooltip
         _timer = new() { progressBar = new(_bar, ProgressBarFormat.Countdown) };
         Children = [new Bubble(_resources, _bar) { Padding = new(24, 20, 24, 32), TailLength = 28, With = [_timer] }.OverCenter()];
     }
-
-    public override bool DestroyOnClose => true;
-
-    public override bool InfluenceOtherTips => false;
 
     public void SetData(IEnumerable<ItemStack> resources)
     {

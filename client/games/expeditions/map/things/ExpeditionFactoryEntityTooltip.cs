@@ -4,7 +4,7 @@ using Corvane.Gui.World;
 namespace Corvane.Games;
 
 /// <summary>Shows the finished products above a workshop. A click on the tooltip collects them.</summary>
-public sealed class ExpeditionFactoryEntityTooltip : ClickableEntityTooltip
+public sealed class ExpeditionFactoryEntityTooltip : SignTooltip
 {
     readonly SimpleList _list = new()
     {
@@ -17,10 +17,6 @@ public sealed class ExpeditionFactoryEntityTooltip : ClickableEntityTooltip
         var products = new Row { Gap = 6, Align = new(.5f), Children = [_list, Badge.Check(20)] };
         Children = [new Bubble(products) { Padding = new(18, 18, 18, 16), TailLength = 26 }.OverCenter()];
     }
-
-    public override bool DestroyOnClose => true;
-
-    public override bool InfluenceOtherTips => false;
 
     /// <param name="product">The product. If it is empty, only a check mark is shown, as for a finished bridge.</param>
     /// <param name="count">The number of finished products.</param>
