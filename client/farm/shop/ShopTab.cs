@@ -3,20 +3,25 @@ namespace Corvane.Gui.Farm;
 /// <summary>The tab of a page in the shop. It shows the number of new offers on that page.</summary>
 public sealed class ShopTab : Tab
 {
+    /// <summary>The visible part of the tab. It has a question mark until <see cref="TabBar.AddTab"/> sets the icon and the text.</summary>
     readonly SideTab _look = new("question", "");
-    readonly NotifyCounter _counter = new() { Rect = { Anchor = Anchor.TopLeft with { Pivot = new(.5f) }, Position = new(88, -20) } };
+
+    readonly NotifyCounter _counter = new();
 
     public ShopTab()
     {
+        // Both are components of the same object, so that a click on the visible part also reaches the tab.
+        _look.Object.Add(this);
         text = new LText(_look.Label);
         icon = _look.Icon;
-        _look.Object.AddChild(_counter);
-        _look.Object.Add(this);
+        Object.AddChild(_counter.On(Anchor.TopLeft, 88, 20));
         FollowWhileEnabled(() => Variables.Follow(Refresh));
         FollowWhileEnabled(() => Inventory.Follow(Refresh));
     }
 
     ShopPageData Page => (ShopPageData)key!;
+
+    bool IsOpen => state == State.active;
 
     /// <summary>Hides the tab while the player's level is too low for its page.</summary>
     public override void SetDisabled(bool disabled)
@@ -27,13 +32,17 @@ public sealed class ShopTab : Tab
 
     protected override void UpdateView(bool useAnimation)
     {
-        _look.IsChosen = state == State.active;
-        if (key != null && (_look.IsChosen ? Page.activeIcon : Page.icon).GetSprite() is { } picture)
+        _look.IsChosen = IsOpen;
+        var picture = (IsOpen ? Page.activeIcon : Page.icon).GetSprite();
+        if (picture != null)
             icon!.Sprite = picture;
         Refresh();
     }
 
-    /// <summary>Shows the number of new offers on the page, or hides it while the page is open.</summary>
-    void Refresh() =>
-        _counter.SetCounter(state == State.active || key == null ? 0 : Page.pages.Append(Page).Sum(Variables.InstanceReadonly.CountUnseenNotifies));
+    /// <summary>Shows the number of new offers on the page and its subpages, or hides it while the page is open.</summary>
+    void Refresh()
+    {
+        int news = IsOpen ? 0 : Page.pages.Append(Page).Sum(Variables.InstanceReadonly.CountUnseenNotifies);
+        _counter.SetCounter(news);
+    }
 }

@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>A sound that was started by code, for example with <see cref="SoundDescriptionEx.PlayOnceInUI"/>. It exists while the sound plays.</summary>
 public sealed class SoundEmitterRuntime : SoundEmitterBase
 {
-    /// <summary>How long after its start a sound that still plays makes equal ones quieter, in seconds.</summary>
+    /// <summary>The maximum time between two starts of a sound that make the second one quieter, in seconds.</summary>
     const float Repetition = 1;
 
     /// <summary>The lowest volume of a quick repetition, as a fraction of the normal volume.</summary>
@@ -11,27 +11,31 @@ public sealed class SoundEmitterRuntime : SoundEmitterBase
 
     readonly double _begun = App.Sound.Time;
 
+    /// <summary>Whether the sound has an object of its own, because it comes from no other one. It then has no position.</summary>
+    readonly bool _ownsObject;
+
     /// <summary>Fades the sound in. Null for sounds that begin with their full volume.</summary>
     ClipInfo? _fade;
 
-    /// <summary>Whether the sound has an object of its own, and so no position.</summary>
-    bool _ownsObject;
-
-    SoundEmitterRuntime(string clipGUID, AudioSource source)
+    SoundEmitterRuntime(string clipGUID, AudioSource source, bool ownsObject)
     {
         ClipGUID = clipGUID;
         Source = source;
+        _ownsObject = ownsObject;
     }
 
     public string ClipGUID { get; }
 
     /// <summary>Whether the sound has no position and started only a moment ago. Playing the same sound again would only make it louder.</summary>
-    public bool HasJustBegun => HasBegunWithin(.05f);
+    public bool HasJustBegun => _ownsObject && Age < .05f;
 
     /// <summary>The source that plays the sound. It belongs to this component alone, even if other sounds play on the same object.</summary>
     public AudioSource Source { get; }
 
-    /// <summary>Loads a sound without starting it. Returns null if it has no clip.</summary>
+    /// <summary>The time since the start of the sound, in seconds.</summary>
+    double Age => App.Sound.Time - _begun;
+
+    /// <summary>Loads a sound, which the caller must start immediately. Returns null if it has no clip.</summary>
     /// <param name="output">The volume group to which the sound belongs.</param>
     /// <param name="go">The object from which the sound comes. The sound fades out when it is destroyed. Null creates a separate object.</param>
     /// <param name="is3D">Whether the sound can be heard only near the object.</param>
@@ -47,25 +51,17 @@ public sealed class SoundEmitterRuntime : SoundEmitterBase
             space = is3D ? new() { minDistance = 0, maxDistance = info.distance } : null,
             pitch = Between(info.minPitch, info.maxPitch),
         };
-        var emitter = new SoundEmitterRuntime(info.asset.guid, source);
         float volume = Between(info.minVolume, info.maxVolume);
-        if (go == null)
-            volume *= GetRepetitionVolume(info.asset.guid);
-        if (info is FadeSoundData fade)
-        {
-            source.volume = 0;
-            emitter._fade = new(source, volume, fade.fadeTime);
-        }
-        else
-        {
-            source.volume = volume;
-        }
+        source.volume = go == null ? volume * GetRepetitionVolume(info.asset.guid) : volume;
         // The object may have been destroyed while the clip was loading.
-        emitter._ownsObject = go.Alive() == null;
+        var owner = go.Alive();
+        var emitter = new SoundEmitterRuntime(info.asset.guid, source, ownsObject: owner == null);
+        if (info is FadeSoundData fading)
+            emitter.FadeIn(fading.fadeTime);
         // Sounds without an object continue when the scene changes.
-        var container = go.Alive() ?? App.Scenes.Persistent.Add(new SceneObject($"sound {clip.Name}"));
-        container.Add(source);
-        container.Add(emitter);
+        owner ??= App.Scenes.Persistent.Add(new SceneObject($"sound {clip.Name}"));
+        owner.Add(source);
+        owner.Add(emitter);
         return emitter;
     }
 
@@ -102,9 +98,15 @@ public sealed class SoundEmitterRuntime : SoundEmitterBase
     /// <remarks>Each quick repetition is quieter than the one before. Otherwise, a large harvest would be louder than any fanfare.</remarks>
     static float GetRepetitionVolume(string clipGUID)
     {
-        int before = SoundEmitters.Runtime.Count(other => other.ClipGUID == clipGUID && other.HasBegunWithin(Repetition));
+        int before = SoundEmitters.Runtime.Count(other => other.ClipGUID == clipGUID && other._ownsObject && other.Age < Repetition);
         return MathF.Max(1f / (1 + before), QuietestRepetition);
     }
 
-    bool HasBegunWithin(float seconds) => _ownsObject && App.Sound.Time - _begun < seconds;
+    /// <summary>Makes the sound begin silent and reach its volume after some time.</summary>
+    void FadeIn(float seconds)
+    {
+        float volume = Source.volume;
+        Source.volume = 0;
+        _fade = new(Source, volume, seconds);
+    }
 }

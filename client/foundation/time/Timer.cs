@@ -1,20 +1,23 @@
 namespace Corvane;
 
 /// <summary>Calls back after some game time, once or repeatedly. A timer can be started again after it has ended.</summary>
-/// <remarks>Game time has whole seconds, and a tick comes only after its second. So an interval of n seconds ticks every n + 1 seconds.</remarks>
-public sealed class Timer(Action? callback)
+/// <remarks>Game time has whole seconds. So that no tick is early, each comes a second late: an interval of 5 seconds ticks every 6.</remarks>
+public sealed class Timer(Action callback)
 {
     const int Forever = -1;
 
     Duration _duration;
-    Timestamp _next;
 
-    /// <summary>The schedule that contains the next tick.</summary>
-    /// <remarks>Stored for <see cref="Stop"/>, because <see cref="VornSchedule.Instance"/> can throw an exception while the app closes.</remarks>
-    VornSchedule? _clock;
-
-    /// <summary>The number of remaining ticks, or -1 if the timer runs until it is stopped.</summary>
+    /// <summary>The number of remaining ticks: 0 if the timer isn't running, <see cref="Forever"/> if it runs until it is stopped.</summary>
     int _count;
+
+    /// <summary>The time of the next tick, and the list that contains it.</summary>
+    /// <remarks>The list is stored, because <see cref="VornSchedule.Instance"/> can throw an exception while the app closes.</remarks>
+    Timestamp _next;
+    SortedListOfCallbacks<Timestamp>? _schedule;
+
+    /// <summary>The delegate of <see cref="OnAction"/>. It is stored, so that ticks allocate no memory.</summary>
+    Action Tick => field ??= OnAction;
 
     /// <summary>Whether the timer isn't running.</summary>
     public bool IsCompleted => _count == 0;
@@ -41,16 +44,16 @@ public sealed class Timer(Action? callback)
         Stop();
         _count = count;
         _duration = duration;
-        if (count != 0)
+        if (!IsCompleted)
             ScheduleTick();
     }
 
     public void Stop()
     {
-        if (_count == 0)
+        if (IsCompleted)
             return;
         _count = 0;
-        _clock!.gameTimeSchedule.Unschedule(Tick);
+        _schedule!.Unschedule(Tick);
     }
 
     static Timer Start(Action callback, Duration duration, int count)
@@ -60,26 +63,23 @@ public sealed class Timer(Action? callback)
         return timer;
     }
 
-    /// <summary>The delegate for <see cref="OnAction"/>. It is stored, so that ticks allocate no memory.</summary>
-    Action Tick => field ??= OnAction;
-
-    void OnAction()
-    {
-        // The timer may have been stopped or restarted by an earlier callback in the same frame. Otherwise, its time is always over.
-        if (_count == 0 || _next >= Timestamp.Now)
-            return;
-        if (_count > 0)
-            _count--;
-        // The next tick is scheduled before the call, because the callback may stop the timer.
-        if (_count != 0)
-            ScheduleTick();
-        callback?.Invoke();
-    }
-
     void ScheduleTick()
     {
         _next = Timestamp.Now + _duration;
-        _clock = VornSchedule.Instance;
-        _clock.gameTimeSchedule.Schedule(Tick, _next);
+        _schedule = VornSchedule.Instance.gameTimeSchedule;
+        _schedule.Schedule(Tick, _next);
+    }
+
+    void OnAction()
+    {
+        // Another callback in the same frame may have stopped or restarted the timer when this tick could no longer be cancelled.
+        if (IsCompleted || _next >= Timestamp.Now)
+            return;
+        if (_count != Forever)
+            _count--;
+        // The next tick is scheduled before the call, because the callback may stop the timer.
+        if (!IsCompleted)
+            ScheduleTick();
+        callback();
     }
 }

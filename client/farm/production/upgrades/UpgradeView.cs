@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Farm;
 
-/// <summary>One kind of upgrade for a factory. Shows its steps as a stack of blocks, with the first step at the bottom.</summary>
+/// <summary>A card for one kind of upgrade of a factory. It shows the upgrade's steps as a stack of blocks, with the first step at the bottom.</summary>
 public sealed class UpgradeView : UIComponent, ISelectableListElement, IDataView<UpgradeViewData>, IPointerDown, IPointerUp
 {
     public const float Width = 206, Height = 454;
@@ -8,30 +8,39 @@ public sealed class UpgradeView : UIComponent, ISelectableListElement, IDataView
     /// <summary>How far the card rises while it is selected, in UI units.</summary>
     const float Lift = 14;
 
-    /// <summary>The height of a block, the height of a step including the gap above its block, and the margins of the stack, in UI units.</summary>
-    const float Block = 62, Step = 68, Floor = 30, Side = 22;
+    /// <summary>The size of a block, and the gap between two blocks, in UI units.</summary>
+    const float BlockWidth = 162, BlockHeight = 62, BlockGap = 6;
+
+    /// <summary>The distance of the lowest block from the lower edge of the card, in UI units.</summary>
+    const float Floor = 36;
 
     static readonly Lkey<int> LockedValue = "Opens when the factory reaches level [0]";
 
-    readonly ShapeImage _card = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-    readonly Panel _steps = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-    readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(132) } };
+    readonly ShapeImage _card = new();
+    readonly Panel _steps = new();
+    readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
     readonly Label _value = Lettering.Plain("", 34);
+
+    /// <summary>The explanation above a locked card, which is visible while the player presses the card.</summary>
     Bubble? _tooltip;
+
+    /// <summary>The latest animation that raises or lowers the card.</summary>
     Tween? _move;
 
     public UpgradeView()
     {
-        _card.Add(_steps, _icon, _value);
-        Rect.Size = new(Width, Height);
+        _card.Add(_steps.In(Anchor.Fill), _icon.Sized(132, 132), _value);
         With = [new TouchArea()];
-        Children = [_card];
+        Children = [_card.In(Anchor.Fill)];
+        this.Sized(Width, Height);
     }
 
     public enum State
     {
         Default = 0,
         Selected = 1,
+
+        /// <summary>The factory's level is too low for the next step.</summary>
         Locked = 2,
 
         /// <summary>All steps have been bought.</summary>
@@ -47,26 +56,28 @@ public sealed class UpgradeView : UIComponent, ISelectableListElement, IDataView
         _icon.Sprite = data.UpgradeData.icon.GetSprite();
         _value.Localized(data.FormatValue);
         _steps.Object.DestroyChildren();
-        int most = data.UpgradeData.MaxSteps;
-        for (int step = 0; step < most; step++)
-            Stack(CreateStep(step), step);
-        _icon.Around(Width / 2, TopOf(most) - 62);
-        _value.Around(Width / 2, TopOf(most) - 148);
+        int steps = data.UpgradeData.MaxSteps;
+        for (int step = 0; step < steps; step++)
+            AddBlock(step, CreateBlock(step));
+        // The icon and the current value are above the stack.
+        _icon.On(Anchor.Bottom, y: GetBottom(steps) + 56);
+        _value.On(Anchor.Bottom, y: GetBottom(steps) + 142);
         SetState(data.MaxSteps ? State.Ready : data.Locked ? State.Locked : State.Default);
     }
 
+    /// <summary>Raises the card while it is selected. The list can also call this before the card has data.</summary>
     public void SetSelected(bool selected)
     {
         if (Data is { CanUpgrade: true })
             SetState(selected ? State.Selected : State.Default);
     }
 
-    /// <summary>Shows that a step was just bought: its block falls onto those of the earlier steps.</summary>
-    /// <remarks>Call it before <see cref="SetData"/>, while <see cref="Data"/> still has the number of steps before the purchase.</remarks>
-    public Tween DropIn()
+    /// <summary>Shows that the player has just bought a step: its block falls onto the stack and covers the one that showed the step's effect.</summary>
+    /// <param name="step">The index of the step.</param>
+    public Tween DropIn(int step)
     {
         var block = CreateBoughtBlock();
-        Stack(block, Data.Steps);
+        AddBlock(step, block);
         return block.Animate(260, 0, .3f, y => block.Rect.Shift = new(0, y), Ease.InQuad).InRealTime();
     }
 
@@ -74,16 +85,13 @@ public sealed class UpgradeView : UIComponent, ISelectableListElement, IDataView
     {
         if (!Data.Locked)
             return;
-        _tooltip = Bubble.Tooltip(LockedValue[Data.NeedLevel].ToString());
-        _tooltip.Rect.Anchor = Anchor.Top with { Pivot = new(.5f, 0) };
-        _tooltip.Rect.Position = new(0, 20);
-        Object.AddChild(_tooltip);
+        _tooltip = Object.AddChild(Bubble.Tooltip(LockedValue[Data.NeedLevel].ToString()).Over(Width / 2, 6));
     }
 
     void IPointerUp.OnPointerUp(PointerEvent e) => _tooltip.DestroyObject();
 
     /// <summary>Creates the block of a step: a check mark if bought, the effect or required level of the next step, or an empty frame for later ones.</summary>
-    UIComponent CreateStep(int step)
+    UIComponent CreateBlock(int step)
     {
         if (step < Data.Steps)
             return CreateBoughtBlock();
@@ -106,11 +114,11 @@ public sealed class UpgradeView : UIComponent, ISelectableListElement, IDataView
         Children = [sign],
     };
 
-    /// <summary>Adds the block of a step on top of the earlier steps.</summary>
-    void Stack(UIComponent block, int step) => _steps.Add(block.At(Side, TopOf(step + 1), Width - 2 * Side, Block));
+    void AddBlock(int step, UIComponent block) =>
+        _steps.Add(block.Sized(BlockWidth, BlockHeight).In(Anchor.Bottom, new(0, 0, 0, GetBottom(step))));
 
-    /// <summary>Returns the distance between the upper edges of the card and of a stack of blocks.</summary>
-    static float TopOf(int steps) => Height - Floor - steps * Step;
+    /// <summary>Returns the distance between the lower edges of the card and of a step's block.</summary>
+    static float GetBottom(int step) => Floor + step * (BlockHeight + BlockGap);
 
     void SetState(State state)
     {

@@ -1,3 +1,5 @@
+using Corvane.Farm;
+
 namespace Corvane.Gui.Farm;
 
 /// <summary>The current state of one kind of upgrade for a factory.</summary>
@@ -19,10 +21,36 @@ public sealed record UpgradeViewData(RecipesUpgradeData UpgradeData, int Value, 
     /// <summary>The text for the total value after the next step.</summary>
     public LString FormatStepped => Format(UpgradeData, Value + UpgradeData.step, withPlus: false);
 
+    public static UpgradeViewData Get(FactoryEntityBehaviour factory, RecipesUpgradeData upgrade)
+    {
+        int effect = factory.GetUpgradeValue(upgrade.fileId, out int steps);
+        return new(upgrade, GetBaseValue(factory.Recipes!, upgrade.type) + effect, steps, GetNeedLevel(upgrade, steps, factory.Level));
+    }
+
     /// <summary>Returns the effect of an upgrade as a text for the player.</summary>
     /// <param name="value">The effect, in percent or units.</param>
     /// <param name="withPlus">Whether a number of units gets a plus sign. Percentages always have a plus or minus sign.</param>
     public static LString Format(RecipesUpgradeData upgrade, int value, bool withPlus) => upgrade.InPercentage
         ? value < 0 ? GlobalKeys.Percentage[value] : GlobalKeys.PlusPercent[value]
         : value < 0 || !withPlus ? value : GlobalKeys.PlusValue[value];
+
+    /// <summary>Returns how many slots the shelf or the queue has without upgrades, or 0 for other kinds of upgrades.</summary>
+    static int GetBaseValue(RecipeHostFactory factory, RecipesUpgradeType type) => type switch
+    {
+        RecipesUpgradeType.Storage => factory.data.bufferStorage,
+        // One slot is for the recipe in the machine, not for the queue.
+        RecipesUpgradeType.Slots => factory.BaseSlotCount - 1,
+        _ => 0,
+    };
+
+    /// <summary>Returns the factory level that unlocks the next step of an upgrade, or -1 if the step is already unlocked.</summary>
+    /// <param name="steps">The number of steps that the player has bought.</param>
+    static int GetNeedLevel(RecipesUpgradeData upgrade, int steps, int level)
+    {
+        int need = level;
+        // GetSteps returns how many steps the player can own at a level.
+        while (need < upgrade.MaxLevel && steps >= upgrade.GetSteps(need) && upgrade.GetSteps(need) < upgrade.MaxSteps)
+            need++;
+        return need == level ? -1 : need;
+    }
 }

@@ -6,9 +6,10 @@ using Corvane.Spending;
 namespace Corvane.Gui.Farm;
 
 /// <summary>Lets the player upgrade a factory, step by step. Each step raises the level of the factory, and each level has its own price.</summary>
-/// <remarks>There are several kinds of upgrades. The level also determines how many steps of each kind the player can own.</remarks>
+/// <remarks>The player chooses one of several kinds of upgrades. How many steps of each kind are available also depends on the level.</remarks>
 public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBehaviour>
 {
+    /// <summary>The descriptions of the next steps. [0] is the total effect after the step.</summary>
     static readonly LkeyCollection<RecipesUpgradeType, LString> SelectedValues = new()
     {
         { RecipesUpgradeType.Exp, "Orders will bring [0] experience for its goods" },
@@ -23,11 +24,12 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
     static readonly Lkey MaxLevelReached = "This factory can't get any better";
 
     readonly Popup _popup = new("", 1500, 840);
-    readonly Panel _popupContainer;
     readonly UIPrefabView _view = new();
     readonly Label _level = Lettering.Outlined("", 48), _text = Lettering.Plain("", 34);
     readonly SimpleSelectableList _upgrades = new() { prefab = () => new UpgradeView(), With = [new Row { Gap = 18, Align = new(.5f) }] };
     readonly SimpleList _price = new() { prefab = () => new NeedItemStackFull(124), With = [new Row { Gap = 22, Align = new(1, .5f) }] };
+
+    /// <summary>The index of the selected upgrade, or -1 for none. The next step of that upgrade is always available.</summary>
     int _selectedIndex = -1;
 
     // Set when the screen opens.
@@ -37,7 +39,6 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
     {
         _popup.Closing = Close;
         _popup.Rect.Position = new(0, -36);
-        _popupContainer = new() { Children = [_popup] };
         _upgrades.selectionChanged += OnSelectionChanged;
         UpgradeButton = new BlockButton(Tone.Leaf, radius: 30)
         {
@@ -58,7 +59,7 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
                     new Row { Gap = 30, Align = new(0, .5f), Children = [_price.Sized(380, 150), UpgradeButton.Sized(500, 116)] }
                 ]
             }.Sized(950).In(Anchor.TopRight, new(0, 80, 22, 0)));
-        Body.Add(_popupContainer);
+        Body.Add(new Panel { With = [new WindowFit(_popup.Rect.Size.X + 60)], Children = [_popup] });
     }
 
     public BlockButton UpgradeButton { get; }
@@ -66,11 +67,11 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
     public IEnumerable<UpgradeView> Upgrades => _upgrades.Elements<UpgradeView>();
 
     /// <summary>The price of the next level, or null if the factory has its highest level.</summary>
-    ItemStack[]? Cost => Data.levels.At(_factory.Level)?.cost;
+    ItemStack[]? Cost => FactoryData.levels.At(_factory.Level)?.cost;
 
-    FactoryRecipesData Data => _factory.Recipes!.data;
+    FactoryRecipesData FactoryData => _factory.Recipes!.data;
 
-    UpgradeViewData? Selected => _upgrades.GetElement<UpgradeView>(_selectedIndex)?.Data;
+    UpgradeView? Selected => _upgrades.GetElement<UpgradeView>(_selectedIndex);
 
     /// <summary>Returns the kinds of upgrades whose next step the player can buy.</summary>
     public IEnumerable<UpgradeView> GetUpgradableViews() => Upgrades.Where(view => view.Data.CanUpgrade);
@@ -83,15 +84,13 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
         _level.Text = $"{factory.Level}";
         _price.SetData(Cost);
         UpgradeButton.SetToneFor(Cost ?? []);
-        UpgradeViewData[] upgrades = [.. Data.upgrades?.elements.Select(GetData) ?? []];
-        _selectedIndex = -1;
+        UpgradeButton.Object.Active = Cost != null;
+        UpgradeViewData[] upgrades = [.. FactoryData.upgrades?.elements.Select(upgrade => UpgradeViewData.Get(factory, upgrade)) ?? []];
         _upgrades.SetData(upgrades);
         // This calls OnSelectionChanged even if nothing is selected, which updates the button and the text.
         _upgrades.SetSelected(Cost == null ? -1 : Array.FindIndex(upgrades, upgrade => upgrade.CanUpgrade));
         return Task.CompletedTask;
     }
-
-    protected override void Arrange() => _popupContainer.Object.Scale = new(FitWidth(1560));
 
     /// <summary>Creates the picture of the factory, in front of a disc and with its level on a star.</summary>
     Panel CreatePicture()
@@ -109,45 +108,25 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
         };
     }
 
-    UpgradeViewData GetData(RecipesUpgradeData upgrade)
-    {
-        int value = _factory.GetUpgradeValue(upgrade.fileId, out int steps);
-        return new(upgrade, GetBaseValue(upgrade.type) + value, steps, GetNeedLevel(upgrade, steps, _factory.Level));
-    }
-
-    /// <summary>Returns the factory level that unlocks the next step of an upgrade, or -1 if the step is already unlocked.</summary>
-    /// <param name="steps">The number of its steps that the player has bought.</param>
-    static int GetNeedLevel(RecipesUpgradeData upgrade, int steps, int level)
-    {
-        int need = level;
-        // GetSteps returns how many steps the player can own at a level.
-        while (need < upgrade.MaxLevel && steps >= upgrade.GetSteps(need) && upgrade.GetSteps(need) < upgrade.MaxSteps)
-            need++;
-        return need == level ? -1 : need;
-    }
-
-    /// <summary>Returns how many slots the shelf or the queue has without upgrades, or 0 for other kinds of upgrades.</summary>
-    int GetBaseValue(RecipesUpgradeType type) => type switch
-    {
-        RecipesUpgradeType.Storage => Data.bufferStorage,
-        // One slot is for the recipe in the machine, not for the queue.
-        RecipesUpgradeType.Slots => _factory.Recipes!.BaseSlotCount - 1,
-        _ => 0,
-    };
-
+    /// <summary>Called after each selection, also from <see cref="Setup"/>. Upgrades that are locked or complete can't be selected.</summary>
     void OnSelectionChanged(int index)
     {
-        // Keeps the previous selection if the player clicks an upgrade that is locked or complete.
-        if (_upgrades.GetElement<UpgradeView>(index) is { Data.CanUpgrade: false })
+        bool canSelect = _upgrades.GetElement<UpgradeView>(index) is not { Data.CanUpgrade: false };
+        if (canSelect)
         {
-            SoundConfig.C.notPossible.PlayOnceInUI();
-            _upgrades.SetSelected(_selectedIndex);
+            _selectedIndex = index;
+            ShowSelected();
             return;
         }
-        _selectedIndex = index;
+        SoundConfig.C.notPossible.PlayOnceInUI();
+        // Returns to the previous upgrade, which calls this method again.
+        _upgrades.SetSelected(_selectedIndex);
+    }
+
+    void ShowSelected()
+    {
         UpgradeButton.Interactable = Selected != null;
-        UpgradeButton.Object.Active = Cost != null;
-        _text.Localized(Cost == null ? MaxLevelReached : Selected is { } chosen ? Describe(chosen) : Choose);
+        _text.Localized(Cost == null ? MaxLevelReached : Selected is { } chosen ? Describe(chosen.Data) : Choose);
     }
 
     static LString Describe(UpgradeViewData upgrade) =>
@@ -155,6 +134,7 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
             ? NoUse
             : SelectedValues[upgrade.UpgradeData.type]![upgrade.FormatStepped];
 
+    /// <summary>Buys the next step of the selected upgrade, and closes the screen.</summary>
     async Task OnClickUpgrade()
     {
         if (Locked || Selected is not { } chosen || Cost is not { } cost)
@@ -162,11 +142,10 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
         using var busy = Lock();
         if (!await UserGlobal.EnsureEnough(cost, LocationType.Recipe))
             return;
-        var improved = _upgrades.GetElement<UpgradeView>(_selectedIndex)!;
-        DropSystem.Fly(cost, _price.Rect.ScreenAt(.5f, .5f), improved.Rect.ScreenAt(.5f, .5f), this);
-        await new Recipes.UpgradeRecipes { recipesId = Data.itemId, upgradeId = chosen.UpgradeData.fileId };
+        DropSystem.Fly(cost, _price.Rect.ScreenAt(.5f, .5f), chosen.Rect.ScreenAt(.5f, .5f), this);
+        await new Recipes.UpgradeRecipes { recipesId = FactoryData.itemId, upgradeId = chosen.Data.UpgradeData.fileId };
         SoundConfig.C.productionUpgrade.PlayOnceInUI();
-        await improved.DropIn().Ended;
+        await chosen.DropIn(chosen.Data.Steps).Ended;
         Close();
     }
 }

@@ -12,20 +12,106 @@ public abstract partial class BlastScreen
 {
     readonly GameRun _run = GameRun.Current;
 
-    /// <summary>Locked while the player is being asked whether to leave the round.</summary>
-    readonly NestedLock _asking = new();
-
-    /// <summary>Whether the round has ended, because it was won, lost or left.</summary>
+    /// <summary>Whether the round has ended, because it was won, lost or left. The screen may still be showing the last animations.</summary>
     bool _completed;
 
-    /// <summary>The task that completes the round in the profile and returns the result, or null if it hasn't begun yet.</summary>
+    /// <summary>The question whether to leave the running round, with the player's answer. Null if the player hasn't been asked.</summary>
+    Task<bool>? _leaving;
+
+    /// <summary>The task that completes the round in the profile, with the result. Null if it hasn't begun.</summary>
     Task<GameResult?>? _result;
 
     /// <summary>Whether the player has left the round before its end.</summary>
-    protected bool HasLeft { get; private set; }
+    protected bool HasLeft => _leaving is { IsCompletedSuccessfully: true, Result: true };
+
+    /// <summary>Forgets how the last round has ended. Called when a new one begins, because the screen is used again.</summary>
+    void ResetEnding()
+    {
+        _completed = false;
+        _leaving = null;
+        _result = null;
+    }
+
+    /// <summary>Checks after a move whether the round is over. If it isn't, the board is shuffled if necessary.</summary>
+    /// <param name="canComplete">Whether the round is won.</param>
+    /// <param name="enoughMoves">Whether the player has any moves left. If not, the player can buy some.</param>
+    async Task OnLevelChanged(bool canComplete, bool enoughMoves)
+    {
+        if (_completed)
+            return;
+        if (!canComplete && !enoughMoves)
+            enoughMoves = await TryBuyMoves();
+        if (!canComplete && enoughMoves)
+        {
+            await TryReshuffleField();
+            return;
+        }
+        _completed = true;
+        if (canComplete)
+            // Not awaited here. OnClose gets the result, or the exception, from the same task.
+            _ = CompleteOnce();
+        Close();
+    }
+
+    async Task<bool> TryBuyMoves()
+    {
+        ItemStack bought;
+        using (new StateScope(this, StateType.BuyMoves))
+            bought = await ShowBuyMovesScreen();
+        if (!bought.exists)
+            return false;
+        DropSystem.Drop([bought], Board.Middle.ScreenAt(.5f, .5f), this, waitDelay: 0);
+        return true;
+    }
+
+    /// <summary>Ends the round without asking the player. Used when the event is over.</summary>
+    protected async Task EndRound()
+    {
+        _completed = true;
+        // Dialogs above the board are closed first. Close would wait for them, but it locks all screens, so the player couldn't close them.
+        await PromoEnd.Uncover(this);
+        Close();
+        // The event's results are shown as soon as the screen has closed.
+        await this;
+    }
 
     /// <summary>Leaves the round. If it is still running, the player is asked first.</summary>
     public override void Close() => CloseRound().Forget();
+
+    async Task CloseRound()
+    {
+        // If the round ends while the player is being asked, it closes after the answer.
+        bool isAsking = _leaving is { IsCompleted: false };
+        if (State == StateType.Close || isAsking)
+            return;
+        if (!_completed && Level is { IsStarted: true })
+        {
+            _leaving = ShowCompleteScreen();
+            bool leaves = await _leaving;
+            bool goesOn = !leaves && !_completed;
+            // The screen may also have closed in the meantime.
+            if (goesOn || State == StateType.Close)
+                return;
+        }
+        State = StateType.Close;
+        _completed = true;
+        using (ScreenController.LockScreen())
+            await ShowEnd();
+        if (!IsDestroyed)
+            base.Close();
+    }
+
+    /// <summary>Waits until the player has seen the last move, then celebrates if the round is won.</summary>
+    async Task ShowEnd()
+    {
+        // The end must be visible, so this waits until no other screen covers the board.
+        while (opened && !active && !IsDestroyed)
+            await 0f;
+        await _flights.WaitComplete();
+        await DropSystem.WaitComplete();
+        if (Level?.CanComplete == true)
+            await Celebrate();
+    }
 
     protected internal override async Task OnClose()
     {
@@ -46,90 +132,7 @@ public abstract partial class BlastScreen
         await base.OnClose();
     }
 
-    /// <summary>Ends the round without asking the player. Used when the event is over.</summary>
-    protected async Task EndRound()
-    {
-        _completed = true;
-        // Dialogs above the board are closed first. Close would wait for them, but it locks all screens, so the player couldn't close them.
-        await PromoEnd.Uncover(this);
-        Close();
-        await this;
-    }
-
-    /// <summary>Checks after a move whether the round is over, the player needs more moves or the board must be shuffled.</summary>
-    async Task OnLevelChanged(bool canComplete, bool enoughMoves)
-    {
-        if (_completed)
-            return;
-        if (canComplete)
-        {
-            _completed = true;
-            _ = CompleteOnce();
-            Close();
-            return;
-        }
-        if (!enoughMoves)
-            enoughMoves = await TryBuyMoves();
-        if (enoughMoves)
-        {
-            await TryReshuffleField();
-            return;
-        }
-        _completed = true;
-        Close();
-    }
-
-    async Task<bool> TryBuyMoves()
-    {
-        ItemStack bought;
-        using (new StateScope(this, StateType.BuyMoves))
-            bought = await ShowBuyMovesScreen();
-        if (!bought.exists)
-            return false;
-        DropSystem.Drop([bought], Board.Middle.ScreenAt(.5f, .5f), this, waitDelay: 0);
-        return true;
-    }
-
-    async Task CloseRound()
-    {
-        if (State == StateType.Close || _asking.Locked)
-            return;
-        bool mayLeave = await MayLeave();
-        // The screen may have closed while the player was being asked.
-        if (!mayLeave || State == StateType.Close)
-            return;
-        State = StateType.Close;
-        _completed = true;
-        using (ScreenController.LockScreen())
-            await ShowEnd();
-        if (!IsDestroyed)
-            base.Close();
-    }
-
-    /// <summary>Asks the player whether to leave a round that is still running. All other rounds can be left.</summary>
-    async Task<bool> MayLeave()
-    {
-        if (_completed || Level is not { IsStarted: true })
-            return true;
-        using (_asking.Lock())
-            HasLeft = await ShowCompleteScreen();
-        // If the round has ended while the player was being asked, the screen closes whatever the answer is.
-        return HasLeft || _completed;
-    }
-
-    /// <summary>Waits until the player has seen the last move, then celebrates if the round is won.</summary>
-    async Task ShowEnd()
-    {
-        // The end must be visible, so this waits until no other screen covers the board.
-        while (opened && !active && !IsDestroyed)
-            await 0f;
-        await _flights.WaitComplete();
-        await DropSystem.WaitComplete();
-        if (Level?.CanComplete == true)
-            await Celebrate();
-    }
-
-    /// <summary>Completes the round in the profile when called for the first time, and returns the same result afterwards.</summary>
+    /// <summary>Completes the round in the profile when called for the first time, and returns the same task afterwards.</summary>
     Task<GameResult?> CompleteOnce()
     {
         if (_result == null && Level is { IsWon: true } won)

@@ -134,9 +134,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         Level = level;
         // The screen stays in memory after a round, so all parts of the class begin anew here.
         _removing = 0;
-        _completed = false;
-        _result = null;
-        HasLeft = false;
+        ResetEnding();
         ResetCheats();
         Board.Show();
         UpdateExpendables();
