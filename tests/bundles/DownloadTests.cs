@@ -93,6 +93,20 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal((ulong)_build.Files.Values.Sum(file => file.Length), Bundler.GetLoadingProgressReport().bytesLoaded);
     }
 
+    /// <summary>Each failure lowers the limit, so downloads must wait again between two servers.</summary>
+    [Fact]
+    public void WaitingDownloadsContinueAfterFailures()
+    {
+        string[] guids = [.. Enumerable.Range(0, 7).Select(i => $"note{i}")];
+        foreach (string guid in guids)
+            _build.Add(guid, guid);
+        var (bad, good) = (Open(), Open());
+        Start(new DownloadSettings { requestLimit = 3 }, bad, good);
+        bad.Answer = Answer.Missing;
+        Assert.Equal(guids, _game.App.Await(Bundler.LoadAll<Note>(guids)).Select(note => note!.text));
+        Assert.Equal(guids.Length, good.Requests.Count);
+    }
+
     [Fact]
     public void DownloadsEndWithTheirProvider()
     {

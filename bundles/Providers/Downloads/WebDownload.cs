@@ -18,9 +18,13 @@ sealed class WebDownload(string address, string path, long longest, float second
 
     public bool IsDone { get; private set; }
 
+    /// <summary>How long the download took, whether it has succeeded or not. Zero until it is done.</summary>
+    public TimeSpan Duration { get; private set; }
+
     /// <summary>Downloads the file, and returns whether this has succeeded.</summary>
     public async Task<bool> Send()
     {
+        var time = System.Diagnostics.Stopwatch.StartNew();
         _stop.CancelAfter(TimeSpan.FromSeconds(seconds));
         try
         {
@@ -35,6 +39,7 @@ sealed class WebDownload(string address, string path, long longest, float second
         }
         finally
         {
+            Duration = time.Elapsed;
             IsDone = true;
         }
     }

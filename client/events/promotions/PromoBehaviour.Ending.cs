@@ -1,7 +1,7 @@
 namespace Corvane.Events;
 
 // Ends the promotion when its time is up:
-// 1. A timer calls OnTimeUp. The promotion's screens close, but those with rewards stay open until the player has closed them.
+// 1. A timer calls CloseScreensAndEnd. The promotion's screens close, but those with rewards stay open until the player has closed them.
 // 2. OnCompleteTimer ends the promotion. An event with results shows them first. If the player is busy, an event ends later, when
 //    PromoSystem.TryFinishEvent calls CheckPromoFinish.
 // Instead of results, the town week shows the last page of its newspaper: see CoreEventPromoBehaviour.OnPromoChanged.
@@ -12,7 +12,7 @@ public partial class PromoBehaviour
 
     Timer? _completeTimer;
 
-    /// <summary>Whether the request that ends the promotion is waiting for the server's answer.</summary>
+    /// <summary>Whether <see cref="OnComplete"/> is waiting for the server's answer.</summary>
     bool _completeRequestInProgress;
 
     /// <summary>Screens of the promotion subscribe to this, and close when its time is up.</summary>
@@ -22,16 +22,17 @@ public partial class PromoBehaviour
     protected bool CompleteLock { get; set; }
 
     /// <summary>Ends the promotion if its time is up.</summary>
-    /// <returns>Null if there is nothing to do.</returns>
+    /// <returns>A task that completes when the promotion has ended. Null if it doesn't end now.</returns>
     public virtual Task? CheckPromoFinish() => HasProgressData && TimeRange is { passed: true } ? Complete() : null;
 
-    /// <summary>Forgets the progress and asks the server to end the promotion.</summary>
-    /// <returns>Null if the promotion can't end yet, or has already ended.</returns>
+    /// <summary>Ends the promotion if it is over and nothing prevents its end.</summary>
+    /// <inheritdoc cref="CheckPromoFinish"/>
     protected Task? Complete()
     {
         if (CompleteLock || promoState != PromoState.Active || Progress is not { CanComplete: true })
             return null;
-        // The promotion counts as over at once, without waiting for the server. If the request fails, the next change in the profile sets the progress again.
+        // The promotion counts as over at once. But until the server has ended it, any change in the profile sets the progress again. So this method may
+        // be called a second time while the request of the first call is still running.
         Progress = null;
         return _completeRequestInProgress ? Task.CompletedTask : OnComplete();
     }
@@ -47,24 +48,23 @@ public partial class PromoBehaviour
             return false;
         bool wasRunning = TimeRange is { passed: false };
         TimeRange = new(Progress.started, end);
-        Timer.SetTimeout(ref _completeTimer, () => OnTimeUp().Forget(), end.Passed ? null : end - TimerDelay);
+        Timer.SetTimeout(ref _completeTimer, () => CloseScreensAndEnd().Forget(), end.Passed ? null : end - TimerDelay);
         // Operators can move the end of a running promotion into the past. Then there is no timer.
         if (wasRunning && end.Passed)
-            OnTimeUp().Forget();
+            CloseScreensAndEnd().Forget();
         return true;
     }
 
     void StopWaitingForEnd() => _completeTimer?.Stop();
 
-    /// <summary>Closes the promotion's screens, and then ends the promotion.</summary>
-    async Task OnTimeUp()
+    async Task CloseScreensAndEnd()
     {
         await Ended.Raise();
         if (!IsDisposed)
             OnCompleteTimer();
     }
 
-    /// <summary>Sends the request that ends the promotion.</summary>
+    /// <summary>Asks the server to end the promotion.</summary>
     async Task OnComplete()
     {
         _completeRequestInProgress = true;

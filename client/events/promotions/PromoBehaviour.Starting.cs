@@ -2,7 +2,8 @@ using Corvane.Gui;
 
 namespace Corvane.Events;
 
-// Starts the promotion as soon as its requirements are met. If it has triggers, it then also needs an action of the player.
+// Starts the promotion when its requirements are met. If it has triggers, it waits for one of them, which is an action of the player, and then calls
+// CheckRequirementsAndStartPromo. Otherwise, WaitToStart waits for the requirements.
 public partial class PromoBehaviour
 {
     /// <summary>The queue that starts promotions one after another. Many promotions exclude each other, so the server would refuse the second one.</summary>
@@ -14,15 +15,18 @@ public partial class PromoBehaviour
     /// <summary>The triggers that started the promotion, for the server and analytics.</summary>
     PromoTriggers _activateTrigger;
 
-    /// <summary>Whether a request to start the promotion is under way.</summary>
+    /// <summary>Whether the promotion is being started, from the moment when it joins the queue.</summary>
     protected bool CreateInProgress { get; private set; }
 
     protected virtual bool StartIsAvailable => promoState == PromoState.NotStarted;
 
+    /// <summary>Whether the promotion can start as soon as its requirements are met.</summary>
+    bool MayStart => !HasProgressData && StartIsAvailable;
+
     PromoPrerequisites Prerequisites => new(data);
 
-    /// <summary>Starts the promotion after an action of the player, if its conditions are met. If it is already running, marks its page instead.</summary>
-    /// <returns>A task that completes when the promotion has started. Null if it doesn't start, or if an earlier action is already starting it.</returns>
+    /// <summary>Starts the promotion after an action of the player, if it can start now. If it is already running, marks its page instead.</summary>
+    /// <returns>A task that completes when the promotion has started. Null if this call doesn't start it.</returns>
     public Task? CheckRequirementsAndStartPromo(PromoTriggers trigger)
     {
         if (HasProgressData)
@@ -34,7 +38,7 @@ public partial class PromoBehaviour
     }
 
     /// <summary>Returns whether the promotion can start now.</summary>
-    protected virtual bool CheckRequirements() => data.Enabled && !HasProgressData && StartIsAvailable && Prerequisites.AreMet;
+    protected virtual bool CheckRequirements() => data.Enabled && MayStart && Prerequisites.AreMet;
 
     /// <summary>Starts the promotion as soon as its first unmet requirement is met. If there are further ones, waits for these, too.</summary>
     void WaitToStart()
@@ -56,29 +60,28 @@ public partial class PromoBehaviour
             return;
         if (CheckRequirements())
             StartPromo().Forget();
-        else if (!HasProgressData && StartIsAvailable && !Prerequisites.AreMet)
+        else if (MayStart && !Prerequisites.AreMet)
             WaitToStart();
     }
 
-    /// <summary>Starts the promotion on the server. Triggers that are reported in the same frame are included in the request.</summary>
     async Task StartPromo()
     {
         CreateInProgress = true;
         using var end = new Finally(() => CreateInProgress = false);
-        await Starts.Value.AddIndependent(AskToStart);
+        bool hasStarted = await Starts.Value.AddIndependent(SendStart);
+        if (!hasStarted || IsDisposed)
+            return;
+        ShowAgain();
+        OnStart();
     }
 
-    /// <summary>Sends the request that starts the promotion.</summary>
-    /// <returns>False if the promotion can't start any more, for example because another promotion that excludes it has just started. Not used.</returns>
-    async Task<bool> AskToStart()
+    /// <summary>Asks the server to start the promotion. The queue calls this in a later frame, so the request contains all triggers of this frame.</summary>
+    /// <returns>False if the promotion can't start any more, for example because another promotion that excludes it has just started.</returns>
+    async Task<bool> SendStart()
     {
         if (IsDisposed || Profile.current == null || !CheckRequirements())
             return false;
         await new Promotions.StartPromo { data = data, triggerId = _activateTrigger };
-        if (IsDisposed)
-            return false;
-        ShowAgain();
-        OnStart();
         return true;
     }
 }

@@ -1,5 +1,4 @@
 using Corvane.Gui;
-using Corvane.Gui.Shell;
 using Corvane.Shell;
 
 namespace Corvane.Events;
@@ -14,7 +13,7 @@ public abstract partial class ScheduledEventPromoBehavior<T, TProgress>
     public override bool IsActivePromo => base.IsActivePromo || NeedFinalize;
 
     /// <summary>Ends the event if its time is up, and shows its results.</summary>
-    /// <returns>A task that completes when the player has closed the results. Null if there is nothing to do, or if the last failure was too recent.</returns>
+    /// <returns>A task that completes when the player has closed the results. Null if there is nothing to do.</returns>
     public override Task? CheckPromoFinish() => NeedFinalize ? FinalizeEvent() : base.CheckPromoFinish();
 
     /// <summary>Shows the event's results, ends it, and waits until the player has closed the results. Does nothing if an earlier call is running.</summary>
@@ -23,10 +22,11 @@ public abstract partial class ScheduledEventPromoBehavior<T, TProgress>
         if (CompleteLock)
             return;
         UIScreen? results;
-        // While the results are being determined, the run must not end, because its progress is still needed.
+        // The results depend on the progress, so the event must not end before they are known.
         CompleteLock = true;
         using (new Finally(() => CompleteLock = false))
             results = await FinalizeEventInternal();
+        // The event ends while the player looks at the results.
         await (base.CheckPromoFinish() ?? Task.CompletedTask);
         if (results != null)
             await results;
@@ -39,7 +39,8 @@ public abstract partial class ScheduledEventPromoBehavior<T, TProgress>
     /// <summary>Called when the time is up. If the player is busy, <see cref="PromoSystem.TryFinishEvent"/> ends the run later.</summary>
     protected override void OnCompleteTimer()
     {
-        if (!ScreenController.Instance.IsScreen<MainScreen>() || AutoScreenSystem.Locked)
+        bool isPlayerBusy = !AutoScreenSystem.IsMainScreen || AutoScreenSystem.Locked;
+        if (isPlayerBusy)
             return;
         if (NeedFinalize)
             AutoScreenSystem.TryShowScreens().Forget();

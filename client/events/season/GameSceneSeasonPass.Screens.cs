@@ -6,17 +6,18 @@ using Corvane.Tutorials;
 
 namespace Corvane.Events;
 
-// Opens the season's screens: automatically if they have something new to show, or when the player wants to see them.
+// Opens the season's screens when the player wants to see them, or automatically: first the end of the last season, then the introduction of the next one.
+// Later, SeasonPassScreen opens automatically if it has news or, once a day, if daily tasks are done.
 public sealed partial class GameSceneSeasonPass
 {
-    /// <summary>Whether the season's screen should open because it is the first start of the day and daily tasks are done.</summary>
+    /// <summary>Whether <see cref="SeasonPassScreen"/> should open because daily tasks are done. Set by <see cref="RemindOfDailyTasks"/>.</summary>
     bool _needToShowWindow;
 
-    /// <summary>Whether the season's screen has been opened since the farm was loaded. A link to the season doesn't open it again then.</summary>
+    /// <summary>Whether <see cref="SeasonPassScreen"/> has been opened since the farm was loaded. A link to the season doesn't open it again then.</summary>
     public bool IsAlreadyShow { get; private set; }
 
-    /// <summary>Whether a screen of the season should open automatically, to show the season's end, its news or its introduction.</summary>
-    public bool NeedToShowWindow => !_changing.Locked && (FinishedData != null || _needToShowWindow || HasChanges || CanShowStartScreen);
+    /// <summary>Whether one of the season's screens should open automatically.</summary>
+    public bool NeedToShowWindow => !_changing.Locked && (FinishedData != null || CanShowStartScreen || HasChanges || _needToShowWindow);
 
     /// <summary>Whether the season can be introduced now, because the player hasn't seen its tutorial.</summary>
     public static bool CanShowStartScreen => Module is { IsActiveNotCompleted: true } && !SeasonPassIntroTutorial.Completed && !TutorialSystem.IsActiveOrLock();
@@ -34,18 +35,30 @@ public sealed partial class GameSceneSeasonPass
             await ShowSeasonPassScreen(waitForClose: true);
     }
 
-    /// <summary>Opens the season's main screen. If the player doesn't know the season yet, introduces it instead, and waits until the tutorial ends.</summary>
-    /// <param name="showArrowData">The award at which an arrow points on the main screen, or null.</param>
-    /// <param name="waitForClose">Whether to wait until the main screen has closed. Otherwise, the task completes when it has opened.</param>
-    public async Task ShowSeasonPassScreen(SeasonPassScreen.RewardItemArrowData? showArrowData = null, bool waitForClose = false)
+    /// <summary>Opens <see cref="SeasonPassScreen"/>. If the player doesn't know the season yet, introduces it instead, and waits for the tutorial.</summary>
+    /// <param name="showArrowData">The award at which an arrow points on that screen, or null.</param>
+    /// <param name="waitForClose">Whether to wait until that screen has closed. Otherwise, the task completes when it has opened.</param>
+    public Task ShowSeasonPassScreen(SeasonPassScreen.RewardItemArrowData? showArrowData = null, bool waitForClose = false)
     {
         SeasonPassRewardPopup.Instance.Hide();
-        if (CanShowStartScreen)
-        {
-            await ScreenController.Screen<SeasonPassStartEventScreen>().Show(Module.progress!.data).WaitForClose();
-            await SeasonPassIntroTutorial.TryStart();
-            return;
-        }
+        return CanShowStartScreen ? Introduce() : ShowSeason(showArrowData, waitForClose);
+    }
+
+    /// <summary>Opens <see cref="SeasonPassScreen"/> with an arrow that points at an award. Called from other screens that mention the award.</summary>
+    public async Task ShowAward(SeasonPassProgress.SearchAwardData award)
+    {
+        await ShowSeasonPassScreen(new(award.index, award.isGolden));
+        AnalyticsEvent.SeasonPassRedirect(award.stack.itemId).ClientTrack();
+    }
+
+    static async Task Introduce()
+    {
+        await ScreenController.Screen<SeasonPassStartEventScreen>().Show(Module.progress!.data).WaitForClose();
+        await SeasonPassIntroTutorial.TryStart();
+    }
+
+    async Task ShowSeason(SeasonPassScreen.RewardItemArrowData? showArrowData, bool waitForClose)
+    {
         if (Module.progress is not { } season)
             return;
         _needToShowWindow = false;
@@ -55,14 +68,7 @@ public sealed partial class GameSceneSeasonPass
             await screen;
     }
 
-    /// <summary>Opens the season's screen with an arrow that points at an award. Called from other screens that mention the award.</summary>
-    public async Task ShowAward(SeasonPassProgress.SearchAwardData award)
-    {
-        await ShowSeasonPassScreen(new(award.index, award.isGolden));
-        AnalyticsEvent.SeasonPassRedirect(award.stack.itemId).ClientTrack();
-    }
-
-    /// <summary>Lets the season's screen open if daily tasks are done, but only once a day. Called when the farm is loaded.</summary>
+    /// <summary>Lets <see cref="SeasonPassScreen"/> open if daily tasks are done, but only once a day. Called when the farm is loaded.</summary>
     void RemindOfDailyTasks()
     {
         int today = GameTime.CurrentDay(GameTime.timezone);

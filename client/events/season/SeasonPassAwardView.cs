@@ -37,12 +37,12 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
 
     public SeasonPassRewardsTab.AwardItemBaseData AwardData { get; private set; } = null!;
 
-    /// <summary>The state that the view shows. While changes are animated, it may differ from the award's state in <see cref="AwardData"/>.</summary>
+    /// <summary>The state that the view shows. Before a change is animated, this is an earlier one than the real state in <see cref="AwardData"/>.</summary>
     public AwardItemState State { get; private set; }
 
     public bool IsPerk => AwardData is SeasonPassRewardsTab.AwardPerkData;
 
-    /// <summary>Whether the player has reached the award's stage and may take the award, or has already taken it.</summary>
+    /// <summary>Whether the award is really ready or taken, even if the view still shows an earlier state.</summary>
     public bool Completed => AwardData.state is AwardItemState.Ready or AwardItemState.Taken;
 
     /// <summary>Whether the player can take the award now. Perks are active automatically, so they are never taken.</summary>
@@ -50,14 +50,14 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
 
     protected virtual bool IsGolden => false;
 
-    /// <summary>Shows an award. Called often with the same award, so the picture is loaded only if it has changed.</summary>
+    /// <summary>Shows an award in its real state. Called often with the same award, so the picture is loaded only if the award has changed.</summary>
     public void SetData(SeasonPassRewardsTab.AwardItemBaseData data)
     {
-        // The state is shown separately, so it doesn't matter for the comparison.
-        bool isSameAward = AwardData is { } before && before with { state = data.state } == data;
+        // The state doesn't matter here, because SetState shows it.
+        bool isSameAward = AwardData != null && AwardData with { state = data.state } == data;
         AwardData = data;
         if (!isSameAward)
-            Show(data).Forget();
+            ShowPicture(data).Forget();
         SetState(data.state);
     }
 
@@ -74,18 +74,19 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
     /// <summary>Animates the view after its award has become available.</summary>
     public Tween PlayGet() => (CanTakeAward ? TakeButton : (UIComponent)this).Pop();
 
-    async Task Show(SeasonPassRewardsTab.AwardItemBaseData data)
+    async Task ShowPicture(SeasonPassRewardsTab.AwardItemBaseData data)
     {
-        // Without a text, there is more room for the picture.
-        bool isLarge = data.Text == null;
-        float size = isLarge ? 150 : 118;
-        _picture.Sized(size, size).On(Anchor.Center, y: isLarge ? 6 : 14);
         _count.Localized(data.Text);
+        if (data.Text == null)
+            _picture.Sized(150, 150).On(Anchor.Center, y: 6);
+        else
+            _picture.Sized(118, 118).On(Anchor.Center, y: 14);
         var loading = data.GetSprite();
+        // The picture of the previous award mustn't stay while another one is loading.
         if (!loading.IsCompleted)
             _picture.Show(null);
         var sprite = await loading;
-        // While the picture was loading, the view may have got another award.
+        // In the meantime, the view may have got other data.
         if (AwardData == data)
             _picture.Alive()?.Show(sprite);
     }

@@ -3,83 +3,74 @@ namespace Corvane.Gui.Events;
 /// <summary>A player on a leaderboard: a banner with rank, avatar, name and score, pulled by a plane. The player's own banner is longer and golden.</summary>
 public sealed class LeaderboardBanner : UIComponent
 {
-    const float Height = 82, Width = 960, OwnWidth = 1020, PlaneSize = 140, OwnPlaneSize = 176;
+    const float Height = 82;
 
-    /// <summary>The distance from the banner to the plane, and from the top of the banner to the middle of the plane, in UI units.</summary>
-    const float Rope = 22, PlaneY = 34;
+    /// <summary>The pictures of the first three ranks. All others are numbers.</summary>
     static readonly string[] RateTopSprites = ["goldMedal", "silverMedal", "bronzeMedal"];
-    readonly NewestLoad _avatars = new();
+
+    readonly Image _plane = new() { KeepsAspect = true, TakesPointers = false };
     readonly ShapeImage _banner = new() { TakesPointers = false, With = [new Row { Gap = 12, Align = new(0, .5f), Padding = new(24, 0) }] };
-    readonly Label _rank = Lettering.Plain("", 38), _score = Lettering.Plain("", 36).Aligned(0), _name = Lettering.Plain("", 34).Aligned(0).Shrinking(20);
-    readonly Image _medal = Icons.Image(RateTopSprites[0], 78),
-        _avatar = new() { KeepsAspect = true, TakesPointers = false },
-        _scoreIcon = Icons.Image("trophy", 70),
-        _plane = Icons.Image("hydroplane2", PlaneSize);
-    readonly ShapeImage _changePlate = new PlateShape(Palette.White, 22).Drawn();
-    readonly Row _change = new() { Gap = 4, Align = new(.5f) };
-    readonly Glyph _changeArrow = new("up", 30);
-    readonly Label _changeText = Lettering.Plain("", 32);
+
+    // The contents of the banner, from left to right.
+
+    readonly Panel _rank = new();
+    readonly LeaderboardFace _avatar = new(radius: 33, rim: 4);
+    readonly Label _name = Lettering.Plain("", 34).Aligned(0).Shrinking(20);
+    readonly Panel _rankChange = new();
+    readonly Image _scoreIcon = Icons.Image("trophy", 70);
+    readonly Label _score = Lettering.Plain("", 36).Aligned(0);
 
     public LeaderboardBanner()
     {
         // Names are typed by other players, so they must not be read as markup.
         _name.HasTags = false;
-        // The picture shows a plane that flies to the left.
+        // The pictures show planes that fly to the left.
         _plane.Object.Scale = new(-1, 1, 1);
-        _changePlate.Rect.IgnoresLayout = true;
-        _change.Add(_changePlate.In(Anchor.Fill), _changeArrow, _changeText);
-        var disc = (new PlateShape(Color.Hex(0xCFE8F7), 33) { Rim = (Palette.White, 4) }).Drawn();
-        _banner.Add(
-            new Panel { Children = [_medal, _rank] }.Sized(100, Height),
-            new Panel { Children = [disc.Sized(66, 66), _avatar.Sized(70, 70)] }.Sized(70, 70),
-            _name.Sized(320, 54),
-            // The place stays free if the rank hasn't changed, so that all scores are below each other.
-            new Panel { Children = [_change.Sized(96, 44).In(Anchor.Left)] }.Sized(180, 44),
-            _scoreIcon,
-            _score);
+        // All parts before the score have fixed widths, so that the scores of all players are below each other.
+        _banner.Add(_rank.Sized(100, Height), _avatar, _name.Sized(320, 54), _rankChange.Sized(180, 44), _scoreIcon, _score);
         Children = [_banner, _plane];
     }
 
     /// <param name="player">The player. Ranks begin at 0.</param>
+    /// <param name="isMe">Whether this is the player of this game, not an opponent.</param>
     /// <param name="rankChange">The number of ranks that the player has gained. Negative if the player has lost ranks.</param>
+    /// <param name="scoreIcon">The icon of the event's points, or null for none.</param>
     public void SetData(TLEPlayerRank<TLEPlayerInfo> player, bool isMe, int rankChange, Sprite? scoreIcon)
     {
-        var tone = isMe ? Tone.Honey : Palette.Card;
-        float width = isMe ? OwnWidth : Width, planeSize = isMe ? OwnPlaneSize : PlaneSize;
-        _banner.Shape = new BannerShape(tone);
-        _banner.Sized(width, Height).In(Anchor.TopLeft);
-        _plane.Sprite = App.Assets.Get<Sprite>(isMe ? "hydroplane1" : player.rank % 2 == 0 ? "hydroplane2" : "hydroplane3");
-        _plane.Sized(planeSize, planeSize).On(Anchor.TopLeft, width + planeSize / 2 + Rope, PlaneY);
-
-        bool hasMedal = player.rank < RateTopSprites.Length;
-        _medal.Object.Active = hasMedal;
-        _rank.Object.Active = !hasMedal;
-        _rank.Text = $"{player.rank + 1}";
-        if (hasMedal)
-            _medal.Sprite = App.Assets.Get<Sprite>(RateTopSprites[player.rank]);
+        if (isMe)
+            ShowBanner(Tone.Honey, width: 1020, "hydroplane1", planeSize: 176);
+        else
+            ShowBanner(Palette.Card, width: 960, player.rank % 2 == 0 ? "hydroplane2" : "hydroplane3", planeSize: 140);
+        _rank.Refill(player.rank < RateTopSprites.Length ? Icons.Image(RateTopSprites[player.rank], 78) : Lettering.Plain($"{player.rank + 1}", 38));
+        _avatar.SetAvatar(player).Forget();
         _name.Text = player.payload?.nickname ?? "";
-        _name.On(tone);
+        _rankChange.Refill(rankChange == 0 ? [] : [CreateRankChange(rankChange, hasPlate: isMe)]);
         _scoreIcon.Show(scoreIcon);
         _score.Text = $"{player.score:N0}";
-        _score.On(tone);
-        SetRankChange(rankChange, hasPlate: isMe);
-        SetAvatar(player.payload?.avatarId ?? ItemId.None, player.playerId ?? "").Forget();
     }
 
-    /// <param name="gained">The number of ranks gained, or lost if negative. 0 hides the block.</param>
-    /// <param name="hasPlate">Whether a white plate is behind the number, which is hard to read on a golden banner.</param>
-    void SetRankChange(int gained, bool hasPlate)
+    /// <summary>Sets the banner's colour and width, and puts the plane in front of it.</summary>
+    void ShowBanner(Tone tone, float width, string plane, float planeSize)
     {
-        bool isUp = gained > 0;
-        _change.Object.Active = gained != 0;
-        _changePlate.Object.Active = hasPlate;
-        _changeArrow.Name = isUp ? "up" : "down";
-        _changeArrow.Color = isUp ? Tone.Leaf.Lip : Tone.Berry.Lip;
-        _changeText.Text = $"{Math.Abs(gained)}";
-        _changeText.Color = isUp ? Tone.Leaf.Ink : Tone.Berry.Lip;
+        // The length of the rope between banner and plane, and the distance from the top of the banner to the middle of the plane.
+        const float rope = 22, planeY = 34;
+        _banner.Shape = new BannerShape(tone);
+        _banner.Sized(width, Height).In(Anchor.TopLeft);
+        _plane.Sprite = App.Assets.Get<Sprite>(plane);
+        _plane.Sized(planeSize, planeSize).On(Anchor.TopLeft, width + rope + planeSize / 2, planeY);
+        _name.On(tone);
+        _score.On(tone);
     }
 
-    Task SetAvatar(ItemId avatarId, string playerId) => AvatarUtils.GetAvatarOrFake(avatarId, playerId) is { } picture
-        ? _avatars.Show(this, App.Assets.LoadAsync<Sprite>(picture.guid), sprite => _avatar.Show(sprite))
-        : Task.CompletedTask;
+    /// <summary>Creates a green arrow with the number of ranks gained, or a red one with the number of ranks lost.</summary>
+    /// <param name="hasPlate">Whether a white plate is behind them, because they are hard to see on a golden banner.</param>
+    static Panel CreateRankChange(int gained, bool hasPlate)
+    {
+        var (arrow, color, textColor) = gained > 0 ? ("up", Tone.Leaf.Lip, Tone.Leaf.Ink) : ("down", Tone.Berry.Lip, Tone.Berry.Lip);
+        return new Panel
+        {
+            With = [new PlateShape(Palette.White.Fade(hasPlate ? 1 : 0), 22).Drawn(), new Row { Gap = 4, Align = new(.5f) }],
+            Children = [new Glyph(arrow, 30) { Color = color }, Lettering.Plain($"{Math.Abs(gained)}", 32, textColor)]
+        }.Sized(96, 44).In(Anchor.Left);
+    }
 }

@@ -4,7 +4,7 @@ namespace Corvane.Gui.Events;
 public sealed class LeaderboardOwnRow : UIComponent
 {
     /// <summary>The height of the soft edges of the list, in UI units.</summary>
-    public const float EdgeHeight = 34;
+    const float EdgeHeight = 34;
 
     /// <summary>A soft edge fades out while less than this height of the player's row is still inside the list, in UI units.</summary>
     const float EdgeFadeHeight = 50;
@@ -12,7 +12,7 @@ public sealed class LeaderboardOwnRow : UIComponent
     /// <summary>The distances of the copy from the upper and lower edge of the list, in UI units.</summary>
     const float TopMargin = 20, BottomMargin = 14;
 
-    readonly Image _topEdge = Edge(isTop: true), _bottomEdge = Edge(isTop: false);
+    readonly Image _topEdge = CreateEdge(isTop: true), _bottomEdge = CreateEdge(isTop: false);
 
     public LeaderboardOwnRow()
     {
@@ -46,8 +46,18 @@ public sealed class LeaderboardOwnRow : UIComponent
         Copy.Rect.Position = new(0, isUp ? -TopMargin : BottomMargin);
     }
 
+    /// <summary>Creates the background of the copy at the upper or lower edge of the list. It hides other rows, and has a soft edge towards the list.</summary>
+    public static Panel CreateBackground(bool isTop)
+    {
+        var back = new Image { Color = isTop ? SkyShape.Top : SkyShape.Bottom, TakesPointers = false };
+        var edge = CreateEdge(isTop);
+        edge.Rect.Anchor = isTop ? Anchor.FillBottom : Anchor.FillTop;
+        edge.Rect.Position = new(0, isTop ? -EdgeHeight : EdgeHeight);
+        return new Panel { Children = [back.In(Anchor.Fill), edge] }.In(Anchor.Fill, new(0, -TopMargin, 0, -TopMargin));
+    }
+
     /// <summary>Creates a soft edge. It hides rows behind the colour of the sky at the top, or of the water at the bottom.</summary>
-    public static Image Edge(bool isTop)
+    static Image CreateEdge(bool isTop)
     {
         var color = isTop ? SkyShape.Top : SkyShape.Bottom;
         return new()

@@ -3,10 +3,12 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A popup that sells lives for an event. Closes when the event ends.</summary>
+/// <summary>A popup that sells packs of lives for an event. Closes when the event ends.</summary>
 public class AddEventLifeScreen : ItemShopScreen, IScreenSetup<AddEventLifeScreen.Data>
 {
     protected const float Gap = 24;
+
+    /// <summary>The space on each side of the cards, and the minimum width of the popup, in UI units.</summary>
     const float Margin = 56, MinWidth = 620;
 
     Data _data = null!;
@@ -26,28 +28,29 @@ public class AddEventLifeScreen : ItemShopScreen, IScreenSetup<AddEventLifeScree
     {
         _data = data;
         Popup.Board.Localized(data.Promo.Life.GetName());
+        // Creates the cards, which are then in Rows.
         SetupInternal();
-        float contentWidth = Rows.Count() * (ItemUIView.Size.X + Gap) - Gap;
-        Popup.Rect.Size = new(MathF.Max(MinWidth, contentWidth + 2 * Margin), Popup.Rect.Size.Y);
+        float cardsWidth = Rows.Count() * (ItemUIView.Size.X + Gap) - Gap;
+        Popup.Rect.Size = new(MathF.Max(MinWidth, cardsWidth + 2 * Margin), Popup.Rect.Size.Y);
         data.Promo.Ended.Follow(this);
         return Task.CompletedTask;
     }
 
     protected override void Arrange() => Popup.Object.Scale = new(FitWidth(Popup.Rect.Size.X));
 
+    /// <summary>Returns the packs that the event sells: first those for real money, then those for diamonds.</summary>
     protected override IEnumerable<LifeUIStateData> GetLifesList()
     {
         var promo = _data.Promo;
         var life = promo.EventWithCost.EventCurrencyCost;
         var exchange = promo.EventWithCost.GetStockExchangeInfo();
-        foreach (var pack in exchange.IAPOffers)
-            yield return new ItemUIIAPState.Data(this, life, pack) { Promo = promo };
-        foreach (var offer in exchange.Offers)
-            yield return new ItemUIOfferState.Data(
-                this, life, offer, promo.EventData.Location, amount => promo.CreateOnBuyLifeAnalyticsEvent(amount).ClientTrack())
-            {
-                Promo = promo
-            };
+        return
+        [
+            .. exchange.IAPOffers.Select(pack => new ItemUIIAPState.Data(this, life, pack) { Promo = promo }),
+            .. exchange.Offers.Select(pack => new ItemUIOfferState.Data(this, life, pack, promo.EventData.Location, TrackPurchase) { Promo = promo })
+        ];
+
+        void TrackPurchase(int amount) => promo.CreateOnBuyLifeAnalyticsEvent(amount).ClientTrack();
     }
 
     public record Data(IEventWithCostBehaviour Promo);

@@ -5,6 +5,9 @@ namespace Corvane.Gui.Events;
 /// <summary>One of the main rewards of an event, shown under a glass dome. The player buys it with items that are found in the event.</summary>
 public sealed class EventMainRewardView : UIComponent, IDataView<EventMainRewardView.Data>
 {
+    /// <summary>The distance from the top to the board with the reward's name. The dome stands on this board.</summary>
+    const float BoardY = 282;
+
     /// <summary>The distance from the lower edge to the centre of the button, or of the mark that replaces it, in UI units.</summary>
     const float ButtonY = 40;
 
@@ -14,7 +17,7 @@ public sealed class EventMainRewardView : UIComponent, IDataView<EventMainReward
     readonly ShapeImage _inStockState = new DomeShape().Drawn();
     readonly UIComponent _outOfStockState = Badge.Check(34);
     readonly NestedLock _buying = new();
-    Data? _data;
+    Data _data = null!;
 
     public EventMainRewardView()
     {
@@ -25,9 +28,9 @@ public sealed class EventMainRewardView : UIComponent, IDataView<EventMainReward
         Rect.Size = new(324, 442);
         Children =
         [
-            board.Sized(height: 66).In(Anchor.FillTop, new(0, 282, 0, 0)),
-            _rewardView.On(Anchor.Top, y: 164),
-            _inStockState.Sized(280, 254).In(Anchor.Top, new(0, 30, 0, 0)),
+            board.Sized(height: 66).In(Anchor.FillTop, new(0, BoardY, 0, 0)),
+            _rewardView.On(Anchor.Top, y: BoardY - 118),
+            _inStockState.Sized(280, 254).In(Anchor.Top, new(0, BoardY - 252, 0, 0)),
             BuyButton.Sized(300, 78).On(Anchor.Bottom, y: ButtonY),
             _outOfStockState.On(Anchor.Bottom, y: ButtonY)
         ];
@@ -38,25 +41,23 @@ public sealed class EventMainRewardView : UIComponent, IDataView<EventMainReward
     public void SetData(Data data)
     {
         _data = data;
-        // The showcase creates views only for existing rewards.
-        if (data.behavior.MainRewardProgress is not { } prizes || !prizes.TryGetRewardByIndex(data.index, out var prize))
-            return;
-        // False if the player has bought the reward. CanGetMainReward says whether the player can pay for one.
-        bool isAvailable = prizes.IsAvailableReward(data.index);
-        _inStockState.Object.Active = BuyButton.Object.Active = isAvailable;
-        _outOfStockState.Object.Active = !isAvailable;
-        BuyButton.Tone = prizes.CanGetMainReward ? Tone.Leaf : Tone.Milk;
-        _rewardView.SetData(prize!.reward);
-        _name.Localized(prize.reward.GetName());
+        var prizes = data.behavior.MainRewardProgress!;
+        var reward = prizes.MainRewards.ElementAt(data.index).reward;
+        _rewardView.SetData(reward);
+        _name.Localized(reward.GetName());
+        bool isBought = !prizes.IsAvailableReward(data.index);
+        _inStockState.Object.Active = BuyButton.Object.Active = !isBought;
+        _outOfStockState.Object.Active = isBought;
         _rewardCostView.SetData(prizes.MainRewardCost);
-        // SetData has coloured the amount for a pale background. The button is green if the player can pay.
+        BuyButton.Tone = prizes.CanGetMainReward ? Tone.Leaf : Tone.Milk;
+        // SetData has coloured the price for a pale button.
         if (prizes.CanGetMainReward)
             _rewardCostView.count!.label.On(BuyButton.Tone);
     }
 
     async Task OnBuyClick()
     {
-        if (_buying.Locked || _data is not { behavior.MainRewardProgress: { } prizes } data)
+        if (_buying.Locked || _data.behavior.MainRewardProgress is not { } prizes)
             return;
         if (!prizes.CanGetMainReward)
         {
@@ -65,12 +66,15 @@ public sealed class EventMainRewardView : UIComponent, IDataView<EventMainReward
             return;
         }
         using var busy = _buying.Lock();
-        var response = await data.behavior.Send(new Promotions.EventGetMainReward { eventData = data.behavior.EventData, rewardIndex = data.index });
+        var (index, behavior, screen) = _data;
+        var response = await behavior.Send(new Promotions.EventGetMainReward { eventData = behavior.EventData, rewardIndex = index });
+        // The time is up, so nothing was bought.
         if (response == null)
             return;
-        await data.behavior.HandOver([.. response.rewards ?? []]).WaitForClose();
-        data.screen.Close();
+        await behavior.HandOver([.. response.rewards ?? []]).WaitForClose();
+        screen.Close();
     }
 
+    /// <param name="index">The index of the reward among <see cref="IEventWithMainRewardProgress.MainRewards"/>.</param>
     public sealed record Data(int index, IEventWithMainRewardBehavior behavior, UIScreen screen);
 }
