@@ -2,8 +2,8 @@ using Corvane.Gui;
 
 namespace Corvane.Events;
 
-// Starts the promotion when its requirements are met. If it has triggers, it waits for one of them, which is an action of the player, and then calls
-// CheckRequirementsAndStartPromo. Otherwise, WaitToStart waits for the requirements.
+// Starts the promotion when its requirements are met. WaitToStart waits for them. But if the promotion has triggers, it starts only after an action of the
+// player: PromoSystem.CheckTriggers then calls CheckRequirementsAndStartPromo.
 public partial class PromoBehaviour
 {
     /// <summary>The queue that starts promotions one after another. Many promotions exclude each other, so the server would refuse the second one.</summary>
