@@ -61,7 +61,7 @@ public static partial class Await
 
     /// <summary>Waits while a condition is true, but no longer than the timeout. Checks the condition immediately and then in every frame.</summary>
     /// <param name="timeout">The maximum time in seconds of the frame clock.</param>
-    public static async Task While(Func<bool> condition, float timeout)
+    public static async Task While(Func<bool> condition, float timeout = float.PositiveInfinity)
     {
         double end = App.Clock.ScaledNow + timeout;
         while (condition())

@@ -10,17 +10,19 @@ public sealed class BuriedFindView : UIComponent, IDataView<EventMainRewardView.
     /// <summary>The height of the beam that lies across the pit at the surface, in UI units. Two ropes hang from it.</summary>
     public const float Beam = 44;
 
-    /// <summary>The bottom of the pit, and the vertical centre of the reward in it, in UI units from the top.</summary>
-    const float Depth = 480, RewardMiddle = 296;
+    /// <summary>The height of the pit, including the beam.</summary>
+    const float Depth = 480;
 
     static readonly Lkey LiftOut = new("UI.MainRewardScreen.LiftOut", "Lift it out");
 
-    /// <summary>The pit with the reward. If the player already has the reward, only its hollow is left.</summary>
     readonly Panel _pit = new();
-
     readonly Label _name = Lettering.Outlined("", 36).Shrinking(24);
+
+    /// <summary>The check mark that replaces the button when the player has the reward.</summary>
     readonly UIComponent _received = Badge.Check(38);
+
     readonly NestedLock _buying = new();
+    readonly NewestLoad _loading = new();
     EventMainRewardView.Data _data = null!;
 
     public BuriedFindView()
@@ -38,50 +40,46 @@ public sealed class BuriedFindView : UIComponent, IDataView<EventMainRewardView.
     public void SetData(EventMainRewardView.Data data)
     {
         _data = data;
-        // The list of the screen has a view for each reward, so this one always exists.
-        if (!Prizes.TryGetRewardByIndex(data.index, out var prize))
-            return;
-        bool isAvailable = Prizes.IsAvailableReward(data.index);
-        BuyButton.Object.Active = isAvailable;
-        _received.Object.Active = !isAvailable;
+        var reward = Prizes.MainRewards.ElementAt(data.index).reward;
+        bool isReceived = !Prizes.IsAvailableReward(data.index);
+        _name.Localized(reward.GetName());
+        _received.Object.Active = isReceived;
+        BuyButton.Object.Active = !isReceived;
         BuyButton.Tone = Prizes.CanGetMainReward ? Tone.Leaf : Tone.Milk;
         BuyButton.Icon = Prizes.MainRewardCost.GetIcon();
         BuyButton.Price = $"{Prizes.MainRewardCost.amount}";
         BuyButton.IsTooExpensive = !Inventory.InstanceReadonly.Enough(Prizes.MainRewardCost);
-        _name.Localized(prize!.reward.GetName());
-        ShowReward(prize.reward, isAvailable).Forget();
-    }
-
-    /// <summary>Shows the reward in its pit, or the hollow that it has left if the player already has it.</summary>
-    async Task ShowReward(ItemStack reward, bool isAvailable)
-    {
+        // The previous reward may still be loading.
+        _loading.Cancel();
         if (reward.stackType != StackType.FarmDecor)
-        {
             // Only decorations have a model.
-            HangInPit(Icons.Image(reward.GetIconSprite(), 280));
-            return;
-        }
-        var model = await App.Assets.BuildAsync(reward.decorData.view.guid);
-        if (isAvailable && !IsDestroyed)
-        {
-            HangInPit(FrontView.Buried(model, new(320, 320)));
-            return;
-        }
-        model.Destroy();
-        if (!IsDestroyed)
-            // The hollow has the outline of the model, so the model had to be loaded.
-            _pit.Refill(new HollowShape(reward.decorData.view.guid).Drawn().Around(Width / 2, 290, 360, 264));
+            Hang(Icons.Image(reward.GetIconSprite(), 280));
+        else if (isReceived)
+            ShowHollow(reward.decorData.view.guid).Forget();
+        else
+            ShowModel(reward.decorData.view.guid).Forget();
     }
 
-    void HangInPit(UIComponent reward) => _pit.Refill(
+    Task ShowModel(string name) => _loading.Show(this, App.Assets.BuildAsync(name),
+        show: model => Hang(FrontView.Buried(model, new(320))),
+        discard: model => model.Destroy());
+
+    /// <summary>Shows the hollow that a decoration has left in the earth. It has the outline of the model, so the model must be loaded.</summary>
+    Task ShowHollow(string name) => _loading.Show(this, App.Assets.LoadAsync<Model>(name),
+        show: _ => _pit.Refill(new HollowShape(name).Drawn().Around(Width / 2, 290, 360, 264)));
+
+    /// <summary>Hangs a reward from the beam, in the middle of the pit.</summary>
+    void Hang(UIComponent reward) => _pit.Refill(
         new ShapeImage { Shape = new WellShape(Color.Hex(0x5E3A20), Color.Hex(0x452812), 36, 10) }.At(0, Beam - 4, Width, Depth - Beam + 4),
-        reward.Around(Width / 2, RewardMiddle),
-        Rope(-70),
-        Rope(70),
+        reward.Around(Width / 2, 296),
+        CreateRope(Width / 2 - 70),
+        CreateRope(Width / 2 + 70),
         new ShapeImage { Shape = new BlockShape(Palette.Wood, 16, 10) }.At(-26, 0, Width + 52, Beam));
 
-    static ShapeImage Rope(float besideMiddle) => new ShapeImage { Shape = new RopeShape() }.Around(Width / 2 + besideMiddle, 101, 14, 150);
+    /// <summary>Creates a rope from the beam, which covers its upper end, down to the reward.</summary>
+    static ShapeImage CreateRope(float middle) => new ShapeImage { Shape = new RopeShape() }.Around(middle, 101, 14, 150);
 
+    /// <summary>Buys the reward, shows it to the player, and closes the screen.</summary>
     async Task Buy()
     {
         if (_buying.Locked)

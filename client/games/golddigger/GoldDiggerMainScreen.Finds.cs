@@ -4,34 +4,28 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Games;
 
-// Shows what the player has dug up.
-// A dig has three phases: the request, during which the field is locked, the animation of the shovel, and the result.
+// Shows what the player has dug up, and starts the tutorials about it. The player can dig in several cells at once, so these methods can overlap.
 public sealed partial class GoldDiggerMainScreen
 {
-    /// <summary>Whether all phases of all digs have ended.</summary>
-    bool IsDiggingOver => !Field.Locked && !Field.DiggingInProgress && !Field.NeedShowMainRewardScreen;
-
-    /// <summary>Shows the main reward if the player has dug it up, then updates the rewards panel, and at last starts a tutorial if one is due.</summary>
-    /// <param name="canGoOn">Whether the player can start the next field.</param>
+    /// <summary>Shows the rewards of a dig whose animation has ended. At last, starts the tutorial about shovels if it is due.</summary>
+    /// <param name="canGoOn">Whether the player could start the next field right after this dig.</param>
     public async Task ShowReceivedRewards(Promotions.GoldDiggerOpenFieldCellResponse response, bool canGoOn)
     {
         if (response.rewards.Length == 0)
             return;
         if (response.isMainReward)
-        {
             await ShowMainReward(response.rewards);
-            if (!_promo.IsOpen)
-                return;
-            GoldDiggerEventTutorial.StartMainRewardTutorial(_promo.Data, this).Forget();
-        }
         else
             await TryOpenMainRewardScreen();
-        if (IsDestroyed)
+        // If the event has ended while the player was looking at the main reward, the event's results come next.
+        bool isOver = response.isMainReward && !_promo.IsOpen;
+        if (isOver || IsDestroyed)
             return;
-        UpdateRewardsView();
         if (canGoOn)
-            // The button for the next field appears only now, after the reward that has completed this field.
+            // Also shows the button for the next field, which must not appear before the reward that has completed this one.
             UpdateView(redraw: false);
+        else
+            UpdateRewardsView();
         TryStartScoopTutorial().Forget();
     }
 
@@ -40,14 +34,14 @@ public sealed partial class GoldDiggerMainScreen
     public async Task TryStartScoopTutorial()
     {
         // The field is also locked while the shop for shovels is open.
-        while (!IsDestroyed && (!IsDiggingOver || TutorialSystem.IsActiveOrPending(TutorialId.GoldDiggerMainReward)))
-            await 0f;
+        await Await.While(() => !IsDestroyed && (Field.Locked || Field.DiggingInProgress || Field.NeedShowMainRewardScreen
+            || TutorialSystem.IsActiveOrPending(TutorialId.GoldDiggerMainReward)));
         // At the end of the event, leftover shovels are converted. The player then has none, but doesn't need any either.
         if (IsInFront && _promo.IsOpen && !Inventory.InstanceReadonly.Enough(_promo.Data.eventCurrencyCost))
             GoldDiggerEventTutorial.StartScoopTutorial(_promo.Data, this).Forget();
     }
 
-    /// <summary>Shows a main reward that the player got automatically with its last key. Completes when the player has closed it.</summary>
+    /// <summary>Shows a main reward that the player got automatically with its last key, until the player closes it. A tutorial then explains it.</summary>
     async Task ShowMainReward(ItemStack[] rewards)
     {
         AwardsScreen awards;
@@ -57,6 +51,8 @@ public sealed partial class GoldDiggerMainScreen
             awards = await _promo.HandOver(rewards);
         }
         await awards;
+        if (_promo.IsOpen)
+            GoldDiggerEventTutorial.StartMainRewardTutorial(_promo.Data, this).Forget();
     }
 
     /// <summary>Lets the player choose a main reward, if there are enough keys for one. Does nothing if the event gives main rewards automatically.</summary>

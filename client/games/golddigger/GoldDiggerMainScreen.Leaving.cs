@@ -3,16 +3,17 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Games;
 
-// Closes this screen, or opens others above it. The player can leave while digging: the animations then end early.
+// Closes this screen, or opens others above it. If the player is still digging, the animations end early.
 // Only a main reward that was dug up must be shown first. Until then, the player stays.
 public sealed partial class GoldDiggerMainScreen
 {
     /// <summary>Whether this screen is the top one and stays open.</summary>
     bool IsInFront => active && !IsLeaving && !IsDestroyed;
 
+    /// <summary>Closes the screen when the digging has ended. Does nothing if the player must stay, or if <see cref="ShowEnd"/> closes it later.</summary>
     public override void Close() => LeaveFieldFor(() =>
     {
-        // At the end of the event, the screen is locked, and closes by itself after the results.
+        // At the end of the event, ShowEnd has locked the screen.
         if (!Locked)
             base.Close();
     }).Forget();
@@ -31,6 +32,7 @@ public sealed partial class GoldDiggerMainScreen
 
     void ShowTips() => LeaveFieldFor(_promo.ShowTipsScreen).Forget();
 
+    /// <summary>Ends the digging and then does what the player has clicked. Does nothing if the player must stay.</summary>
     async Task LeaveFieldFor(Action leave)
     {
         bool canLeave = await EndDigging();
@@ -39,13 +41,14 @@ public sealed partial class GoldDiggerMainScreen
     }
 
     /// <summary>Ends all digging animations early.</summary>
-    /// <returns>Whether the player can leave. False if a main reward must be shown first, or if the screen is closing.</returns>
+    /// <returns>Whether the player can leave. False if there is a main reward to show first, or if the screen is closing or covered by now.</returns>
     async Task<bool> EndDigging()
     {
-        // The player may see the main reward and close it during this wait. The screen then stays open, too, because a tutorial explains the reward.
-        bool hasMainReward = Field.NeedShowMainRewardScreen;
+        // The player must see a main reward, and then the tutorial about it. During the wait, the reward may appear, and may even be closed again.
+        bool mustStay = Field.NeedShowMainRewardScreen;
         await Field.DropDiggingRewards();
-        return !hasMainReward && !Field.NeedShowMainRewardScreen && IsInFront;
+        mustStay |= Field.NeedShowMainRewardScreen;
+        return !mustStay && IsInFront;
     }
 
     /// <summary>Shows the results of the event, then closes this screen. Called when the event's time is up.</summary>
@@ -58,8 +61,7 @@ public sealed partial class GoldDiggerMainScreen
                 return;
             await Field.DropDiggingRewards();
             // If the player has just dug up a main reward, it is shown before the results of the event.
-            while (Field.NeedShowMainRewardScreen && !IsDestroyed)
-                await 0f;
+            await Await.While(() => Field.NeedShowMainRewardScreen && !IsDestroyed);
             await (_promo.CheckPromoFinish() ?? Task.CompletedTask);
         }
         if (!IsDestroyed)
