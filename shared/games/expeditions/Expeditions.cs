@@ -60,6 +60,19 @@ public sealed partial class Expeditions : Module<Expeditions>, IModuleValidate
 
     public bool IsNodeCompleted(ExpeditionNode? node) => GetNodeState(node) >= NodeState.Completed;
 
+    /// <summary>Returns the quests that the player must complete before a goal can start. Instead of a locked quest, returns those that unlock it.</summary>
+    public IEnumerable<ENodeQuest> GetQuestsBefore(ExpeditionNode node)
+    {
+        foreach (var parent in node.Parents)
+        {
+            // A goal that isn't a quest itself counts as its quest.
+            if (IsNodeCompleted(parent) || (parent as ENodeQuest ?? parent.ParentQuest) is not { } quest)
+                continue;
+            foreach (var open in IsNodeUnlocked(quest, out _) ? [quest] : GetQuestsBefore(quest))
+                yield return open;
+        }
+    }
+
     /// <summary>Returns how many of the items that a goal yields are still needed by other goals.</summary>
     public int CountRemainExpeditionItemConsumers(ExpeditionNode producer)
     {

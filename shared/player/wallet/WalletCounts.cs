@@ -62,6 +62,14 @@ public static class WalletCounts
         where pair.Key is T
         select new ItemStack(ItemStackExtensions.GetStackType(pair.Key), pair.Value, pair.Key.itemId);
 
+    /// <summary>Returns the items that exist only on an expedition, and that the player has found there and not used yet.</summary>
+    public static IEnumerable<ItemStack> GetExpeditionItems(this Inventory inventory, ExpeditionData expedition) =>
+        from node in expedition.Nodes
+        where node.ProducesItems
+        let stack = inventory.CountItemStack(ItemStack.ExpeditionItem(node, 1))
+        where stack.amount > 0
+        select stack;
+
     public static OrderedHashSet<T> GetAvailableItems<T>(this Inventory inventory) where T : GameItem
     {
         var available = new OrderedHashSet<T>();

@@ -12,17 +12,20 @@ public sealed class ExpeditionSceneDemolitionQueue : WorldComponent<ExpeditionSc
     /// <summary>All obstacles that were added since the last call of <see cref="ClearQueue"/>, including cleared ones.</summary>
     readonly HashSet<ExpeditionObstacleBehaviour> _processedObstacles = [];
 
+    /// <summary>Interrupts the work on the current obstacle when the queue is emptied.</summary>
     readonly InterruptibleProcess _process = new();
+
+    /// <summary>Locked while the player is asked to pay for an obstacle. The screen that may open for this mustn't empty the queue.</summary>
+    readonly NestedLock _asking = new();
+
     ExpeditionSceneGrid _grid = null!;
     ExpeditionAvatar _avatar = null!;
     Tween? _demolishAnim;
 
-    /// <summary>Locked while the queue checks that the player can pay for an obstacle. The check may open a screen, which mustn't empty the queue.</summary>
-    readonly NestedLock _checking = new();
-    readonly NestedLock _working = new();
+    /// <summary>Whether the avatar is working. If the queue is emptied, this stays true until the current step of the work has ended.</summary>
+    public bool IsActive { get; private set; }
 
-    public bool IsActive => _working.Locked;
-
+    /// <summary>Returns whether an obstacle was added since the queue was last emptied. The avatar may have cleared it already.</summary>
     public bool IsObstacleInQueue(ExpeditionObstacleBehaviour obstacle) => _processedObstacles.Contains(obstacle);
 
     public void AddToQueue(ExpeditionObstacleBehaviour obstacle)
@@ -34,6 +37,7 @@ public sealed class ExpeditionSceneDemolitionQueue : WorldComponent<ExpeditionSc
             ResolveQueue().Forget();
     }
 
+    /// <summary>Empties the queue. If the avatar is working, it stops.</summary>
     public void ClearQueue()
     {
         _queue.Clear();
@@ -57,9 +61,11 @@ public sealed class ExpeditionSceneDemolitionQueue : WorldComponent<ExpeditionSc
         Own(ClearQueue);
     }
 
+    /// <summary>Works until the queue is empty, including obstacles that are added in the meantime.</summary>
     async Task ResolveQueue()
     {
-        using var working = _working.Lock();
+        IsActive = true;
+        using var end = new Finally(() => IsActive = false);
         try
         {
             while (!IsDestroyed && _queue.TryDequeue(out var obstacle))
@@ -72,28 +78,26 @@ public sealed class ExpeditionSceneDemolitionQueue : WorldComponent<ExpeditionSc
         }
     }
 
+    /// <summary>Makes the avatar walk to an obstacle and clear it. If the player can't pay for that, empties the queue.</summary>
+    /// <param name="token">Interrupted when the queue is emptied. The work then ends after the current step.</param>
     async Task DemolishObstacle(ExpeditionObstacleBehaviour obstacle, InterruptibleProcess.Token token)
     {
-        bool arrived = await _avatar.MoveTo(obstacle.GetNearestAvatarPosition(_grid));
+        bool canClear = await _avatar.MoveTo(obstacle.GetNearestAvatarPosition(_grid));
+        if (canClear && !token.interrupted)
+            using (_asking.Lock())
+                canClear = await obstacle.CanClear(fullClear: false);
+        // New obstacles may already be in the queue, so an interrupted demolition must not empty it again.
         if (token.interrupted)
             return;
-        if (!arrived || !await CanClear(obstacle, fullClear: false))
+        if (!canClear)
         {
             ClearQueue();
             return;
         }
-        if (token.interrupted)
-            return;
         _demolishAnim = _avatar.PlayDemolishAnim(obstacle);
         await _demolishAnim.Ended;
         if (!token.interrupted)
             await obstacle.Clear();
-    }
-
-    async Task<bool> CanClear(ExpeditionObstacleBehaviour obstacle, bool fullClear)
-    {
-        using var checking = _checking.Lock();
-        return await obstacle.CanClear(fullClear);
     }
 
     void OnScenarioChanged(Scenario.Changed change)
@@ -104,17 +108,17 @@ public sealed class ExpeditionSceneDemolitionQueue : WorldComponent<ExpeditionSc
 
     void OnScreenOpen()
     {
-        if (!_checking.Locked)
+        if (!_asking.Locked)
             ClearQueue();
     }
 
-    /// <summary>If the player's energy was only enough for a part of the obstacle, offers more energy and empties the queue.</summary>
+    /// <summary>If the player's energy was only enough for a part of the obstacle, empties the queue and offers energy for the rest.</summary>
     void OnObstacleClear(ExpeditionObstacleBehaviour.ClearObstacleEvent change)
     {
         if (change.fullClear)
             return;
-        if (IsActive)
-            CanClear(change.behaviour, fullClear: true).Forget();
         ClearQueue();
+        // Called only for the offer. To continue, the player must click the obstacle again.
+        change.behaviour.CanClear(fullClear: true).Forget();
     }
 }

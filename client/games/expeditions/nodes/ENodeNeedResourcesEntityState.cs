@@ -28,10 +28,13 @@ public sealed class ENodeNeedResourcesEntityState : ENodeEntityState
     }
 
     /// <summary>Finishes the current construction step or product immediately, for diamonds.</summary>
-    public async Task Speedup(ExpeditionEntityBehaviour entity)
+    /// <returns>False if the player doesn't pay.</returns>
+    public async Task<bool> Speedup(ExpeditionEntityBehaviour entity)
     {
-        if (!FinishTime.IsNull)
-            await Node.Collect(entity, SharedUtils.GetSpeedupCashCost(FinishTime, SpeedupType.Expedition));
+        if (FinishTime.IsNull)
+            return false;
+        var rewards = await Node.Collect(entity, SharedUtils.GetSpeedupCashCost(FinishTime, SpeedupType.Expedition));
+        return rewards != null;
     }
 
     /// <summary>Opens the screen of a workshop.</summary>

@@ -37,7 +37,7 @@ public abstract class NodeBehaviour(ExpeditionNode node, ActiveExpedition expedi
         Expedition.AllActiveNodes.OfType<ENodeQuestBehaviour>().FirstOrDefault(quest => quest.Node.subNodes.Contains(Node));
 
     /// <summary>Whether the node produces items for other nodes and hasn't been started yet. Such nodes are started automatically.</summary>
-    protected virtual bool CanStartProducer => Progress is null && ProducesItems(Node);
+    protected virtual bool CanStartProducer => Progress is null && Node.ProducesItems;
 
     public LockInstance Lock() => _lock.Lock();
 
@@ -67,7 +67,7 @@ public abstract class NodeBehaviour(ExpeditionNode node, ActiveExpedition expedi
     public IEnumerable<ItemStack> GetExpeditionItemRewards(int count)
     {
         var sums = Expedition.Data.elements.OfType<ENodeGroupSum>().Where(sum => sum.subNodes.Contains(Node));
-        return sums.Prepend(Node).Where(ProducesItems).Select(node => ItemStack.ExpeditionItem(node, count));
+        return sums.Prepend(Node).Where(node => node.ProducesItems).Select(node => ItemStack.ExpeditionItem(node, count));
     }
 
     /// <summary>Runs an action when the node stops. The action usually ends a subscription: <c>OwnUntilStopped(Expeditions.Follow(Update))</c>.</summary>
@@ -110,8 +110,6 @@ public abstract class NodeBehaviour(ExpeditionNode node, ActiveExpedition expedi
         entity.AddNodeEntityState<TState>(this);
         _entity = entity;
     }
-
-    static bool ProducesItems(ExpeditionNode node) => node is IExpeditionItemProducer { ExpeditionItem: { Empty: false } };
 }
 
 public abstract class NodeBehaviour<TNode>(TNode node, ActiveExpedition expedition) : NodeBehaviour(node, expedition) where TNode : ExpeditionNode

@@ -6,7 +6,6 @@ namespace Corvane.Gui.Games;
 public sealed class ExpeditionInventoryScreen : UIScreen, IScreenSetup
 {
     const int Columns = 4, Rows = 2;
-    const float Width = 1180, Height = 790;
 
     static readonly Lkey Header = "In the bag", placeholder = "Nothing yet. What you find on the way goes in here.";
 
@@ -26,17 +25,16 @@ public sealed class ExpeditionInventoryScreen : UIScreen, IScreenSetup
 
     public ExpeditionInventoryScreen()
     {
-        var bag = new Panel
-        {
-            With = [new ShapeImage { Shape = new BackpackShape(Tone.Berry, BackpackShape.Layer.Bag) }],
-            Rect = { Anchor = Anchor.Center with { Pivot = new(.5f) }, Size = new(Width, Height) }
-        };
         _list = new() { prefab = () => new ExpeditionPocketView(), With = [_grid] };
-        _scroll = new ScrollView { Vertical = true, With = [new TouchArea()], Content = _list.Rect };
-        bag.Add(_scroll.At(50, 52, Width - 100, Height - 96), _placeholder.Around(Width / 2, Height / 2, Width - 240, 200));
-        bag.Add(new TitleBoard("", 52, 400).Localized(Header).Around(Width / 2, 0), RoundButton.Close(Close).At(Width - 60, -20));
         _list.OnClickItem = index => _itemTooltip.Show(_list.Children[index].Rect, _items[index]);
-        Children = [bag, _itemTooltip];
+        _scroll = new ScrollView { Vertical = true, With = [new TouchArea()], Content = _list.Rect };
+        var bag = new Panel { With = [new ShapeImage { Shape = new BackpackShape(Tone.Berry, BackpackShape.Layer.Bag) }] };
+        bag.Add(
+            _scroll.In(Anchor.Fill, new(50, 52, 50, 44)),
+            _placeholder.Sized(940, 200).In(Anchor.Center),
+            new TitleBoard("", 52, 400).Localized(Header).On(Anchor.Top),
+            RoundButton.Close(Close).In(Anchor.TopRight, new(0, -20, -12, 0)));
+        Children = [bag.Sized(1180, 790).In(Anchor.Center), _itemTooltip];
         SubscribeWhenActive(Refresh).To<Expeditions>();
     }
 
@@ -48,12 +46,14 @@ public sealed class ExpeditionInventoryScreen : UIScreen, IScreenSetup
         return Task.CompletedTask;
     }
 
+    /// <summary>Shows the items that exist on all expeditions, and those of the current one. Scrolls to the top, because their order can change.</summary>
     void Refresh()
     {
         var inventory = Inventory.InstanceReadonly;
-        var found = ExpeditionSystem.Here?.Data.elements.Where(node => node is IExpeditionItemProducer { ExpeditionItem: { Empty: false } })
-            .Select(node => ItemStack.ExpeditionItem(node, 1)).Select(stack => stack.WithAmount(inventory.Count(stack))).Where(stack => stack.amount > 0) ?? [];
-        _items = [.. inventory.GetItems<ExpeditionCommonItemData>().Concat(found).OrderByDescending(stack => stack.amount)];
+        var items = inventory.GetItems<ExpeditionCommonItemData>();
+        if (ExpeditionSystem.Here is { } expedition)
+            items = items.Concat(inventory.GetExpeditionItems(expedition.Data));
+        _items = [.. items.OrderByDescending(item => item.amount)];
         // With a smaller gap, the top of a third row is visible and shows that the list can be scrolled.
         _grid.Gap = new(24, _items.Length > Columns * Rows ? 10 : 30);
         _list.SetData(_items);

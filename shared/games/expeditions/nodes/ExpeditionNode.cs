@@ -35,6 +35,9 @@ public abstract partial class ExpeditionNode : NodeComponent<ExpeditionNode>
     /// <summary>The quest of which this goal is a part, or null.</summary>
     public ENodeQuest? ParentQuest => owner.elements.OfType<ENodeQuest>().FirstOrDefault(quest => quest.subNodes.Contains(this));
 
+    /// <summary>Whether the goal yields items for other goals.</summary>
+    public bool ProducesItems => this is IExpeditionItemProducer { ExpeditionItem.Empty: false };
+
     /// <param name="progress">The goal's stored progress, or null if the goal hasn't started.</param>
     public virtual int GetProgress(ExpeditionNodeProgress? progress) => progress?.GetProgress() ?? 0;
 

@@ -57,17 +57,6 @@ public static class GridHelper
         };
     }
 
-    /// <summary>Returns a square of cells around a cell.</summary>
-    /// <param name="startPosition">The cell in the middle.</param>
-    /// <param name="passSize">The side length of the square. If it is even, the square extends one cell farther towards lower x and higher y.</param>
-    public static IEnumerable<Vector2Int> GetQuad(Vector2Int startPosition, int passSize)
-    {
-        int half = passSize / 2;
-        for (int row = 0; row < passSize; row++)
-            for (int column = 0; column < passSize; column++)
-                yield return new(startPosition.x - half + column, startPosition.y + half - row);
-    }
-
     /// <summary>Returns the squared distance between two cells.</summary>
     public static float GetDistance(Vector2Int first, Vector2Int second)
     {

@@ -9,20 +9,17 @@ sealed class AvatarWalk(CharacterBehaviour character, ExpeditionSceneGrid grid, 
     /// <summary>The speeds of the avatar and of its walking animation, as multiples of <see cref="MovableEntityBehaviour.Speed"/>.</summary>
     const float WalkSpeed = 5.7f, AnimationSpeed = 7.4f;
 
-    /// <summary>Moves the avatar along a path until it arrives or the token is interrupted.</summary>
-    /// <param name="path">The cells of the path, without the one where the avatar stands.</param>
+    /// <summary>Moves the avatar along a path until it arrives, or until the caller interrupts the token and stops the character.</summary>
+    /// <param name="path">The cells of the path, without the one where the avatar stands. Must not be empty.</param>
     /// <returns>The last cell that the avatar has reached.</returns>
     public async Task<Vector2Int> Follow(Vector2Int[] path, InterruptibleProcess.Token token)
     {
-        var segments = Split(path);
+        var segments = GetVisibleSegments(path);
         using var busy = segments.Count > 1 ? uninterruptible.Lock() : null;
-        for (int i = 0; ; i++)
-        {
-            bool isLast = i == segments.Count - 1;
-            var reached = await FollowSegment(segments[i], fadesIn: i > 0, fadesOut: !isLast);
-            if (isLast || token.interrupted)
-                return ExpeditionSceneGrid.GetWorldToCellPosition(reached);
-        }
+        var reached = character.Object.WorldPosition;
+        for (int i = 0; i < segments.Count && !token.interrupted; i++)
+            reached = await FollowSegment(segments[i], fadesIn: i > 0, fadesOut: i < segments.Count - 1);
+        return ExpeditionSceneGrid.GetWorldToCellPosition(reached);
     }
 
     /// <summary>Moves the avatar along one segment of the path. Returns the last point that it has reached.</summary>
@@ -41,39 +38,37 @@ sealed class AvatarWalk(CharacterBehaviour character, ExpeditionSceneGrid grid, 
         return segment[reached];
     }
 
-    /// <summary>Splits a path into the segments on which the avatar is visible. Returns the points of each segment, in the world.</summary>
-    List<List<Vector3>> Split(Vector2Int[] path)
+    /// <summary>Returns the parts of a path on which the avatar is visible, as points in the world. The avatar jumps from each part to the next.</summary>
+    List<List<Vector3>> GetVisibleSegments(Vector2Int[] path)
     {
-        if (path.Length <= scene.maxPathCellsSize)
+        if (path.Length > scene.maxPathCellsSize)
         {
-            var segments = SplitAtGates(path);
-            segments[0].Insert(0, character.Object.WorldPosition);
-            return segments;
+            // Only the beginning and the end are shown, each up to its first gate. The beginning has one cell less, because the avatar's own cell counts.
+            int shown = scene.afterTeleportCells;
+            return [.. SplitAtGates(path[..(shown - 1)]).Take(1), .. SplitAtGates(path[^shown..]).Take(1)];
         }
-        // Only the beginning and the end of the path are shown, each up to its first gate. If that isn't the goal, the avatar jumps there.
-        // The walk begins on the cell beside the avatar, whose own cell counts as the first one that is shown.
-        int shown = scene.afterTeleportCells;
-        return [.. SplitAtGates(path[..(shown - 1)]).Take(1), .. SplitAtGates(path[^shown..]).Take(1)];
-    }
-
-    /// <summary>Splits a path at its bridges and other gates. If the path starts or ends at one, the avatar stays visible there.</summary>
-    List<List<Vector3>> SplitAtGates(Vector2Int[] cells)
-    {
-        var segments = new List<List<Vector3>>();
-        // Both are -1 for a path that leads only over gates. The avatar is then visible all the way.
-        int firstOpen = Array.FindIndex(cells, IsOpenGround), lastOpen = Array.FindLastIndex(cells, IsOpenGround);
-        bool wasVisible = false;
-        for (int i = 0; i < cells.Length; i++)
-        {
-            bool isVisible = i <= firstOpen || i >= lastOpen || IsOpenGround(cells[i]);
-            if (isVisible && !wasVisible)
-                segments.Add([]);
-            if (isVisible)
-                segments[^1].Add(ExpeditionSceneGrid.GetCellCenter(cells[i]));
-            wasVisible = isVisible;
-        }
+        var segments = SplitAtGates(path);
+        // The avatar may stand between two cells, because its last walk was interrupted.
+        segments[0].Insert(0, character.Object.WorldPosition);
         return segments;
     }
 
-    bool IsOpenGround(Vector2Int cell) => !grid[cell].HasFlag(ExpeditionSceneGrid.Flags.Gate);
+    /// <summary>Splits a path at its gates, and leaves them out. Gates at its beginning or end stay, because the avatar must be visible there.</summary>
+    List<List<Vector3>> SplitAtGates(Vector2Int[] path)
+    {
+        var segments = new List<List<Vector3>>();
+        for (int i = 0; i < path.Length; i++)
+        {
+            if (IsHidden(i))
+                continue;
+            if (i == 0 || IsHidden(i - 1))
+                segments.Add([]);
+            segments[^1].Add(ExpeditionSceneGrid.GetCellCenter(path[i]));
+        }
+        return segments;
+
+        bool IsHidden(int index) => IsGate(path[index]) && !path.Take(index).All(IsGate) && !path.Skip(index).All(IsGate);
+    }
+
+    bool IsGate(Vector2Int cell) => grid[cell].HasFlag(ExpeditionSceneGrid.Flags.Gate);
 }

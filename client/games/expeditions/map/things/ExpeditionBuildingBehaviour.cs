@@ -4,42 +4,39 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>A building on an expedition's map. The player constructs it, or makes products there.</summary>
-/// <remarks>ExpeditionBuildingBehaviour.Tooltips.cs shows the tooltip above the building.</remarks>
-public sealed partial class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, SceneId sceneId, bool isLandmark)
+/// <summary>A building on an expedition's map. The player constructs it, or makes products there, for a node of the expedition.</summary>
+public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, SceneId sceneId, bool isLandmark)
     : ExpeditionEntityBehaviour(data, sceneId, isLandmark)
 {
-    /// <summary>How long the building stays visible when a scenario hides it, in seconds. The scenario's own objects appear in that time.</summary>
-    const float EntranceTime = .1f;
-
     /// <summary>The priority of a click on a building whose task hasn't begun. Obstacles have 0.</summary>
     const int BehindObstacles = -1;
 
     static readonly Lkey<LString> WaitForTask = new("Expedition.Building.WaitForTask", "Not yet. The logbook has something else first: [0].");
 
-    ENodeNeedResources? _buildNode;
+    /// <summary>All nodes for which the player works at this building, including later and completed ones. Empty before the building is spawned.</summary>
+    ENodeNeedResources[] _nodes = [];
+
     bool _isGate;
 
     public new ExpeditionBuildingData Data => data;
 
-    public bool IsBuilt => _buildNode != null && Expeditions.InstanceReadonly.IsNodeCompleted(_buildNode);
+    /// <summary>Whether the player has constructed the building. Always false for buildings that needn't be constructed.</summary>
+    public bool IsBuilt => Array.Find(_nodes, node => node.logic == NeedResourcesLogic.Build) is { } construction
+        && Expeditions.InstanceReadonly.IsNodeCompleted(construction);
 
     /// <summary>Buildings that no node needs ignore clicks. Until the building's node has started, obstacles at the clicked point have priority.</summary>
-    public override int tapPriority
-    {
-        get
-        {
-            int priority = base.tapPriority;
-            if (NodeEntityState != null || priority == IDefaultTapHandler.Untappable)
-                return priority;
-            return IsWaitingForTask ? BehindObstacles : IDefaultTapHandler.Untappable;
-        }
-    }
+    public override int tapPriority =>
+        NodeEntityState != null || base.tapPriority == IDefaultTapHandler.Untappable ? base.tapPriority
+        : IsWaitingForTask ? BehindObstacles
+        : IDefaultTapHandler.Untappable;
 
-    ExpeditionData? Expedition => Scene!.ExpeditionData;
+    protected override bool HasInteractionTooltip => true;
+
+    BuildingWorkTooltip WorkTooltip => field ??= new(this);
 
     /// <summary>Whether a node needs the building, but hasn't started yet.</summary>
-    bool IsWaitingForTask => NodeEntityState == null && GetNodes().Any(node => Expeditions.InstanceReadonly.GetNodeState(node) == NodeState.NotStarted);
+    bool IsWaitingForTask =>
+        NodeEntityState == null && Array.Exists(_nodes, node => Expeditions.InstanceReadonly.GetNodeState(node) == NodeState.NotStarted);
 
     public override void Discover()
     {
@@ -47,13 +44,20 @@ public sealed partial class ExpeditionBuildingBehaviour(ExpeditionBuildingData d
         UpdateTooltips();
     }
 
+    /// <summary>Shows the remaining time of the current work, and the price for finishing it immediately.</summary>
+    public void ShowSpeedupTooltip(Timestamp finishTime, Duration duration)
+    {
+        if (NodeEntityState is ENodeNeedResourcesEntityState state)
+            WorkTooltip.ShowSpeedup(state, finishTime, duration);
+    }
+
     protected override async Task OnSpawn()
     {
-        _buildNode = GetNodes().FirstOrDefault(node => node.logic == NeedResourcesLogic.Build);
+        _nodes = [.. Scene!.ExpeditionData?.Nodes.OfType<ENodeNeedResources>().Where(node => node.sceneRef.id == SceneId) ?? []];
         await base.OnSpawn();
         OwnWhileSpawned(Expeditions.Follow(OnExpeditionsChanged));
         OwnWhileSpawned(Inventory.Follow(UpdateTooltips));
-        OwnWhileSpawned(() => _updateTooltipTimer?.Stop());
+        OwnWhileSpawned(WorkTooltip.StopTimer);
         OwnWhileSpawned(EventManager.Instance.AddHandler<Scenario.Changed>(change => OnScenarioChanged(change.scenario).Forget()));
     }
 
@@ -71,11 +75,19 @@ public sealed partial class ExpeditionBuildingBehaviour(ExpeditionBuildingData d
     {
         if (!IsWaitingForTask)
             return base.OnTap();
-        var quests = GetNodes().SelectMany(GetQuestsBefore).Distinct();
+        var quests = _nodes.SelectMany(Expeditions.InstanceReadonly.GetQuestsBefore).Distinct();
         return MessageBoxPopup.ShowMessage(WaitForTask[(LString)string.Join(", ", quests.Select(quest => quest.caption))]);
     }
 
+    protected override Task ShowInteractionTooltip()
+    {
+        UpdateTooltips();
+        return Task.CompletedTask;
+    }
+
     protected override void OnNodeEntityStateChanged() => UpdateTooltips();
+
+    void UpdateTooltips() => WorkTooltip.Update();
 
     /// <summary>Returns the model of the last view state that applies now. If there is none, the model shows whether the building is built.</summary>
     AssetReferenceGameObject GetLook()
@@ -87,15 +99,6 @@ public sealed partial class ExpeditionBuildingBehaviour(ExpeditionBuildingData d
         static bool AppliesNow(ExpeditionViewState state) =>
             (Expeditions.InstanceReadonly.GetNodeState(state.expeditionNode) & state.nodeStateMask) != 0;
     }
-
-    IEnumerable<ENodeNeedResources> GetNodes() => Expedition?.Nodes.OfType<ENodeNeedResources>().Where(node => node.sceneRef.id == SceneId) ?? [];
-
-    /// <summary>Returns the quests that the player must complete before a node can start. Instead of a locked quest, returns those that unlock it.</summary>
-    static IEnumerable<ENodeQuest> GetQuestsBefore(ExpeditionNode node) => node.parents.OfType<ExpeditionNode>()
-        .Where(parent => !Expeditions.InstanceReadonly.IsNodeCompleted(parent))
-        .Select(parent => parent as ENodeQuest ?? parent.ParentQuest)
-        .OfType<ENodeQuest>()
-        .SelectMany(quest => Expeditions.InstanceReadonly.IsNodeUnlocked(quest, out _) ? [quest] : GetQuestsBefore(quest));
 
     void OnExpeditionsChanged()
     {
@@ -109,9 +112,9 @@ public sealed partial class ExpeditionBuildingBehaviour(ExpeditionBuildingData d
     {
         if (!data.hideOnScenario.Contains(scenario.Data))
             return;
-        // The scenario needs a moment to show its own objects in place of the building.
+        // The building disappears only after the scenario has shown its own objects in the same place.
         if (scenario.IsActive)
-            await EntranceTime;
+            await .1f;
         if (!IsDestroyed)
             Object.Active = !scenario.IsActive && HasVisibleModel;
     }
