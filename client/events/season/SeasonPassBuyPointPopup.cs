@@ -1,45 +1,23 @@
 namespace Corvane.Gui.Events;
 
-/// <summary>A banner over another screen that advertises the golden pass. Its button opens the offer.</summary>
-public sealed class SeasonPassBuyPointPopup : UIComponent
+/// <summary>A banner over another screen that advertises the golden pass. Its button replaces that screen with the offer.</summary>
+/// <remarks>SeasonPassBuyPointController shows it when a suitable screen opens, and hides it when any screen closes.</remarks>
+public sealed class SeasonPassBuyPointPopup : SlidingBanner
 {
-    const float Width = 560, Height = 124, Hidden = Height + 20;
-
-    /// <summary>What the golden pass offers, by the screen on which the banner appears.</summary>
-    static readonly LkeyCollection<ScreenType> Titles = new()
-    {
-        { ScreenType.Default, "The golden side has something for you" },
-        { ScreenType.Blast, "The golden side gives more tries" },
-        { ScreenType.Field, "Crops ripen sooner with the golden side" },
-        { ScreenType.Skin, "There are new looks on the golden side" },
-        { ScreenType.Inventory, "The golden side makes room in the barn" },
-        { ScreenType.InventoryUpgrade, "The golden side makes room in the barn" },
-        { ScreenType.Orderboard, "Orders pay more with the golden side" },
-        { ScreenType.BureauOrder, "Orders pay more with the golden side" },
-        { ScreenType.Bank, "There are diamonds on the golden side, too" },
-        { ScreenType.SeasonPass, "The golden side has something for you" },
-        { ScreenType.Manufacture, "The golden side has goods for you" },
-        { ScreenType.Factory, "The golden side has goods for you" },
-        { ScreenType.Cargoport, "The golden side has something for you" },
-        { ScreenType.ChestScreenHydro, "There are baskets on the golden side, too" },
-        { ScreenType.Market, "The golden side has goods for you" },
-        { ScreenType.Animals, "The golden side has something for you" },
-    };
+    /// <summary>What the golden pass offers, by the type of the screen below the banner. The texts are in content/season.json.</summary>
+    static readonly LkeyCollection<ScreenType> Titles = [];
 
     readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
     readonly Label _topText = Lettering.Plain("", 30).LeftAligned(smallest: 24, spacing: 1.1f);
-    Tween? _motion;
 
-    /// <summary>The screen below the banner. Null while the banner is hidden, and after a click on its button.</summary>
+    /// <summary>The screen below the banner. Null while the banner is hidden, and after the first click on its button.</summary>
     UIScreen? _screen;
 
+    /// <summary>The perk that would help on the screen below the banner, so that the offer explains it. <see cref="PerkType.None"/> for no perk.</summary>
     PerkType _perkType;
 
-    public SeasonPassBuyPointPopup()
+    public SeasonPassBuyPointPopup() : base(Anchor.TopLeft, width: 560, height: 124, x: 24, top: 24)
     {
-        Rect.Anchor = Anchor.TopLeft;
-        Rect.Size = new(Width, Height);
-        Rect.Position = new(24, Hidden);
         BuyButton = new BlockButton(Tone.Honey, radius: 22)
         {
             FontSize = 32,
@@ -48,56 +26,49 @@ public sealed class SeasonPassBuyPointPopup : UIComponent
             Clicked = () => OnBuyClick().Forget()
         };
         With = [new ShapeImage { Shape = new BlockShape(SeasonPassAwardGoldenView.Gold, 28, 8) }, new TouchArea()];
-        this.Add(_icon.Around(70, 58, 112, 112), _topText.At(136, 14, 284, 88), BuyButton.At(430, 20, 112, 78));
-        Object.Active = false;
+        Children =
+        [
+            _icon.Sized(112, 112).On(Anchor.Left, 70, 4),
+            _topText.Sized(284, 88).On(Anchor.Left, 278, 4),
+            BuyButton.Sized(112, 78).On(Anchor.Right, 74, 3)
+        ];
     }
 
     public static SeasonPassBuyPointPopup Instance => TooltipOverlayCanvas.Instance.GetPart<SeasonPassBuyPointPopup>();
 
     public BlockButton BuyButton { get; }
 
-    public bool Opened { get; private set; }
-
+    /// <param name="data">What the season's record says about this type of screen.</param>
+    /// <param name="screen">The screen that has just opened.</param>
     public void Show(SeasonPassData.BuyPointsData data, UIScreen screen)
     {
         _screen = screen;
         _perkType = data.perkType;
         _icon.Show(data.icon.GetSprite());
         _topText.Localized(Titles[screen.screenType]);
-        Opened = Object.Active = true;
-        Move(-24, Ease.OutBack);
+        SlideIn();
     }
 
-    public void Hide()
+    public override void Hide()
     {
-        if (!Opened)
-            return;
-        Opened = false;
         _screen = null;
-        Move(Hidden, Ease.InQuad).OnEnd(_ => this.Alive()?.Object.Active = Opened);
+        base.Hide();
     }
 
     protected override void OnEnable() => OwnWhileEnabled(SeasonPass.Follow(OnSeasonPassChange));
 
-    Tween Move(float to, Ease ease)
-    {
-        _motion?.Kill();
-        return _motion = this.Animate(Rect.Position.Y, to, .3f, y => Rect.Position = new(24, y), ease).InRealTime();
-    }
-
+    /// <summary>Hides the banner as soon as the season's time is over. The season can then be completed.</summary>
     void OnSeasonPassChange()
     {
         if (SeasonPass.InstanceReadonly is not { IsActive: true, CanBeCompleted: false })
             Hide();
     }
 
-    /// <summary>Replaces the screen below the banner with the offer for the golden pass.</summary>
+    /// <summary>Closes the screen below the banner, which also hides the banner. Then opens the offer for the golden pass.</summary>
     async Task OnBuyClick()
     {
-        if (_screen is not { } screen)
+        if (Utils.Take(ref _screen) is not { } screen)
             return;
-        // Another click while the screen closes must not open a second offer.
-        _screen = null;
         await ScreenController.Instance.PopScreen(screen);
         await SeasonPassOfferScreen.Show(screen.screenType, _perkType);
     }
