@@ -52,13 +52,8 @@ public sealed class SeasonPassAwardScreen : UIScreen, IRewardScreen, IScreenSetu
         await base.OnClose();
     }
 
-    protected override Task PlayOpenAnim()
-    {
-        // The widgets of finished tasks would cover the award.
-        ProgressWidgets.Instance?.Hide();
-        _panel.Open();
-        return base.PlayOpenAnim();
-    }
+    /// <summary>Hides the widgets of finished tasks, because they would cover the award.</summary>
+    protected override void OnOpening() => ProgressWidgets.Instance?.Hide();
 
     /// <param name="mainAward">The award that the player has taken.</param>
     /// <param name="goldenAwards">The golden awards up to the current stage, or null if the player has the golden pass.</param>

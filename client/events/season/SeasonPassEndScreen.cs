@@ -35,11 +35,6 @@ public sealed class SeasonPassEndScreen : UIScreen, IScreenSetup<IReadOnlyList<I
         await base.OnClose();
     }
 
-    protected override Task PlayOpenAnim()
-    {
-        // The widgets of finished tasks would cover the rewards.
-        ProgressWidgets.Instance?.Hide();
-        _panel.Open();
-        return base.PlayOpenAnim();
-    }
+    /// <summary>Hides the widgets of finished tasks, because they would cover the rewards.</summary>
+    protected override void OnOpening() => ProgressWidgets.Instance?.Hide();
 }

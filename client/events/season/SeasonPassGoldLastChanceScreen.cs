@@ -68,12 +68,6 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
             base.OutsideClick();
     }
 
-    protected override Task PlayOpenAnim()
-    {
-        _panel.Open();
-        return base.PlayOpenAnim();
-    }
-
     /// <summary>Returns the golden awards that the player would get. Perks are left out, because they end with the season.</summary>
     static ItemStack[] GetGoldenAwards()
     {

@@ -78,11 +78,6 @@ public sealed class AwardsScreen : UIScreen, IRewardScreen,
 
     protected override SoundData? openSound => SoundConfig.C.awardsScreenOpen;
 
-    protected override Task PlayOpenAnim()
-    {
-        // Hide the progress bars, because they would cover the rewards.
-        ProgressWidgets.Instance?.Hide();
-        _panel.Open();
-        return base.PlayOpenAnim();
-    }
+    /// <summary>Hides the progress bars, because they would cover the rewards.</summary>
+    protected override void OnOpening() => ProgressWidgets.Instance?.Hide();
 }

@@ -73,7 +73,7 @@ public sealed class GiftPanel : UIComponent
     }
 
     /// <summary>Plays the opening animation.</summary>
-    public void Open()
+    protected override void OnEnable()
     {
         _person.Animate(-300, 0, .4f, y => _person.Rect.Shift = new(0, y), Ease.OutBack).InRealTime();
         _panel.Animate(.85f, 1, .3f, size => _panel.Object.Scale = new(size), Ease.OutBack).InRealTime();
