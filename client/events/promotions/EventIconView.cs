@@ -7,7 +7,6 @@ namespace Corvane.Events;
 public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, ICounter
 {
     readonly Image _icon = Icons.Image("newsLine", 112);
-    Tween? _punch;
 
     /// <summary>The plate below the icon. It contains either the player's progress or, for events without one, the remaining time.</summary>
     readonly Pill _pill;
@@ -68,11 +67,7 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
         return stack.itemId != ItemId.None && (stack.itemId == Mediator?.TargetItemId || stack.itemId == life?.itemId);
     }
 
-    public void EndFly(ItemStack stack)
-    {
-        _punch?.Kill();
-        _punch = DropSystem.GetPunchTween(_icon.Object);
-    }
+    public void EndFly(ItemStack stack) => DropSystem.GetPunchTween(_icon.Object);
 
     public Vector2 GetFlyDestination() => _icon.Rect.ScreenAt(.5f, .5f);
 

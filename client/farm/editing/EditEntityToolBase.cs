@@ -25,7 +25,6 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
     readonly ClickDelay _clickDelay = new();
 
     TaskCompletionSource<TResult?>? _result;
-    Tween? _slide;
     Vector2 _lastPoint;
     bool _holds, _cameraMoving;
 
@@ -145,11 +144,7 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
     /// <summary>Returns whether the panel with the tool's buttons covers a point. While the panel slides up, its final position counts.</summary>
     protected bool IsUnderTray(Vector2 point) => _tray.Rect.ContainsScreen(point + new Vector2(0, (_tray.Rect.Position.Y - Opened) * Canvas!.ScaleFactor));
 
-    void SlideTray(float to)
-    {
-        _slide?.Kill();
-        _slide = _tray.Animate(_tray.Rect.Position.Y, to, SlideTime, y => _tray.Rect.Position = new(0, y), Ease.OutCubic).InRealTime();
-    }
+    void SlideTray(float to) => _tray.Rect.SlideTo(new(0, to), SlideTime, Ease.OutCubic).InRealTime();
 
     /// <summary>Moves the camera if the pointer is near an edge of the window. It moves faster the closer the pointer is to the edge.</summary>
     void MoveCameraAtEdge(Vector2 point)

@@ -9,7 +9,6 @@ public sealed class AvatarView : HudButton<Status>, ICounter
 
     readonly AvatarFace _face = new(Radius);
     readonly UIComponent _newTip = new Badge("!", Tone.Honey, 17) { Rect = { Position = new(Radius * .8f, Radius * .8f) } };
-    Tween? _punch;
 
     public AvatarView() : base(new(2 * Radius))
     {
@@ -20,11 +19,7 @@ public sealed class AvatarView : HudButton<Status>, ICounter
 
     public bool IsTarget(ItemStack stack) => stack.stackType == StackType.AvatarItem;
 
-    public void EndFly(ItemStack stack)
-    {
-        _punch?.Kill();
-        _punch = DropSystem.GetPunchTween(_face);
-    }
+    public void EndFly(ItemStack stack) => DropSystem.GetPunchTween(_face);
 
     public Vector2 GetFlyDestination() => Rect.ScreenAt(.5f, .5f);
 

@@ -8,7 +8,6 @@ public sealed class MultiplierSelector : UIComponent
     readonly int[] _multipliers;
     readonly ShapeImage _marker = new BlockShape(Tone.Leaf, 18, 5).Drawn().Sized(Cell, Height - 2 * Inset).In(Anchor.Left);
     readonly Label[] _texts;
-    Tween? _moveTween;
 
     public MultiplierSelector(params int[] multipliers)
     {
@@ -33,7 +32,7 @@ public sealed class MultiplierSelector : UIComponent
     {
         if (index >= 0 && index < _multipliers.Length)
             currentIndex = index;
-        _moveTween?.Kill();
+        _marker.Object.KillTweens();
         _marker.Rect.Position = new(GetPosition(currentIndex), 0);
         Paint();
     }
@@ -54,8 +53,7 @@ public sealed class MultiplierSelector : UIComponent
         SoundConfig.C.defaultButtonClick.PlayOnceInUI();
         Paint();
         OnSelectionChanged?.Invoke();
-        _moveTween?.Kill();
-        _moveTween = this.Animate(_marker.Rect.Position.X, GetPosition(index), .2f, x => _marker.Rect.Position = new(x, 0), Ease.OutCubic).InRealTime();
+        _marker.Rect.SlideTo(new(GetPosition(index), 0), .2f, Ease.OutCubic).InRealTime();
     }
 
     void Paint()
