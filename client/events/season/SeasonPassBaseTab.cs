@@ -7,6 +7,9 @@ public abstract class SeasonPassBaseTab : UIComponent
 
     public abstract SeasonPassScreen.TabType Type { get; }
 
+    /// <summary>The button that opens the tab.</summary>
+    public required SideTab Button { get; init; }
+
     /// <summary>Whether animations must stop, because the tab was destroyed or the game has restarted.</summary>
     protected bool IsGone => IsDestroyed || Profile.current == null;
 

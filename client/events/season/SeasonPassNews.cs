@@ -8,24 +8,37 @@ public sealed class SeasonPassNews(SeasonPassScreen screen, CanvasGroup page)
 {
     readonly InterruptibleAnimation _animation = new(page);
 
+    /// <summary>The state that the player saw last. Null as soon as the changes since then are being animated.</summary>
+    public SeasonPassScreen.ScreenData? LastSeen { get; set; }
+
     public bool IsRunning => _animation.IsRunning;
 
     /// <summary>Whether animations must stop, because the screen was destroyed or the game has restarted.</summary>
     bool IsGone => screen.IsDestroyed || Profile.current == null;
 
-    /// <summary>Updates the open tab, and animates its news. Then points at the award for which the screen was opened, if any.</summary>
-    /// <param name="before">The state that the player saw last, and the award. Null if the player has already seen both.</param>
-    public async Task UpdateCurrentTab(SeasonPassProgress season, SeasonPassScreen.ScreenData? before)
+    /// <summary>Updates the open tab, and animates what is new in it. Then points at the award for which the screen was opened, if any.</summary>
+    public async Task UpdateCurrentTab(SeasonPassProgress season)
     {
-        bool isInterrupted = false;
-        if (screen.CurrentTab == screen.TasksTab && screen.TasksTab.CanFinishQuests(season))
-            isInterrupted = await ShowFinishedQuests(season, before);
-        else if (screen.CurrentTab == screen.RewardsTab && before?.CanUpdateRewards(season) == true)
-            isInterrupted = await ShowNewStages(season, before);
-        else
-            screen.CurrentTab.SetView(season, null, isTabUpdate: true);
-        if (!isInterrupted && !IsGone && before?.arrowData is { } award)
-            await screen.ShowReward(award.index, award.isGolden, withArrow: true);
+        var before = LastSeen;
+        LastSeen = null;
+        try
+        {
+            bool isInterrupted = false;
+            if (screen.CurrentTab == screen.TasksTab && screen.TasksTab.CanFinishQuests(season))
+                isInterrupted = await ShowFinishedQuests(season, before);
+            else if (screen.CurrentTab == screen.RewardsTab && before?.CanUpdateRewards(season) == true)
+                isInterrupted = await ShowNewStages(season, before);
+            else
+                screen.CurrentTab.SetView(season, null, isTabUpdate: true);
+            if (!isInterrupted && !IsGone && before?.arrowData is { } award)
+                await screen.ShowReward(award.index, award.isGolden, withArrow: true);
+        }
+        catch
+        {
+            // The request for finished tasks has failed. The next change shows the news again.
+            LastSeen ??= before;
+            throw;
+        }
     }
 
     /// <summary>Animates in the tab with the awards how a new golden pass unlocks them, and how new stages are completed.</summary>

@@ -1,7 +1,6 @@
 namespace Corvane.Gui.Events;
 
 /// <summary>Shows the awards that an offer of the season would unlock. The result is true if the player accepts the offer.</summary>
-/// <remarks>Points that the player already has aren't counted.</remarks>
 public sealed class SeasonPassOfferTipScreen : PopupScreen, IScreenSetup<PromoView.Data>
 {
     const float TextWidth = 800;
@@ -9,25 +8,24 @@ public sealed class SeasonPassOfferTipScreen : PopupScreen, IScreenSetup<PromoVi
     static readonly Lkey AtOnce = "Yours straight away:";
     static readonly Lkey TakeIt = "I'd like that";
 
+    /// <summary>The character of the season. This picture is for seasons without one.</summary>
     readonly Figure _character = new(App.Assets.Get<Sprite>("victoria"), 600);
+
+    readonly Label _description = Lettering.Sentence("", 32);
     readonly SeasonPassGoldenRow _awards = new(AtOnce, TextWidth);
 
     public SeasonPassOfferTipScreen() : base(title: null, 1280, 700)
     {
-        var description = Lettering.Sentence("", 32);
         BuyButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 42, Clicked = () => CloseWithResult(true) }.Localized(TakeIt);
         var offer = new Panel
         {
             Children =
             [
-                new Column { Gap = 22, Children = [description.Sized(TextWidth, 140), _awards] }.In(Anchor.Fill),
+                new Column { Gap = 22, Children = [_description.Sized(TextWidth, 140), _awards] }.In(Anchor.Fill),
                 BuyButton.Sized(420, 104).In(Anchor.Bottom)
             ]
         };
-        Content.Add(
-            _character.In(Anchor.BottomLeft, new(-100, 0, 0, 10)),
-            offer.In(Anchor.Fill, new(400, 70, 52, 42)),
-            new PromoHeaderRenderer(Popup.Board, description));
+        Content.Add(_character.In(Anchor.BottomLeft, new(-100, 0, 0, 10)), offer.In(Anchor.Fill, new(400, 70, 52, 42)));
     }
 
     /// <summary>The button that accepts the offer. The store then asks for the payment.</summary>
@@ -38,24 +36,28 @@ public sealed class SeasonPassOfferTipScreen : PopupScreen, IScreenSetup<PromoVi
     public async Task Setup(PromoView.Data data)
     {
         var offer = (SeasonPassBankOfferPromoData)data.promo!.Data;
-        foreach (var renderer in Object.AllBelow<IPromoRenderer>(inactive: true))
-            renderer.Setup(data).Forget();
-        _awards.SetData([.. GetAwards(offer)]);
+        Popup.Board.Localized(offer.caption);
+        _description.Localized(offer.description);
+        _awards.SetData(GetAwards(offer));
         if (offer.seasonPassData?.character is { full: var figure } && !figure.IsNull())
             _character.Person = await App.Assets.LoadAsync<Sprite>(figure.guid);
     }
 
-    /// <summary>Returns the awards that the offer unlocks. Its points complete stages, and a golden pass gives the golden awards of completed ones.</summary>
-    static IEnumerable<SeasonPassRewardsTab.AwardItemBaseData> GetAwards(SeasonPassBankOfferPromoData offer)
+    /// <summary>Returns the awards that the offer unlocks with its points and its golden pass. Ignores the points that the player already has.</summary>
+    static SeasonPassRewardsTab.AwardItemBaseData[] GetAwards(SeasonPassBankOfferPromoData offer)
     {
         if (SeasonPass.InstanceReadonly.progress is not { } season)
             return [];
         ItemStack[] items = [.. offer.Items.Select(part => part.item)];
-        // An offer without points has no such stack. Its amount is then 0, so no new stage is completed.
-        var points = items.LastOrDefault(stack => stack.itemId == season.data.pointsItem.itemId);
         bool hasPass = items.Any(stack => stack.itemId == season.data.goldenPassItem.itemId);
-        var completed = SeasonPassRewardsTab.StageAwardData.GetAll(season).Take(season.GetStageAtPoints(points.amount) + 1).ToArray();
-        var newStages = completed.Skip(season.lastCompletedStage + 1);
-        return (hasPass ? completed : []).Select(stage => stage.goldenAward).Concat(newStages.Select(stage => stage.simpleAward));
+        // 0 for an offer without points, because LastOrDefault then returns an empty stack.
+        int points = items.LastOrDefault(stack => stack.itemId == season.data.pointsItem.itemId).amount;
+        int lastStage = season.GetStageAtPoints(points);
+        var reached = SeasonPassRewardsTab.StageAwardData.GetAll(season).Where(stage => stage.stageIndex <= lastStage).ToArray();
+
+        // The pass unlocks the golden awards of all these stages. The normal awards of stages that are already complete don't depend on the offer.
+        var golden = hasPass ? reached.Select(stage => stage.goldenAward) : [];
+        var normal = reached.Where(stage => !stage.completed).Select(stage => stage.simpleAward);
+        return [.. golden, .. normal];
     }
 }

@@ -55,13 +55,13 @@ public sealed partial class SeasonPassRewardsTab
         }
         // Lights the way to the next stage as far as the player's points reach.
         if (!IsLeft(leaving) && !progress.IsLastStage)
-            await _list.GetElement(last).AnimateProgress(0, StageAwardData.GetAll(progress)[last].wire, WayTime).Ended;
+            await _list.GetElement(last).PlayProgress(StageAwardData.GetAll(progress)[last].progress, WayTime);
     }
 
     /// <summary>Scrolls to a stage, and lights the way there from the stage before it.</summary>
     Task ScrollToNext(int stage) => Task.WhenAll(
         GUIUtils.CenterScrollOnAsync(_scrollRect, _list.GetElement(stage).Rect, WayTime),
-        stage > 0 ? _list.GetElement(stage - 1).AnimateProgress(0, 1, WayTime).Ended : Task.CompletedTask);
+        stage > 0 ? _list.GetElement(stage - 1).PlayProgress(1, WayTime) : Task.CompletedTask);
 
     /// <summary>Animates the completion of a stage in full. The character who marks the current stage then moves there.</summary>
     /// <param name="marked">The stage at which the character stands now, or -1.</param>

@@ -3,14 +3,20 @@ namespace Corvane.Gui.Events;
 // The stages of the season as the tab shows them.
 public sealed partial class SeasonPassRewardsTab
 {
-    /// <summary>A stage of the season, with its awards.</summary>
-    /// <param name="showLocker">Whether a character marks the stage as the player's current one.</param>
-    /// <param name="section">The section of the season to which the stage belongs. It decides the stage's colour.</param>
-    /// <param name="wire">The player's progress to the next stage, from 0 to 1.</param>
-    /// <param name="missingPoints">The points that the player still needs on the way from this stage to the next one.</param>
-    public sealed record StageAwardData(AwardItemBaseData simpleAward, AwardItemBaseData goldenAward, int stageIndex, bool showLocker, bool completed,
-        SeasonPassAwardData.Section section, float wire, int missingPoints, bool isLast)
+    /// <summary>A stage of the season, with its awards and the way to the next stage.</summary>
+    /// <param name="completed">Whether the player has completed the stage.</param>
+    /// <param name="showLocker">Whether the lamplighter marks the stage, because it is the last completed one. The season's last stage is never marked.</param>
+    /// <param name="isLast">Whether the season has no further stage.</param>
+    /// <param name="progress">The player's progress to the next stage, from 0 to 1.</param>
+    /// <param name="missingPoints">The points that the next stage still needs. If it is complete, all its points, for the time until that is animated.</param>
+    public sealed record StageAwardData(
+        AwardItemBaseData simpleAward, AwardItemBaseData goldenAward, bool completed, bool showLocker, bool isLast, float progress, int missingPoints)
     {
+        public int stageIndex => simpleAward.index;
+
+        /// <summary>The section of the season to which the stage belongs. It decides the stage's colour.</summary>
+        public SeasonPassAwardData.Section section => simpleAward.section;
+
         public bool HasReadyAward =>
             simpleAward.state == SeasonPassAwardView.AwardItemState.Ready || goldenAward.state == SeasonPassAwardView.AwardItemState.Ready;
 
@@ -19,29 +25,27 @@ public sealed partial class SeasonPassRewardsTab
         {
             // Both are slow to compute, so this happens only once for all stages.
             var sections = season.data.awardsData.GetStageSectionMap();
-            var current = SeasonPassMainProgress.GetStageState(season);
-            return [.. season.data.awardsData.awards.Select((_, stage) => Create(season, stage, sections.GetValueOrDefault(stage), current))];
+            var goal = SeasonPassMainProgress.GetStageState(season);
+            return [.. season.data.awardsData.awards.Select((_, stage) => Create(season, stage, sections.GetValueOrDefault(stage), goal))];
         }
 
-        /// <param name="current">The stage towards which the player is working, and the points that the player already has for it.</param>
-        static StageAwardData Create(SeasonPassProgress season, int stage, SeasonPassAwardData.Section section, SeasonPassMainProgress.StageState current)
+        /// <param name="goal">The stage towards which the player is working, and the points that the player already has for it.</param>
+        static StageAwardData Create(SeasonPassProgress season, int stage, SeasonPassAwardData.Section section, SeasonPassMainProgress.StageState goal)
         {
-            var awards = season.data.awardsData;
+            var stages = season.data.awardsData.awards;
             int last = season.lastCompletedStage, next = stage + 1;
-            bool isLast = next == awards.awards.Length;
-            // Despite its name, GetTotalPoints returns the points for a single stage.
-            int cost = isLast ? 0 : awards.GetTotalPoints(next);
-            int paid = current.index == next ? current.points : 0;
+            bool isLast = next == stages.Length;
+            int cost = isLast ? 0 : stages[next].points;
+            int paid = goal.index == next ? goal.points : 0;
+            float share = cost > 0 ? paid / (float)cost : 0;
             return new(
                 simpleAward: CreateAward(season, stage, isGold: false, section),
                 goldenAward: CreateAward(season, stage, isGold: true, section),
-                stageIndex: stage,
-                showLocker: stage == last && !isLast,
                 completed: stage <= last,
-                section: section,
-                wire: stage < last ? 1 : cost > 0 ? paid / (float)cost : 0,
-                missingPoints: Math.Max(cost - paid, 0),
-                isLast: isLast);
+                showLocker: stage == last && !isLast,
+                isLast: isLast,
+                progress: next <= last ? 1 : share,
+                missingPoints: Math.Max(cost - paid, 0));
         }
 
         static AwardItemBaseData CreateAward(SeasonPassProgress season, int stage, bool isGold, SeasonPassAwardData.Section section)

@@ -45,9 +45,6 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
 
     public SeasonPassPerkTooltip Tooltip { get; } = new();
 
-    /// <summary>The picture of the character who marks the current stage. Null keeps the default picture.</summary>
-    public Sprite? Person { get; set; }
-
     /// <summary>Whether the arrows to available awards are hidden, because changes are being animated.</summary>
     bool HideAwardTip
     {
@@ -64,9 +61,6 @@ public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
         int last = progress.lastCompletedStage;
         var stages = StageAwardData.GetAll(progress);
         _list.SetData(stages);
-        if (Person != null)
-            foreach (var view in _list.Elements)
-                view.Person = Person;
         _leftMinAward = GetStage(Array.FindIndex(stages, stage => stage.HasReadyAward));
         _rightMaxAward = GetStage(Array.FindLastIndex(stages, stage => stage.HasReadyAward));
         // An open tab keeps its scroll position, for example when the player takes an award.

@@ -1,52 +1,50 @@
 using Corvane.Events;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Spending;
-using Corvane.Services;
 using Corvane.Tutorials;
 
 namespace Corvane.Gui.Events;
 
 /// <summary>The main screen of a season, with its tasks, awards and perks.</summary>
 /// <remarks>
-/// Opens in the state that the player saw last. <see cref="OnChange"/>, which is also called when the screen has opened, then lets
-/// <see cref="SeasonPassNews"/> animate what has changed.
+/// Opens in the state that the player saw last. <see cref="SeasonPassNews"/> then animates what has changed. SeasonPassScreen.Purchase.cs sells the golden
+/// pass.
 /// </remarks>
 [SceneProvider(typeof(SeasonPassSceneProvider))]
-public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScreen.ScreenData>, IDropTargetProvider
+public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScreen.ScreenData>, IDropTargetProvider
 {
-    const float Width = 1306, Height = 780;
-
-    /// <summary>The distance from the top of the tabs' contents to the middle of the progress bar and the button beside it.</summary>
-    const float HeaderY = 52;
-
     static readonly Lkey Tasks = "Tasks";
     static readonly Lkey Awards = "Awards";
     static readonly Lkey PerksTab = "Perks";
 
+    /// <summary>The tabs, indexed by <see cref="TabType"/>.</summary>
     readonly SeasonPassBaseTab[] _tabsContent;
-    readonly TimeLabel _timer = new("", Palette.Cocoa, 30);
-    readonly SeasonPassNews _news;
-    bool _isOver;
 
-    /// <summary>The state that the player saw last. Null as soon as <see cref="SeasonPassNews"/> animates the changes since then.</summary>
-    ScreenData? _lastSeen;
+    readonly SeasonPassPage _page;
+    readonly SeasonPassNews _news;
+
+    /// <summary>Whether the season has ended since the screen was opened. <see cref="Finish"/> must run only once.</summary>
+    bool _isOver;
 
     public SeasonPassScreen() : base((LString)"", StallWindow.Events)
     {
         Window.Rect.Size = new(1660, 930);
-        _tabsContent = [TasksTab, RewardsTab, new SeasonPassPerksTab()];
+        _tabsContent = [TasksTab, RewardsTab, new SeasonPassPerksTab { Button = new SideTab("luck", "").Localized(PerksTab) }];
+        Tabs = [.. _tabsContent.Select(tab => tab.Button)];
+        _page = new(_tabsContent);
         CurrentTab = TasksTab;
-        PassPanel = new(() => TryBuyGoldenTicket().Forget(), award => ShowReward(award.index, award.isGolden, withArrow: false).Forget());
-        HintButton = new RoundButton(Tone.Sky, "help", 32) { With = [UIButton.Open<SeasonPassTipScreen>()] };
-        // The tabs and the close button aren't on the page, so they also work during animations.
-        var page = new CanvasGroup();
-        _news = new(this, page);
+        PassPanel = new(
+            buy: () => TryBuyGoldenTicket().Forget(),
+            show: award => ShowReward(award.index, award.isGolden, withArrow: false).Forget());
+        // Ignores clicks during animations. The tabs' buttons and the close button aren't in this group, so they always work.
+        var group = new CanvasGroup();
+        _news = new(this, group);
         Content.Add(
-            CreateTabs().In(Anchor.TopLeft, new(20, 0, 0, 0)),
+            CreateTabButtons().In(Anchor.TopLeft, new(20, 0, 0, 0)),
             new Panel
             {
-                With = [page],
-                Children = [CreateWalk().In(Anchor.TopLeft, new(294, -12, 0, 0)), PassPanel.In(Anchor.TopLeft, new(20, 376, 0, 0))]
+                With = [group],
+                Children = [_page.In(Anchor.TopLeft, new(294, -12, 0, 0)), PassPanel.In(Anchor.TopLeft, new(20, 376, 0, 0))]
             }.In(Anchor.Fill));
         SubscribeWhenActive(OnChange).To<SeasonPass>().To<Quests>();
     }
@@ -62,40 +60,42 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
 
     public SeasonPassBaseTab CurrentTab { get; private set; }
 
-    public SeasonPassTasksTab TasksTab { get; } = new();
+    public SeasonPassTasksTab TasksTab { get; } = new() { Button = new SideTab("quest", "").Localized(Tasks) };
 
-    public SeasonPassRewardsTab RewardsTab { get; } = new();
+    public SeasonPassRewardsTab RewardsTab { get; } = new() { Button = new SideTab("riverLantern", "").Localized(Awards) };
 
-    public SeasonPassMainProgress ProgressBar { get; } = new();
-
-    /// <summary>Whether finished tasks, new stages or a new golden pass are being animated. Meanwhile, only the tabs and the close button work.</summary>
-    public bool IsWatched => _news.IsRunning;
+    /// <summary>The buttons of the tabs, indexed by <see cref="TabType"/>.</summary>
+    public IReadOnlyList<SideTab> Tabs { get; }
 
     /// <summary>The number of awards that the player can take, shown at the tab.</summary>
     public NotifyCounter RewardsCounter { get; } = new();
 
-    public RoundButton HintButton { get; }
+    public SeasonPassMainProgress ProgressBar => _page.ProgressBar;
+
+    public RoundButton HintButton => _page.HintButton;
+
     public SeasonPassTicketView PassPanel { get; }
 
-    /// <summary>The buttons of the tabs, indexed by <see cref="TabType"/>.</summary>
-    public IReadOnlyList<SideTab> Tabs { get; } =
-        [new SideTab("quest", "").Localized(Tasks), new SideTab("riverLantern", "").Localized(Awards), new SideTab("luck", "").Localized(PerksTab)];
+    /// <summary>Whether finished tasks, new stages or a new golden pass are being animated. Meanwhile, only the tabs and the close button work.</summary>
+    public bool IsWatched => _news.IsRunning;
 
     static SeasonPassProgress? Season => SeasonPass.InstanceReadonly?.progress;
 
-    /// <summary>Opens the tab with the awards if one is new or can be taken, unless tasks are finished. Otherwise, opens the tab with the tasks.</summary>
+    /// <summary>Opens the tab with the awards if some are new, or if some can be taken and no task is finished. Otherwise, opens that with the tasks.</summary>
     public async Task Setup(ScreenData data)
     {
         var season = Season!;
-        _lastSeen = data;
+        _news.LastSeen = data;
         _isOver = false;
-        RewardsTab.Person = await App.Assets.LoadAsync<Sprite>("lamplighterFigure");
+        // SeasonPassLamplighter shows this picture. If it is loaded in advance, it is visible immediately.
+        await App.Assets.LoadAsync<Sprite>("lamplighterFigure");
         Title.Localized(season.data.caption);
-        _timer.Localized(new LTimeLeft(season.endTime, isShort: true));
-        ProgressBar.SetView();
+        _page.SetData(season);
         PassPanel.SetView(season);
-        bool hasNews = data.CanUpdateRewards(season) || !season.CanCompleteAnyQuest && SeasonPass.InstanceReadonly.HasAnyRewards;
-        ChooseTab(hasNews && SeasonPassIntroTutorial.Completed ? TabType.Awards : TabType.Tasks);
+        bool hasNewAwards = data.CanUpdateRewards(season);
+        bool canOnlyTakeAwards = SeasonPass.InstanceReadonly.HasAnyRewards && !season.CanCompleteAnyQuest;
+        // The tutorial begins with the tasks.
+        ChooseTab((hasNewAwards || canOnlyTakeAwards) && SeasonPassIntroTutorial.Completed ? TabType.Awards : TabType.Tasks);
     }
 
     public IDropTarget? GetDropTarget(ItemStack stack) => stack.itemId != ItemId.None && stack.itemId == Season?.data.pointsItem.itemId ? ProgressBar : null;
@@ -105,26 +105,11 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         CurrentTab = _tabsContent[(int)type];
         foreach (var tab in _tabsContent)
         {
-            Tabs[(int)tab.Type].IsChosen = tab == CurrentTab;
+            tab.Button.IsChosen = tab == CurrentTab;
             tab.Object.Active = tab == CurrentTab;
         }
         if (Season is { } season)
-            CurrentTab.SetView(season, _lastSeen, isTabUpdate: false);
-    }
-
-    /// <summary>Opens the offer for the golden pass. After a purchase, shows how the golden awards are unlocked.</summary>
-    public async Task TryBuyGoldenTicket()
-    {
-        if (Season is not { HasGoldenPass: false } season)
-            return;
-        var before = new ScreenData(LastHasPass: false, season.lastCompletedStage);
-        bool hasBought = await OfferPass();
-        if (!hasBought || IsDestroyed || Profile.current == null)
-            return;
-        ProgressBar.TryUpdateView();
-        PassPanel.SetView(season);
-        OpenAwardsTab();
-        await _news.ShowAwards(season, before);
+            CurrentTab.SetView(season, _news.LastSeen, isTabUpdate: false);
     }
 
     /// <summary>Shows an award in the list of all stages.</summary>
@@ -164,55 +149,16 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
         UpdateCounters();
     }
 
-    /// <summary>Adds the buttons of the tabs to a column. The one of the awards has a badge with the number of available awards.</summary>
-    Column CreateTabs()
+    Column CreateTabButtons()
     {
-        var column = new Column { Gap = 8 };
-        for (int i = 0; i < Tabs.Count; i++)
-        {
-            var type = (TabType)i;
-            Tabs[i].Clicked = () => TurnTo(type);
-            column.Add(Tabs[i]);
-        }
-        Tabs[(int)TabType.Awards].Add(RewardsCounter.On(Anchor.TopLeft, 42, 16));
-        return column;
-    }
-
-    /// <summary>Creates the framed picture of a street at dusk, with the contents of the tabs and the season's progress.</summary>
-    ShapeImage CreateWalk() => new ShapeImage
-    {
-        Shape = new BlockShape(Tone.Milk with { Face = Palette.Butter, Light = Palette.Butter }, 34, 6) { HasShadow = false },
-        Children =
-        [
-            new Panel
+        foreach (var tab in _tabsContent)
+            tab.Button.Clicked = () =>
             {
-                With = [new ShapeImage { Shape = new DuskShape() }, new Mask()],
-                Children =
-                [
-                    .. _tabsContent,
-                    ProgressBar.Sized(720, 64).On(Anchor.Top, -70, HeaderY),
-                    HintButton.On(Anchor.TopLeft, 54, HeaderY),
-                    new Pill(56, _timer).In(Anchor.TopRight, new(0, 22, 24, 0))
-                ]
-            }.In(Anchor.Fill, new(12, 12, 12, 18))
-        ]
-    }.Sized(Width + 24, Height + 30);
-
-    /// <summary>Opens the offer for the golden pass. The window is hidden until the player has decided.</summary>
-    /// <returns>True if the player has bought the pass and has seen what the purchase contains.</returns>
-    async Task<bool> OfferPass()
-    {
-        using var busy = Lock();
-        var opening = ScreenController.Screen<SeasonPassOfferScreen>().Show(screenType);
-        await opening;
-        Window.Object.Active = false;
-        PurchaseResult? result;
-        using (new Finally(() => Window.Object.Active = true))
-            result = await opening.WaitForResult<SeasonPassOfferScreen, PurchaseResult?>();
-        if (result == null)
-            return false;
-        await result.Presented;
-        return true;
+                _news.Skip();
+                ChooseTab(tab.Type);
+            };
+        RewardsTab.Button.Add(RewardsCounter.On(Anchor.TopLeft, 42, 16));
+        return new() { Gap = 8, Children = [.. Tabs] };
     }
 
     void OpenAwardsTab()
@@ -221,34 +167,24 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
             ChooseTab(TabType.Awards);
     }
 
+    void UpdateCounters() => RewardsCounter.SetCounter(GameSceneSeasonPass.Get()?.RewardsCount ?? 0);
+
+    /// <summary>Called when the screen becomes the top one, and while it is, when the season or a quest changes.</summary>
     void OnChange()
     {
         if (Season is not { completed: false } season)
             return;
         PassPanel.SetView(season);
+        // What the screen is busy with updates the tab itself.
         bool isBusy = Locked || IsWatched || ScreenController.Instance.Locked;
         if (!isBusy)
-            ShowNews(season).Forget();
-    }
-
-    async Task ShowNews(SeasonPassProgress season)
-    {
-        var before = Utils.Take(ref _lastSeen);
-        try
-        {
-            await _news.UpdateCurrentTab(season, before);
-        }
-        catch
-        {
-            // The request for finished tasks has failed. The next change shows the news again.
-            _lastSeen ??= before;
-            throw;
-        }
+            _news.UpdateCurrentTab(season).Forget();
     }
 
     void TryFinish()
     {
-        if (!_isOver && Season is not { completed: false })
+        bool hasEnded = Season is not { completed: false };
+        if (hasEnded && !_isOver)
             Finish().Forget();
     }
 
@@ -263,17 +199,11 @@ public sealed class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScree
             await scene.FinishWithNotify();
     }
 
-    void UpdateCounters() => RewardsCounter.SetCounter(GameSceneSeasonPass.Get()?.RewardsCount ?? 0);
-
-    void TurnTo(TabType tab)
-    {
-        _news.Skip();
-        ChooseTab(tab);
-    }
-
     /// <summary>The state of the season that the player saw last.</summary>
+    /// <param name="arrowData">The award at which an arrow points when the screen has opened, or null.</param>
     public sealed record ScreenData(bool LastHasPass, int LastCompletedStage, RewardItemArrowData? arrowData = null)
     {
+        /// <summary>Returns whether stages or the golden pass are new to the player.</summary>
         public bool CanUpdateRewards(SeasonPassProgress season) => season.HasGoldenPass != LastHasPass || season.lastCompletedStage != LastCompletedStage;
     }
 
