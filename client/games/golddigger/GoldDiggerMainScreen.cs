@@ -42,7 +42,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
             IsPaid = () => _promo is { Progress.finishedField: true },
             OnClick = (target, item) => _mainRewardTooltip.Show(target, item, Progress.MainRewardCost).Forget()
         };
-        _rewards = new(mainReward, NextFieldButton, ShowRewards);
+        _rewards = new(mainReward, NextFieldButton, tabOpened: UpdateRewardsView);
         NextFieldButton.Clicked = () => ActivateNextField().Forget();
         ShopButton.Clicked = ShowShop;
         TipsButton.Clicked = ShowTips;
@@ -89,11 +89,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     }
 
     /// <summary>Opens the tab with the main reward of the field, or the one that lists its other rewards.</summary>
-    public void ShowRewards(bool showMainRewards)
-    {
-        _rewards.OpenTab(showMainRewards);
-        UpdateRewardsView();
-    }
+    public void ShowRewards(bool showMainRewards) => _rewards.OpenTab(showMainRewards);
 
     public void UpdateReceivedRewardsCounter() => _received.Text = $"{Progress.openedCellsThisField}/{Progress.AllRewardsCount}";
 

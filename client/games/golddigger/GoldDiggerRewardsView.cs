@@ -3,28 +3,28 @@ namespace Corvane.Gui.Games;
 /// <summary>The rewards of the current field of the digging event. One tab shows the main reward and its keys, the other lists the rest.</summary>
 public sealed class GoldDiggerRewardsView : UIComponent
 {
-    public const float Width = 510, Height = 556;
+    public const float Width = 510, Height = FrameHeight + TabHeight - TabOverlap;
 
-    const float TabWidth = 220, TabHeight = 84;
+    const float FrameHeight = 500, TabWidth = 220, TabHeight = 84;
 
-    /// <summary>The height of the frame. The tabs overlap its upper edge.</summary>
-    const float FrameHeight = 500;
-
-    const int OtherRewardsCount = 3;
+    /// <summary>How far the tabs overlap the upper edge of the frame, in UI units.</summary>
+    const float TabOverlap = 28;
 
     readonly MainRewardView _mainReward;
     readonly SimpleList<SimpleItemWithLimitView, SimpleItemWithLimitView.Data> _otherRewards =
         new(() => new(Badge.Check(22), 62)) { container = new Grid { CellSize = new(220, 66), Columns = 2 } };
     readonly BlockButton _mainRewardTab = new(Tone.Honey) { FontSize = 30 }, _otherRewardsTab = new(Tone.Milk);
     readonly Row _otherIcons = new() { Gap = 2, Align = new(.5f) };
+    readonly Action _tabOpened;
 
     /// <param name="nextFieldButton">The button at the lower edge. It is hidden until the player can start the next field.</param>
-    /// <param name="tabClicked">Called when the player clicks a tab, with true for the main reward and false for the other rewards.</param>
-    public GoldDiggerRewardsView(MainRewardView mainReward, BlockButton nextFieldButton, Action<bool> tabClicked)
+    /// <param name="tabOpened">Called when a tab has opened. Must call <see cref="ShowProgress"/>, now or as soon as the player isn't digging.</param>
+    public GoldDiggerRewardsView(MainRewardView mainReward, BlockButton nextFieldButton, Action tabOpened)
     {
         _mainReward = mainReward;
-        _mainRewardTab.Clicked = () => tabClicked(true);
-        _otherRewardsTab.Clicked = () => tabClicked(false);
+        _tabOpened = tabOpened;
+        _mainRewardTab.Clicked = () => OpenTab(showMainReward: true);
+        _otherRewardsTab.Clicked = () => OpenTab(showMainReward: false);
         _otherRewardsTab.Put(_otherIcons.In(Anchor.Fill));
         Frame.Content.Add(
             mainReward.In(Anchor.Fill),
@@ -33,7 +33,7 @@ public sealed class GoldDiggerRewardsView : UIComponent
         Rect.Size = new(Width, Height);
         Children =
         [
-            Frame.In(Anchor.Fill, new(0, Height - FrameHeight, 0, 0)),
+            Frame.In(Anchor.Fill, new(0, TabHeight - TabOverlap, 0, 0)),
             new Row { Gap = 18, Children = [_mainRewardTab.Sized(TabWidth, TabHeight), _otherRewardsTab.Sized(TabWidth, TabHeight)] }.In(Anchor.Top)
         ];
     }
@@ -41,19 +41,20 @@ public sealed class GoldDiggerRewardsView : UIComponent
     /// <summary>The frame with the rewards, without the tabs.</summary>
     public WoodPanel Frame { get; } = new();
 
-    /// <summary>Opens one of the tabs. Call <see cref="ShowProgress"/> afterwards: a list that is hidden isn't kept up to date.</summary>
+    /// <summary>Opens the tab with the main reward, or the one that lists the other rewards.</summary>
     public void OpenTab(bool showMainReward)
     {
         _mainReward.Object.Active = showMainReward;
         _otherRewards.container.Object.Active = !showMainReward;
         _mainRewardTab.Tone = showMainReward ? Tone.Honey : Tone.Milk;
         _otherRewardsTab.Tone = showMainReward ? Tone.Milk : Tone.Honey;
+        _tabOpened();
     }
 
-    /// <summary>Shows the icons of the first rewards on the tab that lists them.</summary>
+    /// <summary>Shows the icons of the first three rewards on the tab that lists them.</summary>
     public void ShowIcons(FieldSettings field)
     {
-        var icons = field.pools.SelectMany(pool => pool.rewards).Select(entry => entry.item.GetIconSprite()).Distinct().Take(OtherRewardsCount);
+        var icons = field.pools.SelectMany(pool => pool.rewards).Select(entry => entry.item.GetIconSprite()).Distinct().Take(3);
         _otherIcons.Refill(icons.Select(sprite => Icons.Image(sprite, 62)));
     }
 
@@ -66,15 +67,14 @@ public sealed class GoldDiggerRewardsView : UIComponent
             _mainRewardTab.Localized(item.reward.GetName());
             _mainReward.SetData(new(item, received, progress.MainRewardCost));
         }
+        // The hidden list is filled when its tab opens.
         if (_otherRewards.container.Object.Active)
-            // The player sees one entry for each icon, so different amounts of an item count together.
-            _otherRewards.SetData(progress.GetRewardsCount()
-                .GroupBy(count => count.Received.GetIconSprite())
-                .Select(finds => new SimpleItemWithLimitView.Data
-                {
-                    icon = finds.Key,
-                    count = finds.Sum(count => count.Received.amount),
-                    limit = finds.Sum(count => count.Total),
-                }));
+            _otherRewards.SetData(CountOtherRewards(progress));
     }
+
+    /// <summary>Returns how much of each reward the player has found. Different amounts of an item have the same icon, so they count together.</summary>
+    static IEnumerable<SimpleItemWithLimitView.Data> CountOtherRewards(GoldDiggerEventProgress progress) =>
+        from reward in progress.GetRewardsCount()
+        group reward by reward.Received.GetIconSprite() into same
+        select new SimpleItemWithLimitView.Data { icon = same.Key, count = same.Sum(find => find.Received.amount), limit = same.Sum(find => find.Total) };
 }
