@@ -2,16 +2,14 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-// What happens after a crash and at the finish.
+// Shows what happens to the plane after a crash and at the finish. AirPlaneMiniGame.Result.cs sends the result of the race.
 public sealed partial class AirPlaneMiniGame
 {
-    /// <summary>The height on the course at which the plane lands after the race, in UI units. 0 is the middle lane.</summary>
-    const float Landing = -60;
-
     /// <summary>How long the player sees a crash before the next screen opens, in seconds.</summary>
     const float afterCollideDelay = 1.1f;
 
     /// <summary>Prepares the race for continuing after a crash. All obstacles on the lanes disappear.</summary>
+    /// <param name="redeemData">What the player has paid.</param>
     public void Redeem(FailRedeemData redeemData)
     {
         RaceData.boughtLives++;
@@ -41,53 +39,29 @@ public sealed partial class AirPlaneMiniGame
             return;
         foreach (var line in _lines)
             line.Clear();
-        Course.HideLanes();
-        await Plane.Land(new(Course.ScrollPosition + RaceCourse.Ahead, Landing));
+        Course.Landscape.HideLanes();
+        // In the middle of the screen, a little below the middle lane.
+        await Plane.Land(new(Course.ScrollPosition + RaceCourse.CameraLead, -60));
     }
 
-    /// <summary>Sends the result of the race to the server.</summary>
-    /// <returns>
-    /// The response. It is empty if the race doesn't count, or if a lost race couldn't be sent. Null if a won race couldn't be sent: <see cref="WonRace"/>
-    /// then tries again later.
-    /// </returns>
-    public async Task<Promotions.CompleteMinigameResponse?> CompleteMinigame(RaceResult result)
-    {
-        bool isWon = result == RaceResult.Win;
-        if (!_behaviour.CanCount)
-            return new();
-        // A won race can have a higher index than the event's current level, because tracks whose requirements the player doesn't meet are skipped.
-        int raceIndex = isWon ? LevelFetcher.CurrentLevelIndex : _behaviour.Progress!.CurrentLevelIndex;
-        try
-        {
-            var response = isWon
-                ? await WonRace.Count(_behaviour, this)
-                : await new Promotions.CompleteMinigame { data = _behaviour.Data, result = Promotions.CompleteMinigame.Result.Failed, score = RaceData.score };
-            CreateEndGameAnalyticEvent(response.CurrentScore, result, raceIndex);
-            return response;
-        }
-        catch (Exception failure)
-        {
-            Log.Warning($"The result of the race ({result}) can't be sent: {failure.Message}");
-            return isWon ? null : new();
-        }
-    }
-
-    /// <summary>Pauses the race, shows the crash and then calls <see cref="Failed"/>.</summary>
+    /// <summary>Pauses the race and shows the crash. Then calls <see cref="Failed"/>, because the next screen covers the crash.</summary>
     async Task Crash(CellView barrier)
     {
         RaceData.collisionsData.Push(new((int)(RaceProgress * 100), LevelFetcher.CurrentSector?.sectorConfigName ?? "", barrier.Data.prefab.guid));
         Pause();
+        Crashed?.Invoke();
         ShowCrash(barrier.CoursePosition);
-        // The next screen covers the crash, so the player sees it for a moment.
         await afterCollideDelay;
         if (!Plane.IsDestroyed)
             Failed?.Invoke();
     }
 
     /// <summary>Shows a cloud of dust and flying pieces between the plane and the obstacle.</summary>
-    void ShowCrash(Vector2 barrier)
+    void ShowCrash(Vector2 barrierPosition)
     {
-        var position = Course.Object.ToWorld(Course.At(Vector2.Lerp(Plane.CoursePosition, barrier, .5f), RaceCourse.Air) - Course.Forward * 2);
+        var middle = Vector2.Lerp(Plane.CoursePosition, barrierPosition, .5f);
+        // Closer to the camera, so that the plane doesn't hide it.
+        var position = Course.Object.ToWorld(Course.At(middle, RaceCourse.FlightHeight) - Course.Forward * 2);
         Puff.Dust(Sky, position, new(1.2f), 26, scale: 1.6f);
         foreach (var color in (Color[])[Color.White, Color.Hex(0xF3B13B), Color.Hex(0xE2523B)])
             Puff.Confetti(Sky, position, new(.5f), 7, color);

@@ -5,15 +5,17 @@ public sealed partial class AirPlaneMiniGame
     /// <summary>Measures for analytics how smoothly a race runs, and how much memory the game uses.</summary>
     public sealed class PerformanceData
     {
-        const float MbytesToBytesCoeff = 1048576;
+        /// <summary>The number of bytes in a megabyte.</summary>
+        const int MbytesToBytesCoeff = 1024 * 1024;
 
-        /// <summary>The number of frames in each second. The capacity is enough for usual races, so that the list needn't grow during the flight.</summary>
+        /// <summary>The frame rate in each second. The capacity is enough for usual races, because a running race doesn't allocate memory.</summary>
         readonly List<float> _fpsList = new(256);
 
-        /// <summary>The frames since the last entry of the list, and their duration in seconds.</summary>
+        /// <summary>The number and the total duration of the frames in the current second.</summary>
         int _frames;
         float _duration;
 
+        /// <summary>The memory that the game used at the start and at the end of the race, in MB.</summary>
         int _startMemory, _finishMemory;
 
         /// <summary>Values for the JSON text of the event: the memory in MB, and the median and lowest frame rates. Empty after less than a second.</summary>
@@ -32,8 +34,8 @@ public sealed partial class AirPlaneMiniGame
 
         static int Memory => (int)(Environment.WorkingSet / MbytesToBytesCoeff);
 
-        /// <summary>Counts a frame. Each second ends with a whole frame, so a freeze of several seconds counts as one second with few frames.</summary>
-        /// <param name="seconds">The duration of the frame.</param>
+        /// <summary>Counts a frame. Must be called for each frame of the race, because the frame rate is the number of calls in a second.</summary>
+        /// <param name="seconds">The duration of the frame. However long it is, it counts as one frame of the current second.</param>
         public void MeasurePerformance(float seconds)
         {
             _frames++;
@@ -45,6 +47,7 @@ public sealed partial class AirPlaneMiniGame
             _duration = 0;
         }
 
+        /// <summary>Adds the frame rate of one second. <see cref="MeasurePerformance"/> does this automatically.</summary>
         public void TrackFps(float fps) => _fpsList.Add(fps);
 
         public void TrackStartMemory() => _startMemory = Memory;

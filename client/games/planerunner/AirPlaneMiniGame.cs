@@ -43,6 +43,9 @@ public sealed partial class AirPlaneMiniGame
         Plane.MoveTo(new(0, _lines[_currentLineIndex].StartPositionY), 0);
     }
 
+    /// <summary>Called when the plane has hit an obstacle, which pauses the race.</summary>
+    public Action? Crashed { get; init; }
+
     /// <summary>Called when the player has crashed, after the crash has been shown.</summary>
     public Action? Failed { get; init; }
 

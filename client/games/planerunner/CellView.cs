@@ -47,7 +47,7 @@ public class CellView : Component, IPoolableView
         CoursePosition = position;
         IsLeaving = false;
         IsAnnounced = false;
-        Object.Position = course.At(position, RaceCourse.Air);
+        Object.Position = course.At(position, RaceCourse.FlightHeight);
         Object.Scale = new(1);
         Object.Active = true;
     }

@@ -1,11 +1,11 @@
 namespace Corvane.Games;
 
-/// <summary>A lane of the river, with the objects on it, such as flags and obstacles.</summary>
+/// <summary>A lane of the river, with the cells on it: flags, obstacles and boosters.</summary>
 /// <param name="startPositionY">The height of the lane on the course.</param>
 public sealed class Line(AirPlaneMiniGame game, float startPositionY)
 {
-    /// <summary>The distances from the plane at which <see cref="AirPlaneMiniGame.CellNear"/> is called for obstacles and for boosters, in UI units.</summary>
-    const float Near = 260, Reachable = 420;
+    /// <summary>How far ahead of the plane an obstacle or a booster is when a tutorial can explain it, in UI units.</summary>
+    const float BarrierNotice = 260, BoosterNotice = 420;
 
     readonly List<CellView> _cellViews = new(32);
 
@@ -14,10 +14,10 @@ public sealed class Line(AirPlaneMiniGame game, float startPositionY)
 
     public float StartPositionY => startPositionY;
 
-    /// <summary>The objects on the lane, from left to right.</summary>
+    /// <summary>The cells on the lane, from left to right. A cell stays here until the plane touches it or it has left the screen.</summary>
     public IReadOnlyList<CellView> CellViews => _cellViews;
 
-    /// <summary>Places an object on the lane, such as a flag or an obstacle.</summary>
+    /// <summary>Places a cell on the lane.</summary>
     /// <param name="x">The position along the course.</param>
     public void Add(CellView view, float x)
     {
@@ -26,20 +26,23 @@ public sealed class Line(AirPlaneMiniGame game, float startPositionY)
         _cellViews.Add(view);
     }
 
-    /// <summary>Checks which cells the plane touches, and removes those that it has passed.</summary>
+    /// <summary>Tells the game which cells the plane touches or approaches, and removes those that have left the screen.</summary>
     public void OnUpdate()
     {
         var plane = game.Plane.CoursePosition;
+        // Backwards, because cells are removed. After a crash, the loop continues, but the game ignores further obstacles.
         for (int i = _cellViews.Count - 1; i >= 0; i--)
         {
             var view = _cellViews[i];
             var offset = view.CoursePosition - plane;
-            if (offset.X < -game.Course.Behind - CellView.Reach)
+            bool hasLeftScreen = offset.X < -game.Course.Behind - CellView.Reach;
+            bool isTouched = !view.IsLeaving && offset.Length() < PlaneView.ColliderRadius + CellView.ColliderRadius;
+            if (hasLeftScreen)
             {
                 _cellViews.RemoveAt(i);
                 game.ReturnToPool(view);
             }
-            else if (!view.IsLeaving && offset.LengthSquared() < MathF.Pow(PlaneView.ColliderRadius + CellView.ColliderRadius, 2))
+            else if (isTouched)
             {
                 _cellViews.RemoveAt(i);
                 game.Meet(view);
@@ -49,13 +52,7 @@ public sealed class Line(AirPlaneMiniGame game, float startPositionY)
         }
     }
 
-    static bool IsNear(CellView view, Vector2 offset) => offset.X > 0 && view.Data.CellType switch
-    {
-        RunnerCellConfig.LevelCellType.Booster => offset.X < Reachable,
-        RunnerCellConfig.LevelCellType.Barrier => offset.X < Near && MathF.Abs(offset.Y) < CellView.ColliderRadius,
-        _ => false,
-    };
-
+    /// <summary>Makes all obstacles on the lane shrink and disappear. The plane can't hit them any more.</summary>
     public void RemoveBarriers()
     {
         foreach (var view in _cellViews)
@@ -63,6 +60,7 @@ public sealed class Line(AirPlaneMiniGame game, float startPositionY)
                 view.ObstacleDestroy().Forget();
     }
 
+    /// <summary>Makes all cells on the lane shrink and disappear.</summary>
     public void Clear()
     {
         foreach (var view in _cellViews)
@@ -79,9 +77,19 @@ public sealed class Line(AirPlaneMiniGame game, float startPositionY)
             view.SetGlow(enabled);
     }
 
+    /// <summary>Stops or continues the movements of the cells, such as the gulls' wings.</summary>
     public void SetPaused(bool paused)
     {
         foreach (var view in _cellViews)
             view.SetPaused(paused);
     }
+
+    /// <summary>Returns whether the plane is so close to a cell that a tutorial can explain it. Obstacles only count on the plane's own lane.</summary>
+    /// <param name="offset">The position of the cell relative to the plane.</param>
+    static bool IsNear(CellView view, Vector2 offset) => offset.X > 0 && view.Data.CellType switch
+    {
+        RunnerCellConfig.LevelCellType.Booster => offset.X < BoosterNotice,
+        RunnerCellConfig.LevelCellType.Barrier => offset.X < BarrierNotice && MathF.Abs(offset.Y) < CellView.ColliderRadius,
+        _ => false,
+    };
 }

@@ -86,9 +86,9 @@ public sealed class PlaneView : Component
     {
         CoursePosition = position;
         _lean = lean;
-        Object.Position = _course.At(position, RaceCourse.Air);
+        Object.Position = _course.At(position, RaceCourse.FlightHeight);
         // The shadow lies a little above the water, so that the water doesn't hide it.
-        _shade?.Object.Position = new(0, (.04f - RaceCourse.Air) / Object.Scale.Y, 0);
+        _shade?.Object.Position = new(0, (.04f - RaceCourse.FlightHeight) / Object.Scale.Y, 0);
         // The plane tilts around the camera's viewing direction.
         _model.Rotation = Quaternion.CreateFromAxisAngle(_course.Forward, _lean) * RaceCourse.Front;
         Trail.Follow(position, seconds);

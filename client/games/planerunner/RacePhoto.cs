@@ -23,14 +23,16 @@ static class RacePhoto
         {
             var thing = App.Assets.Get<Model>(model).Build();
             (thing.Scale, thing.Rotation) = (new(size), Rotation.FromDegrees(0, turn, 0));
-            course.Add(thing, position + new Vector2(x, y), model == "duck" ? 1.6f : 0);
+            thing.Position = course.At(position + new Vector2(x, y), model == "duck" ? 1.6f : 0);
             things.Add(thing);
         }
         var crashed = App.Assets.Get<Model>(PlaneView.Model).Build();
         crashed.Rotation = Rotation.FromDegrees(0, -122, 0) * Rotation.FromDegrees(0, 0, 62);
         crashed.Scale = new(1.15f);
-        course.Add(crashed, position, .1f);
+        crashed.Position = course.At(position, .1f);
         things.Add(crashed);
+        foreach (var thing in things)
+            course.Object.AddChild(thing);
         game.Sky.Active = false;
         var photo = course.RenderPicture(position + new Vector2(118, 46), 1.88f, 992, Height);
         game.Sky.Active = true;

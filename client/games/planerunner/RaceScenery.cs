@@ -56,10 +56,9 @@ sealed class RaceScenery(RaceCourse course, RaceScenery.Layer layer, SceneObject
 
     /// <summary>Moves objects that have left the view on the left to the right end of the layer, so that they appear again.</summary>
     /// <param name="middle">The centre of the view, on the course.</param>
-    /// <param name="halfWidth">Half the width of the view.</param>
-    public void MoveTo(float middle, float halfWidth)
+    public void MoveTo(float middle)
     {
-        while (_positions[_first] < middle - halfWidth - Reach)
+        while (_positions[_first] < middle - KitCanvas.Width / 2 - Reach)
         {
             _positions[_first] += layer.Length;
             models[_first].Position = course.At(new(_positions[_first], layer.Things[_first].Y));
@@ -87,5 +86,20 @@ sealed class RaceScenery(RaceCourse course, RaceScenery.Layer layer, SceneObject
     /// <param name="Size">The scale of the model. 1 is its original size.</param>
     /// <param name="Turn">The rotation around the vertical axis, in degrees.</param>
     /// <param name="Movement">The name of the animation that the object repeats, or null.</param>
-    public sealed record Thing(string Model, float X, float Y, float Size = 1, float Turn = 0, string? Movement = null);
+    public sealed record Thing(string Model, float X, float Y, float Size = 1, float Turn = 0, string? Movement = null)
+    {
+        /// <summary>Creates the object at its position. The caller must add it to the course.</summary>
+        public async Task<SceneObject> Create(RaceCourse course)
+        {
+            var model = await App.Assets.BuildAsync(Model);
+            model.Position = course.At(new(X, Y));
+            model.Rotation = Rotation.FromDegrees(0, Turn, 0);
+            model.Scale = new(Size);
+            // The animation starts at a moment that depends on the position, so that neighbours don't move in step. Any factor works with which their
+            // positions have different fractional parts.
+            if (Movement != null && App.Assets.Get<Model>(Model).Clip(Movement) is { } clip)
+                model.Add(new ClipPlayer()).Add(clip).Time = clip.Seconds * (X * .37f % 1);
+            return model;
+        }
+    }
 }

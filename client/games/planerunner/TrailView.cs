@@ -88,7 +88,7 @@ public sealed class TrailView : Component
         {
             // The trail sways by up to 3 UI units, in waves that run to its end. Close to the plane, they are smaller.
             float sway = 3 * MathF.Sin(_time * 7 - i * .8f) * MathF.Min(1, i * .4f);
-            _trailPositions[i] = _course.At(new(plane.X + TailX - i * Gap, _heights[i] - Sag * i + sway), RaceCourse.Air);
+            _trailPositions[i] = _course.At(new(plane.X + TailX - i * Gap, _heights[i] - Sag * i + sway), RaceCourse.FlightHeight);
         }
     }
 

@@ -63,6 +63,7 @@ public sealed class RiverRaceEndTests : MinigameEndTests<RiverRaceEndTests, Plan
     static void Crash(PlaneMiniGameScreen race)
     {
         race.Game.Pause();
+        race.Game.Crashed!();
         race.Game.Failed!();
     }
 

@@ -10,9 +10,12 @@ public sealed class BoosterView : UIComponent, IUpdate
     readonly Ring _progressBar = new(Tone.Honey, Radius);
     readonly Image _icon = Icons.Image("doubler", 84);
     readonly ViewPool<FlyEffectView> _boosterEffects;
-    BoosterCellBehaviour? _booster;
-    RaceSounds? _sounds;
     PulseAnimation _pulse = new(.2f, .3f);
+
+    /// <summary>The active booster, or null.</summary>
+    BoosterCellBehaviour? _booster;
+
+    RaceSounds? _sounds;
 
     /// <param name="effects">The component over the whole screen in which the icon flies.</param>
     public BoosterView(UIComponent effects)
@@ -29,6 +32,7 @@ public sealed class BoosterView : UIComponent, IUpdate
     {
         _booster = null;
         Object.Active = true;
+        // Waits for a frame, because it creates and draws the flying icon in the same way.
         await _boosterEffects.Prepare(1);
         Object.Active = false;
     }
@@ -45,6 +49,7 @@ public sealed class BoosterView : UIComponent, IUpdate
         sounds.BoosterStart.Play();
         sounds.BoostInProgress.Stop();
         sounds.BoostInProgress.Play();
+        // The icon flies to the position of this view, which may only now have become visible.
         Rect.LayoutNow();
         var flight = _boosterEffects.CreateObject();
         flight.Icon = _icon.Sprite;
@@ -56,9 +61,11 @@ public sealed class BoosterView : UIComponent, IUpdate
         if (_booster is not { } booster)
             return;
         _pulse.Update(Object);
+        // Despite its name, TimeLeft is the whole duration.
         _progressBar.Value = booster.Elapsed / booster.TimeLeft;
         if (!booster.Passed)
             return;
+        _booster = null;
         Object.Active = false;
         _sounds!.BoosterDone.Play();
     }

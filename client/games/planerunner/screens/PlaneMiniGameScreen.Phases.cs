@@ -16,6 +16,7 @@ public sealed partial class PlaneMiniGameScreen
 
     Phase _phase;
 
+    /// <summary>What happens on the screen. The race only advances in <see cref="Flies"/>.</summary>
     enum Phase
     {
         /// <summary>The hint about double points is shown before the race. A press ends it.</summary>
@@ -53,9 +54,6 @@ public sealed partial class PlaneMiniGameScreen
             return;
         Steering.ChangeLane(game);
         game.OnUpdate(App.Clock.Delta);
-        // The update can pause the race because of a crash. If it has started a tutorial, the phase has already changed.
-        if (game.IsPause && _phase == Phase.Flies)
-            _phase = Phase.Interrupted;
         ShowProgress();
     }
 
@@ -80,53 +78,51 @@ public sealed partial class PlaneMiniGameScreen
             _hud.HideInstruction();
     }
 
-    /// <summary>Asks the player for the press that starts or continues the race.</summary>
+    /// <summary>Pauses the race, and asks the player for the press that starts or continues it.</summary>
     void AskToBegin()
     {
-        var plane = Game.Plane.CoursePosition;
-        _hud.Instruct(plane.X > 0 ? SwipeToContinueAds : SwipeToContinue, plane);
+        Game.Pause();
         _phase = Phase.WaitsForPress;
         Steering.Reset();
+        var plane = Game.Plane.CoursePosition;
+        _hud.Instruct(plane.X > 0 ? SwipeToContinueAds : SwipeToContinue, plane);
     }
 
     void Begin()
     {
         _hud.HideInstruction();
         _phase = Phase.Flies;
-        _game!.Continue();
+        Game.Continue();
     }
 
-    /// <summary>Pauses the race until the player presses again. Called when the player leaves the window, and while a message box is open.</summary>
+    /// <summary>Stops the plane until the player presses again. Called when the player leaves the window, and while a message box is open.</summary>
     void Hold()
     {
-        if (_phase != Phase.Flies)
-            return;
-        _game!.Pause();
-        AskToBegin();
+        if (_phase == Phase.Flies)
+            AskToBegin();
     }
 
     /// <summary>Ends the hint, or starts or continues the race, if one of them waits for a press.</summary>
     /// <returns>Whether the player can steer with this press. The press that starts the race doesn't steer.</returns>
     bool OnPress()
     {
-        if (_phase is Phase.Flies or Phase.Tutorial)
-            return true;
+        bool canSteer = IsFlying;
         if (_phase == Phase.ShowsHint)
+            // ShowHints notices that the phase has changed, and shows what the next press does.
             _phase = Phase.WaitsForPress;
         else if (_phase == Phase.WaitsForPress)
             Begin();
-        return false;
+        return canSteer;
     }
 
-    /// <summary>Steers. If the race isn't running, an arrow key starts it, as a press does.</summary>
+    /// <summary>Handles steering, which a tutorial may be waiting for. If the race isn't running, an arrow key starts it, as a press does.</summary>
     /// <param name="step">-1 is one lane up, 1 is one lane down.</param>
     /// <returns>Whether the plane should change lanes.</returns>
     bool OnPull(int step)
     {
-        bool canSteer = OnPress();
         if (_phase != Phase.Tutorial)
-            return canSteer;
-        // The tutorial waits for this value, in which up is positive.
+            return OnPress();
+        // For tutorials, up is positive.
         SwipeDir = -step;
         return false;
     }

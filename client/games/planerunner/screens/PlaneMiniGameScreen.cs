@@ -106,9 +106,10 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         _scene = App.Scenes.Create("Race");
         var course = _scene.Add(new RaceCourse());
         var sounds = await RaceSounds.Load();
-        await Task.WhenAll(course.Build(), AirPlaneMiniGame.Load());
+        await Task.WhenAll(course.Landscape.Build(), AirPlaneMiniGame.Load());
         var game = new AirPlaneMiniGame(data.EventBehaviour, data.ServerResponse, course, sounds)
         {
+            Crashed = () => _phase = Phase.Interrupted,
             Failed = () => OnFail().Forget(),
             FinishReached = () => OnLineEnd().Forget(),
             Collected = cell => _hud.UpdateCounters(Game, cell),

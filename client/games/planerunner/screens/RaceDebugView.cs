@@ -25,6 +25,6 @@ sealed class RaceDebugView : UIComponent
         _figures.Text = figures;
         _name.Text = game.LevelFetcher.CurrentSector?.sectorConfigName ?? "";
         // The distance from the middle of the screen, which is ahead of the plane.
-        _segmentsBorder.Rect.Position = new(game.SectionStart - game.Course.ScrollPosition - RaceCourse.Ahead, 0);
+        _segmentsBorder.Rect.Position = new(game.SectionStart - game.Course.ScrollPosition - RaceCourse.CameraLead, 0);
     }
 }

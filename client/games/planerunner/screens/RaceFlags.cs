@@ -45,7 +45,7 @@ public sealed class RaceFlags : UIComponent
     /// <summary>Moves the signs on the river bank to the left as the plane flies past. New signs appear at the right edge of the screen.</summary>
     public void Move(AirPlaneMiniGame game)
     {
-        float eye = game.Course.ScrollPosition + RaceCourse.Ahead, edge = KitCanvas.Width / 2 + Reach;
+        float eye = game.Course.ScrollPosition + RaceCourse.CameraLead, edge = KitCanvas.Width / 2 + Reach;
         while (_next >= 0)
         {
             float position = MathF.Min(_next * flagStep, game.Finish);

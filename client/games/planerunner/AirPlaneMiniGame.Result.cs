@@ -2,7 +2,7 @@ using Corvane.Services;
 
 namespace Corvane.Games;
 
-// Sends the result of a race to analytics. AirPlaneMiniGame.RaceData.cs describes what is counted during the race.
+// Sends the result of a race to the server and to analytics. AirPlaneMiniGame.RaceData.cs describes what is counted during the race.
 public sealed partial class AirPlaneMiniGame
 {
     /// <summary>The ways in which a race can end. Analytics receive their names.</summary>
@@ -15,6 +15,32 @@ public sealed partial class AirPlaneMiniGame
 
         /// <summary>The player has left the race, although the plane could have flown on.</summary>
         Quit = 2,
+    }
+
+    /// <summary>Sends the result of the race to the server.</summary>
+    /// <returns>What the player gets for the race, which can be nothing. Null if the result must be sent again later.</returns>
+    public async Task<Promotions.CompleteMinigameResponse?> CompleteMinigame(RaceResult result)
+    {
+        var nothing = new Promotions.CompleteMinigameResponse();
+        if (!_behaviour.CanCount)
+            return nothing;
+        bool isWon = result == RaceResult.Win;
+        // A won race can have a higher index than the event's current level, because tracks whose requirements the player doesn't meet are skipped.
+        int raceIndex = isWon ? LevelFetcher.CurrentLevelIndex : _behaviour.Progress!.CurrentLevelIndex;
+        try
+        {
+            var response = isWon
+                ? await WonRace.Count(_behaviour, this)
+                : await new Promotions.CompleteMinigame { data = _behaviour.Data, result = Promotions.CompleteMinigame.Result.Failed, score = RaceData.score };
+            CreateEndGameAnalyticEvent(response.CurrentScore, result, raceIndex);
+            return response;
+        }
+        catch (Exception failure)
+        {
+            Log.Warning($"The result of the race ({result}) can't be sent: {failure.Message}");
+            // WonRace sends a won race again. That isn't necessary for a lost one, because a race without a result counts as lost.
+            return isWon ? null : nothing;
+        }
     }
 
     /// <summary>Sends the analytics event for the end of the race.</summary>
