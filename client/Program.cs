@@ -1,4 +1,3 @@
-using Corvane;
 using Corvane.Services;
 using Corvane.Shell;
 

@@ -4,16 +4,14 @@ namespace Cheats.Widgets;
 
 /// <summary>The base class of cheat groups. Each group changes a part of the game. The console finds these classes automatically.</summary>
 /// <param name="title">The title, which opens and closes the group. A group without a title is always open.</param>
-public abstract class BaseCheatWidget(string title = "")
+/// <param name="weight">Determines the position of the group. Groups with a lower weight come first.</param>
+public abstract class BaseCheatWidget(string title = "", float weight = 0)
 {
-    protected const float LabelWidth = 83;
-
-    protected const float FieldWidth = 50;
+    protected const float LabelWidth = 83, FieldWidth = 50;
 
     bool? _isOpen;
 
-    /// <summary>Determines the position of the group. Groups with a lower weight come first.</summary>
-    public virtual float Weight => 0;
+    public float Weight => weight;
 
     /// <summary>The name of the setting that stores whether the group is open. If the class or its namespace is renamed, the setting is lost.</summary>
     string LocalStorageKey => GetType().FullName!;

@@ -1,5 +1,4 @@
 using Cheats.Widgets;
-using Corvane;
 using Corvane.Network;
 using Corvane.Services;
 

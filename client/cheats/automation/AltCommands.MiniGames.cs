@@ -1,5 +1,4 @@
 using Cheats.Widgets;
-using Corvane;
 using Corvane.Events;
 using Corvane.Games;
 using Corvane.Gui;

@@ -1,6 +1,5 @@
 using System.Reflection;
 using Cheats.Widgets;
-using Corvane;
 using Corvane.Farm;
 using Corvane.Network;
 using Corvane.Services;

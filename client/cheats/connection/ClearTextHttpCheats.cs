@@ -3,10 +3,8 @@ using Corvane.Network;
 namespace Cheats.Widgets;
 
 /// <summary>Sends unencrypted HTTP requests, to test whether the device allows them.</summary>
-public sealed class ClearTextHttpCheats : BaseCheatWidget
+public sealed class ClearTextHttpCheats() : BaseCheatWidget(weight: 14)
 {
-    public override float Weight => 14;
-
     protected override void OnDraw(DebugGui gui)
     {
         if (gui.Button("HTTP Request"))

@@ -1,12 +1,9 @@
-using Corvane;
 using Corvane.Network;
 
 namespace Cheats.Widgets;
 
-public sealed class DisconnectCheats : BaseCheatWidget
+public sealed class DisconnectCheats() : BaseCheatWidget(weight: 14)
 {
-    public override float Weight => 14;
-
     protected override void OnDraw(DebugGui gui)
     {
         if (gui.Button("Server Disconnect"))

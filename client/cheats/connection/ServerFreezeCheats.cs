@@ -1,16 +1,13 @@
-using Corvane;
 using Corvane.Services;
 
 namespace Cheats.Widgets;
 
-public sealed class ServerFreezeCheats : BaseCheatWidget
+public sealed class ServerFreezeCheats() : BaseCheatWidget(weight: 6)
 {
     const float MostSeconds = 5;
 
     /// <summary>The delay that the developer has selected but not applied yet, in seconds. Otherwise null.</summary>
     float? _delay;
-
-    public override float Weight => 6;
 
     protected override void OnDraw(DebugGui gui)
     {

@@ -1,10 +1,9 @@
-using Corvane;
 using Corvane.Services;
 
 namespace Cheats.Widgets;
 
 /// <summary>Moves the game's clock forward, or freezes it.</summary>
-public sealed class TimeCheats() : BaseCheatWidget("Time cheats")
+public sealed class TimeCheats() : BaseCheatWidget("Time cheats", weight: 1)
 {
     static readonly (string Name, Duration Time)[] Steps =
     [
@@ -15,30 +14,26 @@ public sealed class TimeCheats() : BaseCheatWidget("Time cheats")
     /// <summary>The time that is left until midnight after a click on "Next day", so that the developer can watch the day change.</summary>
     static readonly Duration BeforeMidnight = Duration.Seconds(10);
 
-    public override float Weight => 1;
-
     protected override void OnDraw(DebugGui gui)
     {
         var status = Status.InstanceReadonly;
         gui.Text($"Now: {Timestamp.Now}");
         using (gui.BeginHorizontalWithLabel("Advance time", LabelWidth))
-        {
             foreach (var (name, time) in Steps)
                 if (gui.Button(name))
                     Advance(time);
-        }
         if (gui.Button("Next day"))
             AdvanceToMidnight();
         if (status.frozenTime.IsNull)
         {
             if (gui.Button("Freeze"))
-                Send(Duration.Zero, Timestamp.Now);
+                Send(Duration.Zero, Timestamp.Now).Forget();
         }
         else
         {
             gui.Text($"Freeze time: {status.frozenTime}");
             if (gui.Button("Unfreeze"))
-                Send(GameTime.time - GameTime.realtime, Timestamp.Null);
+                Send(GameTime.time - GameTime.realtime, Timestamp.Null).Forget();
         }
         if (status.timeDiff.IsZero)
             return;
@@ -50,7 +45,7 @@ public sealed class TimeCheats() : BaseCheatWidget("Time cheats")
         }
     }
 
-    void Advance(Duration time) => Send(Status.InstanceReadonly.timeDiff + time, Timestamp.Null);
+    void Advance(Duration time) => Send(Status.InstanceReadonly.timeDiff + time, Timestamp.Null).Forget();
 
     void AdvanceToMidnight()
     {
@@ -60,11 +55,9 @@ public sealed class TimeCheats() : BaseCheatWidget("Time cheats")
             Advance(left);
     }
 
-    void Send(Duration diff, Timestamp frozenTime)
+    async Task Send(Duration diff, Timestamp frozenTime)
     {
         UpdateLastUsedWidget();
-        Change().Forget();
-
-        async Task Change() => await new Cheat.UpdateTimeDiff { diff = diff, frozenTime = frozenTime };
+        await new Cheat.UpdateTimeDiff { diff = diff, frozenTime = frozenTime };
     }
 }

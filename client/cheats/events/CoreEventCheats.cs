@@ -1,4 +1,3 @@
-using Corvane;
 using Corvane.Events;
 using Corvane.Gui;
 using Corvane.Gui.Events;
@@ -8,13 +7,11 @@ namespace Cheats.Widgets;
 
 /// <summary>Shows the player's points in the town week, and adds more. In code, this event is called core event.</summary>
 /// <remarks>Points count for the newspaper article of the day. Each of its awards also brings a gold (global) point, which counts for the whole week.</remarks>
-public sealed class CoreEventCheats() : BaseCheatWidget("Core event cheats")
+public sealed class CoreEventCheats() : BaseCheatWidget("Core event cheats", weight: 19)
 {
     const string Line = "----------------------------";
 
     int _pointsToAdd = 250, _goldPointsToAdd = 1;
-
-    public override float Weight => 19;
 
     protected override void OnDraw(DebugGui gui)
     {

@@ -1,4 +1,3 @@
-using Corvane;
 using Corvane.Events;
 using Corvane.Games;
 using Corvane.Gui;
@@ -8,15 +7,13 @@ using Corvane.Services;
 namespace Cheats.Widgets;
 
 /// <summary>Starts any level of the river race.</summary>
-public sealed class PlaneMiniGameCheats() : BaseCheatWidget("Plane minigame cheats")
+public sealed class PlaneMiniGameCheats() : BaseCheatWidget("Plane minigame cheats", weight: 15)
 {
     /// <summary>The upper limit of the random seed and stage with which the buttons in the list of levels start a race.</summary>
     const int Most = 999;
 
     bool _planeMiniGameToggle;
     int _miniGameLevel, _miniGameStage, _miniGameSeed = 1;
-
-    public override float Weight => 15;
 
     static PlaneEventPromoBehaviour? Event => PromoSystem.ActiveGameEvents.OfType<PlaneEventPromoBehaviour>().FirstOrDefault();
 

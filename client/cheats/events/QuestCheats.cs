@@ -1,4 +1,3 @@
-using Corvane;
 using Corvane.Gui.Story;
 using Corvane.Services;
 
@@ -74,16 +73,13 @@ public static class QuestCheats
             Clear();
             AddCategory("All", []);
             var known = new HashSet<QuestId>();
-            if (SeasonPass.InstanceReadonly.progress is { } season)
+            var season = SeasonPass.InstanceReadonly.progress;
+            if (season != null)
             {
                 Add("SeasonPass Daily", season.dailyQuests.quests.Select(state => state.id), QuestType.SeasonPassDaily, known);
                 Add("SeasonPass Long", season.activeLongTermQuests, QuestType.SeasonPassLong, known);
-                Add("Other", Quests.InstanceReadonly.progress.Keys.Where(id => !known.Contains(id)).ToList(), QuestType.Default, known);
             }
-            else
-            {
-                Add("Quests", Quests.InstanceReadonly.progress.Keys, QuestType.Default, known);
-            }
+            Add(season == null ? "Quests" : "Other", Quests.InstanceReadonly.progress.Keys, QuestType.Default, known);
         }
 
         protected override (Sprite? Picture, string Text) CreateContent(QuestData quest)

@@ -1,4 +1,3 @@
-using Corvane;
 using Corvane.Events;
 using Corvane.Services;
 

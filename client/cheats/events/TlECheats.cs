@@ -1,9 +1,7 @@
 namespace Cheats.Widgets;
 
-public sealed class TlECheats : BaseCheatWidget
+public sealed class TlECheats() : BaseCheatWidget(weight: 9)
 {
-    public override float Weight => 9;
-
     protected override void OnDraw(DebugGui gui)
     {
         if (!gui.Button("TLE"))

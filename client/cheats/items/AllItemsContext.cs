@@ -1,4 +1,3 @@
-using Corvane;
 using Corvane.Services;
 
 namespace Cheats.Widgets;

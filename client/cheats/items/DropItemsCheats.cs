@@ -1,4 +1,3 @@
-using Corvane;
 using Corvane.Gui;
 using Corvane.Gui.Farm;
 using Corvane.Gui.Shell;
@@ -10,12 +9,10 @@ using Corvane.World;
 namespace Cheats.Widgets;
 
 /// <summary>Gives the player any item of the game.</summary>
-public sealed class DropItemsCheats : BaseCheatWidget
+public sealed class DropItemsCheats() : BaseCheatWidget(weight: 8)
 {
     /// <summary>The time for which items are visible before they fly to their counters, in seconds.</summary>
     const float WaitDelay = 2;
-
-    public override float Weight => 8;
 
     /// <summary>Gives the player an item, and shows it flying to its counter.</summary>
     public static async Task AddItem(GameItem config, int amount)

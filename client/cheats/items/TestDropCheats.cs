@@ -1,14 +1,11 @@
-using Corvane;
 using Corvane.Services;
 
 namespace Cheats.Widgets;
 
 /// <summary>Shows random rewards flying to the counters, without giving them to the player.</summary>
-public sealed class TestDropCheats() : BaseCheatWidget("Drop test")
+public sealed class TestDropCheats() : BaseCheatWidget("Drop test", weight: 2)
 {
     int _types = 1, _value = 1000;
-
-    public override float Weight => 2;
 
     protected override void OnDraw(DebugGui gui)
     {

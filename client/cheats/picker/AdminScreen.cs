@@ -1,4 +1,3 @@
-using Corvane;
 using Corvane.Network;
 using Corvane.Services;
 

@@ -1,10 +1,9 @@
-using Corvane;
 using Corvane.Services;
 
 namespace Cheats.Widgets;
 
 /// <summary>The base class of cheats that increase a total of the town, such as its population.</summary>
-public abstract class CitySumCheats(string name) : BaseCheatWidget($"{name} cheats")
+public abstract class CitySumCheats(string name, float weight) : BaseCheatWidget($"{name} cheats", weight)
 {
     static readonly int[] Steps = [1, 10, 100];
 
@@ -54,17 +53,15 @@ public abstract class CitySumCheats(string name) : BaseCheatWidget($"{name} chea
     }
 }
 
-public sealed class PopulationCheats() : CitySumCheats("Population")
+public sealed class PopulationCheats() : CitySumCheats("Population", weight: 4)
 {
-    public override float Weight => 4;
     protected override int Sum => PlayerCity.InstanceReadonly.population;
     protected override int Added => Cheat.InstanceReadonly.population;
     protected override Cheat.AddPopulationOrProsperity CreateRequest() => new Cheat.AddPopulation();
 }
 
-public sealed class ProsperityCheats() : CitySumCheats("Prosperity")
+public sealed class ProsperityCheats() : CitySumCheats("Prosperity", weight: 5)
 {
-    public override float Weight => 5;
     protected override int Sum => PlayerCity.InstanceReadonly.prosperity;
     protected override int Added => Cheat.InstanceReadonly.prosperity;
     protected override Cheat.AddPopulationOrProsperity CreateRequest() => new Cheat.AddProsperity();

@@ -1,16 +1,13 @@
-using Corvane;
 using Corvane.Services;
 
 namespace Cheats.Widgets;
 
-public sealed class CurrencyCheats() : BaseCheatWidget("Currency cheats")
+public sealed class CurrencyCheats() : BaseCheatWidget("Currency cheats", weight: 3)
 {
     static readonly int[] Steps = [1, 100, 1000];
 
     /// <summary>The amounts that the developer has typed but not applied yet.</summary>
     readonly Dictionary<CurrencyType, int> _amountByCurrency = [];
-
-    public override float Weight => 3;
 
     protected override void OnDraw(DebugGui gui)
     {

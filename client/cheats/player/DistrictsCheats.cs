@@ -1,11 +1,7 @@
-using Corvane;
-
 namespace Cheats.Widgets;
 
-public sealed class DistrictsCheats : BaseCheatWidget
+public sealed class DistrictsCheats() : BaseCheatWidget(weight: 11)
 {
-    public override float Weight => 11;
-
     protected override void OnDraw(DebugGui gui)
     {
         if (PlayerCity.InstanceReadonly.lastDistrict >= CityData.Instance.districts.Length - 1)

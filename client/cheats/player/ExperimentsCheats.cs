@@ -1,13 +1,10 @@
-using Corvane;
 using Corvane.Services;
 
 namespace Cheats.Widgets;
 
-public sealed class ExperimentsCheats : BaseCheatWidget
+public sealed class ExperimentsCheats() : BaseCheatWidget(weight: 7)
 {
     bool _isOpen;
-
-    public override float Weight => 7;
 
     protected override void OnDraw(DebugGui gui)
     {

@@ -1,17 +1,14 @@
-using Corvane;
 using Corvane.Services;
 using Corvane.Shell;
 
 namespace Cheats.Widgets;
 
-public sealed class LevelCheats() : BaseCheatWidget("Level cheats")
+public sealed class LevelCheats() : BaseCheatWidget("Level cheats", weight: 2)
 {
     static readonly int[] LevelSteps = [1, 5, 10], ExperienceSteps = [1, 100, 1000];
 
     /// <summary>The values that the developer has typed but not applied yet. Otherwise null.</summary>
     int? _level, _experience;
-
-    public override float Weight => 2;
 
     /// <summary>Returns how much experience the player still needs for a level. Takes into account levels that were reached but not claimed yet.</summary>
     public static int GetNeedExpToLevel(int level)

@@ -1,7 +1,7 @@
 namespace Cheats.Widgets;
 
 /// <summary>Changes the sound output: the number of speakers, the sample rate and the number of simultaneous sounds.</summary>
-public sealed class AudioSettingsCheats : BaseCheatWidget
+public sealed class AudioSettingsCheats() : BaseCheatWidget(weight: 20)
 {
     /// <summary>The number of speakers in each mode: mono, stereo, quad, surround, 5.1 and 7.1. On the screen, the modes are numbered from 1.</summary>
     static readonly int[] SpeakerModes = [1, 2, 4, 5, 6, 8];
@@ -11,8 +11,6 @@ public sealed class AudioSettingsCheats : BaseCheatWidget
     static readonly int[] Voices = [1, 2, 4, 8, 16, 32, 50, 64, 100, 128, 256, 512];
 
     bool _isOpen;
-
-    public override float Weight => 20;
 
     protected override void OnDraw(DebugGui gui)
     {

@@ -1,5 +1,3 @@
-using Corvane;
-
 namespace Cheats.Widgets;
 
 public sealed class LocaleCheats() : BaseCheatWidget("Locale")

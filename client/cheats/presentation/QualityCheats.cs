@@ -1,12 +1,8 @@
-using Corvane;
-
 namespace Cheats.Widgets;
 
-public sealed class QualityCheats : BaseCheatWidget
+public sealed class QualityCheats() : BaseCheatWidget(weight: 17)
 {
     static readonly string[] Modes = Enum.GetNames<Quality.QualityLevel>();
-
-    public override float Weight => 17;
 
     protected override void OnDraw(DebugGui gui)
     {

@@ -1,5 +1,4 @@
 using System.Text;
-using Corvane;
 using Corvane.Network;
 using Corvane.Services;
 using Corvane.Shell;

@@ -4,11 +4,9 @@ using Corvane.World;
 namespace Cheats.Widgets;
 
 /// <summary>Makes the game throw an exception about once per second, to test how errors are reported.</summary>
-public sealed class CrashlyticsCheats : BaseCheatWidget
+public sealed class CrashlyticsCheats() : BaseCheatWidget(weight: 13)
 {
     CrashlyticsTester? _tester;
-
-    public override float Weight => 13;
 
     protected override void OnDraw(DebugGui gui)
     {

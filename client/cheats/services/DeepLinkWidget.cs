@@ -4,7 +4,7 @@ using Corvane.Services;
 namespace Cheats.Widgets;
 
 /// <summary>Creates links into the game and copies them to the clipboard.</summary>
-public sealed class DeepLinkWidget : BaseCheatWidget
+public sealed class DeepLinkWidget() : BaseCheatWidget(weight: 7)
 {
     readonly LinkSettings[] _linkExamples =
     [
@@ -14,8 +14,6 @@ public sealed class DeepLinkWidget : BaseCheatWidget
     ];
 
     bool _isOpen;
-
-    public override float Weight => 7;
 
     protected override void OnDraw(DebugGui gui)
     {

@@ -2,10 +2,8 @@ using Corvane.Services;
 
 namespace Cheats.Widgets;
 
-public sealed class IronSourceCheats : BaseCheatWidget
+public sealed class IronSourceCheats() : BaseCheatWidget(weight: 9)
 {
-    public override float Weight => 9;
-
     protected override void OnDraw(DebugGui gui)
     {
         if (gui.Button("IronSource validate integration"))

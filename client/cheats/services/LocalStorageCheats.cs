@@ -1,11 +1,7 @@
-using Corvane;
-
 namespace Cheats.Widgets;
 
-public sealed class LocalStorageCheats : BaseCheatWidget
+public sealed class LocalStorageCheats() : BaseCheatWidget(weight: 10)
 {
-    public override float Weight => 10;
-
     protected override void OnDraw(DebugGui gui)
     {
         if (gui.Button("Clear local storage"))

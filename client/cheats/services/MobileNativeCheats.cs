@@ -1,12 +1,8 @@
-using Corvane;
-
 namespace Cheats.Widgets;
 
 /// <summary>Shows each kind of message box.</summary>
-public sealed class MobileNativeCheats : BaseCheatWidget
+public sealed class MobileNativeCheats() : BaseCheatWidget(weight: 16)
 {
-    public override float Weight => 16;
-
     protected override void OnDraw(DebugGui gui)
     {
         gui.Text("Native windows:");

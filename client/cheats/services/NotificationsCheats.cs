@@ -2,10 +2,8 @@ using Corvane.Services;
 
 namespace Cheats.Widgets;
 
-public sealed class NotificationsCheats : BaseCheatWidget
+public sealed class NotificationsCheats() : BaseCheatWidget(weight: 12)
 {
-    public override float Weight => 12;
-
     protected override void OnDraw(DebugGui gui)
     {
         if (NotificationService.instance is not { IsEnable: true } service || !gui.Button("Schedule Notifications"))

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Corvane;
 using Corvane.Gui;
 using Corvane.Gui.Services;
 using Corvane.Services;
@@ -12,10 +11,8 @@ namespace Cheats.Widgets;
 /// The game may ask after each new level, if "rate us time" has passed since the last question. If the player postpones the answer, the game asks again at
 /// a later start, after "no rate us time". After several refusals, it stores "is rate us", as if the player had answered. This is called "autorate".
 /// </remarks>
-public sealed class RateUsCheats() : BaseCheatWidget("Rate Us window")
+public sealed class RateUsCheats() : BaseCheatWidget("Rate Us window", weight: 18)
 {
-    public override float Weight => 18;
-
     protected override void OnDraw(DebugGui gui)
     {
         if (GameSceneRateUsObserver.Get() is not { } observer)
