@@ -33,13 +33,9 @@ sealed class YardTransition : UIComponent
     /// <param name="targets">The shared parts in the second screen, in the order of the <see cref="Add"/> calls. Each is hidden until its copy arrives.</param>
     public void GoTo(params ReadOnlySpan<UIComponent> targets)
     {
-        var moves = new (UIComponent Twin, UIComponent Place, RectF From, RectF To)[_parts.Count];
-        for (int i = 0; i < moves.Length; i++)
-        {
-            var (twin, target) = (_parts[i].Twin, targets[i]);
-            moves[i] = (twin, target, twin.Rect.In(Rect), target.Rect.In(Rect));
-            target.Object.Active = false;
-        }
+        var moves = _parts.Zip(targets.ToArray(), (part, to) => (part.Twin, Target: to, From: part.Twin.Rect.In(Rect), To: to.Rect.In(Rect))).ToArray();
+        foreach (var move in moves)
+            move.Target.Object.Active = false;
         this.Animate(0, 1, Duration, time =>
         {
             foreach (var (twin, _, from, to) in moves)

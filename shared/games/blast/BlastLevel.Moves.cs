@@ -21,6 +21,18 @@ public abstract partial class BlastLevel
         return false;
     }
 
+    /// <summary>Returns the tiles that a click on one of them would remove: a block of equal tiles, or a single bonus tile. Can be empty.</summary>
+    public List<Vector2Int> GetBlock(Vector2Int position)
+    {
+        var tile = GetTile(position);
+        if (GetTileData(tile) is BlastBonusTileData)
+            return [position];
+        var block = new List<Vector2Int>();
+        if (GetTileData(tile) is BlastScoreTileData)
+            field!.CollectSameNeighbors(tile.Id, position, block);
+        return block.Count > 1 ? block : [];
+    }
+
     /// <summary>Removes the block of equal tiles, or the bonus tile, that the player has clicked. Only a block costs a move.</summary>
     /// <returns>Null if nothing was removed.</returns>
     public BlastFieldChanges? RemoveTile(int x, int y, TransactionSource source)
@@ -78,21 +90,11 @@ public abstract partial class BlastLevel
     BlastFieldChanges? TryRemoveTiles(Vector2Int position)
     {
         var hits = new BlastHits();
-        var tile = GetTile(position);
-        switch (GetTileData(tile))
-        {
-            case BlastBonusTileData:
-                hits.Removed.Add(position);
-                break;
-            case BlastScoreTileData piece:
-                field!.CollectSameNeighbors(tile.Id, position, hits.Removed);
-                if (hits.Removed.Count < 2)
-                    return null;
-                TakeGroup(piece, position, hits);
-                break;
-            default:
-                return null;
-        }
+        hits.Removed.AddRange(GetBlock(position));
+        if (hits.Removed.Count == 0)
+            return null;
+        if (GetTileData(position) is BlastScoreTileData piece)
+            TakeGroup(piece, position, hits);
         return BlastFieldChanges.ReplaceTiles(this, hits);
     }
 

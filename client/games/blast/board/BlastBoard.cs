@@ -105,7 +105,7 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
     /// <param name="view">The cell under the pointer, or null to end the highlight.</param>
     public void PointAt(BlastTileView? view)
     {
-        var block = view == null ? [] : GetBlock(GetPosition(_field.IndexOf(view)));
+        List<Vector2Int> block = view != null && Level is { moves: > 0 } level ? level.GetBlock(GetPosition(_field.IndexOf(view))) : [];
         foreach (var (_, cell) in Level?.field?.TilesAndPositions ?? [])
             GetView(cell)?.IsLit = block.Contains(cell);
     }
@@ -135,19 +135,6 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
     {
         int height = Grid.Rows ?? 1;
         return new(index / height, height - 1 - index % height);
-    }
-
-    /// <summary>Returns the cells that a click on one of them would remove. Empty if a click there removes nothing.</summary>
-    List<Vector2Int> GetBlock(Vector2Int position)
-    {
-        var block = new List<Vector2Int>();
-        if (Level is not { IsStarted: true, moves: > 0, field: { } field } level || !level.CanRemove(field[position], position))
-            return block;
-        if (level.GetTileData(position) is BlastBonusTileData)
-            block.Add(position);
-        else
-            field.CollectSameNeighbors(field[position].Id, position, block);
-        return block;
     }
 
     /// <summary>Returns the sides on which a tile is drawn as one block with its neighbours.</summary>

@@ -24,6 +24,17 @@ public abstract partial class BlastScreen
     /// <summary>Whether the player has left the round before its end.</summary>
     protected bool HasLeft => _leaving is { IsCompletedSuccessfully: true, Result: true };
 
+    /// <summary>Offers more moves to a player who has none left.</summary>
+    /// <returns>The moves that the player got, or an empty stack.</returns>
+    protected abstract Task<ItemStack> ShowBuyMovesScreen();
+
+    /// <summary>Asks the player whether to leave the round.</summary>
+    protected abstract Task<bool> ShowCompleteScreen();
+
+    /// <summary>Ends the round on the server.</summary>
+    /// <returns>The result, or null if the event ended too early for the round to count.</returns>
+    protected abstract Task<GameResult?> CompleteGame();
+
     /// <summary>Forgets how the last round has ended. Called when a new one begins, because the screen is used again.</summary>
     void ResetEnding()
     {

@@ -13,6 +13,12 @@ public abstract partial class BlastScreen
     /// <summary>The animations of the items, created when an item is first used.</summary>
     readonly Dictionary<BlastExpendableItemData, ExpendableEffect> _vfxByExpendable = [];
 
+    /// <summary>The location that analytics record for purchases on this screen.</summary>
+    protected abstract LocationType DefaultLocation { get; }
+
+    /// <summary>The items that the player can use in this round.</summary>
+    protected abstract IEnumerable<BlastExpendableItemData> AvailableExpendables { get; }
+
     /// <summary>Returns the button of an item, or null if the item isn't available in this round.</summary>
     public BlastExpendableItemView? GetExpendableView(BlastExpendableItemData expendable) =>
         _expendables.Elements<BlastExpendableItemView>().FirstOrDefault(view => view.Item == expendable);
@@ -24,6 +30,9 @@ public abstract partial class BlastScreen
             State = StateType.Idle;
         _expendableMode.Hide();
     }
+
+    /// <summary>Sends the request that uses an item on a cell.</summary>
+    protected abstract Task<Blast.RemoveTileResponse> ApplyExpendableItem(int x, int y, BlastExpendableItemData expendable);
 
     /// <summary>Offers more of an item to a player who has none left.</summary>
     /// <returns>True if the player has bought it.</returns>
@@ -61,12 +70,12 @@ public abstract partial class BlastScreen
             return;
         using (ScreenController.LockScreen())
             await PlayExpendableVfx(item, view);
-        var changes = await SendMove(() => ApplyExpendableItem(position.x, position.y, item));
-        // Without changes, the item had no effect on this tile and wasn't spent. The tile then only shakes.
-        if (changes != null)
+        var result = await SendMove(() => ApplyExpendableItem(position.x, position.y, item));
+        // Without a result, the item had no effect on this tile and wasn't spent. The tile then only shakes.
+        if (result != null)
             Session.SpendExpendable(item);
         UpdateExpendables();
-        await PlayTileAnimations(changes, position, givesMoves: false);
+        await EndMove(result, position, givesMoves: false);
     }
 
     /// <returns>A task that completes when the item takes effect. The animation may continue after that.</returns>

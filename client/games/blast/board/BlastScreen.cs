@@ -4,8 +4,8 @@ namespace Corvane.Gui.Games;
 
 /// <summary>A round of the tile puzzle, from the first click to the end. Clicks send requests, whose results the <see cref="BlastBoard"/> animates.</summary>
 /// <remarks>
-/// Subclasses provide the requests for everyday rounds and for events. This part sets up the screen. The other parts of the class play
-/// the moves, let the player use items, shuffle the board and end the round, each with the fields that only they need.
+/// Subclasses provide the requests for everyday rounds and for events. This part sets up the screen and keeps its state. The other parts play the moves,
+/// show their rewards, let the player use items, shuffle the board and end the round. Each declares the fields and requests that only it needs.
 /// </remarks>
 public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
     IScreenSetup<BlastLevel>, IDropTargetProvider, IBlastLevelProvider, IModalScreen
@@ -13,11 +13,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
     /// <summary>The smallest window width at which the helper Avani is shown, in UI units. Without her, there is room for larger tiles.</summary>
     const float LeastWidthForHelper = 1600;
 
-    static readonly Layout WithHelper = new(Width, Table: new(592, 92, 1008, 896), Items: new(1664, 836), ItemBar: new(1096, 62), ItemBarScale: 1);
-    static readonly Layout WithoutHelper = new(1440, Table: new(440, 140, 952, 860), Items: new(104, 236), ItemBar: new(834, 60), ItemBarScale: .82f);
-
     readonly Figure _helper = new(App.Assets.Get<Sprite>("avani"), 560);
-    readonly TileFlights _flights = new();
 
     protected BlastScreen()
     {
@@ -61,7 +57,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         ApplyExpendable = 6,
         Cheat = 7,
 
-        /// <summary>The round has ended. This state is final.</summary>
+        /// <summary>The round has ended, and the screen closes. This state is final: only the setup of the next round leaves it.</summary>
         Close = 9,
     }
 
@@ -73,6 +69,9 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         get;
         private set
         {
+            bool hasEnded = field == StateType.Close && value != StateType.Open;
+            if (hasEnded)
+                return;
             field = value;
             Board.IsMoving = value == StateType.Removing;
         }
@@ -80,6 +79,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
 
     public BlastBoard Board { get; }
 
+    /// <summary>The level on the board. Null before the first round, and if the profile no longer contains the round.</summary>
     public BlastLevel? Level { get => Board.Level; private set => Board.Level = value; }
 
     public BlastSession Session { get; private set; } = new();
@@ -92,48 +92,15 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
 
     public RoundButton Cross { get; }
 
-    /// <summary>The location that analytics record for purchases on this screen.</summary>
-    protected abstract LocationType DefaultLocation { get; }
-
-    protected abstract IEnumerable<BlastExpendableItemData> AvailableExpendables { get; }
-
     /// <summary>The level in the player's profile. It can be a new object after a patch or a reconnection.</summary>
     protected abstract BlastLevel? CurrentLevel { get; }
 
-    // The requests and dialogs that differ between everyday rounds and events
-
-    protected abstract Task<Blast.RemoveTileResponse> RemoveTile(int x, int y);
-
-    protected abstract Task<List<BlastField.ReshuffledItem>?> ReshuffleField();
-
-    protected abstract Task<Blast.RemoveTileResponse> ApplyExpendableItem(int x, int y, BlastExpendableItemData expendable);
-
-    /// <summary>Offers more moves to a player who has none left.</summary>
-    /// <returns>The moves that the player got, or an empty stack.</returns>
-    protected abstract Task<ItemStack> ShowBuyMovesScreen();
-
-    /// <summary>Asks the player whether to leave the round.</summary>
-    protected abstract Task<bool> ShowCompleteScreen();
-
-    /// <summary>Ends the round on the server.</summary>
-    /// <returns>The result, or null if the event ended too early for the round to count.</returns>
-    protected abstract Task<GameResult?> CompleteGame();
-
     protected abstract BlastProgressPanelView.Data CreateProgressData();
-
-    /// <summary>Animates the end of a won round: the truck drives away, and Avani jumps for joy.</summary>
-    protected virtual Task Celebrate()
-    {
-        _helper.Animate(0, 3 * MathF.PI, 1.2f, time => _helper.Rect.Shift = new(0, 50 * MathF.Abs(MathF.Sin(time))), Ease.Linear).InRealTime();
-        return Progress.DriveOff();
-    }
 
     public virtual async Task Setup(BlastLevel level)
     {
         State = StateType.Open;
         Level = level;
-        // The screen stays in memory after a round, so all parts of the class begin anew here.
-        _removing = 0;
         ResetEnding();
         ResetCheats();
         Board.Show();
@@ -142,22 +109,17 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         _helper.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.avani.full.guid);
     }
 
-    /// <summary>Returns the target to which removed tiles or additional moves fly: the crate of the tiles' goal, or the moves counter.</summary>
-    /// <returns>Null if the goal was already reached before the move.</returns>
-    public IDropTarget? GetDropTarget(ItemStack stack) => stack.stackType switch
-    {
-        StackType.BlastScore => GetProgressView(stack.blastGoal),
-        StackType.BlastMoves => MovesCount,
-        _ => null,
-    };
-
-    public BlastProgressView? GetProgressView(BlastGoal goal) =>
-        _needGoals.Contains(goal) ? Progress.GoalViews.FirstOrDefault(view => view.BlastGoal == goal) : null;
-
     protected internal override async Task OnOpen()
     {
         await base.OnOpen();
+        // The duration of the round counts from here.
         Session = new();
+    }
+
+    protected override Task PlayOpenAnim()
+    {
+        YardBackdrop.Transition?.GoTo(Progress.Truck, _helper);
+        return base.PlayOpenAnim();
     }
 
     protected internal override async Task OnActivate(bool push)
@@ -175,25 +137,6 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
             TryReshuffleField().Forget();
     }
 
-    protected override Task PlayOpenAnim()
-    {
-        YardBackdrop.Transition?.GoTo(Progress.Truck, _helper);
-        return base.PlayOpenAnim();
-    }
-
-    protected override void Arrange()
-    {
-        bool hasHelper = HasHelper;
-        var layout = hasHelper ? WithHelper : WithoutHelper;
-        Fit(layout.Width);
-        Progress.Arrange(isNarrow: !hasHelper);
-        _helper.Object.Active = hasHelper;
-        _expendables.At(layout.Items.X, layout.Items.Y, 212, 196);
-        _expendableMode.Around(layout.ItemBar.X, layout.ItemBar.Y);
-        _expendableMode.Object.Scale = new(layout.ItemBarScale);
-        Board.Arrange(layout.Table);
-    }
-
     /// <summary>Updates the board after its module in the profile has changed. Does nothing during a move, whose animations show the changes.</summary>
     protected void OnModuleChanged()
     {
@@ -207,16 +150,31 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
             return;
         }
         Board.UpdateField();
-        Progress.UpdateView(Level!);
+        Progress.UpdateView(level);
         OnLevelChanged(level.CanComplete, level.moves > 0).Forget();
     }
 
-    /// <summary>The places that depend on the width of the window, in UI units from the top left of the <see cref="YardScreen{T}.Sheet"/>.</summary>
-    /// <param name="Items">The top left corner of the first item that can be used on the board.</param>
-    /// <param name="ItemBar">The centre of the bar that describes the selected item.</param>
-    sealed record Layout(float Width, RectF Table, Vector2 Items, Vector2 ItemBar, float ItemBarScale);
+    /// <summary>Animates the end of a won round: the truck drives away, and Avani jumps for joy.</summary>
+    protected virtual Task Celebrate()
+    {
+        _helper.Animate(0, 3 * MathF.PI, 1.2f, time => _helper.Rect.Shift = new(0, 50 * MathF.Abs(MathF.Sin(time))), Ease.Linear).InRealTime();
+        return Progress.DriveOff();
+    }
 
-    /// <summary>Sets the state of the screen, and restores the previous one when disposed. Has no effect after the end of the round.</summary>
+    protected override void Arrange()
+    {
+        bool hasHelper = HasHelper;
+        Fit(hasHelper ? Width : 1440);
+        _helper.Object.Active = hasHelper;
+        Progress.Arrange(isNarrow: !hasHelper);
+        Board.Arrange(hasHelper ? new(592, 92, 1008, 896) : new(440, 140, 952, 860));
+        // The items are to the right of the board or, without the helper, on its left. The bar that describes the selected item is above the board.
+        _expendables.At(hasHelper ? 1664 : 104, hasHelper ? 836 : 236, 212, 196);
+        _expendableMode.Around(hasHelper ? 1096 : 834, hasHelper ? 62 : 60);
+        _expendableMode.Object.Scale = new(hasHelper ? 1 : .82f);
+    }
+
+    /// <summary>Sets the state of the screen, and restores the previous one when disposed.</summary>
     readonly struct StateScope : IDisposable
     {
         readonly BlastScreen _screen;
@@ -225,15 +183,9 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         public StateScope(BlastScreen screen, StateType state)
         {
             (_screen, _before) = (screen, screen.State);
-            Set(state);
+            screen.State = state;
         }
 
-        public void Dispose() => Set(_before);
-
-        void Set(StateType state)
-        {
-            if (_screen.State != StateType.Close)
-                _screen.State = state;
-        }
+        public void Dispose() => _screen.State = _before;
     }
 }

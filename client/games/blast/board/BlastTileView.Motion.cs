@@ -1,35 +1,35 @@
 namespace Corvane.Gui.Games;
 
-// The movements of a tile. Starting a movement ends the previous one. Equal tiles that touch are joined: they look like one block, as long as they
-// fall together. Each movement therefore tells the board to update the joints.
+// The movements of the tile. Only one runs at a time: when another one starts, the task of the previous one completes.
 public sealed partial class BlastTileView
 {
+    /// <summary>The durations of the movements, in seconds. A slide takes its time for each cell of the path.</summary>
     const float RemoveTime = .3f, BoosterTime = .3f, ChangeTime = .3f, FallTime = .1f, DropTime = .5f, SlideTime = .07f, SwapTime = .3f, ShakeTime = .3f;
 
-    /// <summary>Describes a fall: its first frame, its length in cells and its speed. Falling tiles are drawn as one block only if all three match.</summary>
-    readonly record struct Fall(int Frame, int Offset, bool IsFast);
-
+    /// <summary>The current movement, and the one of the icon when the tile joins others. They can run at the same time.</summary>
     Tween? _tween, _snap;
 
-    /// <summary>The fall of the tile. The default value if it isn't falling.</summary>
-    Fall _fall;
+    /// <summary>How the tile changes its position now. Null if it stays in its cell.</summary>
+    Path? _path;
 
-    /// <summary>Whether the tile is moving separately, so that it isn't drawn as joined to equal tiles beside it.</summary>
-    bool _isAlone;
+    /// <summary>The way to another position. Equal tiles that touch are drawn as one block only as long as their paths are equal, too.</summary>
+    abstract record Path;
 
-    /// <summary>The previous state of an obstacle that was hit. It fades out over the new one.</summary>
-    Panel? _old;
+    /// <summary>A fall, with its first frame, its length in cells and its speed.</summary>
+    sealed record Fall(int Frame, int Offset, bool IsFast) : Path;
+
+    /// <summary>A path that differs from those of all other tiles.</summary>
+    sealed record OwnPath(BlastTileView Tile) : Path;
 
     bool IsMoving => _tween is { IsRunning: true };
 
-    bool IsFalling => _fall != default;
+    bool IsFalling => _path is Fall;
 
     /// <summary>Shakes the tile, because a click on it can't remove anything.</summary>
     public void PlayShakeAnim()
     {
-        _tween?.Complete();
         SoundConfig.C.shakeTile.PlayOnceInUI();
-        Play(ShakeTime, moment => Turn(15 * MathF.Sin(moment * 3 * MathF.Tau)));
+        Play(ShakeTime, moment => Turn(15 * MathF.Sin(moment * 3 * MathF.Tau))).Forget();
     }
 
     /// <summary>Enlarges the badge of a multiplier for a moment. Does nothing if the cell has no multiplier.</summary>
@@ -45,22 +45,23 @@ public sealed partial class BlastTileView
     }
 
     /// <summary>Fades from an obstacle's current state to the next one. The caller must set the next state right after this call.</summary>
-    public Task PlayChangeStateAnim()
+    public async Task PlayChangeStateAnim()
     {
-        _old.DestroyObject();
+        // A copy of the current state fades out over the next one.
         var ground = CreateGround();
         ground.Shape = _ground.Shape;
         var icon = new Image { KeepsAspect = true, TakesPointers = false, Rect = { Size = Icon.Rect.Size, Position = Icon.Rect.Position } };
         icon.Show(Icon.Enabled ? Icon.Sprite : null);
         var group = new CanvasGroup();
-        var old = _old = _container.Object.AddChild(new Panel { With = [group], Children = [ground, icon] }.In(Anchor.Fill));
+        var copy = _container.Object.AddChild(new Panel { With = [group], Children = [ground, icon] }.In(Anchor.Fill));
         bool isBox = Data is BlastBoxObstacleTileData;
-        return Play(ChangeTime, moment =>
+        await Play(ChangeTime, moment =>
         {
             group.Alpha = 1 - moment;
             if (isBox)
                 Turn(8 * (1 - moment) * MathF.Sin(moment * 2 * MathF.Tau));
-        }, ended: () => old.DestroyObject());
+        });
+        copy.DestroyObject();
     }
 
     /// <summary>Slides the cell's new tile in from another cell.</summary>
@@ -74,7 +75,7 @@ public sealed partial class BlastTileView
             float at = Ease.InSine.At(moment) * steps;
             int step = Math.Min((int)at, steps - 1);
             _container.Rect.Shift = Vector2.Lerp(offsets[step], offsets[step + 1], at - step);
-        }, isAlone: true);
+        }, new OwnPath(this));
     }
 
     /// <summary>Moves the tile to another cell, as one half of a swap. Both tiles move in curves, so that they don't collide.</summary>
@@ -86,7 +87,7 @@ public sealed partial class BlastTileView
         {
             float share = Ease.OutSine.At(moment);
             _container.Rect.Shift = offset * share + side * MathF.Sin(share * MathF.PI);
-        }, isAlone: true);
+        }, new OwnPath(this));
     }
 
     /// <summary>Drops the tile from above to its position on the board.</summary>
@@ -101,11 +102,8 @@ public sealed partial class BlastTileView
         {
             _container.Rect.Shift = new(0, height * (1 - ease.At(moment)));
             _canvasGroup.Alpha = fade ? MathF.Min(1, 2 * moment) : 1;
-        }, fall: new(App.Clock.Frame, offset, isTransition));
+        }, new Fall(App.Clock.Frame, offset, isTransition));
     }
-
-    /// <summary>Returns whether two tiles fall together or both stand still, so that they can be drawn as one block.</summary>
-    bool MovesWith(BlastTileView other) => _fall == other._fall && !_isAlone && !other._isAlone;
 
     /// <summary>Resets the tile's position, size, rotation and opacity.</summary>
     void Rest()
@@ -118,10 +116,10 @@ public sealed partial class BlastTileView
 
     /// <summary>Animates how the tile leaves the board. If the cell has a multiplier, its badge is enlarged first.</summary>
     /// <param name="move">Moves or shrinks the tile. Called with the eased progress from 0 to 1.</param>
-    Task Remove(Action<float> move)
+    async Task Remove(Action<float> move)
     {
         float lead = EffectData is BlastMultiplierBoosterData ? BoosterTime : 0;
-        return Play(lead + RemoveTime, moment =>
+        await Play(lead + RemoveTime, moment =>
         {
             float time = moment * (lead + RemoveTime);
             if (time < lead)
@@ -131,59 +129,36 @@ public sealed partial class BlastTileView
             }
             float share = (time - lead) / RemoveTime;
             move(Ease.InBack.At(share));
-            BurstBubble(share);
-        }, isAlone: true, ended: () => SetEffect(null, fade: false));
+            _bubble.ShowBursting(share);
+        }, new OwnPath(this));
+        // The multiplier or the bubble is used up, too.
+        SetEffect(null, fade: false);
     }
 
-    /// <summary>Starts a movement and ends the previous one.</summary>
+    /// <summary>Plays a movement. Completes at its end, or when another one replaces it.</summary>
     /// <param name="show">Shows the movement at a progress from 0 to 1.</param>
-    /// <param name="isAlone">Whether the tile moves separately. Otherwise, it stays joined to equal tiles beside it.</param>
-    /// <param name="ended">Called at the end, even if another movement has replaced this one.</param>
-    Task Play(float seconds, Action<float> show, bool isAlone = false, Fall fall = default, Action? ended = null)
+    /// <param name="path">The new <see cref="_path"/>.</param>
+    async Task Play(float seconds, Action<float> show, Path? path = null)
     {
-        // This calls OnEnd of the previous movement, which resets the fields below, so they are set afterwards.
+        // Before Kill returns, the previous call of this method runs to its end. It must not reset what is set here.
         _tween?.Kill();
         Rest();
-        LeaveBubble();
-        _isAlone = isAlone;
-        _fall = fall;
-        _board.InvalidateJoints();
+        _bubble.LeaveTile();
+        SetPath(path);
         show(0);
-        _tween = this.Animate(0, 1, seconds, show, Ease.Linear).InRealTime().OnEnd(_ =>
-        {
-            _fall = default;
-            _isAlone = false;
-            CoverWithBubble();
-            ended?.Invoke();
-            _board.InvalidateJoints();
-        });
-        return _tween.Ended;
+        _tween = this.Animate(0, 1, seconds, show, Ease.Linear).InRealTime();
+        await _tween.Ended;
+        _bubble.ReturnToTile();
+        SetPath(null);
+    }
+
+    void SetPath(Path? path)
+    {
+        _path = path;
+        _board.InvalidateJoints();
     }
 
     void SwellBooster(float share) => _booster?.Object.Scale = new(1 + 1.3f * Ease.OutElastic.At(share));
-
-    /// <summary>Takes the soap bubble out of the container that moves, because it belongs to the cell, not to the tile.</summary>
-    /// <remarks>It can't always be outside: while nothing moves, it is drawn behind the tile's number.</remarks>
-    void LeaveBubble()
-    {
-        if (_bubble.Object.Active)
-            Object.AddChild(_bubble);
-    }
-
-    /// <summary>Puts the cell's soap bubble back between the tile's icon and its number.</summary>
-    void CoverWithBubble()
-    {
-        if (_container.IsDestroyed || _bubble.Object.Parent != Object)
-            return;
-        _container.Object.AddChild(_bubble);
-        _bubble.Object.SiblingIndex = Icon.Object.SiblingIndex + 1;
-    }
-
-    void BurstBubble(float share)
-    {
-        _bubble.Object.Scale = new(1 + .2f * share);
-        _bubble.Color = Color.White.Fade(1 - share);
-    }
 
     void Turn(float degrees) => _container.Object.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathUtils.Deg2Rad(degrees));
 

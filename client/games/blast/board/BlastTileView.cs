@@ -17,7 +17,7 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
     readonly CanvasGroup _canvasGroup = new();
 
     readonly ShapeImage _ground = CreateGround();
-    readonly ShapeImage _bubble = new() { TakesPointers = false, Rect = { Anchor = Anchor.Center }, Object = { Active = false } };
+    readonly TileBubble _bubble;
 
     /// <summary>The value of a bonus, or a multiplier that belongs to another tile of the block. Null until the cell needs it for the first time.</summary>
     Label? _counter;
@@ -34,10 +34,11 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
     public BlastTileView(BlastBoard board)
     {
         _board = board;
+        _bubble = new(this, Icon);
         With = [new TouchArea()];
         Children = [_container];
         _container.Object.Add(_canvasGroup);
-        _container.Add(_ground, Icon, _bubble);
+        _container.Add(_ground, Icon, _bubble.Picture);
     }
 
     public BlastTile Tile { get; private set; }
@@ -101,7 +102,7 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
     {
         EffectData = effectData;
         _isEffectShared = fade;
-        ShowBubble(effectData is BlastBubbleEffectData);
+        _bubble.Show(effectData is BlastBubbleEffectData, Cell);
         LString? multiplier = effectData is BlastMultiplierBoosterData booster ? GlobalKeys.XValueMerged[booster.multiplier] : null;
         ShowBooster(fade ? null : multiplier);
         // A bonus tile shows its own value instead.
@@ -112,7 +113,7 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
     /// <summary>Darkens the tile for a tutorial, or restores its colour.</summary>
     /// <param name="color">The colour to multiply the tile by, or null for the default.</param>
     public void SetTutorialTintActive(bool active, Color? color = null) =>
-        _ground.Color = Icon.Color = _bubble.Color = active ? color ?? Color.Hex(0x9A93A8) : Color.White;
+        _ground.Color = Icon.Color = _bubble.Picture.Color = active ? color ?? Color.Hex(0x9A93A8) : Color.White;
 
     public void PlayRemoveSound()
     {
@@ -125,8 +126,8 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
 
     public void OnPointerExit(PointerEvent e) => _board.PointAt(null);
 
-    /// <summary>Returns whether two neighbouring tiles are drawn as one block. They must be equal and must not be moving separately.</summary>
-    public bool IsJoined(BlastTileView other) => MovesWith(other) && Tile.Id == other.Tile.Id && Data is BlastScoreTileData;
+    /// <summary>Returns whether two neighbouring tiles are drawn as one block. They must be equal, and stand still or fall together.</summary>
+    public bool IsJoined(BlastTileView other) => _path == other._path && Tile.Id == other.Tile.Id && Data is BlastScoreTileData;
 
     /// <summary>Shows on which sides the tile is joined to others of its block.</summary>
     /// <param name="animates">Whether to enlarge the icon for a moment if another side is joined now.</param>
@@ -144,18 +145,6 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
     static ShapeImage CreateGround() => new ShapeImage { TakesPointers = false }.In(Anchor.Fill);
 
     void ShowGround() => _ground.Shape = BlastTileLook.GetShape(Data, Tile.State, Cell, _joints, IsLit);
-
-    void ShowBubble(bool isShown)
-    {
-        _bubble.Object.Active = isShown;
-        if (!isShown)
-            return;
-        _bubble.Shape = new SoapShape(MathF.Round(.455f * Cell));
-        _bubble.Rect.Position = new(0, BlastTileLook.Lift * Cell);
-        // The previous bubble has grown and faded when it burst.
-        _bubble.Object.Scale = Vector3.One;
-        _bubble.Color = Color.White;
-    }
 
     /// <param name="text">The number on the tile, or null to hide it.</param>
     void SetCounter(LString? text, bool isPale)

@@ -3,6 +3,7 @@ using Corvane.Gui.Spending;
 namespace Corvane.Gui.Games;
 
 /// <summary>Offers more moves to a player who has none left in a round. The result contains the moves that the player got.</summary>
+/// <remarks>Subclasses decide how the player can pay. In their Setup, they call <see cref="SetLevel"/>.</remarks>
 public abstract class MovesBaseScreen : PopupScreen<ItemStack>, IBlastLevelProvider, IModalScreen
 {
     protected const float Width = 1130;
@@ -10,6 +11,9 @@ public abstract class MovesBaseScreen : PopupScreen<ItemStack>, IBlastLevelProvi
     /// <summary>The width of everything to the right of the character Avani, and its distance from the right edge of the paper, in UI units.</summary>
     const float ContentWidth = 640, Right = 42;
 
+    const float ButtonHeight = 110;
+
+    /// <summary>The number of cups for which the shelf has room. The label beside them shows how many moves the player really gets.</summary>
     const int MostCups = 5;
 
     static readonly Lkey Header = "Tea break?", Desc = "No moves left. Every cup brings a new one.";
@@ -17,7 +21,7 @@ public abstract class MovesBaseScreen : PopupScreen<ItemStack>, IBlastLevelProvi
     /// <summary>Shows the small portrait of Avani until the picture of the whole person is loaded.</summary>
     readonly Figure _helper = new(App.Assets.Get<Sprite>("avani"), 560);
 
-    /// <summary>Cups of tea, which stand for the offered moves.</summary>
+    /// <summary>Cups of tea, one for each offered move.</summary>
     readonly Row _cups = new() { Gap = -46 };
 
     readonly Row _goals = new() { Gap = 40, Align = new(.5f) };
@@ -29,25 +33,10 @@ public abstract class MovesBaseScreen : PopupScreen<ItemStack>, IBlastLevelProvi
         ShowAdvButton.Clicked = () => OnClickShowAdv().Forget();
         // The offer opens after the last move, while the player may still be clicking the board. These clicks must not buy anything.
         clickDelay.ExtendsWithClicks = true;
-        Popup.Content.Add(
+        Content.Add(
             _helper.OnFoot(206, 612),
-            new Column
-            {
-                Gap = 36,
-                Stretches = true,
-                Children =
-                [
-                    Lettering.Plain("", 29, Palette.Mocha).Localized(Desc).Centred().Sized(height: 40),
-                    CreateOffer().Sized(height: 148),
-                    _goals.Sized(height: 160)
-                ]
-            }.Sized(ContentWidth).In(Anchor.TopRight, new(0, 44, Right, 0)),
-            new Row
-            {
-                Gap = 24,
-                Align = new(.5f),
-                Children = [ShowAdvButton.Sized(290, 110), BuyButton]
-            }.Sized(ContentWidth, 110).In(Anchor.BottomRight, new(0, 0, Right, 30)));
+            CreateOffer().Sized(ContentWidth).In(Anchor.TopRight, new(0, 44, Right, 0)),
+            CreateButtons().Sized(ContentWidth, ButtonHeight).In(Anchor.BottomRight, new(0, 0, Right, 30)));
         Children = [Cash.In(Anchor.TopRight, new(0, 12, 214, 0))];
     }
 
@@ -55,6 +44,7 @@ public abstract class MovesBaseScreen : PopupScreen<ItemStack>, IBlastLevelProvi
 
     public BlockButton BuyButton { get; } = new BlockButton(Tone.Plum, radius: 26) { FontSize = 42, IgnoresDoubleClicks = true }.Localized(GlobalKeys.Buy);
 
+    /// <summary>The button that offers the moves for a rewarded video.</summary>
     public BlockButton ShowAdvButton { get; } = new BlockButton(Tone.Milk, radius: 26) { Icon = "video", FontSize = 38 }.Localized(GlobalKeys.Watch);
 
     protected CashCount Cash { get; } = new();
@@ -66,17 +56,19 @@ public abstract class MovesBaseScreen : PopupScreen<ItemStack>, IBlastLevelProvi
         return base.OnActivate(push);
     }
 
+    /// <summary>Lets the player pay for the moves. If that succeeds, closes the screen with the moves as its result.</summary>
     protected abstract Task OnClickBuy();
 
+    /// <summary>Shows the video. If the player has watched it to the end, closes the screen with the moves as its result.</summary>
     protected abstract Task OnClickShowAdv();
 
     /// <summary>Shows the offer for a level. Completes when Avani's picture has loaded, so that the screen doesn't open without it.</summary>
     /// <param name="hasVideo">Whether the player can also get the moves for a rewarded video.</param>
     protected async Task SetLevel(BlastLevel level, bool hasVideo)
     {
-        ShowAdvButton.Object.Active = hasVideo;
-        BuyButton.Sized(hasVideo ? 326 : 380, 110);
         Level = level;
+        ShowAdvButton.Object.Active = hasVideo;
+        BuyButton.Sized(hasVideo ? 326 : 380, ButtonHeight);
         ShowCost();
         _movesView.Localized(GlobalKeys.PlusValue[level.MovesBuyAmount]);
         int cups = Math.Min(level.MovesBuyAmount, MostCups);
@@ -87,8 +79,21 @@ public abstract class MovesBaseScreen : PopupScreen<ItemStack>, IBlastLevelProvi
 
     protected override void Arrange() => Popup.Object.Scale = new(FitWidth(Width + 60));
 
-    /// <summary>Creates a shelf with the cups of tea, and with the number of moves that they bring.</summary>
-    Panel CreateOffer() => new()
+    /// <summary>Creates the column beside Avani: a sentence, the offered moves and the goals that the player can still reach with them.</summary>
+    Column CreateOffer() => new()
+    {
+        Gap = 36,
+        Stretches = true,
+        Children =
+        [
+            Lettering.Plain("", 29, Palette.Mocha).Localized(Desc).Centred().Sized(height: 40),
+            CreateShelf().Sized(height: 148),
+            _goals.Sized(height: 160)
+        ]
+    };
+
+    /// <summary>Creates the shelf with the cups of tea. The number of moves is at its right end.</summary>
+    Panel CreateShelf() => new()
     {
         Children =
         [
@@ -97,6 +102,8 @@ public abstract class MovesBaseScreen : PopupScreen<ItemStack>, IBlastLevelProvi
             _movesView.On(Anchor.TopRight, 58, 52)
         ]
     };
+
+    Row CreateButtons() => new() { Gap = 24, Align = new(.5f), Children = [ShowAdvButton.Sized(290, ButtonHeight), BuyButton] };
 
     void ShowCost()
     {

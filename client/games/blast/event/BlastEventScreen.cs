@@ -54,7 +54,7 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<(BlastE
     {
         await base.OnOpen();
         if (!Level!.IsWon)
-            BlastEventTutorial.StartBoardTutorials(_promo.Data.tutorialCharacter!, this, AvailableExpendables).Forget();
+            BlastBoardTutorial.Start(this, _promo.Data.tutorialCharacter!, AvailableExpendables).Forget();
     }
 
     protected override BlastProgressPanelView.Data CreateProgressData() => new(Level!, EventProgress.CurrentLevelIndex + 1, GetScoreData());

@@ -14,6 +14,7 @@ public sealed partial class BlastEcoScreen : BlastScreen
     /// <summary>The rewards of a round.</summary>
     public new sealed class GameResult(Blast.CompleteResponse response) : BlastScreen.GameResult
     {
+        public bool IsWon => levelReward != null;
         public ItemStack[]? levelReward => response.levelReward;
         public IReadOnlyList<Blast.CompleteResponse.DailyReward> dailyRewards => response.dailyRewards ?? [];
 
@@ -49,7 +50,7 @@ public sealed partial class BlastEcoScreen : BlastScreen
         await base.OnOpen();
         AnalyticsEvent.BlastPlayStart(Level!).ClientTrack();
         if (!Level!.IsWon)
-            BlastEventTutorial.StartBoardTutorials(GlobalConfigs.Instance.characters.avani, this, AvailableExpendables).Forget();
+            BlastBoardTutorial.Start(this, GlobalConfigs.Instance.characters.avani, AvailableExpendables).Forget();
     }
 
     protected override BlastProgressPanelView.Data CreateProgressData() => new(Level!, Blast.InstanceReadonly.plays + 1);

@@ -6,15 +6,8 @@ namespace Corvane.Gui.Games;
 // Plays a round, then opens this screen again and animates the daily rewards that the round has brought.
 public sealed partial class BlastStartScreen
 {
-    /// <summary>The result of the last round, until its rewards have been shown. Null if the screen was opened without a round.</summary>
-    BlastEcoScreen.GameResult? _previousGameResult;
-
-    /// <summary>The daily rewards from the last round, with the number of today's won rounds that brought them.</summary>
-    /// <remarks>Counters don't include them, nor the reward below, until the player has seen them.</remarks>
-    (FakeStack Reward, int Completed)[] _dailyRewards = [];
-
-    /// <summary>The reward for unlocking the daily rewards, or null if the last round hasn't done that.</summary>
-    FakeStack? _unlockReward;
+    /// <summary>The round that the player has just played. Null if the screen was opened without a round, or has closed.</summary>
+    LastRound? _lastRound;
 
     /// <summary>Plays a round, then opens this screen again and shows the rewards of the round. Offers energy to a player who has none.</summary>
     /// <remarks>The method is static because the screen is closed during the round.</remarks>
@@ -28,6 +21,7 @@ public sealed partial class BlastStartScreen
             await ShowAward(reward);
         var screen = await ScreenController.Screen<BlastStartScreen>().Show(result);
         YardBackdrop.Hide();
+        // During the first tutorials, the daily rewards are hidden. ShowDaily animates them afterwards.
         if (!TutorInProgress)
             await screen.PlayDailyAnim();
     }
@@ -58,56 +52,57 @@ public sealed partial class BlastStartScreen
     /// <summary>Animates the daily rewards that the last round has unlocked or given.</summary>
     public async Task PlayDailyAnim()
     {
-        if (_previousGameResult is not { } result)
+        if (_lastRound is not { } round)
             return;
-        if (_unlockReward is { } unlockReward)
+        if (round.UnlockReward is { } unlockReward)
         {
             await DailyView.PlayUnlockAnim(unlockReward);
             await BlastTutorial.StartDaily(this);
             // The rounds that were won earlier today now count, too, so the whole tower is built.
-            await PlayTower(result, shown: 0);
+            await PlayTower(round, shown: 0);
         }
-        else if (result.levelReward != null)
-            // The round was won. Its crate is the only one that isn't on the tower yet.
-            await PlayTower(result, shown: result.completedToday - 1);
+        else if (round.Result.IsWon)
+            // The crate of this round is the only one that isn't on the tower yet.
+            await PlayTower(round, shown: round.Result.completedToday - 1);
     }
 
     /// <summary>Animates how the tower of today's won rounds grows, and gives the daily rewards that it reaches.</summary>
     /// <param name="shown">The number of crates on the tower at the start.</param>
-    async Task PlayTower(BlastEcoScreen.GameResult result, int shown)
+    async Task PlayTower(LastRound round, int shown)
     {
-        foreach (var (reward, completed) in _dailyRewards.TakeWhile(_ => IsCurrent()))
+        // At the end, the tower gets the crates that haven't reached another reward.
+        foreach (var (reward, count) in round.DailyRewards.Append((null, round.Result.completedToday)).TakeWhile(_ => IsCurrent()))
         {
-            await DailyView.PlayBarAnim(reward, Math.Min(shown, completed), completed);
-            shown = completed;
+            // A reward can come late, when the tower is already higher.
+            await DailyView.PlayBarAnim(reward, Math.Min(shown, count), count);
+            shown = count;
         }
-        // The last rounds may not have reached another reward.
-        if (shown < result.completedToday && IsCurrent())
-            await DailyView.PlayBarAnim(null, shown, result.completedToday);
-        // If a new day has begun since the end of the round, the view must show the new day.
-        if (Blast.InstanceReadonly.GetCompletedToday() != result.completedToday && !IsDestroyed)
+        // If a new day has begun since the end of the round, this shows the new day.
+        if (IsCurrent())
             DailyView.Setup();
 
         // If the player closes the screen during an animation, the rest isn't shown any more.
-        bool IsCurrent() => _previousGameResult == result;
+        bool IsCurrent() => _lastRound == round && !IsDestroyed;
     }
 
-    /// <summary>Keeps the counters from showing rewards that the player hasn't seen yet.</summary>
-    void HoldBack(BlastEcoScreen.GameResult? gameResult)
+    /// <summary>The result of a round. Counters don't include its daily rewards until the player has seen them, or until this object is disposed.</summary>
+    sealed class LastRound(BlastEcoScreen.GameResult result) : IDisposable
     {
-        EndFlights();
-        _previousGameResult = gameResult;
-        _dailyRewards = [.. gameResult?.dailyRewards.Select(daily => (new FakeStack(daily.reward).Fly(), daily.completed)) ?? []];
-        _unlockReward = gameResult?.unlockReward is { } reward ? new FakeStack(reward).Fly() : null;
-    }
+        public BlastEcoScreen.GameResult Result => result;
 
-    /// <summary>Updates the counters to show all rewards, including those that were never animated because the player left the screen.</summary>
-    void EndFlights()
-    {
-        foreach (var (reward, _) in _dailyRewards)
-            reward.Dispose();
-        Utils.Take(ref _unlockReward)?.Dispose();
-        _dailyRewards = [];
-        _previousGameResult = null;
+        /// <summary>The daily rewards that the player got, each with the number of crates on the tower that has brought it.</summary>
+        public (FakeStack? Reward, int Count)[] DailyRewards { get; } = [.. result.dailyRewards.Select(daily => (HoldBack(daily.reward), daily.completed))];
+
+        /// <summary>The reward for unlocking the daily rewards, or null if this round hasn't done that.</summary>
+        public FakeStack? UnlockReward { get; } = HoldBack(result.unlockReward);
+
+        public void Dispose()
+        {
+            foreach (var (reward, _) in DailyRewards)
+                reward?.Dispose();
+            UnlockReward?.Dispose();
+        }
+
+        static FakeStack? HoldBack(ItemStack[]? reward) => reward == null ? null : new FakeStack(reward).Fly();
     }
 }

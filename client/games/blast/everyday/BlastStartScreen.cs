@@ -67,12 +67,13 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
         if (gameResult == null)
             await new Blast.UpdateRewards { timezone = GameTime.timezone };
         // This comes first, so that the counters don't show the round's rewards yet.
-        HoldBack(gameResult);
+        _lastRound?.Dispose();
+        _lastRound = gameResult == null ? null : new(gameResult);
         Level = Blast.InstanceReadonly.level;
         StartButton.Enabled = Level != null;
         UpdateCost();
         FillTruck();
-        DailyView.Setup(locked: gameResult?.unlockReward != null, previous: gameResult?.levelReward != null);
+        DailyView.Setup(locked: gameResult?.unlockReward != null, previous: gameResult?.IsWon == true);
         DailyView.Object.Active = !TutorInProgress;
         _ruby.Object.Active = !TutorInProgress && Blast.InstanceReadonly.DailyUnlocked;
     }
@@ -86,7 +87,7 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
     protected internal override async Task OnClose()
     {
         Storage.Player().day = Today;
-        EndFlights();
+        Utils.Take(ref _lastRound)?.Dispose();
         await base.OnClose();
     }
 

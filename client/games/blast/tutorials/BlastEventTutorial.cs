@@ -5,18 +5,16 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>The tutorials of The Great Sort, and those that explain new elements on any puzzle board.</summary>
+/// <summary>The tutorials of The Great Sort. <see cref="BlastBoardTutorial"/> explains the elements of its boards.</summary>
 public static class BlastEventTutorial
 {
+    // start_00 invites the player to the event. The other start texts belong to the first round, in this order.
     static readonly Lkey start_00 = Key("start_00", "The Great Sort begins, and the mayor sorts, too. Click here.");
     static readonly Lkey start_01 = Key("start_01", "Click to begin. Tins come first, the piano comes later.");
     static readonly Lkey start_02 = Key("start_02", "Click two or more matching pieces that touch.");
     static readonly Lkey start_03 = Key("start_03", "This many have to go into the truck.");
     static readonly Lkey start_04 = Key("start_04", "And this many moves are left for it.");
     static readonly Lkey start_05 = Key("start_05", "Now these. They've been waiting since Tuesday.");
-    static readonly Lkey tileBubble = Key("TileBubble", "Take what lies under a bubble, and it bursts. Clean things are easier to sort.");
-    static readonly Lkey tileBox = Key("TileBox", "Take pieces beside a box to open it. Each band takes one more go.");
-    static readonly Lkey tileFlowerpot = Key("TileFlowerpot", "Take pieces beside a vegetable bed. The third time, the pumpkin is yours.");
     static readonly Lkey gameAward = Key("firstWin", "A round you win brings points, and points bring baskets.");
     static readonly Lkey stageAward = Key("firstStageReward", "That's enough for the first reward. It's in one of three boxes.");
     static readonly Lkey streakBonus = Key("StreakBonus", "Win again, and it counts for more: up to twice as much.");
@@ -25,31 +23,12 @@ public static class BlastEventTutorial
     static readonly Lkey leaderboardName = Key("leaderboardName", "Write your name here. With a label, anything is easier to find.");
     static readonly Lkey firstRevive = Key("firstRevive", "No moves left. This once you can go on for free.");
 
-    /// <summary>The colour that darkens the other tiles while boxes are explained. Boxes are dark, so they wouldn't stand out with the usual colour.</summary>
-    static readonly Color BoxTint = new(.52f, .52f, .52f);
-
+    /// <summary>Introduces the event. Does nothing if it isn't running, or if the player already knows it.</summary>
     public static Task TryStartIntro() => MiniGameTutorial.TryStartIntro<BlastEventData, BlastEventPromoBehaviour>(StepsIntro, TutorialGroup.BlastEvent);
 
     /// <summary>Starts the tutorial for the first round. Called when the event's main screen has opened.</summary>
     public static Task StartGameTutorial(BlastEventPromoBehaviour promo) =>
         TutorialSystem.Start(TutorialId.BlastEventStart, () => StepsGame(promo.Data.tutorialCharacter!));
-
-    /// <summary>Explains the elements of the board that are new to the player. Called when a round starts, in the event or in the sorting yard.</summary>
-    public static async Task StartBoardTutorials(CharacterData character, BlastScreen screen, IEnumerable<BlastExpendableItemData> expendables)
-    {
-        await Explain(TutorialId.BlastEventBubbleTile, level => level.GetEffectPositions<BlastBubbleEffectData>(), tileBubble);
-        await Explain(TutorialId.BlastEventBoxTile, level => level.GetTilePositions<BlastBoxObstacleTileData>(), tileBox, BoxTint);
-        await Explain(TutorialId.BlastEventGardenBedTile, level => level.GetTilePositions<BlastGardenBedTileData>(), tileFlowerpot);
-        foreach (var expendable in expendables.ToArray())
-            if (Tutorial.InstanceReadonly.CanStart(expendable.TutorialId))
-                await TutorialSystem.Start(expendable.TutorialId, () => StepsExpendable(screen, expendable, character), TutorialGroup.Blast);
-
-        async Task Explain(TutorialId id, Func<BlastLevel, Vector2Int[]> find, Lkey text, Color? tint = null)
-        {
-            if (Tutorial.InstanceReadonly.CanStart(id) && screen.Level is { IsStarted: true } level && find(level) is { Length: > 0 } positions)
-                await TutorialSystem.Start(id, () => StepsSpecialTile(screen, positions, text, character, tint), TutorialGroup.Blast);
-        }
-    }
 
     /// <summary>Starts the tutorial about points. Called when the player has won a round.</summary>
     public static Task StartGameAwardTutorial(BlastEventData data) =>
@@ -59,6 +38,7 @@ public static class BlastEventTutorial
     public static Task StartLeaderboard(MinigamesMainScreen.Data page, BlastEventData data) => TutorialSystem.Start(
         TutorialId.PlaneMiniGameLeaderboardTutorial, () => LeaderboardTutorial.Steps(page, data.tutorialCharacter!, leaderboardPlace, leaderboardName));
 
+    /// <summary>Starts the tutorial about the awards that players get for certain numbers of points. Called when the player has reached one.</summary>
     public static Task StartStageAwardTutorial(BlastEventData data) =>
         TutorialSystem.Start(TutorialId.BlastEventStageAward, () => MiniGameTutorial.StageAwardSteps(data.tutorialCharacter!, stageAward, Pivot.topLeft));
 
@@ -77,6 +57,7 @@ public static class BlastEventTutorial
     /// <summary>Tells the player that this lost round can be continued for free. That is possible once per event, and each event explains it again.</summary>
     public static Task ShowFreeRedeemTutorial(BlastEventMovesScreen screen, CharacterData character) => TutorialSystem.Start(async () =>
     {
+        // The screen calls this method during its setup, so it isn't visible yet.
         await 0f;
         await TutorialSteps.ForceClickUI(screen.BuyButton, pivot: Pivot.middleRight).ShowText(firstRevive, character, Pivot.topLeft);
     });
@@ -95,32 +76,15 @@ public static class BlastEventTutorial
         if (Tutorial.InstanceReadonly.IsFinished(TutorialId.Blast))
             return;
         var board = await TutorialHelpers.WaitForScreen<BlastEventScreen>(active: true);
-        await board.RemoveTilesTutorial(new(0, 2), start_02, character);
+        // The first round always has the same board. These tiles (column, row) belong to its first block, and to the one that forms when that is gone.
+        Vector2Int inFirstBlock = new(0, 2), inSecondBlock = new(0, 1);
+        await board.RemoveTilesTutorial(inFirstBlock, start_02, character);
         await TutorialSteps.AnyTap().AddArrow(board.Progress.GoalViews[0], Pivot.middleRight, animate: false).ShowText(start_03, character, Pivot.topRight);
         await TutorialSteps.AnyTap().AddArrow(board.MovesCount, Pivot.middleRight, animate: false).ShowText(start_04, character, Pivot.bottomRight);
-        await board.RemoveTilesTutorial(new(0, 1), start_05, character);
+        await board.RemoveTilesTutorial(inSecondBlock, start_05, character);
     }
 
-    static async Task StepsSpecialTile(BlastScreen screen, Vector2Int[] positions, Lkey text, CharacterData character, Color? tint)
-    {
-        screen.Board.SetTutorialTintActive(true, tint);
-        using var end = new Finally(() => screen.Alive()?.Board.SetTutorialTintActive(false));
-        var step = TutorialSteps.AnyTap().ShowText(text, character, Pivot.bottomLeft);
-        foreach (var position in positions)
-            if (screen.Board.GetView(position) is { } view)
-            {
-                view.SetTutorialTintActive(false);
-                _ = step.Highlight(view);
-            }
-        await step;
-    }
-
-    static async Task StepsExpendable(BlastScreen screen, BlastExpendableItemData expendable, CharacterData character)
-    {
-        var view = screen.GetExpendableView(expendable) ?? throw new AbortTutorialException("No expendable view");
-        await TutorialSteps.ForceClickUI(view, pivot: Pivot.middleLeft, animate: false).ShowText(expendable.tutorialKey, character, Pivot.bottomLeft);
-    }
-
+    /// <summary>Points at the factor that the player's winning streak has reached.</summary>
     static async Task StepsStreak(CharacterData character, Lkey text)
     {
         var screen = await MiniGameTutorial.GetMainScreen();

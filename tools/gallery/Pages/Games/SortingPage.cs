@@ -31,6 +31,8 @@ public sealed class SortingPage : GamePage
     static BlastDailyView Tower(int count, bool unlocked = true)
     {
         var tower = new BlastDailyView { Rect = { Size = new(540, 856) } };
+        // Starts the countdown to the next day.
+        tower.Setup();
         tower.SetState(count, unlocked);
         return tower;
     }
