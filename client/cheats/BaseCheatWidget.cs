@@ -34,6 +34,15 @@ public abstract class BaseCheatWidget(string title = "", float weight = 0)
 
     protected abstract void OnDraw(DebugGui gui);
 
+    /// <summary>Draws the button of a cheat, and returns whether it was clicked. A click also calls <see cref="UpdateLastUsedWidget"/>.</summary>
+    protected bool CheatButton(DebugGui gui, string text)
+    {
+        bool isClicked = gui.Button(text);
+        if (isClicked)
+            UpdateLastUsedWidget();
+        return isClicked;
+    }
+
     /// <summary>Shows this group at the top when the console next opens. Called when one of its cheats was used.</summary>
     protected void UpdateLastUsedWidget() => DebugView.LastWidget = Draw;
 }

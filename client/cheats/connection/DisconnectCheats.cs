@@ -6,15 +6,14 @@ public sealed class DisconnectCheats() : BaseCheatWidget(weight: 14)
 {
     protected override void OnDraw(DebugGui gui)
     {
-        if (gui.Button("Server Disconnect"))
+        if (CheatButton(gui, "Server Disconnect"))
             Try(async () => await new Cheat.Disconnect()).Forget();
-        if (gui.Button("Client Disconnect"))
+        if (CheatButton(gui, "Client Disconnect"))
             Try(Connection.Reconnect).Forget();
     }
 
-    async Task Try(Func<Task> disconnect)
+    static async Task Try(Func<Task> disconnect)
     {
-        UpdateLastUsedWidget();
         try
         {
             await disconnect();

@@ -16,7 +16,7 @@ public sealed class ServerFreezeCheats() : BaseCheatWidget(weight: 6)
         using (gui.Width(FieldWidth * 2))
             if (gui.Slider("", ref delay, 0, MostSeconds))
                 _delay = delay;
-        if (gui.Button("Set"))
+        if (CheatButton(gui, "Set"))
             Apply(delay).Forget();
     }
 
@@ -24,6 +24,5 @@ public sealed class ServerFreezeCheats() : BaseCheatWidget(weight: 6)
     {
         await new Cheat.SetResponseDelay { delay = delay };
         _delay = null;
-        UpdateLastUsedWidget();
     }
 }

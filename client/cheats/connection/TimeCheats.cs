@@ -20,19 +20,19 @@ public sealed class TimeCheats() : BaseCheatWidget("Time cheats", weight: 1)
         gui.Text($"Now: {Timestamp.Now}");
         using (gui.BeginHorizontalWithLabel("Advance time", LabelWidth))
             foreach (var (name, time) in Steps)
-                if (gui.Button(name))
+                if (CheatButton(gui, name))
                     Advance(time);
-        if (gui.Button("Next day"))
+        if (CheatButton(gui, "Next day"))
             AdvanceToMidnight();
         if (status.frozenTime.IsNull)
         {
-            if (gui.Button("Freeze"))
+            if (CheatButton(gui, "Freeze"))
                 Send(Duration.Zero, Timestamp.Now).Forget();
         }
         else
         {
             gui.Text($"Freeze time: {status.frozenTime}");
-            if (gui.Button("Unfreeze"))
+            if (CheatButton(gui, "Unfreeze"))
                 Send(GameTime.time - GameTime.realtime, Timestamp.Null).Forget();
         }
         if (status.timeDiff.IsZero)
@@ -40,14 +40,14 @@ public sealed class TimeCheats() : BaseCheatWidget("Time cheats", weight: 1)
         using (gui.BeginHorizontalWithLabel("Time diff", LabelWidth))
         {
             gui.Text($"{status.timeDiff}");
-            if (gui.Button("Reset"))
+            if (CheatButton(gui, "Reset"))
                 Advance(-status.timeDiff);
         }
     }
 
-    void Advance(Duration time) => Send(Status.InstanceReadonly.timeDiff + time, Timestamp.Null).Forget();
+    static void Advance(Duration time) => Send(Status.InstanceReadonly.timeDiff + time, Timestamp.Null).Forget();
 
-    void AdvanceToMidnight()
+    static void AdvanceToMidnight()
     {
         var midnight = new Timestamp((GameTime.CurrentDay(Duration.Zero) + 1) * GameTime.DAY);
         var left = midnight - BeforeMidnight - Timestamp.Now;
@@ -55,9 +55,5 @@ public sealed class TimeCheats() : BaseCheatWidget("Time cheats", weight: 1)
             Advance(left);
     }
 
-    async Task Send(Duration diff, Timestamp frozenTime)
-    {
-        UpdateLastUsedWidget();
-        await new Cheat.UpdateTimeDiff { diff = diff, frozenTime = frozenTime };
-    }
+    static async Task Send(Duration diff, Timestamp frozenTime) => await new Cheat.UpdateTimeDiff { diff = diff, frozenTime = frozenTime };
 }

@@ -47,7 +47,7 @@ public sealed class PlaneMiniGameCheats() : BaseCheatWidget("Plane minigame chea
             _miniGameStage = gui.IntField(_miniGameStage, FieldWidth);
             gui.Text("Seed:");
             _miniGameSeed = Math.Max(1, gui.IntField(_miniGameSeed, FieldWidth));
-            if (gui.Button("Play"))
+            if (CheatButton(gui, "Play"))
                 Play(_miniGameSeed, _miniGameLevel, _miniGameStage);
         }
         gui.Toggle("Show system info", ref PlaneMiniGameScreen.showSystemInfo);
@@ -55,13 +55,12 @@ public sealed class PlaneMiniGameCheats() : BaseCheatWidget("Plane minigame chea
         if (!_planeMiniGameToggle)
             return;
         foreach (var (index, level) in PlaneMiniGameConfig.Instance.chainLevelGenerator.levels.Index())
-            if (gui.Button($"{index}: {level.levelConfig.name}"))
+            if (CheatButton(gui, $"{index}: {level.levelConfig.name}"))
                 Play(Random.Shared.Next(1, Most), index, Random.Shared.Next(1, Most));
     }
 
-    void Play(int seed, int level, int stage)
+    static void Play(int seed, int level, int stage)
     {
-        UpdateLastUsedWidget();
         StartLevel(seed, level, stage).Forget();
         DebugView.Collapse();
     }

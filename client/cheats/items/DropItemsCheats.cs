@@ -48,21 +48,21 @@ public sealed class DropItemsCheats() : BaseCheatWidget(weight: 8)
                 DrawDecoration(gui, (CitySurpriseDecorSlotData)item);
                 break;
             case AllItemsContext.FarmDecors:
-                if (gui.Button("Drop"))
-                    Use(SpawnFarmDecor((DecorData)item));
+                if (CheatButton(gui, "Drop"))
+                    SpawnFarmDecor((DecorData)item).Forget();
                 break;
             case AllItemsContext.Avatars:
                 if (Inventory.InstanceReadonly.GetAvailableAvatars().Contains((AvatarData)item))
                     gui.Text("In stock", new Color(0, 1, 0, 1));
-                else if (gui.Button("Drop"))
-                    Use(AddItem(item, 1));
+                else if (CheatButton(gui, "Drop"))
+                    AddItem(item, 1).Forget();
                 break;
             default:
                 using (gui.Row())
                 {
                     context.AmountByItem[item] = gui.IntField(context.AmountByItem.GetValueOrDefault(item, 1), FieldWidth);
-                    if (gui.Button("Drop"))
-                        Use(AddItem(item, context.AmountByItem[item]));
+                    if (CheatButton(gui, "Drop"))
+                        AddItem(item, context.AmountByItem[item]).Forget();
                 }
                 break;
         }
@@ -87,14 +87,8 @@ public sealed class DropItemsCheats() : BaseCheatWidget(weight: 8)
             gui.Text("Locked", color);
         else if (slots.Exists(slot => slot.IsBuilt))
             gui.Text("Built", color);
-        else if (gui.Button("Build"))
-            Use(BuildSurpriseDecor(decor));
-    }
-
-    void Use(Task action)
-    {
-        UpdateLastUsedWidget();
-        action.Forget();
+        else if (CheatButton(gui, "Build"))
+            BuildSurpriseDecor(decor).Forget();
     }
 
     static async Task BuildSurpriseDecor(CitySurpriseDecorSlotData decor)

@@ -24,10 +24,10 @@ public abstract class CitySumCheats(string name, float weight) : BaseCheatWidget
         {
             int target = gui.IntField(_typed ?? sum, FieldWidth);
             _typed = target == sum ? null : target;
-            if (gui.Button("Set"))
+            if (CheatButton(gui, "Set"))
                 Add(target - sum, allowDecrease: false).Forget();
             foreach (int step in Steps)
-                if (gui.Button($"+{step}"))
+                if (CheatButton(gui, $"+{step}"))
                     Add(step, allowDecrease: false).Forget();
         }
         if (Added < 1)
@@ -35,7 +35,7 @@ public abstract class CitySumCheats(string name, float weight) : BaseCheatWidget
         using (gui.BeginHorizontalWithLabel($"{name} diff"))
         {
             gui.Text($"{Added}");
-            if (gui.Button("Reset"))
+            if (CheatButton(gui, "Reset"))
                 Add(-Added, allowDecrease: true).Forget();
         }
     }
@@ -49,7 +49,6 @@ public abstract class CitySumCheats(string name, float weight) : BaseCheatWidget
             await request;
         }
         _typed = null;
-        UpdateLastUsedWidget();
     }
 }
 

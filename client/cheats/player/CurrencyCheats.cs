@@ -23,12 +23,12 @@ public sealed class CurrencyCheats() : BaseCheatWidget("Currency cheats", weight
         int target = gui.IntField(typed, FieldWidth);
         if (target != typed)
             _amountByCurrency[type] = target;
-        if (gui.Button("Set"))
+        if (CheatButton(gui, "Set"))
             Change(type, target - count).Forget();
         foreach (int step in Steps)
-            if (gui.Button($"+{step}"))
+            if (CheatButton(gui, $"+{step}"))
                 Change(type, step).Forget();
-        if (gui.Button("Reset"))
+        if (CheatButton(gui, "Reset"))
             Change(type, -count).Forget();
     }
 
@@ -39,6 +39,5 @@ public sealed class CurrencyCheats() : BaseCheatWidget("Currency cheats", weight
         else if (amount < 0)
             await new Cheat.Spend { values = [ItemStack.Currency(type, -amount)] };
         _amountByCurrency.Remove(type);
-        UpdateLastUsedWidget();
     }
 }

@@ -6,13 +6,9 @@ public sealed class DistrictsCheats() : BaseCheatWidget(weight: 11)
     {
         if (PlayerCity.InstanceReadonly.lastDistrict >= CityData.Instance.districts.Length - 1)
             gui.Text("All districts already unlocked");
-        else if (gui.Button("Unlock next district"))
+        else if (CheatButton(gui, "Unlock next district"))
             Unlock().Forget();
     }
 
-    async Task Unlock()
-    {
-        await new Cheat.UnlockNextDistrict();
-        UpdateLastUsedWidget();
-    }
+    static async Task Unlock() => await new Cheat.UnlockNextDistrict();
 }

@@ -34,10 +34,10 @@ public sealed class LevelCheats() : BaseCheatWidget("Level cheats", weight: 2)
         using var row = gui.BeginHorizontalWithLabel(label, LabelWidth);
         int target = gui.IntField(typed ?? current, FieldWidth);
         typed = target == current ? null : target;
-        if (gui.Button("Set"))
+        if (CheatButton(gui, "Set"))
             AddExp(toExperience(target)).Forget();
         foreach (int step in steps)
-            if (gui.Button($"+{step}"))
+            if (CheatButton(gui, $"+{step}"))
                 AddExp(toExperience(current + step)).Forget();
     }
 
@@ -63,6 +63,5 @@ public sealed class LevelCheats() : BaseCheatWidget("Level cheats", weight: 2)
             AutoScreenSystem.TryShowScreens().Forget();
         }
         _level = _experience = null;
-        UpdateLastUsedWidget();
     }
 }

@@ -10,12 +10,11 @@ public sealed class CrashlyticsCheats() : BaseCheatWidget(weight: 13)
 
     protected override void OnDraw(DebugGui gui)
     {
-        if (!gui.Button($"CrashlyticsTester {(_tester.Alive() is { Enabled: true } ? "ON" : "OFF")}"))
+        if (!CheatButton(gui, $"CrashlyticsTester {(_tester.Alive() is { Enabled: true } ? "ON" : "OFF")}"))
             return;
         if (_tester.Alive() is { } tester)
             tester.Enabled = !tester.Enabled;
         else
             _tester = WorldController.Instance?.Object.GetOrAdd<CrashlyticsTester>();
-        UpdateLastUsedWidget();
     }
 }

@@ -7,19 +7,12 @@ public sealed class MobileNativeCheats() : BaseCheatWidget(weight: 16)
     {
         gui.Text("Native windows:");
         using var row = gui.Row();
-        if (gui.Button("Show Alert"))
-            Show(() => MobileNative.Alert("Cheats Alert", "Cheats Alert message.", "OK Button", code => Log.Warning($"[Alert] Button Code: {code}")));
-        if (gui.Button("Show Confirm"))
-            Show(() => MobileNative.Confirm("Cheats Confirm", "Cheats Confirm message.", "Yes Button", "No Button",
-                code => Log.Warning($"[Confirm] Button code {code}")));
-        if (gui.Button("Show Dialog"))
-            Show(() => MobileNative.Dialog("Cheats Dialog", "Cheats Dialog message", "Accept Button", "Neutral Button", "Decline Button",
-                code => Log.Warning($"[Dialog] Button code: {code}")));
-    }
-
-    void Show(Action show)
-    {
-        UpdateLastUsedWidget();
-        show();
+        if (CheatButton(gui, "Show Alert"))
+            MobileNative.Alert("Cheats Alert", "Cheats Alert message.", "OK Button", code => Log.Warning($"[Alert] Button Code: {code}"));
+        if (CheatButton(gui, "Show Confirm"))
+            MobileNative.Confirm("Cheats Confirm", "Cheats Confirm message.", "Yes Button", "No Button", code => Log.Warning($"[Confirm] Button code {code}"));
+        if (CheatButton(gui, "Show Dialog"))
+            MobileNative.Dialog("Cheats Dialog", "Cheats Dialog message", "Accept Button", "Neutral Button", "Decline Button",
+                code => Log.Warning($"[Dialog] Button code: {code}"));
     }
 }

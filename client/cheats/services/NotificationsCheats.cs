@@ -6,9 +6,7 @@ public sealed class NotificationsCheats() : BaseCheatWidget(weight: 12)
 {
     protected override void OnDraw(DebugGui gui)
     {
-        if (NotificationService.instance is not { IsEnable: true } service || !gui.Button("Schedule Notifications"))
-            return;
-        service.FillSchedule();
-        UpdateLastUsedWidget();
+        if (NotificationService.instance is { IsEnable: true } service && CheatButton(gui, "Schedule Notifications"))
+            service.FillSchedule();
     }
 }

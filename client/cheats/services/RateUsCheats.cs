@@ -33,10 +33,8 @@ public sealed class RateUsCheats() : BaseCheatWidget("Rate Us window", weight: 1
             Is active tutorial: {TutorialSystem.active}
             Is active scenario: {Scenario.Active.Count > 0}
             """);
-        if (!gui.Button("Show RateUs"))
-            return;
-        ScreenController.Screen<RateUsScreen>().Show().Forget();
-        UpdateLastUsedWidget();
+        if (CheatButton(gui, "Show RateUs"))
+            ScreenController.Screen<RateUsScreen>().Show().Forget();
 
         string GetTimeLeft(Duration period) => (period - observer.LastShowTimeDelta).ToTimeSpan.ToString("g", CultureInfo.InvariantCulture);
     }
@@ -46,9 +44,7 @@ public sealed class RateUsCheats() : BaseCheatWidget("Rate Us window", weight: 1
     {
         using var row = gui.Row();
         gui.Text(value);
-        if (!canClear || !gui.Button(button))
-            return;
-        clear();
-        UpdateLastUsedWidget();
+        if (canClear && CheatButton(gui, button))
+            clear();
     }
 }

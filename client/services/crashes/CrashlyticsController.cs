@@ -30,31 +30,26 @@ public sealed class CrashlyticsController(ICrashlyticsService service) : ICrashC
 
     public void SetUserId(string id) => service.SetUserId(id);
 
-    public void SetCustomKey(string key, string value)
-    {
-        try
-        {
-            service.SetCustomKey(key, value);
-        }
-        catch (Exception failure)
-        {
-            Engine.Log.Warning($"FirebaseWrapper couldn't set custom key (key={key}, value={value}).\nException: {failure.Message}");
-        }
-    }
+    public void SetCustomKey(string key, string value) =>
+        Try(() => service.SetCustomKey(key, value), $"FirebaseWrapper couldn't set custom key (key={key}, value={value}).\nException:");
 
     public void SetCollectionEnabled(bool on) => service.SetCollectionEnabled(on);
 
     public void Log(string message) => service.Log(message);
 
-    public void LogException(Exception exception)
+    public void LogException(Exception exception) =>
+        Try(() => service.LogException(exception), "FirebaseWrapper caught exception while trying to log exception.");
+
+    /// <param name="warning">The beginning of the log message if the service throws an exception.</param>
+    static void Try(Action action, string warning)
     {
         try
         {
-            service.LogException(exception);
+            action();
         }
         catch (Exception failure)
         {
-            Engine.Log.Warning($"FirebaseWrapper caught exception while trying to log exception. {failure.Message}");
+            Engine.Log.Warning($"{warning} {failure.Message}");
         }
     }
 

@@ -4,21 +4,21 @@ namespace Corvane.Services;
 public interface ICrashController
 {
     /// <summary>Starts the service. Use <see cref="WaitForInit"/> to wait until it is ready.</summary>
-    void Init();
+    void Init() { }
 
     /// <summary>Waits until the service is ready.</summary>
     /// <returns>False if the service can't be used.</returns>
-    Task<bool> WaitForInit();
+    Task<bool> WaitForInit() => Task.FromResult(true);
 
     void SetUserId(string id);
 
     /// <summary>Adds a value to all further reports.</summary>
     void SetCustomKey(string key, string value);
 
-    void SetCollectionEnabled(bool on);
+    void SetCollectionEnabled(bool on) { }
 
     /// <summary>Adds a message to the next report, to help developers find the cause of the error.</summary>
-    void Log(string message);
+    void Log(string message) { }
 
     /// <summary>Reports an exception after which the game continues.</summary>
     void LogException(Exception exception);

@@ -4,7 +4,7 @@ namespace Corvane.Services;
 interface INotificationSender
 {
     /// <summary>Removes all reminders, including those that are already visible.</summary>
-    void ClearAll();
+    void ClearAll() { }
 
     void Schedule(NotificationInfo notification);
 }

@@ -7,10 +7,6 @@ public sealed class DevIAPProvider : IIAPProvider
 {
     IIAPManager _manager = null!;
 
-    public bool IsInitialized => true;
-
-    public bool IsFailed => false;
-
     public IEnumerable<IProduct> PendingProducts => [.. Storage.Player().Products.Select(GetProduct)];
 
     public BillingPlatform Platform => BillingPlatform.Fake;

@@ -5,10 +5,11 @@ namespace Corvane.Services;
 /// <summary>A store that sells products for real money. It reports the end of each purchase to the <see cref="IIAPManager"/>.</summary>
 public interface IIAPProvider
 {
-    bool IsInitialized { get; }
+    /// <summary>Whether the store has started. Simulated stores needn't start, so they are always ready.</summary>
+    bool IsInitialized => true;
 
     /// <summary>Whether the store couldn't start. <see cref="Initialize"/> can then be called again.</summary>
-    bool IsFailed { get; }
+    bool IsFailed => false;
 
     /// <summary>The products that the player has paid for but hasn't received yet.</summary>
     IEnumerable<IProduct> PendingProducts { get; }

@@ -12,10 +12,6 @@ public sealed class TestStoreProvider : IIAPProvider
     Dictionary<string, IPurchasable> _products = [];
     IIAPManager _manager = null!;
 
-    public bool IsInitialized => true;
-
-    public bool IsFailed => false;
-
     public IEnumerable<IProduct> PendingProducts => [.. Storage.Player().Paid.Select(paid => CreateProduct(paid.Key, paid.Value)).OfType<IProduct>()];
 
     public BillingPlatform Platform => BillingPlatform.Fake;

@@ -11,13 +11,13 @@ public interface IVideoService
     void Initialize(string appKey, VideoPlayback playback);
 
     /// <summary>Sets the ID of the player who watches the videos.</summary>
-    void SetUserId(string id);
+    void SetUserId(string id) { }
 
     /// <summary>Plays a video.</summary>
     /// <param name="placement">The service's name for the part of the game that offers the video.</param>
     void ShowRewarded(string placement);
 
-    void OnApplicationPause(bool paused);
+    void OnApplicationPause(bool paused) { }
 
     /// <summary>Checks whether the service was built into the game correctly, and writes the result to the log.</summary>
     void ValidateIntegration();

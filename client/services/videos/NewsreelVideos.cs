@@ -12,15 +12,7 @@ public sealed class NewsreelVideos : IVideoService
 
     public void Initialize(string appKey, VideoPlayback playback) => _playback = playback;
 
-    public void SetUserId(string id)
-    {
-    }
-
     public void ShowRewarded(string placement) => Play(placement).Forget();
-
-    public void OnApplicationPause(bool paused)
-    {
-    }
 
     public void ValidateIntegration() => Log.Info("This platform has no rewarded videos. A picture of the farm replaces them.");
 
