@@ -4,12 +4,10 @@ using Corvane.Network;
 namespace Corvane.Services;
 
 /// <summary>Signs players in with Facebook. Release builds also report purchases and new levels to Facebook.</summary>
-public sealed class FacebookPlatform(IFacebookService service) : SocialPlatform
+public sealed class FacebookPlatform(IFacebookService service) : SocialPlatform(SocialType.Facebook)
 {
     /// <summary>The connection to Facebook, or null if this platform doesn't support it.</summary>
     public static IFacebookService? Service { get; set; }
-
-    public override SocialType Type => SocialType.Facebook;
 
     public override bool IsInitialized => base.IsInitialized && service.IsInitialized;
 
@@ -26,21 +24,10 @@ public sealed class FacebookPlatform(IFacebookService service) : SocialPlatform
         return service.IsInitialized;
     }
 
-    protected override async Task<ISocialInfo?> SilentLogIn()
-    {
-        if (!service.IsLoggedIn)
-            return null;
-        var answer = Await.Callback<IFacebookService.LoginResult>(out var callback);
-        service.RefreshAccessToken(callback);
-        return Read(await answer, OnSilentLogInError);
-    }
+    protected override Task<ISocialInfo?> SilentLogIn() =>
+        service.IsLoggedIn ? Ask(service.RefreshAccessToken, OnSilentLogInError) : Task.FromResult<ISocialInfo?>(null);
 
-    protected override async Task<ISocialInfo?> LogInInternal()
-    {
-        var answer = Await.Callback<IFacebookService.LoginResult>(out var callback);
-        service.LogIn(["public_profile", "email"], callback);
-        return Read(await answer, OnLogInError);
-    }
+    protected override Task<ISocialInfo?> LogInInternal() => Ask(callback => service.LogIn(["public_profile", "email"], callback), OnLogInError);
 
     protected override Task<Result> LogOutInternal()
     {
@@ -52,41 +39,40 @@ public sealed class FacebookPlatform(IFacebookService service) : SocialPlatform
     {
         EventManager.Instance.AddHandler<IAPManager.PurchaseComplete>(LogPurchaseEvent, ensureOnce: true);
         EventManager.Instance.AddHandler<AchievedLevel>(LogLevelUpEvent, ensureOnce: true);
-        if (AppVersion.IsRelease)
-            service.ActivateApp();
-        else
-            Log.Info("Facebook ActivateApp");
+        Report("ActivateApp", service.ActivateApp);
     }
 
-    static SocialInfo? Read(IFacebookService.LoginResult answer, Action<string> onError)
+    /// <summary>Sends a login request. Returns the player's account, or null if the player has cancelled the login or an error has occurred.</summary>
+    static async Task<ISocialInfo?> Ask(Action<Action<IFacebookService.LoginResult>> request, Action<string> onError)
     {
+        var done = Await.Callback<IFacebookService.LoginResult>(out var callback);
+        request(callback);
+        var answer = await done;
         if (answer.Error is { } error)
             onError(error);
-        return answer is { Error: null, UserId: { } user } ? new(user) : null;
+        return answer is { Error: null, UserId: { } user } ? new SocialInfo(user) : null;
     }
 
-    void LogPurchaseEvent(IAPManager.PurchaseComplete purchase)
+    void LogPurchaseEvent(IAPManager.PurchaseComplete purchase) => Report(
+        $"LogAppEvent.Purchased: {purchase.USDCost} ({purchase.Product.ProductId})",
+        () => service.LogAppEvent("fb_mobile_purchase", purchase.USDCost, new Dictionary<string, object>
+        {
+            ["fb_currency"] = "USD",
+            ["fb_content_id"] = purchase.Product.ProductId
+        }));
+
+    void LogLevelUpEvent(AchievedLevel level) => Report(
+        $"LogAppEvent.AchievedLevel: {level.Level}", () => service.LogAppEvent("fb_mobile_level_achieved", level.Level));
+
+    /// <summary>Reports an event to Facebook. Other builds than the release only log it.</summary>
+    void Report(string description, Action send)
     {
         if (!service.IsInitialized)
             return;
         if (AppVersion.IsRelease)
-            service.LogAppEvent("fb_mobile_purchase", purchase.USDCost, new Dictionary<string, object>
-            {
-                ["fb_currency"] = "USD",
-                ["fb_content_id"] = purchase.Product.ProductId
-            });
+            send();
         else
-            Log.Info($"Facebook LogAppEvent.Purchased: {purchase.USDCost} ({purchase.Product.ProductId})");
-    }
-
-    void LogLevelUpEvent(AchievedLevel level)
-    {
-        if (!service.IsInitialized)
-            return;
-        if (AppVersion.IsRelease)
-            service.LogAppEvent("fb_mobile_level_achieved", level.Level);
-        else
-            Log.Info($"Facebook LogAppEvent.AchievedLevel: {level.Level}");
+            Log.Info($"Facebook {description}");
     }
 
     sealed record SocialInfo(string UserId) : ISocialInfo;

@@ -1,21 +1,20 @@
 using Corvane.Gui;
 using Corvane.Gui.Services;
-using Corvane.Network;
 using Corvane.Shell;
 
 namespace Corvane.Services;
 
 /// <summary>A service whose accounts players can link to their town, so that they can open it on other devices. Derived classes implement the login.</summary>
 /// <remarks>An instance exists during one run of the game. If the service answers after the end of the run, the answer is ignored.</remarks>
-public abstract class SocialPlatform : IDisposable
+public abstract class SocialPlatform(SocialType type) : IDisposable
 {
-    bool _disposed;
+    readonly TownLink _link = new(type.GetTokenType());
+    bool _isInitialized, _disposed;
+
+    /// <summary>The account with which the player is signed in, or null. It isn't necessarily linked to this town.</summary>
     ISocialInfo? _socialInfo;
-    Status.ProfileInfo? _conflictProfile;
 
-    /// <summary>The ID of the account that is linked to this town, according to the server.</summary>
-    string? _linkedToken;
-
+    // The last call of Init, LogIn and ResolveConflict. While it runs, further callers wait for the same task.
     Task<bool>? _initTask, _logInTask;
     Task<Result>? _choice;
 
@@ -28,29 +27,25 @@ public abstract class SocialPlatform : IDisposable
         Restart = 2,
     }
 
-    public abstract SocialType Type { get; }
-
-    public virtual bool IsInitialized => _initTask is { IsCompletedSuccessfully: true } task && task.GetAwaiter().GetResult();
-
+    public SocialType Type { get; } = type;
+    public virtual bool IsInitialized => _isInitialized;
     public virtual bool IsLoggedIn => _socialInfo != null;
 
     /// <summary>Whether the player is signed in with the account that is linked to this town.</summary>
-    public bool IsLinked => IsLoggedIn && _linkedToken == Token;
+    public bool IsLinked => IsLoggedIn && _link.Token == Token;
 
     /// <summary>Whether the account is linked to another town, so that the player must choose between the two towns.</summary>
-    public bool HasConflict => _conflictProfile != null;
+    public bool HasConflict => _link.OtherTown != null;
 
     public virtual bool CanLogOut => true;
 
     string? Token => _socialInfo?.UserId;
 
-    Contracts.AuthPlatform TokenType => Type.GetTokenType();
-
     /// <summary>Connects to the service, or tries again if this has failed before. Returns whether the service can be used.</summary>
-    public Task<bool> Init() => _initTask is { IsCompleted: false } || IsInitialized ? _initTask! : _initTask = InitProcess();
+    public Task<bool> Init() => IsInitialized ? Task.FromResult(true) : Share(ref _initTask, InitProcess);
 
     /// <summary>Lets the player sign in, unless this has already happened. Returns whether the player is signed in.</summary>
-    public Task<bool> LogIn() => _logInTask is { IsCompleted: false } ? _logInTask : _logInTask = LogInProcess();
+    public Task<bool> LogIn() => Share(ref _logInTask, LogInProcess);
 
     public async Task<Result> LogOut()
     {
@@ -64,47 +59,39 @@ public abstract class SocialPlatform : IDisposable
     }
 
     /// <summary>Sets the account that is linked to this town, according to the server.</summary>
-    public void SetToken(string? token) => _linkedToken = token;
+    public void SetToken(string? token) => _link.Token = token;
 
     /// <summary>Signs the player in and links the account to the town. If it is already linked, removes the link and signs the player out.</summary>
     public async Task<Result> SwitchLogInAndLink()
     {
-        bool isNew = !IsLoggedIn;
-        if (isNew && !await LogIn())
+        if (IsLinked)
+        {
+            await Unlink();
+            return await LogOut();
+        }
+        bool isLoggedIn = IsLoggedIn || await LogIn();
+        if (!isLoggedIn)
             return Result.Fail;
-        if (!IsLinked)
-            return await Link(resolveConflict: true);
-        // The player has just signed in, and the account was already linked. The same click must not sign the player out again.
-        if (isNew)
-            return Result.Success;
-        await Unlink();
-        return await LogOut();
+        // The account may still be linked from an earlier login.
+        return IsLinked ? Result.Success : await Link(resolveConflict: true);
     }
 
     /// <summary>Links the account to this town, unless it is already linked to another one.</summary>
     /// <param name="resolveConflict">Whether to ask the player immediately which town to keep if the account is linked to another one.</param>
     public async Task<Result> Link(bool resolveConflict)
     {
-        string? token = Token;
-        var response = await new Status.LinkToken { type = TokenType, token = token };
+        await _link.Add(Token);
         if (_disposed)
             return Result.Fail;
-        _conflictProfile = response.profileInfo;
-        if (HasConflict)
-            return resolveConflict ? await ResolveConflict() : Result.Fail;
-        _linkedToken = token;
-        return Result.Success;
+        if (!HasConflict)
+            return Result.Success;
+        return resolveConflict ? await ResolveConflict() : Result.Fail;
     }
 
-    public virtual async Task Unlink()
-    {
-        if (!string.IsNullOrEmpty(_linkedToken))
-            await new Status.UnlinkToken { type = TokenType, token = _linkedToken };
-        _linkedToken = null;
-    }
+    public virtual Task Unlink() => _link.Remove();
 
     /// <summary>Asks whether to keep this town or the one to which the account is linked. If the question is already open, returns its result.</summary>
-    public Task<Result> ResolveConflict() => _choice is { IsCompleted: false } ? _choice : _choice = Choose();
+    public Task<Result> ResolveConflict() => Share(ref _choice, Choose);
 
     /// <summary>Links an account with which the player signed in outside the game. If it belongs to another town, the player chooses a town later.</summary>
     public void CheckMissingLink() => LinkMissing().Forget();
@@ -138,83 +125,66 @@ public abstract class SocialPlatform : IDisposable
     protected void OnLogInError(string error)
     {
         Log.Error($"{Type} LogIn Error: {error}");
-        AnalyticsEvent.AccountAuthError(TokenType, error).ClientTrack();
+        AnalyticsEvent.AccountAuthError(Type.GetTokenType(), error).ClientTrack();
+    }
+
+    /// <summary>Returns the task if it is still running. Otherwise starts a new one.</summary>
+    static Task<T> Share<T>(ref Task<T>? task, Func<Task<T>> start)
+    {
+        if (task is not { IsCompleted: false })
+            task = start();
+        return task;
     }
 
     async Task<bool> InitProcess()
     {
-        try
+        _isInitialized = false;
+        await Guard.RunAsync(async () =>
         {
-            if (!await InitInternal())
-                return false;
+            bool isConnected = await InitInternal();
+            if (!isConnected)
+                return;
+            // If this fails, the service can still be used: the player signs in later, with a dialog.
             await Guard.RunAsync(async () => _socialInfo = await SilentLogIn());
             if (_disposed)
-                return false;
+                return;
             OnInitComplete();
-            return true;
-        }
-        catch (Exception failure)
-        {
-            Log.Exception(failure);
-            return false;
-        }
+            _isInitialized = true;
+        });
+        return _isInitialized;
     }
 
     async Task<bool> LogInProcess()
     {
-        try
-        {
-            if (!await Init() || _disposed)
-                return false;
-            if (!IsLoggedIn)
-                _socialInfo = await LogInInternal();
-            return IsLoggedIn && !_disposed;
-        }
-        catch (Exception failure)
-        {
-            Log.Exception(failure);
+        bool isReady = await Init();
+        if (!isReady || _disposed)
             return false;
-        }
+        if (!IsLoggedIn)
+            await Guard.RunAsync(async () => _socialInfo = await LogInInternal());
+        return IsLoggedIn && !_disposed;
     }
 
     async Task LinkMissing()
     {
-        if (await Init() && !_disposed && IsLoggedIn && !IsLinked)
+        bool isReady = await Init();
+        if (isReady && !_disposed && IsLoggedIn && !IsLinked)
             await Link(resolveConflict: false);
     }
 
     async Task<Result> Choose()
     {
-        if (_conflictProfile == null)
+        if (_link.OtherTown is not { } otherTown)
             return Result.Success;
         string? token = Token;
-        if (await ScreenController.Screen<SocialConflictScreen>().Show(_conflictProfile).WaitForResult<SocialConflictScreen, bool?>() is not { } isOther)
+        bool? isOther = await ScreenController.Screen<SocialConflictScreen>().Show(otherTown).WaitForResult<SocialConflictScreen, bool?>();
+        if (isOther == null)
             return Result.Fail;
-        // If the response is lost, the client doesn't know which town the server has selected. A restart loads the right one.
-        bool isAnswered = await TrySelect(token, current: !isOther);
+        bool isLinked = await _link.Choose(token, isThisTown: !isOther.Value);
         if (_disposed)
             return Result.Fail;
-        if (isOther || !isAnswered)
-        {
-            Initialization.RestartGame(resetSession: true).Forget();
-            return Result.Restart;
-        }
-        _conflictProfile = null;
-        _linkedToken = token;
-        return Result.Success;
-    }
-
-    async Task<bool> TrySelect(string? token, bool current)
-    {
-        try
-        {
-            await new Status.LinkTokenToSelected { type = TokenType, token = token, current = current };
-            return true;
-        }
-        catch (SharedLogicException failure) when (failure.errorType == ErrorType.Disconnected)
-        {
-            await Connection.WaitStableConnection();
-            return false;
-        }
+        if (isLinked)
+            return Result.Success;
+        Initialization.RestartGame(resetSession: true).Forget();
+        return Result.Restart;
     }
 }

@@ -3,11 +3,9 @@ using Corvane.Network;
 namespace Corvane.Services;
 
 /// <summary>Simulates a service in builds with cheats. The device itself is the only account, and a window asks the developer whether to sign in.</summary>
-public sealed class SocialPlatformStub(SocialType type) : SocialPlatform
+public sealed class SocialPlatformStub(SocialType type) : SocialPlatform(type)
 {
     public static bool Enabled => AppVersion.App.IsCheats;
-
-    public override SocialType Type => type;
 
     static List<SocialUserId> Logins => Storage.Player().logins;
 
@@ -22,13 +20,13 @@ public sealed class SocialPlatformStub(SocialType type) : SocialPlatform
         await DebugView.DrawWindowAsync(Draw, new(.25f));
         if (!isPressed)
             return null;
-        var login = new SocialUserId { type = type, userId = DeviceAccount.GetId(ProfileConfig.DefaultDeviceId, type) };
+        var login = new SocialUserId { type = Type, userId = DeviceAccount.GetId(ProfileConfig.DefaultDeviceId, Type) };
         Logins.Add(login);
         return new SocialInfo(login.userId);
 
         bool Draw(DebugGui gui)
         {
-            gui.Text($"LogIn to {type}?");
+            gui.Text($"LogIn to {Type}?");
             return isPressed = gui.Button("LogIn");
         }
     }
@@ -40,7 +38,7 @@ public sealed class SocialPlatformStub(SocialType type) : SocialPlatform
         return Task.FromResult(Result.Success);
     }
 
-    bool IsOfThis(SocialUserId login) => login.type == type;
+    bool IsOfThis(SocialUserId login) => login.type == Type;
 
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData

@@ -14,7 +14,7 @@ public sealed partial class DebugView
 
     const int DisplaysInARow = 3;
 
-    readonly List<IDebugWidget> _debugWidgets = [];
+    IReadOnlyList<IDebugWidget> _debugWidgets = [];
 
     /// <summary>Shows how many coins the player needs to buy everything. Created when the developer first opens it, because it queries all modules.</summary>
     DeficitDebug? _deficitDebug;
@@ -22,18 +22,20 @@ public sealed partial class DebugView
     bool _showsDeficit;
     double _nextSearch;
 
+    static bool HasPlayer => Profile.current is ClientProfile { initialized: true };
+
     void DrawPanel(DebugGui gui)
     {
-        using (gui.Scroll(_criticalState ? 0 : -ButtonRow))
+        using (gui.Scroll(_state == State.Critical ? 0 : -ButtonRow))
         {
             DrawIdentity(gui);
             DrawConnection(gui);
             DrawSwitches(gui);
             gui.Separator();
-            if (!_criticalState && HasPlayer)
+            if (_state != State.Critical && HasPlayer)
                 DrawWidgets(gui);
         }
-        if (!_criticalState && gui.Button("Collapse", size: new(-1, 0)))
+        if (_state != State.Critical && gui.Button("Collapse", size: new(-1, 0)))
             DoCollapse();
     }
 
@@ -75,7 +77,7 @@ public sealed partial class DebugView
         using var row = gui.Row();
         if (HasPlayer && gui.Button("Create Snapshot"))
             ShowCreateSnapshotDialog();
-        if (!_criticalState && gui.Button("Restart"))
+        if (_state != State.Critical && gui.Button("Restart"))
             Initialization.RestartGame(resetProfile: true, resetSession: true).Forget();
     }
 
@@ -92,8 +94,8 @@ public sealed partial class DebugView
         }
         using (gui.Row())
         {
-            Switch("Error", ref _errorEnabled);
-            Switch("Request", ref _connectionEnabled);
+            Switch("Error", ref _showsError);
+            Switch("Request", ref _showsRequests);
         }
         foreach (var displays in Features.All<StatusDisplay>().Chunk(DisplaysInARow))
         {
@@ -115,7 +117,7 @@ public sealed partial class DebugView
         if (_firstWidget is { } last)
         {
             gui.Text($"Last cheat widget: {last.Target?.GetType().Name}");
-            Guard(() => last(gui));
+            TryDraw(() => last(gui));
         }
         else
         {
@@ -131,7 +133,7 @@ public sealed partial class DebugView
             if (widget is Component { IsDestroyed: true } || !widget.DebugEnabled)
                 continue;
             gui.Label(widget);
-            Guard(() => widget.DebugGUI(gui));
+            TryDraw(() => widget.DebugGUI(gui));
             gui.Separator();
         }
     }
@@ -140,13 +142,11 @@ public sealed partial class DebugView
     void FindWidgets()
     {
         _nextSearch = App.Clock.Now + SecondsBetweenSearches;
-        _debugWidgets.Clear();
+        List<IDebugWidget> found = [];
         foreach (var scene in App.Scenes.Loaded)
             foreach (var widget in scene.All<IDebugWidget>())
                 if (widget.DebugEnabled)
-                    _debugWidgets.Add(widget);
-        IDebugWidget[] sorted = [.. _debugWidgets.OrderBy(widget => widget switch { TutorialBehaviour => 0, UIScreen => 1, _ => 2 })];
-        _debugWidgets.Clear();
-        _debugWidgets.AddRange(sorted);
+                    found.Add(widget);
+        _debugWidgets = [.. found.OrderBy(widget => widget switch { TutorialBehaviour => 0, UIScreen => 1, _ => 2 })];
     }
 }

@@ -75,7 +75,7 @@ public sealed partial class DebugView
 
     async Task ShowWindow(Func<DebugGui, bool> draw, Vector2 size)
     {
-        var (wasExpanded, wasCritical) = (_expanded, _criticalState);
+        var before = _state;
         var closed = new TaskCompletionSource();
         _openWindows.Add(closed);
         using (ScreenController.LockScreen())
@@ -85,15 +85,15 @@ public sealed partial class DebugView
             await closed.Task;
         }
         _openWindows.Remove(closed);
-        if (wasExpanded && !IsDestroyed)
-            DoExpand(wasCritical);
+        if (before != State.Collapsed && !IsDestroyed)
+            DoExpand(criticalState: before == State.Critical);
 
         void Draw(DebugGui gui)
         {
             bool isDone = false;
             // The close button must work even if the content throws an exception.
             using (gui.Scroll(-ButtonRow))
-                Guard(() => isDone = draw(gui));
+                TryDraw(() => isDone = draw(gui));
             if (isDone || gui.Button("Close"))
                 closed.TrySetResult();
         }

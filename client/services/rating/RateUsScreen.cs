@@ -4,34 +4,23 @@ using Corvane.Services;
 namespace Corvane.Gui.Services;
 
 /// <summary>Asks the player to review the game. The result is true if the player opened the store page.</summary>
+/// <remarks>The screen is a guest book. Players who aren't content can turn to its second page, which leads to the support.</remarks>
 public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
 {
-    /// <summary>The distance between the content of the book's right page and its edges, in UI units.</summary>
-    const float PageMargin = 66;
-
-    static readonly Lkey Desc = "One line is still free. It's yours, whenever you like.";
-    static readonly Lkey GoToStore = "Write something";
-    static readonly Lkey Bad = "Something's bothering me";
-    static readonly Lkey Later = "Another time";
-    static readonly Lkey BadDesc = "What's bothering you? Sit down and tell us.";
-    static readonly Lkey Reader = "A real person reads it.";
-    static readonly Lkey TellUs = "Tell us";
-
-    readonly AvatarFace _face = new(46);
     readonly GuestBook _book;
     readonly Panel _bookContainer;
     readonly Column _defaultView, _badView;
 
-    /// <summary>How the player has closed the screen, for analytics.</summary>
+    /// <summary>How the player has closed the screen, for analytics. If other code closes it, this is the value from <see cref="Setup"/>.</summary>
     RateUsCloseType closeType;
 
-    /// <summary>Whether the book shows its second page, on which the player can complain.</summary>
+    /// <summary>Whether the player has turned to the second page. It becomes visible when the page has turned over.</summary>
     bool showSecondWindow;
 
     public RateUsScreen()
     {
         fade = BlurredWorld();
-        _book = new() { Closing = () => Decline(showSecondWindow ? RateUsCloseType.SecondWindowDefaultClose : RateUsCloseType.FirstWindowDefaultClose) };
+        _book = new() { Closing = CloseBook };
         goToStoreButton.Clicked = Rate;
         badButton.Clicked = Complain;
         helpshiftButton.Clicked = AskForHelp;
@@ -39,20 +28,12 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
         _defaultView = CreateInvitation();
         _badView = CreateComplaint();
         _book.Page.Add(_defaultView.In(Anchor.Fill), _badView.In(Anchor.Fill), laterButton);
+        // The container adapts the book to the size of the window. The book's own scale is animated when the screen opens and closes.
         _bookContainer = new Panel { Rect = { Anchor = Anchor.Center, Position = new(0, -40) }, Children = [_book] };
         Children = [fade, new ScreenVeil(), _bookContainer];
     }
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
-
-    public BlockButton goToStoreButton { get; } = new BlockButton(Tone.Leaf, radius: 28) { FontSize = 46 }.Localized(GoToStore);
-
-    public BlockButton badButton { get; } = new BlockButton(Tone.Milk, radius: 26) { FontSize = 36 }.Localized(Bad);
-
-    public BlockButton helpshiftButton { get; } =
-        new BlockButton(Tone.Leaf, radius: 28) { Glyph = "chat", FontSize = 46, IgnoresDoubleClicks = true }.Localized(TellUs);
-
-    public BlockButton laterButton { get; } = new BlockButton(Tone.Milk, radius: 26) { FontSize = 36 }.Localized(Later);
 
     public RoundButton closeButton => _book.CloseButton;
 
@@ -63,11 +44,7 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
         // The button is hidden if there is no support that would read complaints.
         badButton.Object.Active = HelpshiftSupport.IsAvailable;
         ShowPage();
-        GameSceneRateUsObserver.Get()?.Reset();
-        var asked = StorageData.Data;
-        asked.SetLastShowTime();
-        asked.AddShowIndex();
-        AnalyticsEvent.ShowRateUs(asked.showIndex).ClientTrack();
+        RecordQuestion();
         var avatar = GameData.Get<AvatarData>(Status.InstanceReadonly.avatarId);
         await Task.WhenAll(_book.LoadCat(), avatar == null ? Task.CompletedTask : _face.Show(avatar));
     }
@@ -86,53 +63,21 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
 
     protected override void Arrange() => _bookContainer.Object.Scale = new(FitWidth(GuestBook.Width + 70));
 
-    Column CreateInvitation() => Page(
-        Lettering.Sentence("", 42).Localized(Desc).Centred(1.3f).Sized(height: 156),
-        CreateFreeLine().Sized(height: 132),
-        new Column { Gap = 24, Stretches = true, Children = [goToStoreButton.Sized(height: 116), badButton.Sized(height: 92)] });
-
-    Column CreateComplaint() => Page(
-        Lettering.Sentence("", 42).Localized(BadDesc).Centred(1.3f).Sized(height: 130),
-        new Panel { Children = [Icons.Image("letter", 250).On(Anchor.Center), Icons.Image("teapot", 170).On(Anchor.Center, 190, -40)] }.Sized(height: 184),
-        Lettering.Sentence("", 36, Palette.Mocha).Localized(Reader).Centred().Sized(height: 60),
-        helpshiftButton.Sized(height: 116));
-
-    /// <summary>Creates the content of the book's right page.</summary>
-    static Column Page(params ReadOnlySpan<UIComponent> content)
-    {
-        var page = new Column { Gap = 36, Stretches = true, Padding = new(PageMargin, 92, PageMargin, 0) };
-        page.Add(content);
-        return page;
-    }
-
-    /// <summary>Creates the line of the guest book that is reserved for the player, with five stars.</summary>
-    Row CreateFreeLine()
-    {
-        var stars = new Row { Gap = -2 };
-        for (int i = 0; i < 5; i++)
-        {
-            // The stars are pale, because the player hasn't rated the game yet.
-            var star = Icons.Image("exp", 92);
-            star.Color = Color.White.Fade(.4f);
-            stars.Add(star);
-        }
-        return new()
-        {
-            Gap = 24,
-            Align = new(0, .5f),
-            Padding = new(26, 0),
-            With = [new PlateShape(Palette.Butter.Fade(.6f), 30) { Line = (Palette.Crust, 5), IsDashed = true }.Drawn()],
-            Children = [_face, stars]
-        };
-    }
-
     void ShowPage()
     {
         _defaultView.Object.Active = !showSecondWindow;
         _badView.Object.Active = showSecondWindow;
-        // This button is at the lower end of both pages. Without the button for complaints above it, it takes the place of that button.
-        bool isLast = showSecondWindow || badButton.Object.Active;
-        laterButton.Sized(height: isLast ? 84 : 92).In(Anchor.FillTop, new(PageMargin, isLast ? 708 : 600, PageMargin, 0));
+        PlaceLaterButton();
+    }
+
+    /// <summary>Stores that the player was asked now, which decides when the question returns.</summary>
+    static void RecordQuestion()
+    {
+        GameSceneRateUsObserver.Get()?.Reset();
+        var asked = StorageData.Data;
+        asked.SetLastShowTime();
+        asked.AddShowIndex();
+        AnalyticsEvent.ShowRateUs(asked.showIndex).ClientTrack();
     }
 
     void Rate()
@@ -158,6 +103,8 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
         Decline(RateUsCloseType.TellUs);
         HelpshiftSupport.ShowFAQ().Forget();
     }
+
+    void CloseBook() => Decline(showSecondWindow ? RateUsCloseType.SecondWindowDefaultClose : RateUsCloseType.FirstWindowDefaultClose);
 
     void Decline(RateUsCloseType how)
     {

@@ -24,21 +24,22 @@ public sealed class NotificationService : ScriptableSingletonContainer<Notificat
 
     public bool IsEnable => Platforms.HasFlag(AppVersion.Platform);
 
-    /// <summary>Divides a reminder into title and text. The title is the first line or sentence. If there is only one, the title is its first words.</summary>
+    /// <summary>Divides a reminder into its title and its text. The title is the first line or sentence. If there is only one, it is the first words.</summary>
+    /// <returns>The title and the text. If the reminder has more than two lines, the others follow, but aren't shown.</returns>
     public static string[] GetMessageParts(LString key)
     {
-        string text = key.ToString();
-        string[] parts = text.Split('\n');
-        if (parts.Length < 2)
-            parts = text.Split(['.', '!', '?'], 2);
-        if (parts.Length < 2 || parts[1].Length < 3)
-        {
-            string[] words = text.Split(' ');
-            int title = Math.Clamp(words.Length / 3, 1, 5);
-            return [string.Join(' ', words.Take(title)), string.Join(' ', words.Skip(title))];
-        }
-        parts[0] += text[parts[0].Length];
-        return [.. parts.Select(part => part.Trim())];
+        string reminder = key.ToString();
+        string[] parts = reminder.Split('\n');
+        int sentenceEnd = reminder.IndexOfAny(['.', '!', '?']);
+        if (parts.Length == 1 && sentenceEnd >= 0)
+            parts = [reminder[..(sentenceEnd + 1)], reminder[(sentenceEnd + 1)..]];
+        // One or two characters are no text, but the end of the title, such as the last dots of an ellipsis.
+        bool hasText = parts.Length > 1 && parts[1].Length > 2;
+        if (hasText)
+            return [.. parts.Select(part => part.Trim())];
+        string[] words = reminder.Split(' ');
+        int titleWords = Math.Clamp(words.Length / 3, 1, 5);
+        return [string.Join(' ', words.Take(titleWords)), string.Join(' ', words.Skip(titleWords))];
     }
 
     /// <summary>Calculates all reminders once while the game loads. The first calculation is slow, and would otherwise delay minimising the game.</summary>
@@ -48,20 +49,7 @@ public sealed class NotificationService : ScriptableSingletonContainer<Notificat
         if (App.Window.IsMinimised)
             FillSchedule();
         else if (IsEnable)
-            Plan();
-    }
-
-    /// <summary>Postpones reminders that would come too soon after the previous one.</summary>
-    /// <param name="plan">The reminders, sorted by time.</param>
-    /// <param name="earliest">The earliest time for the first reminder.</param>
-    internal void Spread(IEnumerable<NotificationInfo> plan, Timestamp earliest)
-    {
-        foreach (var notification in plan)
-        {
-            if (!notification.ignoreMinimalPeriod)
-                notification.time = Timestamp.Max(notification.time, earliest);
-            earliest = notification.time + MinimalPeriod;
-        }
+            _ = Plan();
     }
 
     /// <summary>Schedules all reminders. Called when the player minimises the game.</summary>
@@ -81,6 +69,20 @@ public sealed class NotificationService : ScriptableSingletonContainer<Notificat
             sender.ClearAll();
     }
 
+    /// <summary>Postpones reminders that would come too soon after the previous one.</summary>
+    /// <param name="plan">The reminders, sorted by time.</param>
+    /// <param name="earliest">The earliest time for the first reminder.</param>
+    internal void Spread(IEnumerable<NotificationInfo> plan, Timestamp earliest)
+    {
+        foreach (var notification in plan)
+        {
+            if (!notification.ignoreMinimalPeriod)
+                notification.time = Timestamp.Max(notification.time, earliest);
+            earliest = notification.time + MinimalPeriod;
+        }
+    }
+
+    /// <summary>Collects the reminders of all providers and decides when each of them appears.</summary>
     List<NotificationInfo> Plan()
     {
         // The reminders are sorted before some are postponed, so that they keep their order.

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Corvane.Network;
 
 namespace Corvane.Services;
@@ -12,8 +11,8 @@ public static class HelpshiftSupport
     /// <summary>Lets the chat rotate with the device, but only between the two landscape orientations.</summary>
     const int SCREEN_ORIENTATION_SENSOR_LANDSCAPE = 6;
 
-    /// <summary>The chat's names for fields with one line and with several lines.</summary>
-    const string SingleLine = "sl", ManyLines = "ml";
+    /// <summary>A tag that the support team expects in each message. It is the same on all platforms.</summary>
+    const string PlatformTag = "android";
 
     static bool s_isInstalled;
 
@@ -81,53 +80,20 @@ public static class HelpshiftSupport
     /// <summary>Returns the code of the game's language. If the game has no language yet, returns that of the device.</summary>
     static string GetLanguage() => Locale.current?.isoCode2Chars ?? App.Platform.Device.Language;
 
-    /// <summary>Returns the data about the player and the device that the support team receives.</summary>
+    /// <summary>Returns the settings of the chat, and the data that the support team receives.</summary>
     static Dictionary<string, object> GetConversationConfig(string[] tags, Exception? exception)
     {
-        var device = App.Platform.Device;
-        var fields = new Dictionary<string, string[]>
-        {
-            // The ID is masked, because anybody could log in as the player with it.
-            ["platform_id"] = [SingleLine, Secrets.Mask(Connection.DeviceId) ?? ""],
-            ["in_game_language"] = [SingleLine, GetLanguage()],
-            ["device_language"] = [SingleLine, new CultureInfo(device.Language).EnglishName],
-            ["time_zone"] = [SingleLine, $"UTC +{TimeZoneInfo.Local.GetUtcOffset(DateTimeOffset.Now)}"],
-            ["version"] = [SingleLine, AppVersion.App.GetFullVersion()],
-        };
-        if (exception != null)
-        {
-            fields["exception"] = [SingleLine, $"{exception.GetType().Name} {exception.Message}"];
-            fields["exception_stack"] = [ManyLines, SharedUtils.GetStackTrace(exception)];
-        }
-        bool isPayer = false;
-        // Open the chat even if the profile is damaged, because the player may need help with just that.
-        if (Profile.current is { } profile)
-            Guard.Run(() => isPayer = Describe(profile, fields));
+        var report = new SupportReport(GetLanguage(), exception);
+        string[] language = Locale.current is { } locale ? [locale.isoCode] : [];
+        string[] allTags = [PlatformTag, .. language, "corvane", .. tags, report.IsPayer ? "payer" : "non-payer"];
         return new()
         {
             ["font"] = "fonts/Support-Regular.ttf",
-            ["hs-custom-metadata"] = new Dictionary<string, object>
-            {
-                ["hs-tags"] = (string[])["android", .. GetLocaleTag(), "corvane", .. tags, isPayer ? "payer" : "non-payer"]
-            },
-            ["hs-custom-issue-field"] = fields,
+            ["hs-custom-metadata"] = new Dictionary<string, object> { ["hs-tags"] = allTags },
+            ["hs-custom-issue-field"] = report.Fields,
             ["screenOrientation"] = SCREEN_ORIENTATION_SENSOR_LANDSCAPE,
             ["showConversationResolutionQuestion"] = "yes",
             ["enableContactUs"] = "always",
         };
-    }
-
-    static string[] GetLocaleTag() => Locale.current is { } locale ? [locale.isoCode] : [];
-
-    /// <summary>Adds the player's ID, language and complete profile to the data for the support team.</summary>
-    /// <returns>Whether the player has ever paid real money.</returns>
-    static bool Describe(Profile profile, Dictionary<string, string[]> fields)
-    {
-        fields["player_id"] = [SingleLine, profile.id ?? ""];
-        fields["profile_language"] = [SingleLine, Status.InstanceReadonly.langISO ?? ""];
-        using var state = new MemoryStream();
-        Helpers.SerializeProfileData(profile.DumpProfile(), state);
-        fields["state"] = [ManyLines, Convert.ToBase64String(state.GetBuffer(), 0, (int)state.Length)];
-        return Payments.InstanceReadonly.ltv > 0;
     }
 }
