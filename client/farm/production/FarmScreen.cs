@@ -50,7 +50,7 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
             Entity.ShowTooltip();
         else
             Entity.CloseTooltips();
-        Timer.SetTimeout(ref _speedupTimer, OnRipe, isGrowing ? Entity.Recipes!.FinishTime : null);
+        Timer.SetTimeout(ref _speedupTimer, OnSpeedupTimer, isGrowing ? Entity.Recipes!.FinishTime : null);
         if (refresh)
             OnRefresh();
     }
@@ -112,7 +112,7 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
     };
 
     /// <summary>Replaces the compost with the sickle. If the player is holding the compost, the end of its use does that.</summary>
-    void OnRipe()
+    void OnSpeedupTimer()
     {
         if (DragActive)
             EndDrag();
