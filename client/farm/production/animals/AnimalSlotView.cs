@@ -17,7 +17,7 @@ public class AnimalSlotView(string[] animalVariations) : Component
     /// <summary>Whether the player is holding feed.</summary>
     bool _isActiveTool;
 
-    /// <summary>The states of an animal: hungry, eating, finished, and eating golden feed. The animations in the models have the same names.</summary>
+    /// <summary>The states of an animal: hungry, eating, finished, and eating golden feed. The states of its model's animations have the same names.</summary>
     public enum AnimationState { @default = 0, working = 1, done = 2, working_vip = 3 }
 
     public int SlotId { get; private set; }

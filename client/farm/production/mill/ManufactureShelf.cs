@@ -83,7 +83,6 @@ sealed class ManufactureShelf : UIComponent
         if (IsOutdated())
             return;
         _arriving.Remove(slot);
-        // The request for the previous sack in the slot may still be running.
         if (!_taken.Contains(slot))
             view.ShowItem();
     }

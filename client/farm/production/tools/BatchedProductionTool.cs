@@ -15,7 +15,7 @@ public abstract class BatchedProductionTool : IFarmProductionTool
     /// <summary>The recipe that the tool starts, or null if it does something else.</summary>
     public virtual RecipeData? Data => null;
 
-    /// <summary>The number on the tool's tile, or null for none.</summary>
+    /// <summary>The number on the tool's tile. If null, the tile of a recipe shows how many of its products the player has.</summary>
     public virtual int? Count => null;
 
     public virtual bool CanUse => true;
@@ -39,7 +39,7 @@ public abstract class BatchedProductionTool : IFarmProductionTool
     public virtual void OnDeactivate()
     {
         _active = false;
-        // The screen has already sent the batch, but changes may have been added during that request.
+        // Usually, the screen has already sent the batch, but changes may have been added during that request.
         FlushRequest().Forget();
     }
 
