@@ -35,14 +35,9 @@ public class AutoStartClientQuestBehaviour(QuestBaseData data, QuestProgress? pr
         if (running || IsDisposed || _prerequisitesAwaitable != null)
             return;
         ResetStarted();
-        var prerequisites = Await.GetAwaiter(data);
-        if (prerequisites.IsCompleted)
-        {
-            OnPrerequisitesCompleted();
-            return;
-        }
-        _prerequisitesAwaitable = prerequisites;
-        prerequisites.OnCompleted(OnPrerequisitesCompleted);
+        _prerequisitesAwaitable = Await.GetAwaiter(data);
+        // If all requirements are already met, the quest starts immediately.
+        _prerequisitesAwaitable.OnCompleted(OnPrerequisitesCompleted);
     }
 
     void OnPrerequisitesCompleted()

@@ -8,11 +8,9 @@ public sealed class QuestPicture : UIComponent
 
     public QuestPicture() => Children = [_building, _icon];
 
-    public void Show(QuestBaseData quest, QuestProgress? progress) =>
-        Show(progress?.GetFirstUncompletedStep()?.step ?? quest.elements.FirstOrDefault(), progress);
-
-    void Show(QuestStep? step, QuestProgress? progress)
+    public void Show(QuestBaseData quest, QuestProgress? progress)
     {
+        var step = progress?.GetFirstUncompletedStep()?.step ?? quest.elements.FirstOrDefault();
         var look = step is HaveCityBuildingsStep building ? Find(building, progress) : null;
         _building.Object.Active = look != null;
         _icon.Object.Active = look == null;

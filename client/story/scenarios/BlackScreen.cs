@@ -9,7 +9,11 @@ public sealed class BlackScreen : UIScreen, IScreenSetup, IScreenSetup<BlackScre
 
     readonly Label _textField = Lettering.Plain("", 54, Palette.White).Centred(1.3f);
     readonly CanvasGroup _canvasGroup;
-    Data _data = Data.Default;
+
+    /// <summary>The countdown to the end of the duration. Each call of <c>New</c> interrupts the previous countdown.</summary>
+    readonly InterruptibleProcess _countdown = new();
+
+    Duration _duration;
 
     public BlackScreen()
     {
@@ -17,7 +21,7 @@ public sealed class BlackScreen : UIScreen, IScreenSetup, IScreenSetup<BlackScre
         Children = [new Image { Color = Color.Black }.In(Anchor.Fill), _textField.In(Anchor.Fill, new(180, 60))];
     }
 
-    /// <param name="duration">The time after which the screen closes automatically. With zero, the caller has to close it.</param>
+    /// <param name="duration">The game time after which the screen closes automatically. With zero, the caller has to close it.</param>
     public sealed record Data(Lkey message, Duration duration)
     {
         public static Data Default { get; } = new(defaultMessage, Duration.Seconds(2));
@@ -27,23 +31,23 @@ public sealed class BlackScreen : UIScreen, IScreenSetup, IScreenSetup<BlackScre
 
     public Task Setup() => Setup(Data.Default);
 
+    public Task Setup(ShowBlackScreenStepData data) => Setup(new Data(data.message, Duration.Seconds(data.duration)));
+
     public Task Setup(Data data)
     {
-        // Each call needs its own copy: Close recognizes by the reference whether the screen was set up again.
-        _data = data with { };
         _textField.Localized(data.message);
-        // If the screen is open already, OnOpen isn't called, so start the countdown here.
+        _duration = data.duration;
+        _countdown.New();
+        // Usually, OnOpen follows and starts the countdown. But if the screen is open already, only its setup is repeated.
         if (active)
-            CloseInTime();
+            CloseInTime().Forget();
         return Task.CompletedTask;
     }
-
-    public Task Setup(ShowBlackScreenStepData data) => Setup(new Data(data.message, Duration.Seconds(data.duration)));
 
     protected internal override async Task OnOpen()
     {
         await base.OnOpen();
-        CloseInTime();
+        CloseInTime().Forget();
     }
 
     protected override Task PlayOpenAnim()
@@ -54,17 +58,14 @@ public sealed class BlackScreen : UIScreen, IScreenSetup, IScreenSetup<BlackScre
 
     protected override Task PlayCloseAnim() => _canvasGroup.FadeTo(0, FadeTime).InRealTime().Ended;
 
-    void CloseInTime()
+    /// <summary>Closes the screen when its duration has passed, unless it was set up again or closed in the meantime.</summary>
+    async Task CloseInTime()
     {
-        if (_data.duration != Duration.Zero)
-            Close(_data).Forget();
-    }
-
-    /// <summary>Closes the screen after its duration, unless it has been set up again in the meantime.</summary>
-    async Task Close(Data shown)
-    {
-        await shown.duration;
-        if (!IsDestroyed && opened && ReferenceEquals(_data, shown))
+        if (_duration == Duration.Zero)
+            return;
+        var countdown = _countdown.New();
+        await _duration;
+        if (!countdown.interrupted && !IsDestroyed && opened)
             await ScreenController.Instance.Dismiss(this);
     }
 }

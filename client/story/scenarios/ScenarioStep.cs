@@ -101,6 +101,10 @@ public abstract class ScenarioStep(Scenario scenario)
         _ => null,
     };
 
+    /// <summary>Returns the object that a step is about, which is an entity or was created by an earlier step. Null if it doesn't exist.</summary>
+    protected SceneObject? FindObject(EntityStepData data) =>
+        data.entityType == PlayAnimationStepData.EntityType.Saved ? Scenario.GetObject(data.savedObject) : GetEntity(data)?.Object;
+
     protected static EntityBehaviour? GetEntity(PlayerEntityData? data) =>
         data is null ? null : GameScenePlayerMap.Get()?.GetEntities(data.itemId).FirstOrDefault();
 

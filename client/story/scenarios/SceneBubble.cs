@@ -35,14 +35,11 @@ public sealed class SceneBubble : EntityTooltipBase
 
     public override bool DestroyOnClose => true;
 
-    /// <summary>Sets whether the player has finished reading the text. The bubble is then yellow, without the icon that asks for a click.</summary>
-    public bool IsSaid
+    /// <summary>Shows that the player has finished reading: the bubble becomes yellow, without the icon that asks for a click.</summary>
+    public void MarkAsRead()
     {
-        set
-        {
-            _text.Bubble.Color = value ? Palette.Butter : Palette.White;
-            _text.SetAnyTapActive(!value);
-        }
+        _text.Bubble.Color = Palette.Butter;
+        _text.SetAnyTapActive(false);
     }
 
     public bool Overlaps(SceneBubble other)

@@ -16,17 +16,21 @@ public sealed class DefaultActionViewState : TaleActionViewState
 
     public override TaleActionView.StateType Type => _lastActionState ? TaleActionView.StateType.LastDefault : TaleActionView.StateType.Default;
 
+    /// <summary>The button that takes the player to the missing building or district.</summary>
     public BlockButton showButton { get; }
 
-    public override void SetData(TaleActionData data)
+    protected override void SetCost()
     {
-        base.SetData(data);
-        bool isDone = Progress is not { Completed: false };
-        var requirement = isDone ? null : data.GetRequirement();
-        ShowButton(isDone ? null : requirement != null ? showButton : completeButton);
+        var missing = Data.GetRequirement();
+        if (missing == null)
+            base.SetCost();
+        else
+            // If there are several requirements, the next one appears when this one is met.
+            costList.SetData(missing.Take(1));
+        // The card of a completed action stays until its letters have flown to the inscription. If the tale has ended, there is no progress.
+        bool isDone = Progress is null or { Completed: true };
         costList.Object.Active = !isDone;
-        if (requirement != null)
-            // Replaces the cost, which the base class has shown.
-            costList.SetData(requirement.Take(1));
+        var button = missing == null ? completeButton : showButton;
+        ShowButton(isDone ? null : button);
     }
 }

@@ -5,9 +5,10 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-// Chooses the next tale, and starts it. The tales that the player hasn't completed are pending until their requirements are met.
+// Chooses the next tale when no other one is running, and starts it. The player may log out in the meantime, which IsGone tells.
 public sealed partial class GameSceneTales
 {
+    /// <summary>The tales whose requirements the player doesn't meet yet.</summary>
     readonly List<TaleData> _pendingTales = [];
 
     /// <summary>The tale that starts automatically as soon as the player isn't busy, or null.</summary>
@@ -19,16 +20,20 @@ public sealed partial class GameSceneTales
     public TaleData? FirstPendingTale => _pendingTales.MinBy(tale => tale.level);
 
     /// <summary>The uncompleted tale with the lowest required level, whether its requirements are met or not. Null after the last one.</summary>
-    static TaleData? FollowingTale => TaleData.AllEnabled.Where(tale => !Module.IsComplete(tale)).MinBy(tale => tale.level);
+    static TaleData? FollowingTale => UncompletedTales.MinBy(tale => tale.level);
+
+    static IEnumerable<TaleData> UncompletedTales => TaleData.AllEnabled.Where(tale => !Module.IsComplete(tale));
 
     /// <summary>Starts the next tale: adds its objects to the world, plays its first scenario, and gives the player the first items.</summary>
     public async Task StartNextTale()
     {
         if (NextTale is not { } tale)
             return;
-        ItemStack[] rewards = [.. (await new Tales.StartTale { id = tale }).rewards ?? []];
+        var response = await new Tales.StartTale { id = tale };
+        ItemStack[] items = [.. response.rewards ?? []];
         NextTale = null;
-        using (new FakeStack(rewards).Fly())
+        // The player already has the items, but the counters leave them out until they appear after the scenario.
+        using (new FakeStack(items).Fly())
         {
             if (IsAboutRiver(tale))
                 await ChangeRiver(TerrainType.ShallowWater);
@@ -37,7 +42,7 @@ public sealed partial class GameSceneTales
             await ScreenController.LeaveFor(() => Begin(tale));
         }
         if (!IsGone)
-            DropSystem.Drop(rewards, WorldController.Instance!.CameraController.WorldFocus);
+            DropSystem.Drop(items, WorldController.Instance!.CameraController.WorldFocus);
     }
 
     async Task Begin(TaleData tale)
@@ -49,30 +54,27 @@ public sealed partial class GameSceneTales
         await StartScenario(tale.startScenario, ScenarioType.StartTale, tale);
     }
 
+    /// <summary>Waits until the player meets the requirements of another tale. Called when no tale is running.</summary>
     void WaitNextTaleStart()
     {
-        foreach (var tale in TaleData.AllEnabled.Where(tale => !Module.IsComplete(tale)))
+        foreach (var tale in UncompletedTales)
             WaitTaleStart(tale);
     }
 
+    /// <summary>Makes a tale the next one as soon as its requirements are met, which may be now. Does nothing if it is already pending.</summary>
     void WaitTaleStart(TaleData tale)
     {
         if (_pendingTales.Contains(tale))
             return;
         _pendingTales.Add(tale);
-        var waiting = Await.GetAwaiter(tale);
-        if (waiting.IsCompleted)
-        {
-            OnUnlocked();
-            return;
-        }
-        waiting.OnCompleted(OnUnlocked);
-        Own(() => waiting.Cancel(OnUnlocked));
+        var requirements = Await.GetAwaiter(tale);
+        requirements.OnCompleted(OnUnlocked);
+        Own(() => requirements.Cancel(OnUnlocked));
 
-        // While another tale is running or about to start, this tale is ignored. WaitNextTaleStart finds it again after the end of the other one.
         void OnUnlocked()
         {
             _pendingTales.Remove(tale);
+            // While another tale is running or about to start, this one is ignored. WaitNextTaleStart finds it again after the end of the other one.
             if (ActiveTale is null)
                 NextTale ??= tale;
         }

@@ -4,12 +4,12 @@ using Corvane.Network;
 
 namespace Corvane.Story;
 
-// Gives timed actions extra time when their deadlines have passed.
+// Gives timed actions extra time when their deadlines have passed. Each action gets it only once.
 public sealed partial class GameSceneTales
 {
     readonly List<Timer> _actionTimers = [];
 
-    /// <summary>Restarts the timers for the deadlines of all timed actions that don't have extra time yet.</summary>
+    /// <summary>Restarts the timers. Call this when timed actions may have got a deadline or ended.</summary>
     public void UpdateActionTimers()
     {
         StopTimers();
@@ -18,18 +18,19 @@ public sealed partial class GameSceneTales
                 _actionTimers.Add(Timer.SetTimeout(() => OnActionTimer(action.actionData).Forget(), action.finishTime));
     }
 
-    /// <summary>Gives extra time to a timed action whose deadline has passed.</summary>
+    /// <summary>Gives extra time to an action whose deadline has passed, and shows this on its card.</summary>
     async Task OnActionTimer(TaleActionData action)
     {
-        // Wait until the window isn't minimised, so that the player sees the result.
+        // The extra time starts at the latest time that the server knows. If the computer has just slept, the server learns the time later in this frame.
         await Wait.NextFrame;
+        // The extra time shouldn't pass while the window is minimised.
         await Connection.WaitForPlayer();
         if (IsGone)
             return;
         var screen = ScreenController.Instance.GetTopScreen<TaleScreen>();
-        // The tale may already have ended while its last scenario is still playing. Then there is no progress.
-        // If the player sees the end of the deadline on the open screen, the action expires when the screen closes, even if extra time is left.
+        // In the meantime, the action may have ended, or a request for another action may have given extra time to this one, too.
         if (Module.GetProgress(action) is { CanStartExtraTime: true })
+            // If the player sees the end of the deadline on the open screen, the action expires when the screen closes, even if extra time is left.
             await new Tales.StartExtraTime { setIgnoreExtraTime = screen != null };
         if (!IsGone && screen is { opened: true })
             screen.GetActionView(action)?.UpdateView();

@@ -42,6 +42,7 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
 
     static Tales Module => Tales.InstanceReadonly;
 
+    /// <summary>Whether the player has logged out or the game has restarted, so that code must not continue after an await.</summary>
     bool IsGone => IsDestroyed || Profile.current == null;
 
     public override void WorldLoaded()

@@ -2,23 +2,25 @@ using Corvane.Gui.Shell;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Announces a new action of the tale for a few seconds.</summary>
+/// <summary>Announces a new action of the tale for a few seconds, at the lower edge of the screen. A newer action replaces it.</summary>
 public sealed class NextTaleActionView : UIComponent, IDataView<TaleActionData>
 {
-    /// <summary>The width at which the text continues in a new line, in UI units.</summary>
-    const float MaxTextWidth = 620;
-
     /// <summary>How long the view fades in or out, how long it stays visible in between, and the total, in seconds.</summary>
-    const float Duration = .5f, Delay = 2, Whole = Duration + Delay + Duration;
+    const float FadeTime = .5f, VisibleTime = 2, TotalTime = FadeTime + VisibleTime + FadeTime;
 
     /// <summary>The two distances of this view from the screen's left edge, in UI units. The larger one leaves space for buttons of the main screen.</summary>
-    const float Usual = 56, BesideSignpost = 300;
+    const float UsualLeft = 56, LeftBesideSignpost = 300;
+
+    /// <summary>How fast the view moves from one of these distances to the other, as a rate per second.</summary>
+    const float MoveRate = 12;
 
     static readonly Lkey Title = "New task";
     static readonly Lkey TimepressingActionTitle = "Something urgent has come up";
     static readonly Lkey LastChanceActionTitle = "Last chance!";
 
     readonly QuestGiverView _person = new(56) { Rect = { Anchor = Anchor.TopLeft, Position = new(18, -8), IgnoresLayout = true } };
+
+    /// <summary>The action's icon if it isn't a character. It takes the place of the portrait.</summary>
     readonly Image _iconImage = new()
     {
         KeepsAspect = true,
@@ -26,7 +28,7 @@ public sealed class NextTaleActionView : UIComponent, IDataView<TaleActionData>
         Rect = { Anchor = Anchor.Left, Position = new(10, 4), Size = new(132), IgnoresLayout = true }
     };
     readonly Label _header = Lettering.Plain("", 26, Tone.Honey.Ink);
-    readonly Label _descriptionText = Lettering.Plain("", 34).Aligned(0).WrappedAt(MaxTextWidth);
+    readonly Label _descriptionText = Lettering.Plain("", 34).LeftAligned(smallest: 34, spacing: 1).WrappedAt(620);
     readonly CanvasGroup _canvasGroup = new() { TakesPointers = false };
     Tween? _fade;
 
@@ -34,8 +36,6 @@ public sealed class NextTaleActionView : UIComponent, IDataView<TaleActionData>
     {
         Rect.Anchor = Anchor.BottomLeft;
         (Rect.MinWidth, Rect.MinHeight) = (610, 128);
-        _descriptionText.Wraps = true;
-        _descriptionText.LineSpacing = 1;
         With =
         [
             new ShapeImage { Shape = new BlockShape(Palette.Card with { Lip = Tone.Honey.Lip }, 32, 8) { Ring = Tone.Honey.Face } }, _canvasGroup,
@@ -47,7 +47,7 @@ public sealed class NextTaleActionView : UIComponent, IDataView<TaleActionData>
 
     public static NextTaleActionView Instance => TooltipOverlayCanvas.Instance.GetPart<NextTaleActionView>();
 
-    static float Left => MainScreen.Instance is { Places.Object.IsLive: true } ? BesideSignpost : Usual;
+    static float Left => MainScreen.Instance is { Places.Object.IsLive: true } ? LeftBesideSignpost : UsualLeft;
 
     public void SetData(TaleActionData data)
     {
@@ -59,20 +59,23 @@ public sealed class NextTaleActionView : UIComponent, IDataView<TaleActionData>
             TimepressTaleActionData => TimepressingActionTitle,
             _ => Title,
         });
-        Object.Active = true;
         Rect.Position = new(Left, 72);
+        Object.Active = true;
         _fade?.Kill();
-        _fade = this.Animate(0, Whole, Whole, Show, Ease.Linear).InRealTime().OnEnd(done =>
+        _fade = this.Animate(0, TotalTime, TotalTime, Show, Ease.Linear).InRealTime().OnEnd(done =>
         {
+            // False if another action has replaced this one.
             if (done)
                 Object.Active = false;
         });
     }
 
+    /// <param name="time">The time since the view has appeared, in seconds.</param>
     void Show(float time)
     {
-        _canvasGroup.Alpha = Math.Clamp(MathF.Min(time, Whole - time) / Duration, 0, 1);
+        _canvasGroup.Alpha = Math.Clamp(MathF.Min(time, TotalTime - time) / FadeTime, 0, 1);
         // When a scenario ends and the buttons of the main screen appear, move aside smoothly.
-        Rect.Position += new Vector2((Left - Rect.Position.X) * MathF.Min(1, 12 * App.Clock.RealDelta), 0);
+        float distance = Left - Rect.Position.X;
+        Rect.Position += new Vector2(distance * MathF.Min(1, MoveRate * App.Clock.RealDelta), 0);
     }
 }

@@ -49,7 +49,7 @@ public abstract class TaleActionViewState : UIComponent
     /// <summary>The progress of the action, or null if the tale has ended.</summary>
     protected TaleActionProgress? Progress => Tales.InstanceReadonly.GetProgress(Data);
 
-    /// <summary>Shows an action, or its new state. Overrides call this method, and then show the button that the player can use.</summary>
+    /// <summary>Shows an action, or its new state.</summary>
     public virtual void SetData(TaleActionData data)
     {
         Data = data;
@@ -61,7 +61,7 @@ public abstract class TaleActionViewState : UIComponent
         SetCost();
     }
 
-    /// <summary>Shows the cost, and how much of it the player has. Timed actions call this again when the inventory changes.</summary>
+    /// <summary>Shows the cost, and how much of it the player has. Overrides also show the button that the player can use now.</summary>
     protected virtual void SetCost() => costList.SetData(Progress?.Cost);
 
     /// <summary>Adds a button at the right of the card. All buttons have the same position, so <see cref="ShowButton"/> shows only one of them.</summary>

@@ -8,24 +8,20 @@ public sealed class TaleButton : HudButton<Tales>, ICounter
 {
     readonly Image _icon = Icons.Image("riverGate", 122), _rewardImage = Icons.Image("gateLetter", 60);
     readonly NotifyMark _notifyMark = new();
-    readonly TimeLabel _time = new("", Palette.Cocoa, 26);
     readonly Pill _timePill;
     readonly DisplayTimer _timer;
-    Timer? _actionTimer;
+
+    /// <summary>Runs during the extra time of an action, while <see cref="_timer"/> stands still.</summary>
+    Timer? _extraTimer;
+
     Tween? _warning;
 
     public TaleButton() : base(new(130, 140))
     {
-        _timePill = new(44, _time);
-        _timer = new()
-        {
-            progressBar = new() { text = new LText(_time), format = ProgressBarFormat.Timer },
-            onTimer = Invalidate,
-            With = [new Row { Align = new(.5f), FitsWidth = true }],
-            Children = [_timePill],
-            Rect = { Size = new(0, 44) }
-        };
-        Body.Add(_icon.At(4, 0), _timer.Around(65, 118), _rewardImage.Around(114, 22), _notifyMark.Around(116, 20));
+        var time = new TimeLabel("", Palette.Cocoa, 26);
+        _timer = new() { progressBar = new() { text = new LText(time), format = ProgressBarFormat.Timer }, onTimer = Invalidate };
+        _timePill = new(44, time) { With = [_timer] };
+        Body.Add(_icon.At(4, 0), _timePill.Around(65, 118), _rewardImage.Around(114, 22), _notifyMark.Around(116, 20));
         FollowWhileEnabled(() => EventManager.Instance.AddHandler<GameSceneTales.Changed>(_ => Invalidate()));
         // The button shows whether an action can be completed, which depends on the inventory and the town.
         FollowWhileEnabled(() => Inventory.Follow(Invalidate));
@@ -39,7 +35,11 @@ public sealed class TaleButton : HudButton<Tales>, ICounter
 
     Vector2 IDropTarget.GetFlyDestination() => _icon.Rect.ScreenAt(.5f, .5f);
 
-    protected override void OnDisable() => _actionTimer?.Stop();
+    protected override void OnDisable()
+    {
+        _extraTimer?.Stop();
+        _warning?.Kill();
+    }
 
     protected override void UpdateData()
     {
@@ -47,35 +47,29 @@ public sealed class TaleButton : HudButton<Tales>, ICounter
         IsShown = tales is { CanShowTaleButton: true };
         if (!IsShown)
             return;
-        var tale = tales!.ActiveTale;
-        _rewardImage.Show(tale?.rewardItem?.icon.GetSprite());
+        _rewardImage.Show(tales!.ActiveTale?.rewardItem?.icon.GetSprite());
         bool canComplete = tales.CanCompleteAnyAction && !Module.LastChanceActive;
         _notifyMark.SetActive(NotifyMark.Type.Complete, canComplete);
+        // The picture of the reward has the same place as the mark.
         _rewardImage.Object.Active = !canComplete && Module.CanClaimAnyReward;
-        ShowTimer(tale);
+        ShowDeadline(Module.MostUrgentAction);
     }
 
     protected override void Open() => TaleScreen.OpenByClick().Forget();
 
-    /// <summary>Shows the time to the next deadline of a timed action. If an action is in the extra time after its deadline, shows a warning instead.</summary>
-    void ShowTimer(TaleData? tale)
+    /// <summary>Shows how much time is left for an action, or warns the player if the action is already in its extra time.</summary>
+    void ShowDeadline(TaleActionProgress? action)
     {
-        _actionTimer?.Stop();
+        bool isLate = action is { ExtraTime: true };
+        _timePill.Object.Active = action != null;
+        _timePill.Color = isLate ? Tone.Berry.Light : Palette.White;
         _warning?.Kill();
-        var running = (tale?.Actions ?? []).Where(Module.IsActiveAndParentsRewarded).Select(Module.GetProgress).OfType<TaleActionProgress>()
-            .Where(action => action is { IsTimepressing: true, finishTime.IsActive: true, IgnoreExtraTime: false })
-            .OrderByDescending(action => action.ExtraTime).ThenBy(action => action.finishTime.value).FirstOrDefault();
-        _timer.Object.Active = running != null;
-        if (running == null)
-            return;
-        _timePill.Color = running.ExtraTime ? Tone.Berry.Light : Palette.White;
-        if (!running.ExtraTime)
-        {
-            _timer.range = TimeRange.FromEnd(running.finishTime, running.duration);
-            return;
-        }
-        _timer.StopAt(TimeRange.FromEnd(Timestamp.Now, Duration.Zero));
-        _warning = _timePill.Hop();
-        _actionTimer = Timer.SetTimeout(Invalidate, running.finishTime);
+        _warning = isLate ? _timePill.Hop() : null;
+        Timer.SetTimeout(ref _extraTimer, Invalidate, isLate ? action!.finishTime : null);
+        if (isLate)
+            // No time is left, although the player can still complete the action until the end of the extra time.
+            _timer.StopAt(TimeRange.FromEnd(Timestamp.Now, Duration.Zero));
+        else if (action != null)
+            _timer.range = TimeRange.FromEnd(action.finishTime, action.duration);
     }
 }

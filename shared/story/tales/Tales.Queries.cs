@@ -16,6 +16,13 @@ public sealed partial class Tales
     /// <inheritdoc cref="TaleProgress.ActiveTimepressActions"/>
     public IEnumerable<TaleActionProgress> ActiveTimepressActions => progress?.ActiveTimepressActions ?? [];
 
+    /// <summary>The timed action that the player should do first: one in its extra time, otherwise the one with the next deadline. May be null.</summary>
+    public TaleActionProgress? MostUrgentAction => ActiveTimepressActions
+        .Where(record => record is { finishTime.IsActive: true, IgnoreExtraTime: false } && IsActiveAndParentsRewarded(record.actionData))
+        .OrderByDescending(record => record.ExtraTime)
+        .ThenBy(record => record.finishTime.value)
+        .FirstOrDefault();
+
     public bool CanClaimAnyReward => progress is { } tale
         && (tale.GetProgressReward() is not null || tale.actions.Values.Any(record => record.CanClaimReward));
 
