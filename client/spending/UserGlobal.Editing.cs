@@ -14,31 +14,18 @@ public static partial class UserGlobal
     /// <summary>Whether the player has already been told where decorations go when they are put away.</summary>
     static bool s_isViewedMoveWarning;
 
-    /// <summary>Lets the player choose a position for an object on the farm. The caller has to save the result.</summary>
+    /// <summary>Lets the player choose a position for an object on the farm. The caller has to save the result, which is null if the player cancels.</summary>
     public static Task<EntityPositionUpdate?> EditEntity(PlayerEntityBehaviour entity, EditEntityTool.Data data) =>
         MainScreen.Instance!.EditEntity(entity, data);
 
     public static void StopEdit() => MainScreen.Instance?.StopEdit();
 
-    /// <summary>Lets the player move a farm object or put it away, and saves the result. If that fails, the object returns to its saved position.</summary>
+    /// <summary>Lets the player move a farm object or put it away, and saves the result.</summary>
     /// <param name="startGesture">Whether the player is already pressing the object and can drag it without a new press.</param>
     public static async Task EditEntityFull(PlayerEntityBehaviour entity, bool startGesture = true)
     {
         using var busy = entity.Lock();
-        using var end = new Finally(() =>
-        {
-            if (entity.Alive() is { Spawned: true })
-                entity.ResetToProfile();
-        });
-        var update = await EditEntity(entity, new(startGesture: startGesture));
-        if (update is { action: EntityPositionUpdate.Action.Move })
-        {
-            using var screens = ScreenController.LockScreen();
-            await new PlayerMap.EditEntityRequest { id = entity.SceneId, x = update.x, y = update.y, flip = update.flip, grass = update.grass ?? [] };
-            return;
-        }
-        // The object returns to its saved position while the player is asked whether to remove it.
-        entity.ResetToProfile();
+        var update = await MoveEntity(entity, startGesture);
         if (update is { destroy: true })
             await DestroyEntityAction(entity);
         else if (update is { inventory: true })
@@ -46,6 +33,7 @@ public static partial class UserGlobal
     }
 
     /// <summary>Removes an object from the farm if the player confirms it.</summary>
+    /// <returns>Whether the object is gone.</returns>
     public static async Task<bool> DestroyEntityAction(PlayerEntityBehaviour entity)
     {
         if (await MessageBoxPopup.ShowYesNo(DecorRemoveConfirm) != MessageBoxPopup.ButtonIds.Ok)
@@ -57,8 +45,8 @@ public static partial class UserGlobal
         return true;
     }
 
-    /// <summary>Puts an object from the farm into storage. The player can take it out again for free in the shop.</summary>
-    /// <returns>True. If the server refuses the request, the method throws instead.</returns>
+    /// <summary>Puts a decoration from the farm into storage. The player can take it out again for free in the shop.</summary>
+    /// <returns>Whether the object is gone, as for <see cref="DestroyEntityAction"/>. Always true, because the player isn't asked.</returns>
     public static async Task<bool> MoveToInventoryAction(PlayerEntityBehaviour entity)
     {
         using (ScreenController.LockScreen())
@@ -71,7 +59,8 @@ public static partial class UserGlobal
                 trasactionData = item is ITransactionItem sold ? sold.GetTransactionData() : default
             };
             entity.Despawn();
-            ItemStack[] stored = entity.Data is DecorData decor ? [ItemStack.FarmDecor(decor, 1)] : [];
+            // The request fails for anything but a decoration.
+            ItemStack[] stored = [ItemStack.FarmDecor((DecorData)entity.Data, 1)];
             DropSystem.Drop(stored, entity.Object.WorldPosition, options: new() { ShowCounterLessOne = false });
             entity.DestroyObject();
         }
@@ -84,14 +73,34 @@ public static partial class UserGlobal
     /// <summary>Shows a tooltip at the shop button that says that a decoration is in storage. A click on it opens the decoration's page of the shop.</summary>
     public static void ShowDecorWarningTooltip(PlayerEntityData entityData)
     {
-        if (MainScreen.Instance is not { } main)
-            return;
-        main.decorWarningTooltip.Show(main.ShopButton.Rect, DecorMoveToInventoryConfirm, () =>
+        if (MainScreen.Instance is { } main)
+            main.decorWarningTooltip.Show(main.ShopButton.Rect, DecorMoveToInventoryConfirm,
+                () => ScreenController.Screen<ShopScreen>().Show(FindShopPage(entityData)).Forget());
+    }
+
+    /// <summary>Lets the player move an object, and saves its new position. In all other cases, the object returns to its old position.</summary>
+    /// <returns>The player's decision, or null if the player has cancelled. If the player wants to remove the object, the caller has to do that.</returns>
+    static async Task<EntityPositionUpdate?> MoveEntity(PlayerEntityBehaviour entity, bool startGesture)
+    {
+        using var end = new Finally(() =>
         {
-            var shop = ShopData.Instance;
-            if (shop.GetPageWithItem<ShopEntityItemData>(item => entityData.Equals(item.EntityData), out int page, out int below) == null)
-                page = Array.IndexOf(shop.pages, shop.decorPage);
-            ScreenController.Screen<ShopScreen>().Show(new ShopScreen.Data(page, below)).Forget();
+            if (entity.Alive() is { Spawned: true })
+                entity.ResetToProfile();
         });
+        var update = await EditEntity(entity, new(startGesture: startGesture));
+        if (update is { action: EntityPositionUpdate.Action.Move })
+        {
+            using var screens = ScreenController.LockScreen();
+            await new PlayerMap.EditEntityRequest { id = entity.SceneId, x = update.x, y = update.y, flip = update.flip, grass = update.grass ?? [] };
+        }
+        return update;
+    }
+
+    /// <summary>Returns the page of the shop with a decoration. If it isn't for sale, that is the page which also lists decorations in storage.</summary>
+    static ShopScreen.Data FindShopPage(PlayerEntityData decoration)
+    {
+        var shop = ShopData.Instance;
+        shop.GetPageWithItem<ShopEntityItemData>(item => decoration.Equals(item.EntityData), out int page, out int subpage);
+        return page >= 0 ? new(page, subpage) : new(Array.IndexOf(shop.pages, shop.decorPage));
     }
 }

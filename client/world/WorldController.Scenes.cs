@@ -133,11 +133,9 @@ public sealed partial class WorldController
         using (progress?.SetProgress(.45f, Unloading, child: null))
             await UnloadCurrentScene();
         LoadingProgress? loading = null;
-        using (progress?.SetProgress(.95f, Loading, out loading))
-        {
-            await new ExpeditionScenes.Warp { access = access };
-            await LoadSceneInternal(loading, sceneName);
-        }
+        using var step = progress?.SetProgress(.95f, Loading, out loading);
+        await new ExpeditionScenes.Warp { access = access };
+        await LoadSceneInternal(loading, sceneName);
     }
 
     /// <summary>Creates a scene and loads it. The world isn't drawn meanwhile.</summary>

@@ -37,12 +37,10 @@ public sealed class TimeCheats() : BaseCheatWidget("Time cheats", weight: 1)
         }
         if (status.timeDiff.IsZero)
             return;
-        using (gui.BeginHorizontalWithLabel("Time diff", LabelWidth))
-        {
-            gui.Text($"{status.timeDiff}");
-            if (CheatButton(gui, "Reset"))
-                Advance(-status.timeDiff);
-        }
+        using var row = gui.BeginHorizontalWithLabel("Time diff", LabelWidth);
+        gui.Text($"{status.timeDiff}");
+        if (CheatButton(gui, "Reset"))
+            Advance(-status.timeDiff);
     }
 
     static void Advance(Duration time) => Send(Status.InstanceReadonly.timeDiff + time, Timestamp.Null).Forget();

@@ -51,15 +51,9 @@ public sealed class AdminScreen
         Current = picker;
         // Without this, a restart would wait until the developer has chosen.
         GameRun.Current.Own(() => picker._result.TrySetCanceled());
-        try
-        {
-            using var panel = App.Debug.Add("Server", picker.Draw, screen => new(new(screen.X * .1f, screen.Y * .1f, screen.X * .8f, screen.Y * .8f)));
-            return await picker._result.Task;
-        }
-        finally
-        {
-            Current = null;
-        }
+        using var end = new Finally(() => Current = null);
+        using var panel = App.Debug.Add("Server", picker.Draw, screen => new(new(screen.X * .1f, screen.Y * .1f, screen.X * .8f, screen.Y * .8f)));
+        return await picker._result.Task;
     }
 
     /// <summary>Closes the window and starts the game with this player.</summary>

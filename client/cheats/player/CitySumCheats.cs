@@ -32,12 +32,10 @@ public abstract class CitySumCheats(string name, float weight) : BaseCheatWidget
         }
         if (Added < 1)
             return;
-        using (gui.BeginHorizontalWithLabel($"{name} diff"))
-        {
-            gui.Text($"{Added}");
-            if (CheatButton(gui, "Reset"))
-                Add(-Added, allowDecrease: true).Forget();
-        }
+        using var row = gui.BeginHorizontalWithLabel($"{name} diff");
+        gui.Text($"{Added}");
+        if (CheatButton(gui, "Reset"))
+            Add(-Added, allowDecrease: true).Forget();
     }
 
     async Task Add(int amount, bool allowDecrease)

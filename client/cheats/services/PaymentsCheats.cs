@@ -48,14 +48,12 @@ public sealed class PaymentsCheats() : BaseCheatWidget("Payments")
     {
         if (_store.Asked is { } asked)
             using (gui.BeginHorizontalWithLabel($"Pay {asked.PriceText}?"))
-            {
                 if (gui.Button("Yes"))
                     _store.Report(_store.Pay());
                 else if (gui.Button("Yes, but tell nobody"))
                     _store.Pay();
                 else if (gui.Button("No"))
                     _store.Refuse();
-            }
         foreach (var open in _store.Unconfirmed.ToList())
             if (gui.Button($"Tell that {open.Id} is paid"))
                 _store.Report(open);

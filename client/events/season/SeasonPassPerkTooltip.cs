@@ -52,12 +52,10 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
         });
 
     /// <summary>Describes the perk's highest level if the player has it. Otherwise the next one, or null if the player can't get it.</summary>
-    static LString? DescribeLevel(PerkViewData data)
-    {
-        if (data.IsMaxLevel)
-            return MaxLevelText[data.GetAmount()];
-        return data.CanUpgrade && data.IsActive ? NextLevelText[PerkViewData.GetAmountText(data.perk, data.Level + 1)] : null;
-    }
+    static LString? DescribeLevel(PerkViewData data) =>
+        data.IsMaxLevel ? MaxLevelText[data.GetAmount()]
+        : data.CanUpgrade && data.IsActive ? NextLevelText[PerkViewData.GetAmountText(data.perk, data.Level + 1)]
+        : null;
 
     static Label Text() => Lettering.Sentence("", 26).WrappedAt(420);
 

@@ -24,12 +24,8 @@ public static partial class Await
 
     static IAwaitable Until<T>(Requirement requirement) where T : Module<T> => GetAwaiter<T>(_ => !requirement.Check());
 
-    static IAwaitable UntilDate(Timestamp date, bool before)
-    {
-        if (!before)
-            return date.GetAwaiter();
-        return date.Passed ? NeverAwaitable.Instance : AlwaysAwaitable.Instance;
-    }
+    static IAwaitable UntilDate(Timestamp date, bool before) =>
+        !before ? date.GetAwaiter() : date.Passed ? NeverAwaitable.Instance : AlwaysAwaitable.Instance;
 
     static IAwaitable UntilPromotionRunsFor(PromoFromStartData window)
     {

@@ -16,11 +16,9 @@ public sealed class ExpeditionOrigin : Origin
     public override async Task Show(ItemStack stack, bool needTap)
     {
         if (WorldController.Instance is not { IsAtHome: true })
-        {
             await (ExpeditionPlayerMap.Get()?.ShowItemSources(stack) ?? Task.CompletedTask);
-            return;
-        }
-        await ScreenController.LeaveFor(() => FindTarget(stack) is { } target ? TutorialSystem.Start(() => PointAt(target)) : Task.CompletedTask);
+        else
+            await ScreenController.LeaveFor(() => FindTarget(stack) is { } target ? TutorialSystem.Start(() => PointAt(target)) : Task.CompletedTask);
     }
 
     /// <summary>Returns the button of the expedition where an item is found: a <see cref="JourneyButton"/> or an event's icon. Null if it is hidden.</summary>

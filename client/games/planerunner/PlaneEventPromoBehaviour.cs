@@ -93,21 +93,12 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
 
     /// <summary>Loads the river and checks the track, before the race costs a life.</summary>
     /// <returns>False if the river couldn't be loaded or the track can't be generated.</returns>
-    async Task<bool> Prepare()
+    Task<bool> Prepare() => Guard.RunAsync(async () =>
     {
-        try
-        {
-            using (ScreenController.LockScreen())
-                await LoadRiver();
-            CheckTrack();
-            return true;
-        }
-        catch (Exception failure)
-        {
-            Log.Exception(failure);
-            return false;
-        }
-    }
+        using (ScreenController.LockScreen())
+            await LoadRiver();
+        CheckTrack();
+    });
 
     /// <summary>Pays a life and opens the race.</summary>
     /// <returns>The screen with the race. Null if the event has ended in the meantime.</returns>

@@ -89,12 +89,9 @@ public sealed partial class MainScreen : UIScreen, IScreenSetup, IDropTargetProv
         _parts.OfType<IDropTargetProvider>().Select(part => part.GetDropTarget(stack)).FirstOrDefault(target => target != null);
 
     /// <summary>Adds a counter for a reward that players rarely get, otherwise returns null. Called if the reward doesn't have a counter yet.</summary>
-    public ICounter? AddCounter(ItemStack stack)
-    {
-        if (!ResourceCount.IsRare(stack))
-            return null;
-        return _rareCounters.Object.AddChild(new ResourceCount(stack.WithAmount(1), 190) { Appears = ResourceCount.Appearance.WithReward });
-    }
+    public ICounter? AddCounter(ItemStack stack) => ResourceCount.IsRare(stack)
+        ? _rareCounters.Object.AddChild(new ResourceCount(stack.WithAmount(1), 190) { Appears = ResourceCount.Appearance.WithReward })
+        : null;
 
     /// <summary>Handles the back key: puts away the current tool, or returns to the farm from another map. Returns false if there is nothing to do.</summary>
     public bool HandleBackClick()

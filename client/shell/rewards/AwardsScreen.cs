@@ -32,8 +32,10 @@ public sealed class AwardsScreen : UIScreen, IRewardScreen,
 
     /// <summary>Rewards, and how the screen presents them.</summary>
     /// <param name="held">The same rewards, if the caller has already called <see cref="FakeStack.Fly"/> for them. Otherwise null.</param>
+    /// <param name="needDrop">Whether the rewards fly to the counters when the screen closes. Otherwise, the counters include them immediately.</param>
     public readonly record struct Gift(
-        IList<ItemStack> stacks, string person, LString? header = null, FakeStack? held = null, LString? description = null, bool hidesTexts = false);
+        IList<ItemStack> stacks, string person, LString? header = null, FakeStack? held = null, LString? description = null, bool hidesTexts = false,
+        bool needDrop = true);
 
     public BlockButton CollectButton => _panel.Button;
 
@@ -41,16 +43,8 @@ public sealed class AwardsScreen : UIScreen, IRewardScreen,
 
     public Task Setup((ItemStack[] stacks, bool textActive) data) => Setup((data.stacks, data.textActive, needDrop: true));
 
-    public Task Setup((ItemStack[] stacks, bool textActive, bool needDrop) data)
-    {
-        _needDrop = data.needDrop;
-        if (_needDrop)
-            _awardsList.Hold(data.stacks);
-        else
-            _awardsList.Show(data.stacks);
-        _panel.Show(data.textActive ? Header : null, data.textActive ? Description : null);
-        return Task.CompletedTask;
-    }
+    public Task Setup((ItemStack[] stacks, bool textActive, bool needDrop) data) =>
+        Setup(new Gift(data.stacks, DefaultPerson, hidesTexts: !data.textActive, needDrop: data.needDrop));
 
     /// <summary>Shows rewards with the given texts. Null uses the default text.</summary>
     public Task Setup((ItemStack[] stacks, LString? header, LString? description) data) =>
@@ -58,8 +52,11 @@ public sealed class AwardsScreen : UIScreen, IRewardScreen,
 
     public Task Setup(Gift data)
     {
-        _needDrop = true;
-        _awardsList.Hold(data.stacks, data.held);
+        _needDrop = data.needDrop;
+        if (_needDrop)
+            _awardsList.Hold(data.stacks, data.held);
+        else
+            _awardsList.Show(data.stacks);
         _panel.Person = data.person;
         _panel.Show(data.hidesTexts ? null : data.header ?? Header, data.hidesTexts ? null : data.description ?? Description);
         return Task.CompletedTask;

@@ -98,10 +98,7 @@ sealed class RewardFlight(ItemStack stack, UIComponent canvas, DropViewOptions o
         }));
     }
 
-    static Task FlyTo(DropItemView icon, Vector2 destination)
-    {
-        if (icon.Alive() == null || icon.Object.Parent is not { } canvas)
-            return Task.CompletedTask;
-        return icon.ScreenFly(DropSystem.ToCanvasPosition(canvas.Rect, destination), height: 100);
-    }
+    static Task FlyTo(DropItemView icon, Vector2 destination) => icon.Alive()?.Object.Parent is { } canvas
+        ? icon.ScreenFly(DropSystem.ToCanvasPosition(canvas.Rect, destination), height: 100)
+        : Task.CompletedTask;
 }

@@ -16,56 +16,58 @@ public sealed class BankOfferInfoPopUp : PopupScreen<PurchaseResult?>, IScreenSe
 
     public BankOfferInfoPopUp() : base(title: null, 1000)
     {
-        BuyButton = BankPackage.CreateBuyButton("", 46, () => IAPManager.Instance.BuyProductId(_data.itemId, this, _data.bankType));
+        // Setup sets the product.
+        BuyButton = BankPackage.CreateBuyButton(productId: "", 46, () => IAPManager.Instance.BuyProductId(_data.itemId, this, _data.bankType));
         var sections = new Column { Gap = 22, Stretches = true, Children = [_money, _items], Rect = { Stretches = true } };
         Content.Add(new Column { Gap = 24, Padding = new(36, 66, 36, 30), Align = new(.5f, 1), Children = [sections, BuyButton.Sized(460, 104)] });
-        this.SubscribeToOffers(CloseWithOffer);
+        this.SubscribeToOffers(CloseIfOfferEnded);
     }
 
     public BlockButton BuyButton { get; }
 
+    /// <summary>False, so that the popup stays loaded and opens without a delay.</summary>
     public override bool Releasable => false;
 
     public Task Setup(BankOfferPromoData data)
     {
         _data = data;
         Popup.Board.Localized(data.caption);
-        ItemStack[] parts = [.. data.Items.Where(part => part.Exists).Select(part => part.item)];
-        _money.Show([.. parts.Where(IsMoney)], DefaultMoneyDescription);
-        _items.Show([.. parts.Where(part => !IsMoney(part))], data is BankBarnOfferPromoData ? BarnItemsDescription : DefaultItemsDescription);
+        ItemStack[] contents = [.. data.Items.Where(part => part.Exists).Select(part => part.item)];
+        _money.Show([.. contents.Where(IsMoney)], DefaultMoneyDescription);
+        _items.Show([.. contents.Where(stack => !IsMoney(stack))], data is BankBarnOfferPromoData ? BarnItemsDescription : DefaultItemsDescription);
         BankPackage.SetPackageCost(BuyButton, data.productId);
         return Task.CompletedTask;
     }
 
-    void CloseWithOffer()
+    void CloseIfOfferEnded()
     {
         if (!Promotions.InstanceReadonly.progress.ContainsKey(_data))
             Close();
     }
 
-    static bool IsMoney(ItemStack part) => part.IsCurrency(CurrencyType.Cash) || part.IsCurrency(CurrencyType.Money);
+    static bool IsMoney(ItemStack stack) => stack.IsCurrency(CurrencyType.Cash) || stack.IsCurrency(CurrencyType.Money);
 
-    /// <summary>A group of similar items, with a sentence about them.</summary>
+    /// <summary>A group of similar items, with a sentence about them. Hidden if there are none.</summary>
     sealed class Section : UIComponent
     {
-        readonly SimpleList _things = new()
+        readonly SimpleList _list = new()
         {
             prefab = () => new ItemStackView(92, below: true),
             With = [new Grid { CellSize = new(140), Columns = 6, Align = new(.5f, 1) }]
         };
-        readonly Label _words = Lettering.Plain("", 28, Palette.Mocha).Centred();
+        readonly Label _description = Lettering.Plain("", 28, Palette.Mocha).Centred();
 
         public Section()
         {
             With = [new WellShape(Palette.Butter, Palette.Biscuit, 28).Drawn(), new Column { Gap = 2, Padding = new(24, 16, 24, 10), Stretches = true }];
-            Children = [_things, _words.Sized(height: 72)];
+            Children = [_list, _description.Sized(height: 72)];
         }
 
-        public void Show(ItemStack[] things, Lkey words)
+        public void Show(ItemStack[] items, Lkey description)
         {
-            Object.Active = things.Length > 0;
-            _things.SetData(things);
-            _words.Localized(words);
+            Object.Active = items.Length > 0;
+            _list.SetData(items);
+            _description.Localized(description);
         }
     }
 }

@@ -77,12 +77,10 @@ public sealed class NeedItemStackFull : UIComponent, IDataView<ItemStack>, IData
         if (!await UserGlobal.EnsureEnoughCash(price, withInventory: true, location))
             return;
         ItemStack.Cash(price).AsEnumerable().PlaySpendResources();
-        using (ScreenController.LockScreen())
-        {
-            await data.Buy(location);
-            if (!IsDestroyed)
-                SetData(data);
-        }
+        using var busy = ScreenController.LockScreen();
+        await data.Buy(location);
+        if (!IsDestroyed)
+            SetData(data);
     }
 
     async Task ShowBuilding()

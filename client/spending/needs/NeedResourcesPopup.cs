@@ -38,7 +38,7 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
         _isFrozen = false;
         BuyButton.Localized(data.Button ?? Button);
         // Items from expeditions aren't for sale.
-        BuyButton.Interactable = data.Stack.All(stack => !stack.IsFromExpedition() || Inventory.InstanceReadonly.Enough(stack));
+        BuyButton.Interactable = !GetMissing().Any(stack => stack.IsFromExpedition());
         UpdateData();
         return Task.CompletedTask;
     }
@@ -47,16 +47,16 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
     {
         if (_isFrozen)
             return;
-        ItemStack[] missing = [.. _data.Stack.Where(stack => !Inventory.InstanceReadonly.Enough(stack))];
+        var missing = GetMissing();
         // The sentence above the items tells where they come from. Coins need no such explanation.
         bool lacksThings = missing.Any(stack => stack.stackType != StackType.Currency);
         SetContents(_data.Header ?? Header, lacksThings ? _data.Tip ?? Tip : LString.Empty, _data.Stack, BuyButton);
-        int price = SharedUtils.GetMissingCashCost(_data.Stack);
+        int price = SharedUtils.GetCashCost(missing);
         BuyButton.Tone = price > 0 ? Tone.Plum : Tone.Leaf;
-        BuyButton.Icon = price is > 0 and < SharedUtils.NotForSale ? "cash" : null;
-        BuyButton.Price = BuyButton.Icon != null ? $"{price:N0}" : "";
+        BuyButton.Icon = IsForSale(price) ? "cash" : null;
+        BuyButton.Price = IsForSale(price) ? $"{price:N0}" : "";
         Offer.FindMaterials(missing);
-        // The first time that materials are missing, a tutorial shows the ships that bring them.
+        // Ships bring materials. A tutorial shows this when the player lacks some for the first time.
         if (missing.Any(stack => stack.item?.category == ItemData.Category.Materials))
             CargoportTutorial.StartForMaterials();
     }
@@ -64,18 +64,19 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
     async Task Buy()
     {
         _isFrozen = true;
-        bool hasAll = await BuyMissing();
+        bool hasAll = false;
         // If the player has gone to the bank, the popup can't close now. It stays open below the bank, and must show the new wallet.
-        _isFrozen = hasAll;
+        using (new Finally(() => _isFrozen = hasAll))
+            hasAll = await BuyMissing();
         CloseWithResult(hasAll);
     }
 
-    /// <summary>Buys the missing items for the price on the button. If some items aren't for sale, shows where they come from.</summary>
+    /// <summary>Buys the missing items for the price on the button, or shows where they come from. Returns whether the player has everything now.</summary>
     async Task<bool> BuyMissing()
     {
-        ItemStack[] missing = [.. SharedUtils.GetMissingItems(_data.Stack)];
+        var missing = GetMissing();
         int price = SharedUtils.GetCashCost(missing);
-        if (price is > 0 and < SharedUtils.NotForSale)
+        if (IsForSale(price))
         {
             var purchase = new Inventory.Buy { stacks = missing, location = Location ?? LocationType.Main };
             bool isBought = await UserGlobal.SendRequestIfEnough(price, purchase, Location);
@@ -84,4 +85,10 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
         }
         return await UserGlobal.EnsureEnough(_data.Stack, Location);
     }
+
+    /// <summary>Returns the missing amount of each item that the player doesn't have in full.</summary>
+    ItemStack[] GetMissing() => [.. SharedUtils.GetMissingItems(_data.Stack)];
+
+    /// <summary>Returns whether the player can buy all missing items for this price. 0 means that nothing is missing.</summary>
+    static bool IsForSale(int price) => price is > 0 and < SharedUtils.NotForSale;
 }

@@ -19,6 +19,7 @@ public abstract class PurseScreen<T> : UIScreen<T>
     const float Gap = 32;
 
     /// <param name="purse">The position of the counters' right end, relative to the upper right corner. By default, it is beside the close button.</param>
+    /// <param name="isVeiled">Whether the background is darkened. Screens that show the river instead of the blurred world leave it bright.</param>
     protected PurseScreen(Vector2? purse = null, bool isVeiled = true)
     {
         var right = purse ?? new(-PurseRight, -PurseTop);
@@ -46,46 +47,53 @@ public abstract class PurseScreen<T> : UIScreen<T>
     protected override void OnEnable()
     {
         base.OnEnable();
-        OwnWhileEnabled(() => ReplacePurse(false));
+        // The opening animation hides the usual counters. They return when this screen is disabled.
+        OwnWhileEnabled(() => ShowUsualPurse(true));
     }
 
     protected override Task PlayOpenAnim()
     {
-        MovePurse(1, 0, .25f);
+        MovePurse(isOpening: true, .25f);
         return base.PlayOpenAnim();
     }
 
     protected override Task PlayCloseAnim()
     {
-        MovePurse(0, 1, .14f);
+        MovePurse(isOpening: false, .14f);
         return base.PlayCloseAnim();
     }
 
-    /// <summary>Moves the counters from the main screen to this screen or back. If the main screen is hidden, they fade instead.</summary>
-    /// <param name="from">The position at the start: 0 is on this screen, 1 on the main screen.</param>
-    /// <param name="to">The position at the end, with the same meaning.</param>
-    void MovePurse(float from, float to, float seconds)
+    /// <summary>Moves the counters from the main screen to this screen or back. If the main screen is hidden, they fade in or out instead.</summary>
+    void MovePurse(bool isOpening, float seconds)
     {
-        ReplacePurse(true);
+        ShowUsualPurse(false);
         Rect.LayoutNow();
         bool isUsualSeen = ScreenController.Instance.HasCountersBehind(this);
         foreach (var (counter, usual) in Purse.Zip(UsualPurse))
         {
+            // The last closing animation may have left the counter at the position of the usual one.
             counter.Rect.Shift = default;
-            counter.FadeTo(isUsualSeen ? 1 : 1 - from, 0);
-            if (!isUsualSeen)
-                counter.FadeTo(1 - to, seconds);
-            else if (Rect.FromScreen(usual.Rect.ScreenAt(.5f, .5f), out var position))
-            {
-                var offset = position - counter.Rect.In(Rect).Center;
-                counter.Animate(from, to, seconds, share => counter.Rect.Shift = offset * share, Ease.OutCubic).InRealTime();
-            }
+            counter.FadeTo(isUsualSeen || !isOpening ? 1 : 0, 0);
+            if (isUsualSeen)
+                Slide(counter, usual, isOpening, seconds);
+            else
+                counter.FadeTo(isOpening ? 1 : 0, seconds);
         }
     }
 
-    static void ReplacePurse(bool value)
+    /// <summary>Moves a counter to its own position from that of the usual counter, or back.</summary>
+    void Slide(BankCount counter, BankCount usual, bool isOpening, float seconds)
+    {
+        if (!Rect.FromScreen(usual.Rect.ScreenAt(.5f, .5f), out var usualPosition))
+            return;
+        var offset = usualPosition - counter.Rect.In(Rect).Center;
+        var (from, to) = isOpening ? (offset, Vector2.Zero) : (Vector2.Zero, offset);
+        counter.Animate(0, 1, seconds, progress => counter.Rect.Shift = Vector2.Lerp(from, to, progress), Ease.OutCubic).InRealTime();
+    }
+
+    static void ShowUsualPurse(bool isVisible)
     {
         foreach (var counter in UsualPurse)
-            counter.IsReplaced = value;
+            counter.IsReplaced = !isVisible;
     }
 }

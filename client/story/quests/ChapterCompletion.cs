@@ -9,17 +9,17 @@ namespace Corvane.Gui.Story;
 sealed class ChapterCompletion(UIComponent pointsIcon)
 {
     /// <summary>Whether story points are flying to the journal. The chapter can't be completed until they have arrived.</summary>
-    bool _isAnimationLocked;
+    bool _isWaiting;
 
     Tween? _punchTween;
 
-    /// <summary>The index of the last chapter that was completed here, or -1. The journal can check again before the profile has the next chapter.</summary>
+    /// <summary>The index of the last chapter whose completion has begun here, or -1. It is still the current chapter until the server has answered.</summary>
     int _lastChapterSent = -1;
 
     static Stories Story => Stories.InstanceReadonly;
 
     /// <summary>Called when story points begin to fly to the journal. <see cref="ShowArrival"/> follows.</summary>
-    public void WaitForPoints() => _isAnimationLocked = true;
+    public void WaitForPoints() => _isWaiting = true;
 
     /// <summary>Called when story points have arrived. Completes the chapter after a short animation, unless other points are still flying.</summary>
     public void ShowArrival()
@@ -31,48 +31,50 @@ sealed class ChapterCompletion(UIComponent pointsIcon)
     /// <summary>Called when the journal closes. The player no longer sees the points, so those that are still flying count immediately.</summary>
     public void StopWaiting()
     {
+        // The end of the animation can already complete the chapter. The second check then does nothing.
         _punchTween?.Complete();
-        _isAnimationLocked = false;
         TryTakeAward(forceCheck: true).Forget();
     }
 
-    /// <summary>Completes the chapter if the player has enough story points. Plays its last scenario, then gives the player its chest.</summary>
-    /// <param name="forceCheck">Whether points that are still flying count, too.</param>
+    /// <summary>Completes the chapter if the player has enough story points. Does nothing while it waits for points.</summary>
+    /// <param name="forceCheck">Whether to stop waiting.</param>
     public async Task TryTakeAward(bool forceCheck)
     {
+        if (forceCheck)
+            _isWaiting = false;
         // The points may have arrived after a logout.
-        if (Profile.current == null)
+        if (_isWaiting || Profile.current == null || !Story.Active || _lastChapterSent >= Story.currentChapter || !Story.CanCompleteCurrent)
             return;
         int chapter = Story.currentChapter;
-        if (_isAnimationLocked || !Story.Active || _lastChapterSent >= chapter)
-            return;
-        int points = forceCheck ? Inventory.InstanceReadonly.storyPoints : FakeInventory.StoryPoints;
-        if (points < Story.chapterData.storyPointsToComplete)
-            return;
         _lastChapterSent = chapter;
         try
         {
-            SoundConfig.C.storiesCompleteChapter.PlayOnceInUI();
-            await Scenario.Start(Story.chapterData.finishScenario);
-            if (Profile.current == null)
-                return;
-            using (ScreenController.LockScreen())
-                await new Stories.CompleteChapterRequest { chapter = chapter };
+            await CompleteChapter(chapter);
         }
         catch
         {
+            // The next check tries again.
             _lastChapterSent = -1;
             throw;
         }
-        // One of these screens gives the player the chest.
-        AutoScreenSystem.TryShowScreens().Forget();
     }
 
     void UnlockIfNoAnimation()
     {
-        if (FakeInventory.GetFlyAmount(StackType.Currency, (int)CurrencyType.StoryPoints) != 0)
+        if (FakeInventory.GetFlyAmount(StackType.Currency, (int)CurrencyType.StoryPoints) == 0)
+            TryTakeAward(forceCheck: true).Forget();
+    }
+
+    /// <summary>Plays the last scenario of the current chapter, then gives the player its chest.</summary>
+    static async Task CompleteChapter(int chapter)
+    {
+        SoundConfig.C.storiesCompleteChapter.PlayOnceInUI();
+        await Scenario.Start(Story.chapterData.finishScenario);
+        if (Profile.current == null)
             return;
-        _isAnimationLocked = false;
-        TryTakeAward(forceCheck: false).Forget();
+        using (ScreenController.LockScreen())
+            await new Stories.CompleteChapterRequest { chapter = chapter };
+        // One of these screens gives the player the chest.
+        AutoScreenSystem.TryShowScreens().Forget();
     }
 }

@@ -20,7 +20,7 @@ public sealed class QuestIconView : UIComponent, IDataView<ClientQuestBehaviour>
     {
         Reset();
         _quest = data;
-        data.SetIconVisible();
+        data.SetIconVisible().Forget();
         data.OnNotifyEnabled += UpdateNotify;
         _giver.Show(QuestGiverView.GetGiver(data.data));
         UpdateNotify();

@@ -5,9 +5,11 @@ using Corvane.World;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Lists icons on the main screen for quests that the player can start.</summary>
+/// <summary>The icons on the main screen with which the player starts quests. Also makes sure that quests which need no click begin in time.</summary>
 public sealed class QuestIcons : ProfileWidget<Quests>
 {
+    const int MostIcons = 2;
+
     public QuestIcons()
     {
         List.prefab = () => new QuestIconView();
@@ -22,17 +24,17 @@ public sealed class QuestIcons : ProfileWidget<Quests>
         With = [new Column { Gap = 18, FitsWidth = true, FitsHeight = true }]
     };
 
-    /// <summary>Shows the icons of the first two quests. If there are two, they are scaled down.</summary>
     protected override void UpdateData()
     {
-        List.Show(QuestSystem.GetQuestsWithIcon(maxCount: 2));
-        List.Object.Scale = new(List.itemsCount >= 2 ? .75f : 1);
+        List.Show(QuestSystem.GetQuestsWithIcon(MostIcons));
+        // Two icons are smaller than a single one.
+        List.Object.Scale = new(List.itemsCount == MostIcons ? .75f : 1);
     }
 
-    /// <summary>Updates the icons when the player can start another quest, and starts quests that begin automatically.</summary>
     void OnCanStartQuest()
     {
         Invalidate();
+        // Besides screens, this also starts the quests that begin without a click.
         AutoScreenSystem.TryShowScreens().Forget();
     }
 }

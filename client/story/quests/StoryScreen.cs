@@ -78,7 +78,7 @@ public sealed partial class StoryScreen : StallScreen, IScreenSetup, IDropTarget
     {
         QuestPopupView.Instance?.HideImmidiatly();
         await base.OnActivate(push);
-        _completion.TryTakeAward(forceCheck: true).Forget();
+        _completion.TryTakeAward(forceCheck: false).Forget();
     }
 
     protected internal override async Task OnDeactivate(bool pop)

@@ -94,15 +94,8 @@ public sealed partial class GameSceneTales
         if (GetEntity(data) != null)
             return;
         var entity = _entityByData[data] = Object.AddChild(new TaleEntityBehaviour(data));
-        try
-        {
-            await entity.Spawn(Scene);
-        }
-        catch (Exception failure)
-        {
-            Log.Exception(failure);
+        if (!await Guard.RunAsync(() => entity.Spawn(Scene)))
             entity.DestroyObject();
-        }
     }
 
     void DestroyEntities(TaleData tale)

@@ -137,11 +137,9 @@ public sealed partial class TaleScreen
     {
         if (!Module.ActiveTimepressActions.Any(action => action.CanExpireNow))
             return;
-        using (ScreenController.LockScreen())
-        {
-            var expired = await new Tales.CompleteExpiredActions();
-            foreach (var action in expired.actions)
-                await _cards.Remove(action, isDone: false);
-        }
+        using var busy = ScreenController.LockScreen();
+        var expired = await new Tales.CompleteExpiredActions();
+        foreach (var action in expired.actions)
+            await _cards.Remove(action, isDone: false);
     }
 }

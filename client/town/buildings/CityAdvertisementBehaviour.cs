@@ -35,12 +35,8 @@ public sealed class CityAdvertisementBehaviour : CitySlotBehaviour<CityAdvertise
     BoardState State => Inventory.InstanceReadonly.level < Data.minLevel ? BoardState.Locked : IsAvailable ? BoardState.Available : BoardState.Waiting;
 
     /// <summary>Returns the board, or an empty one while there is no reward. Null if the district is locked.</summary>
-    public override AssetReferenceGameObject? GetView()
-    {
-        if (!District.Unlocked)
-            return null;
-        return IsEnabled && State != BoardState.Waiting ? slotData.mainView : slotData.emptyView;
-    }
+    public override AssetReferenceGameObject? GetView() =>
+        !District.Unlocked ? null : IsEnabled && State != BoardState.Waiting ? slotData.mainView : slotData.emptyView;
 
     protected override void OnSpawnInteractable()
     {

@@ -52,12 +52,8 @@ public partial class CityBuildingBehaviour
     protected virtual Task OnTapBuilt() => ShowBuildingScreen();
 
     /// <summary>Opens the screen for the next level. At the last level, offers the building's skins or shows its name.</summary>
-    protected virtual Task ShowBuildingScreen()
-    {
-        if (canUpgrade)
-            return ScreenController.Screen<CityBuildingScreen>().Show(this);
-        return AnySkinAvailable ? ShowSkins() : ShowName();
-    }
+    protected virtual Task ShowBuildingScreen() =>
+        canUpgrade ? ScreenController.Screen<CityBuildingScreen>().Show(this) : AnySkinAvailable ? ShowSkins() : ShowName();
 
     /// <summary>Opens the <see cref="UnlockBuildingScreen"/> for this building, and starts construction if the player accepts.</summary>
     protected Task OfferToBuild() => OfferToBuild(GetRequirementWithDependencies());

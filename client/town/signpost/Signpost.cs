@@ -29,13 +29,8 @@ public sealed class Signpost : ProfileWidget<PlayerCity>, IDropTargetProvider
         FollowWhileEnabled(() => VornSchedule.EachSecond(Invalidate));
     }
 
-    public IDropTarget? GetDropTarget(ItemStack stack)
-    {
-        foreach (var board in _boards)
-            if ((board as IDropTargetProvider)?.GetDropTarget(stack) is { } target)
-                return target;
-        return null;
-    }
+    public IDropTarget? GetDropTarget(ItemStack stack) =>
+        _boards.OfType<IDropTargetProvider>().Select(board => board.GetDropTarget(stack)).FirstOrDefault(target => target != null);
 
     protected override void UpdateData()
     {

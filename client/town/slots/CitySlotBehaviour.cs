@@ -68,12 +68,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     public virtual AssetReferenceGameObject GetDefaultView() => slotData.mainView;
 
     /// <summary>Returns the current model, or null if nothing is visible. Derived classes add the models of finished buildings.</summary>
-    public virtual AssetReferenceGameObject? GetView()
-    {
-        if (!CanShow)
-            return null;
-        return slotData.emptyView.IsNull() ? slotData.mainView : slotData.emptyView;
-    }
+    public virtual AssetReferenceGameObject? GetView() => !CanShow ? null : slotData.emptyView.IsNull() ? slotData.mainView : slotData.emptyView;
 
     /// <summary>Updates the building and its paving to the state in the profile.</summary>
     public virtual Task UpdateFromProfile()

@@ -78,11 +78,9 @@ public sealed class BureauOrderProgressView : UIComponent
         if (to < _maxCompleted)
             return;
         if (reward == null)
-        {
             _award.Pulse();
-            return;
-        }
-        await OpenChest(reward);
+        else
+            await OpenChest(reward);
     }
 
     async Task OpenChest(FakeStack reward)

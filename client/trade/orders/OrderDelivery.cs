@@ -56,14 +56,11 @@ sealed class OrderDelivery(OrderBoardScreen screen, OrderSelection selection)
         if (order.character is { } receiver && GameScenePlayerCity.Get()?.GetSlot(receiver.building) is { } house)
             GameSceneDelivery.Get()?.DeliverTo(house, Timestamp.Now + Board.cooldown, screen.ForceFullPathDelivery).Forget();
         var response = await new Orderboard.CollectOrderRequest { orderId = selection.orderId, required = order.required };
-        using (new FakeStack([.. response.rewards ?? []]).Fly())
-        {
-            await Wait.RealSeconds(MathF.Max(ThanksTime, DropSystem.GetDropTime(order.required.Length)));
-            await ScreenController.Instance.PopScreen(screen);
-            // The game has restarted in the meantime, and its counters already include the rewards.
-            if (screen.IsDestroyed)
-                return;
+        using var flying = new FakeStack([.. response.rewards ?? []]).Fly();
+        await Wait.RealSeconds(MathF.Max(ThanksTime, DropSystem.GetDropTime(order.required.Length)));
+        await ScreenController.Instance.PopScreen(screen);
+        // If the game has restarted in the meantime, its counters already include the rewards.
+        if (!screen.IsDestroyed)
             DropSystem.Drop(response.rewards ?? [], WorldController.Instance!.CameraController.WorldFocus);
-        }
     }
 }

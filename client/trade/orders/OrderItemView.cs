@@ -85,10 +85,9 @@ public sealed class OrderItemView : UIComponent
 
     static Row CreateReward(Order order)
     {
-        var pill = new Row { Gap = 40, Align = new(.5f), With = [new PlateShape(Palette.Butter, 20).Drawn()] };
-        foreach (var stack in order.AwardWithPerks.WithoutUselessExperience())
-            pill.Add(new Row { Gap = 10, Align = new(.5f), Children = [Icons.Inline(stack.GetIcon(), 50), Lettering.Plain($"{stack.amount:N0}", 28)] });
-        return pill;
+        var amounts = order.AwardWithPerks.WithoutUselessExperience().Select(stack =>
+            new Row { Gap = 10, Align = new(.5f), Children = [Icons.Inline(stack.GetIcon(), 50), Lettering.Plain($"{stack.amount:N0}", 28)] });
+        return new() { Gap = 40, Align = new(.5f), With = [new PlateShape(Palette.Butter, 20).Drawn()], Children = [.. amounts] };
     }
 
     void ShowWaitingTime(Timestamp end) => this.Add(

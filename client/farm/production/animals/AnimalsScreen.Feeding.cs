@@ -93,12 +93,10 @@ public sealed partial class AnimalsScreen
     }
 
     /// <summary>Returns the reason why the player can't give a feed to any animal.</summary>
-    static LString GetRefusal(IFarmProductionTool feed)
-    {
-        if (feed.CanUse)
-            return NobodyIsHungry;
-        return feed.RequiredLevel > 0 ? ProductionItemTooltip.LevelIsRequired[feed.RequiredLevel] : NotEnoughResourcesPopup.GetGoldenFeed;
-    }
+    static LString GetRefusal(IFarmProductionTool feed) =>
+        feed.CanUse ? NobodyIsHungry
+        : feed.RequiredLevel > 0 ? ProductionItemTooltip.LevelIsRequired[feed.RequiredLevel]
+        : NotEnoughResourcesPopup.GetGoldenFeed;
 
     async Task ShowSource(ItemStack feed)
     {
