@@ -2,16 +2,31 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-// Drives along a path without its middle: the scooter jumps into the air and disappears, waits, and appears again near the end.
+// What the scooter does if there isn't enough time for the whole trip: it jumps into the air and disappears, waits, and appears again near the end of the path.
 public sealed partial class VespaBehaviour
 {
     /// <summary>Whether the scooter is jumping over other vehicles, so that the traffic rules don't apply.</summary>
     bool _isRushing;
 
-    /// <summary>The time for which the scooter is invisible, or null. Ended early if the trip is.</summary>
+    /// <summary>The wait while the scooter is invisible, or null.</summary>
     TimeAwaitable? _shortPathDelayAwaitable;
 
-    /// <summary>Follows the traffic rules, except during <see cref="Rush"/>, when the scooter jumps over the other vehicles.</summary>
+    /// <summary>Drives to the customer and back in a given time. If that isn't possible, leaves out the middle of at least one of both paths.</summary>
+    /// <param name="time">The time for both paths together, in seconds.</param>
+    /// <returns>False if the trip was ended early.</returns>
+    public Task<bool> Deliver(Vector3[] to, Vector3[] back, float time)
+    {
+        float durationTo = GetMoveDuration(to), durationBack = GetMoveDuration(back);
+        if (time >= durationTo + durationBack)
+            return Deliver(to, durationTo, back, durationBack);
+        // Each direction gets half of the time. If one of them needs less, the other one gets the rest.
+        float half = time / 2;
+        float timeTo = durationTo <= half ? durationTo : MathF.Max(half, time - durationBack);
+        float timeBack = durationBack <= half ? durationBack : MathF.Max(half, time - durationTo);
+        return Deliver(new ShortPath(to, Speed, timeTo), new ShortPath(back, Speed, timeBack));
+    }
+
+    /// <summary>Follows the traffic rules, except while the scooter jumps over the other vehicles.</summary>
     public override void Update()
     {
         if (!_isRushing)
@@ -21,60 +36,44 @@ public sealed partial class VespaBehaviour
     protected override void OnDespawn()
     {
         base.OnDespawn();
-        _shortPathDelayAwaitable?.ForceComplete();
+        EndHiddenTime();
     }
 
-    async Task<bool> MovePath(ShortPath path)
+    async Task MovePath(ShortPath path)
     {
         if (path.StartDuration > LookBackDuration && Random.Shared.Next(2) == 0)
             LookBack(path.StartDuration - LookBackDuration).Forget();
-        bool hasArrived = await MovePath(path.StartPath, path.StartDuration);
-        if (!hasArrived || path.EndPath.Length == 0)
-            return hasArrived;
-        bool isHidden = await Rush(path.DisappearPath, isOff: true);
-        if (!isHidden)
-            return false;
-        bool canAppear = await SkipMiddle(path);
-        if (!canAppear)
-            return false;
+        await Drive(path.StartPath, path.StartDuration);
+        bool isWholePath = path.EndPath.Length == 0;
+        if (isWholePath)
+            return;
+        await Disappear(path.DisappearPath);
+        await SkipMiddle(path);
         PlayAnim(AnimType.Drive);
         PlayRide();
-        bool hasAppeared = await Rush(path.AppearPath, isOff: false);
-        return hasAppeared && await MovePath(path.EndPath, path.EndDuration);
+        await Appear(path.AppearPath);
+        await Drive(path.EndPath, path.EndDuration);
     }
 
-    /// <summary>Waits while the scooter is invisible, and makes room for it at its new position.</summary>
-    /// <returns>False if the trip has ended.</returns>
-    async Task<bool> SkipMiddle(ShortPath path)
-    {
-        // The vehicles there are removed just before the scooter appears. Otherwise, others could arrive in the meantime.
-        float last = MathF.Min(FADE_DURATION / 2, path.Delay);
-        await WaitHidden(path.Delay - last);
-        bool canGoOn = await CanGoOn();
-        if (canGoOn && path.EndPath.Length > 1)
-        {
-            GameSceneTraffic.Get(Scene)?.ClearPosition(this, path.EndPath[0], path.EndPath[1] - path.EndPath[0]);
-            await WaitHidden(last);
-        }
-        return await CanGoOn();
-    }
+    /// <summary>Jumps from the street into the air, and disappears there.</summary>
+    Task Disappear(Vector3[] path) =>
+        Rush(path, progress => Ease.OutQuint.At(progress), Ease.InQuad, PlayFadeAnim(fadeOut: true, delay: ShortPath.RushDuration - FADE_DURATION));
 
-    /// <summary>Makes the scooter disappear or appear with a jump over the other vehicles, in a cloud of dust. The path is on the ground.</summary>
-    async Task<bool> Rush(Vector3[] path, bool isOff)
+    /// <summary>Appears in the air, and lands on the street.</summary>
+    Task Appear(Vector3[] path) => Rush(path, progress => Ease.OutQuint.At(1 - progress), Ease.OutQuad, PlayFadeAnim(fadeOut: false));
+
+    /// <summary>Flies along a path on the ground, over the other vehicles, in a cloud of dust.</summary>
+    /// <param name="getHeight">Returns the height for a progress from 0 to 1, as a share of the maximum.</param>
+    async Task Rush(Vector3[] path, Func<float, float> getHeight, Ease pace, Tween fade)
     {
         const int PointsForEachCloud = 4;
-        const float Height = .9f;
-        var leap = new Vector3[path.Length];
+        const float MaxHeight = .9f;
+        var flight = new Vector3[path.Length];
         for (int i = 0; i < path.Length; i++)
-        {
-            // The jump leads from the street up to the point where the scooter is invisible, or back from there.
-            int pointsFromStreet = isOff ? i : path.Length - 1 - i;
-            leap[i] = path[i] + new Vector3(0, Height * Ease.OutQuint.At(pointsFromStreet / (path.Length - 1f)), 0);
-        }
+            flight[i] = path[i] + new Vector3(0, MaxHeight * getHeight(i / (path.Length - 1f)), 0);
         _isRushing = true;
         using var end = new Finally(() => _isRushing = false);
-        var fade = PlayFadeAnim(fadeOut: isOff, delay: isOff ? ShortPath.RushDuration - FADE_DURATION : 0);
-        return await MovePath(leap, ShortPath.RushDuration, new(fade) { Pace = isOff ? Ease.InQuad : Ease.OutQuad, OnWaypointCallback = RaiseDust });
+        await Drive(flight, ShortPath.RushDuration, new(fade) { Pace = pace, OnWaypointCallback = RaiseDust });
 
         void RaiseDust(int point)
         {
@@ -83,10 +82,28 @@ public sealed partial class VespaBehaviour
         }
     }
 
+    /// <summary>Waits while the scooter is invisible, and makes room for it at its new position.</summary>
+    async Task SkipMiddle(ShortPath path)
+    {
+        // The vehicles there are removed just before the scooter appears. Otherwise, others could arrive in the meantime.
+        float last = MathF.Min(FADE_DURATION / 2, path.Delay);
+        await WaitHidden(path.Delay - last);
+        await WaitForScenario();
+        // A single point doesn't tell the direction of the street. Then no vehicles are removed, and there is nothing to wait for.
+        if (path.EndPath.Length > 1)
+        {
+            GameSceneTraffic.Get(Scene)?.ClearPosition(this, path.EndPath[0], path.EndPath[1] - path.EndPath[0]);
+            await WaitHidden(last);
+        }
+        await WaitForScenario();
+    }
+
     async Task WaitHidden(float seconds)
     {
         _shortPathDelayAwaitable = seconds.GetAwaiter();
         await _shortPathDelayAwaitable;
         _shortPathDelayAwaitable = null;
     }
+
+    void EndHiddenTime() => _shortPathDelayAwaitable?.ForceComplete();
 }

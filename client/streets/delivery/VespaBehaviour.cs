@@ -6,7 +6,7 @@ using Corvane.World;
 namespace Corvane.Streets;
 
 /// <summary>The scooter that delivers completed orders. Other vehicles give way to it. A click on it opens the order board.</summary>
-/// <remarks>VespaBehaviour.Trips.cs contains the deliveries, and VespaBehaviour.ShortPath.cs how the scooter skips part of a path if time is short.</remarks>
+/// <remarks>The other parts contain its trips, how it skips part of a path if time is short, and the rider on it.</remarks>
 public sealed partial class VespaBehaviour : TrafficBehaviour
 {
     /// <summary>The rotation of the scooter at the order board, between the trips.</summary>
