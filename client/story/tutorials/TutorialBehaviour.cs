@@ -71,7 +71,7 @@ public sealed partial class TutorialBehaviour : UIComponent, IUpdate, IDebugWidg
         _hasUserAction = false;
         ClearMarks();
         _gate.Clear(keepsPinned: tutorialActive);
-        _veil.Clear();
+        _veil.EndStep();
         Utils.Take(ref _shownText)?.Close();
         if (!tutorialActive)
         {
@@ -85,7 +85,7 @@ public sealed partial class TutorialBehaviour : UIComponent, IUpdate, IDebugWidg
     public void LockScreen(bool locked)
     {
         _locker.Object.Active = locked;
-        _veil.IsOpen = !locked;
+        _veil.IsUnlocked = !locked;
         App.Pointers.Gate = locked ? _gate : null;
     }
 
@@ -103,7 +103,7 @@ public sealed partial class TutorialBehaviour : UIComponent, IUpdate, IDebugWidg
     }
 
     /// <summary>Stops darkening the screen until the end of the step.</summary>
-    public void StopDarkening() => _veil.IsClear = true;
+    public void StopDarkening() => _veil.AllowsCamera = true;
 
     /// <summary>Sets whether the player is pressing something. Hands are hidden during that time, and the text, too, if the step wants that.</summary>
     public void SetUserAction(bool active)
@@ -134,7 +134,7 @@ public sealed partial class TutorialBehaviour : UIComponent, IUpdate, IDebugWidg
         }
         _shownText = skin;
         // The veil then darkens the screen even if the step has no targets. Texts of other types don't.
-        _veil.IsSpoken |= type == TutorialTextType.Default;
+        _veil.HasText |= type == TutorialTextType.Default;
         skin.ShowText(text, character, pivot, wpart);
         skin.SetAnyTapActive(WaitsForAnyTap);
     }

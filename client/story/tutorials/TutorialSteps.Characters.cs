@@ -4,36 +4,44 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-// Steps in which a character speaks about an object in the world, such as a building that the player has to open. The characterPivot is the point of the
-// object at which the character stands, and the arrowPivot the one at which an arrow points. The textPivot is the side of the screen for the text. Analytics
-// report the end of a step under its label.
+// Steps in which a character stands beside an object in the world and speaks about it, for example about a building that the player has to open.
+// If a step is aborted, the whole tutorial ends, which also removes its characters.
 public static partial class TutorialSteps
 {
-    /// <summary>Moves the character to the target, shows the text and waits for a click. The character stays.</summary>
+    /// <summary>Moves the camera to an object with a character beside it, shows the text and waits for a click. The character stays there.</summary>
+    /// <param name="characterPivot">The point of the object at which the character stands. Null for its lower left corner.</param>
+    /// <param name="textPivot">The side of the screen for the text, or null for the right. Another side is used if the text would hide something.</param>
+    /// <param name="animation">What the character does before speaking, or null.</param>
     public static async Task MoveToCharacterAnyTap(
-        CharacterData character, SceneObject target, LString text, Pivot? characterPivot = null, Pivot? textPivot = null, CharacterAnimType? animation = null)
+        CharacterData character, SceneObject target, LString text,
+        Pivot? characterPivot = null, Pivot? textPivot = null, CharacterAnimType? animation = null)
     {
         await TutorialHelpers.MoveToCharacter(character, target, characterPivot, animation);
         await AnyTap().ShowText(text, character, textPivot);
     }
 
-    /// <summary>Moves the character to an entity, shows the text and waits until the player taps the entity. Then the character disappears.</summary>
+    /// <summary>Moves the camera to an entity with a character beside it, and waits until the player taps the entity. Then the character disappears.</summary>
+    /// <param name="arrowPivot">The point of the entity at which an arrow points.</param>
+    /// <param name="label">The name with which analytics report the tap. If it is empty, the tap isn't reported.</param>
+    /// <inheritdoc cref="MoveToCharacterAnyTap"/>
     public static Task MoveToCharacterEntityTap(
-        CharacterData character, EntityBehaviour target, LString text, Pivot? characterPivot = null, Pivot? textPivot = null,
-        Pivot? arrowPivot = null, CharacterAnimType? animation = null, string label = "") =>
+        CharacterData character, EntityBehaviour target, LString text,
+        Pivot? characterPivot = null, Pivot? textPivot = null, Pivot? arrowPivot = null, CharacterAnimType? animation = null, string label = "") =>
         MoveToCharacterEntitiesTap(character, [target], text, characterPivot, textPivot, arrowPivot, animation, label);
 
-    /// <summary>Moves the character to the first entity, shows the text and waits for a tap on one of the entities. Then the character disappears.</summary>
+    /// <summary>Lets the player choose which of several entities to tap. The character and the arrow are at the first one.</summary>
+    /// <inheritdoc cref="MoveToCharacterEntityTap"/>
     public static async Task MoveToCharacterEntitiesTap(
-        CharacterData character, IReadOnlyList<EntityBehaviour> targets, LString text, Pivot? characterPivot = null, Pivot? textPivot = null,
-        Pivot? arrowPivot = null, CharacterAnimType? animation = null, string label = "")
+        CharacterData character, IReadOnlyList<EntityBehaviour> targets, LString text,
+        Pivot? characterPivot = null, Pivot? textPivot = null, Pivot? arrowPivot = null, CharacterAnimType? animation = null, string label = "")
     {
         await TutorialHelpers.MoveToCharacter(character, targets[0], characterPivot, animation);
         await ForceTapWorld(targets, pivot: arrowPivot).ShowText(text, character, textPivot).Track(label);
         TutorialBehaviour.Instance.DestroyCharacter(character);
     }
 
-    /// <summary>Moves the character to the first entity, and waits until a tap on one of the entities opens a screen. Then the character disappears.</summary>
+    /// <summary>Like <see cref="MoveToCharacterEntitiesTap"/>, but waits until the tap has opened a screen, and returns the screen.</summary>
+    /// <inheritdoc cref="MoveToCharacterEntityTap"/>
     public static async Task<T> MoveToCharacterOpen<T>(
         CharacterData character, IReadOnlyList<EntityBehaviour> targets, LString text, Pivot characterPivot, Pivot? arrowPivot = null, string label = "")
         where T : UIScreen
@@ -44,15 +52,16 @@ public static partial class TutorialSteps
         return screen;
     }
 
-    /// <summary>Waits until the player has opened a screen by tapping one of the entities.</summary>
-    /// <remarks>A tap may have no effect, for example during an animation, so only the open screen ends the step.</remarks>
+    /// <summary>Waits until the player has opened a screen by tapping one of the entities. The character only speaks, and isn't in the world.</summary>
     /// <param name="mentioned">Another object to highlight, for example because the text mentions it.</param>
+    /// <inheritdoc cref="MoveToCharacterEntityTap"/>
     public static async Task<T> ForceOpen<T>(
         CharacterData character, IReadOnlyList<EntityBehaviour> targets, LString? text, Pivot? arrowPivot = null, string label = "",
         SceneObject? mentioned = null) where T : UIScreen
     {
         // Creates the screen while the player is reading, so that it opens without a delay.
         ScreenController.Instance.PreloadScreens(typeof(T)).Forget();
+        // A tap may have no effect, for example during an animation, so only the open screen ends the step.
         await ForceTapWorld(targets, finish: false, arrowPivot)
             .AddFinishCondition(() => ScreenController.Instance.IsScreen<T>())
             .Highlight(mentioned)

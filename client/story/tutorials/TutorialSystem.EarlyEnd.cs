@@ -4,43 +4,43 @@ using Corvane.Gui.Shell;
 namespace Corvane.Story;
 
 // Ends tutorials before their last step. A skipped tutorial counts as completed. A cancelled one can start again later.
+// Both throw an exception in the current step, which ends the whole tutorial. Between two steps, there is nothing that could throw it.
 public static partial class TutorialSystem
 {
     /// <summary>Skips the running tutorial. If it is between two steps, waits for the next one first.</summary>
     public static void Skip() => SkipWhenPossible().Forget();
 
+    /// <summary>Skips the whole tutorial, like <see cref="Skip()"/>, but does nothing between two steps.</summary>
     public static void SkipCurrentStep() => currentStep?.Abort(new SkipTutorialException());
 
-    /// <summary>Marks tutorials as completed without showing them. Then shows their rewards on one screen.</summary>
-    /// <remarks>The rewards of a running tutorial aren't shown: it ends in the same way as with <see cref="Skip()"/>.</remarks>
-    public static void Skip(params TutorialId[] ids) => CompleteWithoutSteps(ids).Forget();
+    /// <summary>Skips certain tutorials, even if they haven't started. Then shows the rewards of those that hadn't.</summary>
+    public static void Skip(params TutorialId[] ids) => SkipAll(ids).Forget();
 
-    /// <summary>Ends the running tutorial because its subject no longer exists. Does nothing between two steps.</summary>
+    /// <summary>Cancels the running tutorial, for example because its subject no longer exists. Does nothing between two steps.</summary>
     public static void Cancel() => currentStep?.Abort(new ClearTutorialException());
 
-    /// <summary>Ends a tutorial because its subject no longer exists, and waits until it has ended. Does nothing if it isn't running.</summary>
-    public static async Task Cancel(TutorialId id)
-    {
-        while (IsTutorialActive(id))
-        {
-            Cancel();
-            await 0f;
-        }
-    }
+    /// <summary>Cancels a tutorial if it is running, and waits until it has ended.</summary>
+    public static Task Cancel(TutorialId id) => CancelWhile(() => IsTutorialActive(id));
 
-    /// <summary>Ends the running tutorial and all waiting ones. Called before the game restarts.</summary>
+    /// <summary>Cancels the running tutorial and all waiting ones. Called before the game restarts.</summary>
     public static async Task Clear()
     {
         Locks.Clear();
         while (PendingQueue.TryDequeue(out var pending))
             pending.Fail();
-        // A tutorial whose steps are over may be showing its rewards.
+        // Ends a tutorial whose steps are over, but which may still be showing its rewards.
         s_tokenSource?.Cancel();
         if (!active)
             return;
         // The tutorial may be waiting for a screen to close.
         ScreenController.Instance.CloseAllScreens().Forget();
-        while (active)
+        await CancelWhile(() => active);
+    }
+
+    /// <summary>Cancels the running tutorial in each frame until it has ended, because it may be between two steps at first.</summary>
+    static async Task CancelWhile(Func<bool> isRunning)
+    {
+        while (isRunning())
         {
             Cancel();
             await 0f;
@@ -49,30 +49,29 @@ public static partial class TutorialSystem
 
     static async Task SkipWhenPossible()
     {
-        while (active && currentStep == null)
-            await 0f;
+        await Await.While(() => active && currentStep == null);
         SkipCurrentStep();
     }
 
-    static async Task CompleteWithoutSteps(TutorialId[] ids)
+    static async Task SkipAll(TutorialId[] ids)
     {
         var rewards = new List<ItemStack>();
         foreach (var id in ids)
-        {
             if (IsTutorialActive(id))
-                // RunSteps then completes it.
                 Skip();
             else if (!Module.IsFinished(id))
-            {
-                await Begin(id);
-                var response = await new Tutorial.Complete { id = id };
-                rewards.AddRange(response.rewards ?? []);
-            }
-        }
+                await CompleteUnseen(id, rewards);
         // Wait for the end of a running tutorial: it would close the screen with the rewards.
-        while (IsAnyActiveOrPending(ids))
-            await 0f;
+        await Await.While(() => IsAnyActiveOrPending(ids));
         if (rewards.Count > 0)
             await ShowRewards(new FakeStack([.. rewards]).Fly());
+    }
+
+    /// <summary>Completes a tutorial in the profile without showing it, and adds its rewards to the list.</summary>
+    static async Task CompleteUnseen(TutorialId id, List<ItemStack> rewards)
+    {
+        await Begin(id);
+        var response = await new Tutorial.Complete { id = id };
+        rewards.AddRange(response.rewards ?? []);
     }
 }

@@ -3,7 +3,7 @@ using Corvane.World;
 namespace Corvane.Story;
 
 /// <summary>Darkens everything on the screen except for the targets of the current step.</summary>
-/// <remarks>After a step, everything stays as it is for <see cref="Patience"/>, so that nothing flickers if the next step starts soon.</remarks>
+/// <remarks>After a step, everything stays as it is during a short pause, so that nothing flickers if the next step starts soon.</remarks>
 sealed class TutorialVeil : UIComponent, ILateUpdate
 {
     /// <summary>How dark the veil is if the player has to do something, and if the player only has to read a text.</summary>
@@ -11,24 +11,21 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
 
     const float FadeTime = .25f;
 
-    /// <summary>How long the veil stays unchanged after a step, in seconds, in case the next step starts soon. Camera movements don't count.</summary>
-    const float Patience = .3f;
+    /// <summary>The length of the pause after a step, in seconds.</summary>
+    const float PauseLength = .3f;
 
     readonly Spotlight _spotlight = new() { Color = Palette.Dim.Fade(.62f) };
     readonly VeilHoles _holes;
 
-    /// <summary>The objects that the current step highlights, or the last one during <see cref="Patience"/>.</summary>
+    /// <summary>The objects that the current step highlights. During the pause after a step, those of that step.</summary>
     readonly List<SceneObject> _targets = [];
+
+    /// <summary>The rest of the pause, in seconds, as long as the targets are those of a step that has ended. Otherwise null.</summary>
+    float? _pauseLeft;
 
     /// <summary>The strength to which the spotlight is fading, from 0 to 1.</summary>
     float _wanted;
     Tween? _fading;
-
-    /// <summary>Whether the step that added the targets has ended. They stay highlighted until <see cref="_patience"/> is over.</summary>
-    bool _hasStepEnded;
-
-    /// <summary>The rest of <see cref="Patience"/>, in seconds.</summary>
-    float _patience;
 
     public TutorialVeil()
     {
@@ -39,17 +36,19 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
 
     public CounterVisibility Counters { get; } = new();
 
-    public IReadOnlyList<SceneObject> Targets => _hasStepEnded ? [] : _targets;
+    /// <summary>The objects that the current step highlights. Empty after its end.</summary>
+    public IReadOnlyList<SceneObject> Targets => _pauseLeft == null ? _targets : [];
 
     /// <summary>Whether the player can use everything, so that nothing is darkened.</summary>
-    public bool IsOpen { get; set; } = true;
+    public bool IsUnlocked { get; set; } = true;
 
-    /// <summary>Whether the player can move the camera, so that nothing is darkened. Reset at the end of the step.</summary>
-    public bool IsClear { get; set; }
+    /// <summary>Whether the step lets the player move the camera, so that nothing is darkened.</summary>
+    public bool AllowsCamera { get; set; }
 
-    /// <summary>Whether the step shows a text of the type <see cref="TutorialTextType.Default"/>, which darkens the screen even without targets.</summary>
-    public bool IsSpoken { get; set; }
+    /// <summary>Whether the step shows a text that darkens the screen even without targets.</summary>
+    public bool HasText { get; set; }
 
+    /// <summary>Highlights an object until the end of the current step.</summary>
     public void Add(SceneObject target)
     {
         DropOldTargets();
@@ -57,53 +56,53 @@ sealed class TutorialVeil : UIComponent, ILateUpdate
             _targets.Add(target);
     }
 
-    /// <summary>Called at the end of a step. Its targets stay highlighted for a moment, in case the next step starts soon.</summary>
-    public void Clear()
+    /// <summary>Begins the pause after a step.</summary>
+    public void EndStep()
     {
-        _hasStepEnded = true;
-        _patience = Patience;
-        IsClear = false;
-        IsSpoken = false;
+        _pauseLeft = PauseLength;
+        AllowsCamera = false;
+        HasText = false;
     }
 
     public void LateUpdate()
     {
         bool isCameraMoving = WorldController.Instance?.CameraController.IsMoving == true;
-        if (IsOpen || !isCameraMoving)
-            _patience -= App.Clock.RealDelta;
-        bool isBetweenSteps = _hasStepEnded && _patience > 0 && TutorialSystem.currentStep == null;
-        if (!isBetweenSteps)
+        // While the camera moves to the targets of the next step, the pause doesn't end. After the last step, there is nothing to wait for.
+        if (IsUnlocked || !isCameraMoving)
+            _pauseLeft -= App.Clock.RealDelta;
+        bool isPausing = _pauseLeft > 0 && TutorialSystem.currentStep == null;
+        if (!isPausing)
         {
             DropOldTargets();
             FadeTo(ChooseStrength());
         }
-        Counters.Update(_targets, isFree: IsOpen && !isBetweenSteps);
-        // Between two steps, the highlighted areas only move with the camera. When no targets are left, the areas stay until the veil has faded out.
+        Counters.Update(_targets, isFree: IsUnlocked && !isPausing);
+        // During the pause, the holes only follow the camera. When no targets are left, the holes stay until the veil has faded out.
         bool isFadingOut = _targets.Count == 0 && _spotlight.Strength > 0 && _wanted == 0;
-        bool keepsHoles = isBetweenSteps ? !isCameraMoving : isFadingOut;
-        if (!keepsHoles)
+        bool mustUpdateHoles = isPausing ? isCameraMoving : !isFadingOut;
+        if (mustUpdateHoles)
             _holes.Update();
+    }
+
+    /// <summary>Removes the targets of a step that has ended. Does nothing if they are those of the current step.</summary>
+    void DropOldTargets()
+    {
+        if (_pauseLeft == null)
+            return;
+        _pauseLeft = null;
+        _targets.Clear();
     }
 
     float ChooseStrength()
     {
-        if (IsOpen || IsClear)
+        if (IsUnlocked || AllowsCamera)
             return 0;
-        bool mustUseTarget = _targets.Count > 0 && !IsWatched;
-        return mustUseTarget ? Dark : IsSpoken ? Light : 0;
+        // If any click ends the step and there is no arrow, the player only has to look at the targets.
+        bool mustUseTarget = _targets.Count > 0 && TutorialBehaviour.Instance is not { WaitsForAnyTap: true, Arrows.Count: 0 };
+        if (mustUseTarget)
+            return Dark;
+        return HasText ? Light : 0;
     }
-
-    /// <summary>Removes the targets of the previous step. Does nothing if the step that added them hasn't ended.</summary>
-    void DropOldTargets()
-    {
-        if (!_hasStepEnded)
-            return;
-        _hasStepEnded = false;
-        _targets.Clear();
-    }
-
-    /// <summary>Whether the player only has to look at something: any click ends the step, and there is no arrow.</summary>
-    static bool IsWatched => TutorialBehaviour.Instance is { WaitsForAnyTap: true, Arrows.Count: 0 };
 
     void FadeTo(float strength)
     {

@@ -10,12 +10,14 @@ namespace Corvane.Tutorials;
 /// <summary>Teaches the player to build the first house and to buy another field.</summary>
 public static class PopulationAndFieldTutorial
 {
-    // The names are also the keys of the translations. Two texts, text_8 and text_9, aren't shown at present.
+    // The names are also the keys of the translations. These texts are about the house:
     static readonly Lkey text_1 = "The smell of bread has got about. The first people want to come home.";
     static readonly Lkey text_2 = "They'll need a roof. Click this plot.";
     static readonly Lkey text_3 = "Click, and the building work begins. I've checked the plans twice.";
     static readonly Lkey text_4 = "Lily is waiting with her suitcases. Let's hurry the builders: it's free this time.";
     static readonly Lkey text_5 = "Done. Click the house and let her in.";
+
+    // These are about the field. At present, text_8 and text_9 aren't shown: the player drags and places the field without a text.
     static readonly Lkey text_6 = "More people, more bread, dear. We need another field.";
     static readonly Lkey text_7 = "Open the shop and drag a field onto the farm.";
     static readonly Lkey text_8 = "Drag the field onto the farm.";
@@ -27,32 +29,36 @@ public static class PopulationAndFieldTutorial
 
     static PlayerEntityData Field => GlobalConfigs.Instance.entities.field;
 
-    static bool NeedsField =>
-        PlayerMap.InstanceReadonly.objects.CountOf(Field.itemId)
-            <= GlobalConfigs.Instance.homeScene!.initialMap.Count(placed => Field.Equals(placed.entityData))
-        && ShopData.Instance.IsOnSale(Field);
+    /// <summary>Returns whether the player has no more fields than at the start of the game, and can buy one.</summary>
+    static bool NeedsField()
+    {
+        int atStart = GlobalConfigs.Instance.homeScene!.initialMap.Count(placed => Field.Equals(placed.entityData));
+        int now = PlayerMap.InstanceReadonly.objects.CountOf(Field.itemId);
+        return now <= atStart && ShopData.Instance.IsOnSale(Field);
+    }
 
     public static async Task Start()
     {
         if (Tutorial.InstanceReadonly.IsFinished(TutorialId.PopulationAndField))
             return;
-        bool hasShown = false;
-        var result = await TutorialSystem.Start(TutorialId.PopulationAndField, async () => hasShown = await Steps());
-        // The steps have moved the camera close to the house and the field.
-        if (result == TutorialSystem.Result.Finished && hasShown && WorldController.Instance is { IsAtHome: true } world)
+        bool hasMovedCamera = false;
+        var result = await TutorialSystem.Start(TutorialId.PopulationAndField, async () => hasMovedCamera = await Steps());
+        // The steps have moved the camera close to the house or the field.
+        if (result == TutorialSystem.Result.Finished && hasMovedCamera && WorldController.Instance is { IsAtHome: true } world)
             await world.SetCameraSizeAsync(LandData.Instance.camera.startSize);
     }
 
-    /// <returns>False if the player had already done everything, so that nothing was shown.</returns>
+    /// <summary>Leaves out what the player has already done.</summary>
+    /// <returns>Whether the steps have moved the camera. False if there was nothing left to do.</returns>
     static async Task<bool> Steps()
     {
         var house = CityBuildingUpgradeTutorial.House ?? throw new AbortTutorialException("No house");
-        if (house.isBuilt && !NeedsField)
+        if (house.isBuilt && !NeedsField())
             return false;
         await ScreenController.Instance.CloseAllScreens();
         if (!house.isBuilt)
             await Build(house);
-        if (NeedsField)
+        if (NeedsField())
             await AddField();
         return true;
     }
@@ -62,25 +68,35 @@ public static class PopulationAndFieldTutorial
     {
         await TutorialHelpers.MoveToCharacter(People.meylin, house, CityBuildingUpgradeTutorial.BesideHouse, CharacterAnimType.Greeting);
         if (!house.upgradeInProgress)
-        {
-            await TutorialSteps.AnyTap().ShowText(text_1, People.meylin);
-            await TutorialSteps.ForceTapWorld(house).ShowText(text_2, People.meylin).Track("Tap Building");
-            await CityBuildingUpgradeTutorial.ScreenSteps(text_3, People.meylin);
-            await TutorialSteps.Condition(() => house.upgradeInProgress);
-        }
-        // Show the speed-up offer again if the player has closed it. It closes automatically when the house is finished.
+            await StartConstruction(house);
+        // The player can close the offer without accepting it.
         while (!house.CanFinishBuild)
-        {
-            var offer = house.ShowSpeedupTooltip();
-            await TutorialSteps.Condition(() => house.CanFinishBuild || offer.IsDestroyed || !offer.Shown).AllowUIObject(offer.Button, pivot: Pivot.middleLeft)
-                .ShowText(text_4, People.meylin).Track("Speedup build");
-            await TutorialSteps.WaitForAllServerRequests();
-        }
+            await OfferSpeedup(house);
+        // The construction remains in progress until the player clicks the finished house.
         await TutorialSteps.ForceTapWorld(house, finish: false)
             .AddFinishCondition(() => !house.upgradeInProgress)
             .ShowText(text_5, People.meylin)
             .Track("Complete build");
         await TutorialSteps.Condition(() => !house.UpgradeFinishInProgress);
+    }
+
+    static async Task StartConstruction(CityBuildingBehaviour house)
+    {
+        await TutorialSteps.AnyTap().ShowText(text_1, People.meylin);
+        await TutorialSteps.ForceTapWorld(house).ShowText(text_2, People.meylin).Track("Tap Building");
+        await CityBuildingUpgradeTutorial.ScreenSteps(text_3, People.meylin);
+        await TutorialSteps.Condition(() => house.upgradeInProgress);
+    }
+
+    /// <summary>Offers to end the construction immediately. Waits until it has ended or the player has closed the offer.</summary>
+    static async Task OfferSpeedup(CityBuildingBehaviour house)
+    {
+        var offer = house.ShowSpeedupTooltip();
+        await TutorialSteps.Condition(() => house.CanFinishBuild || offer.IsDestroyed || !offer.Shown)
+            .AllowUIObject(offer.Button, pivot: Pivot.middleLeft)
+            .ShowText(text_4, People.meylin)
+            .Track("Speedup build");
+        await TutorialSteps.WaitForAllServerRequests();
     }
 
     static async Task AddField()

@@ -4,9 +4,10 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>Explains that the player can decide how a tale continues.</summary>
+/// <summary>Explains that the player can decide how a tale continues. Starts when the player is about to answer no for the first time.</summary>
 public static class TalesChoiceTutorial
 {
+    // The names are also the keys of the translations.
     static readonly Lkey text_1 = "Now and then, the story asks you to choose.";
     static readonly Lkey text_2 = "Some answers open scenes you wouldn't see otherwise.";
     static readonly Lkey text_3 = "I'd light the lamps. But I'm only the assistant.";
@@ -21,19 +22,27 @@ public static class TalesChoiceTutorial
         var meylin = GlobalConfigs.Instance.characters.meylin;
         if (ScreenController.Instance.GetTopScreen<TaleChoiceScreen>() is not { } screen || GameSceneTales.Get() is not { ActiveTale: not null } tales)
             throw new AbortTutorialException("No question of a tale is open");
-        int total = tales.TotalRewardAmount;
-        screen.SetProgress(total, 2, loop: true, total == 0 ? 0 : (float)tales.CurrentRewardAmount / total);
-        using var end = new Finally(() =>
-        {
-            if (!screen.IsDestroyed && tales.ActiveTale != null)
-                screen.SetCurrentProgress();
-        });
+        using var preview = PreviewInscription(screen, tales);
         await TutorialSteps.AnyTap().Highlight(screen.Signpost).ShowText(text_1, meylin, TextPlace);
         await TutorialSteps.AnyTap()
             .Highlight(screen.Signpost)
             .ShowText(text_2, meylin, TextPlace)
             .AddArrow(screen.yesButton, Pivot.middleLeft, animate: false);
+        // Only the first question of a tale comes with a recommendation.
         if (Tales.InstanceReadonly.progress is { AnyChoiceCompleted: false })
             await TutorialSteps.AnyTap().Highlight(screen.Signpost).ShowText(text_3, meylin, TextPlace);
+    }
+
+    /// <summary>Lights up all letters of the tale's inscription again and again. When the result is disposed, the screen shows the real progress.</summary>
+    static Finally PreviewInscription(TaleChoiceScreen screen, GameSceneTales tales)
+    {
+        int letters = tales.TotalRewardAmount;
+        float earnedShare = letters == 0 ? 0 : (float)tales.CurrentRewardAmount / letters;
+        screen.SetProgress(letters, duration: 2, loop: true, startValue: earnedShare);
+        return new(() =>
+        {
+            if (!screen.IsDestroyed && tales.ActiveTale != null)
+                screen.SetCurrentProgress();
+        });
     }
 }
