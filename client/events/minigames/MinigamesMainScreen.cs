@@ -145,8 +145,7 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
         if (hasNewPoints)
         {
             // FillPages waits only for awards, not for other animations of the score.
-            while (Score.Locked && !IsDestroyed)
-                await 0f;
+            await Await.While(() => Score.Locked && !IsDestroyed);
             if (IsDestroyed || !opened)
                 return;
             ShowTab(RatingTab, canChoose: false);
@@ -170,8 +169,7 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
 
     async Task CloseWhenUnlocked()
     {
-        while (Locked && !IsDestroyed)
-            await 0f;
+        await Await.While(() => Locked && !IsDestroyed);
         Close();
     }
 

@@ -33,8 +33,7 @@ public sealed class PromoEnd(PromoBehaviour promo)
         async Task EndWhenOpen()
         {
             // Checks in each frame whether screens are still opening or closing. This one can't be closed before it is open.
-            while (ScreenController.Instance.InTransition)
-                await 0f;
+            await Await.While(() => ScreenController.Instance.InTransition);
             await onEnd();
         }
     }
@@ -66,8 +65,7 @@ public sealed class PromoEnd(PromoBehaviour promo)
     /// <summary>Closes a screen and all screens above it, when <see cref="Uncover"/> allows it. Also for screens that don't belong to a promotion.</summary>
     public static async Task Close(UIScreen window)
     {
-        while (ScreenController.Instance.InTransition)
-            await 0f;
+        await Await.While(() => ScreenController.Instance.InTransition);
         while (await Uncover(window))
         {
             // A locked screen is still sending a request or playing an animation, so it is closed later.

@@ -53,8 +53,7 @@ public sealed partial class ArticlesScreen
             if (_running.Locked)
                 return;
             using var busy = _running.Lock();
-            while (screen._giving.Locked)
-                await 0f;
+            await Await.While(() => screen._giving.Locked);
             if (IsStillOpen && screen._promoBehaviour.IsOpen && screen.Week is { } week)
                 await ShowChanges(week, screen.StagesList[week.CurrentArticleIndex]);
         }
@@ -64,8 +63,7 @@ public sealed partial class ArticlesScreen
         {
             await TurnPage(week, today);
             // Tutorials can't start during a transition.
-            while (IsStillOpen && ScreenController.Instance.InTransition)
-                await 0f;
+            await Await.While(() => IsStillOpen && ScreenController.Instance.InTransition);
             // If another screen covers the newspaper, Run is called again when that screen closes.
             if (!IsStillOpen || !screen.active)
                 return;

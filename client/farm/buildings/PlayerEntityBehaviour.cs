@@ -120,11 +120,7 @@ public class PlayerEntityBehaviour : EntityBehaviour, IEntityPlaceChecker
     }
 
     /// <summary>Loads the usual view. Does nothing if the entity got a view while the player was placing it.</summary>
-    protected virtual async Task ShowFirstView()
-    {
-        if (View == null)
-            await ReplaceView(MainView);
-    }
+    protected virtual Task ShowFirstView() => View == null ? ReplaceView(MainView) : Task.CompletedTask;
 
     protected override void OnDespawn()
     {

@@ -63,8 +63,7 @@ public abstract partial class FarmProductionScreen<T>
     {
         bool hadToWait = Locked;
         // Players often press the next building while the request for the previous one is still running.
-        while (Locked && !IsDestroyed)
-            await 0f;
+        await Await.While(() => Locked && !IsDestroyed);
         if (hadToWait && (!active || IsLeaving || !press.IsHeldOrClick))
         {
             App.Pointers.Ignore(Object, "the panel was locked until it closed or the camera took over the press");

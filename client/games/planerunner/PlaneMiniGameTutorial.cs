@@ -42,8 +42,7 @@ public static partial class PlaneMiniGameTutorial
             || ScreenController.Instance.GetTopScreen<MinigamesMainScreen>() is not { } screen)
             return;
         // The tutorial would block the screens that show the awards of the race.
-        while (screen.opened && (IsShowingAwards(screen) || TutorialSystem.active))
-            await 0f;
+        await Await.While(() => screen.opened && (IsShowingAwards(screen) || TutorialSystem.active));
         if (screen.opened && promo.IsOpen)
             await TutorialSystem.Start(TutorialId.PlaneMiniGameDoubleScoreTutorial, StepsDoubleScore);
     }

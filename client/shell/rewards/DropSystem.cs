@@ -87,11 +87,7 @@ public static partial class DropSystem
             Drop(stacks, world.ScreenToWorldPos(card.ScreenAt(.5f, .5f)), waitDelay: waitDelay);
     }
 
-    public static async Task WaitComplete()
-    {
-        while (Active)
-            await 0f;
-    }
+    public static Task WaitComplete() => Await.While(() => Active);
 
     /// <summary>Sends all waiting rewards to their counters and completes when they arrive. Call it before a scenario starts or another screen opens.</summary>
     public static async Task FinishFlights()

@@ -91,8 +91,7 @@ public class ScenarioClientQuestBehavior(ScenarioQuestData data, QuestProgress? 
             return;
         await StartQuest();
         // The quest is running as soon as the QuestSystem has passed its progress to this object.
-        while (!running && !HasLeft)
-            await 0f;
+        await Await.While(() => !running && !HasLeft);
         if (!HasLeft && (ForcePlayStartScenario || !CanComplete))
             await Introduce();
     }

@@ -83,11 +83,7 @@ public static partial class TutorialSystem
         }
     }
 
-    static async Task WaitForCancel(CancellationToken token)
-    {
-        while (!token.IsCancellationRequested)
-            await 0f;
-    }
+    static Task WaitForCancel(CancellationToken token) => Await.While(() => !token.IsCancellationRequested);
 
     /// <summary>Shows rewards, and waits until the player has taken them.</summary>
     /// <param name="words">What the character says when handing them over, or null for the default text.</param>

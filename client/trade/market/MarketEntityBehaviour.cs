@@ -28,8 +28,7 @@ public sealed class MarketEntityBehaviour : CityBuildingBehaviour
     /// <summary>Requests new offers if they are due. Waits for a running request first, because the server would refuse a second one.</summary>
     public static async Task RefreshOffers()
     {
-        while (HasPendingRequest)
-            await 0f;
+        await Await.While(() => HasPendingRequest);
         if (Module.CanUpdate)
             await new Market.UpdateOffers();
     }

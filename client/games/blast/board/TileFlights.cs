@@ -27,11 +27,7 @@ sealed class TileFlights : UIComponent
 
     public bool IsFlying => _flying > 0;
 
-    public async Task WaitComplete()
-    {
-        while (IsFlying && !IsDestroyed)
-            await 0f;
-    }
+    public Task WaitComplete() => Await.While(() => IsFlying && !IsDestroyed);
 
     /// <summary>Shows a tile flying to the crate of its goal.</summary>
     /// <param name="stack">What the crate counts when the tile arrives.</param>

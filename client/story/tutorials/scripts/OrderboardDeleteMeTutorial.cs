@@ -18,11 +18,7 @@ public static class OrderboardDeleteMeTutorial
 
     static Order?[] Orders => Orderboard.InstanceReadonly.orders;
 
-    public static async Task Start()
-    {
-        if (CanStart)
-            await TutorialSystem.StartNow(TutorialId.OrderboardDeleteMeOrder, Steps);
-    }
+    public static Task Start() => CanStart ? TutorialSystem.StartNow(TutorialId.OrderboardDeleteMeOrder, Steps) : Task.CompletedTask;
 
     static int FindOrder() => Array.FindIndex(Orders, order => order is { type: OrderBoardGeneratorType.DeleteMe, IsCooldown: false });
 

@@ -143,8 +143,7 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
     async Task OnTooltipClosed()
     {
         // A press on the obstacle closes the tooltip. The click, which follows shortly after the release, must still clear the obstacle.
-        while (WorldController.Touch != null)
-            await 0f;
+        await Await.While(() => WorldController.Touch != null);
         await .1f;
         _canClear = _tooltip is { Shown: true };
     }

@@ -12,11 +12,7 @@ public static class TalesOrderboardTutorial
     public static bool CanStart => TalesOpenTutorial.Completed && !Tutorial.InstanceReadonly.IsFinished(TutorialId.TalesOrderboardTutorial)
         && Orderboard.InstanceReadonly.orders.Any(order => order is { IsCooldown: false } && Tales.InstanceReadonly.GetReward(order).exists);
 
-    public static async Task Start()
-    {
-        if (CanStart)
-            await TutorialSystem.StartNow(TutorialId.TalesOrderboardTutorial, Steps);
-    }
+    public static Task Start() => CanStart ? TutorialSystem.StartNow(TutorialId.TalesOrderboardTutorial, Steps) : Task.CompletedTask;
 
     static async Task Steps()
     {
