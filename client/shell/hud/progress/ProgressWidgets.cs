@@ -84,9 +84,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
     {
         Invalidate();
         if (MainCounter is { } counter)
-        {
             counter.EndFly(stack);
-        }
         else if (_storage.Data != null)
         {
             _storage.RestartPunchTween();
