@@ -6,7 +6,6 @@ namespace Corvane.Story;
 /// <remarks>Quests can start or end while their behaviours are created or updated, so the loops of this class use copies of the collections.</remarks>
 sealed class QuestBehaviours
 {
-    /// <summary>Whether <see cref="UpdateQuests"/> is running.</summary>
     bool _isUpdating;
 
     /// <summary>Whether the quests have changed since <see cref="UpdateQuests"/> last began to look at them.</summary>
@@ -59,7 +58,6 @@ sealed class QuestBehaviours
         }
     }
 
-    /// <summary>Removes the behaviours of quests that have ended.</summary>
     void DropEnded()
     {
         foreach (var (id, quest) in Active.ToArray())

@@ -112,7 +112,6 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
         _group.FadeTo(0, .2f).InRealTime();
     }
 
-    /// <summary>Lets the giver of the quest describe it.</summary>
     void Describe() => Say(Quest!, Quest!.data.description.OrDefault(Quest.data.caption));
 
     void Say(ClientQuestBehaviour quest, LString words) => _speak(QuestGiverView.GetGiver(quest.data), words);

@@ -1,6 +1,5 @@
 namespace Corvane.Story;
 
-/// <summary>The texts of all tips.</summary>
 static class TipTexts
 {
     /// <summary>The texts of a tip that appears repeatedly. Each time the player has read it, the next text is used.</summary>

@@ -72,6 +72,5 @@ sealed class SkipButtonPlacement(BlockButton button, UIRect screen)
             }
     }
 
-    /// <summary>Returns whether the button covers an object at its current position.</summary>
     bool Covers(SceneObject target) => target.Alive() is { IsLive: true } && TutorialTargets.GetArea(target).Overlaps(TutorialTargets.GetArea(button));
 }

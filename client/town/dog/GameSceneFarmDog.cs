@@ -24,7 +24,6 @@ public sealed partial class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>
     /// <summary>Whether the dog has arrived and has no open tooltip.</summary>
     public bool CanShowDogEntityTooltip => DogEntity is { CanShowDogEntityTooltip: true };
 
-    /// <summary>Whether the dog has an open tooltip.</summary>
     public bool IsDogEntityTooltipShown => DogEntity?.DogEntityTooltip is { Shown: true };
 
     public bool CanClaimDailyReward => Dog.CanClaimDailyReward(GameTime.timezone);

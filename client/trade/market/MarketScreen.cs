@@ -84,7 +84,6 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
     /// <summary>The label with the time until the offers are replaced.</summary>
     public UIComponent TimeLeft => _time;
 
-    /// <summary>The stalls that are currently visible.</summary>
     public IEnumerable<MarketSlotView> Stalls => _slotsList.GetVisibleViews();
 
     static Market Module => Market.InstanceReadonly;

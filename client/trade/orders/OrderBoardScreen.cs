@@ -55,7 +55,6 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     /// <summary>The views of all slots, by their index on the board.</summary>
     public IEnumerable<OrderItemView> GetAllOrders => _slots.Elements.Select(slot => slot.View);
 
-    /// <summary>The views of the orders that the player can complete now.</summary>
     public IEnumerable<OrderItemView> GetReadyOrders => GetAllOrders.Where(view => view.Order is { IsCooldown: false, CanComplete: true });
 
     /// <summary>Whether the scooter drives the whole path of the next delivery, even if it then returns late. Otherwise, it may skip a part.</summary>

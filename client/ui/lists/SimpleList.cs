@@ -34,7 +34,6 @@ public class SimpleList : UIComponent
     /// <summary>The maximum number of elements.</summary>
     protected virtual int capacity => int.MaxValue;
 
-    /// <summary>Whether elements are clickable.</summary>
     protected virtual bool HasClickHandler => OnClickItem != null;
 
     /// <summary>Calls <see cref="OnInit"/> if this hasn't happened yet. <see cref="SetData{T}"/> does this itself.</summary>

@@ -21,7 +21,6 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
 
     public LayoutContent<T> Element<T>(Func<SceneObject> style) where T : class => new(Element(style));
 
-    /// <summary>Adds a group.</summary>
     public ProtoGui Group(Func<SceneObject> style, Edges? offset = null)
     {
         var group = new ProtoGui(Element(style), set);

@@ -15,7 +15,6 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
     /// <summary>The stages of the event, as they were in the last call of <see cref="Init"/>. Null if the event has none.</summary>
     StageAwardList? _stages;
 
-    /// <summary>The time in which the event runs.</summary>
     TimeRange? _timeRange;
 
     public EventChainAwardRenderer()

@@ -61,7 +61,6 @@ public sealed class TabBar : UIObject
     /// <summary>Selects the tab with this key. If the argument is an <c>int</c>, it is the index of the tab instead.</summary>
     public void SetActiveTab(object key) => SetActiveTab(Tabs.FindIndex(tab => Equals(tab.key, key)), true);
 
-    /// <summary>Selects a tab.</summary>
     public void SetActiveTab(int index, bool dispatchEvent = true)
     {
         var next = index < 0 ? null : Tabs[index];

@@ -1,4 +1,3 @@
 namespace Corvane.Gui;
 
-/// <summary>An input field for names.</summary>
 public sealed class NameInputField(LString? hint = null) : UIInputField(hint);

@@ -80,7 +80,6 @@ public sealed class ExpeditionSceneGrid : WorldComponent<ExpeditionSceneGrid>
 
         public readonly bool HasClouds => (Flags & (Flags.Clouds | Flags.Frontier)) != 0;
 
-        /// <summary>Returns whether the cell has all of the flags.</summary>
         public readonly bool HasFlag(Flags flags) => (Flags & flags) == flags;
 
         public void AddFlag(Flags flags) => Flags |= flags;
