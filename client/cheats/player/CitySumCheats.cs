@@ -3,23 +3,20 @@ using Corvane.Services;
 namespace Cheats.Widgets;
 
 /// <summary>The base class of cheats that increase a total of the town, such as its population.</summary>
-public abstract class CitySumCheats(string name, float weight) : BaseCheatWidget($"{name} cheats", weight)
+/// <param name="getAdded">Returns the part of the total that comes from cheats instead of buildings.</param>
+/// <param name="createRequest">Creates the request that adds an amount to the total.</param>
+public abstract class CitySumCheats(
+    string name, float weight, Func<int> getSum, Func<int> getAdded, Func<int, Cheat.AddPopulationOrProsperity> createRequest)
+    : BaseCheatWidget($"{name} cheats", weight)
 {
     static readonly int[] Steps = [1, 10, 100];
 
     /// <summary>The value that the developer has typed but not applied yet. Otherwise null.</summary>
     int? _typed;
 
-    protected abstract int Sum { get; }
-
-    /// <summary>The part of the total that comes from cheats instead of buildings.</summary>
-    protected abstract int Added { get; }
-
-    protected abstract Cheat.AddPopulationOrProsperity CreateRequest();
-
     protected override void OnDraw(DebugGui gui)
     {
-        int sum = Sum;
+        int sum = getSum(), added = getAdded();
         using (gui.BeginHorizontalWithLabel(name, LabelWidth))
         {
             int target = gui.IntField(_typed ?? sum, FieldWidth);
@@ -30,36 +27,24 @@ public abstract class CitySumCheats(string name, float weight) : BaseCheatWidget
                 if (CheatButton(gui, $"+{step}"))
                     Add(step, allowDecrease: false).Forget();
         }
-        if (Added < 1)
+        if (added < 1)
             return;
         using var row = gui.BeginHorizontalWithLabel($"{name} diff");
-        gui.Text($"{Added}");
+        gui.Text($"{added}");
         if (CheatButton(gui, "Reset"))
-            Add(-Added, allowDecrease: true).Forget();
+            Add(-added, allowDecrease: true).Forget();
     }
 
     async Task Add(int amount, bool allowDecrease)
     {
         if (amount > 0 || allowDecrease)
-        {
-            var request = CreateRequest();
-            request.value = amount;
-            await request;
-        }
+            await createRequest(amount);
         _typed = null;
     }
 }
 
-public sealed class PopulationCheats() : CitySumCheats("Population", weight: 4)
-{
-    protected override int Sum => PlayerCity.InstanceReadonly.population;
-    protected override int Added => Cheat.InstanceReadonly.population;
-    protected override Cheat.AddPopulationOrProsperity CreateRequest() => new Cheat.AddPopulation();
-}
+public sealed class PopulationCheats() : CitySumCheats(
+    "Population", 4, () => PlayerCity.InstanceReadonly.population, () => Cheat.InstanceReadonly.population, amount => new Cheat.AddPopulation { value = amount });
 
-public sealed class ProsperityCheats() : CitySumCheats("Prosperity", weight: 5)
-{
-    protected override int Sum => PlayerCity.InstanceReadonly.prosperity;
-    protected override int Added => Cheat.InstanceReadonly.prosperity;
-    protected override Cheat.AddPopulationOrProsperity CreateRequest() => new Cheat.AddProsperity();
-}
+public sealed class ProsperityCheats() : CitySumCheats(
+    "Prosperity", 5, () => PlayerCity.InstanceReadonly.prosperity, () => Cheat.InstanceReadonly.prosperity, amount => new Cheat.AddProsperity { value = amount });

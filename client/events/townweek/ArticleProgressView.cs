@@ -84,20 +84,16 @@ public sealed class ArticleProgressView : UIComponent
         Object.Active = true;
         float was = _bar.Value;
         ShowAwards(step).Forget();
-        try
+        using var end = new Finally(() =>
         {
-            await step;
-        }
-        finally
-        {
-            if (!IsDestroyed)
-            {
-                _motion?.Kill();
-                Tooltip.Close();
-                _bar.Value = was;
-                Object.Active = wasShown;
-            }
-        }
+            if (IsDestroyed)
+                return;
+            _motion?.Kill();
+            Tooltip.Close();
+            _bar.Value = was;
+            Object.Active = wasShown;
+        });
+        await step;
     }
 
     /// <summary>Returns the filled share of the bar for a number of points.</summary>

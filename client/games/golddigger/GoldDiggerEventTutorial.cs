@@ -86,8 +86,7 @@ public static class GoldDiggerEventTutorial
     static async Task StepsAutoCollectMainReward(CharacterData ray, GoldDiggerMainScreen screen)
     {
         await TutorialSteps.AnyTap().ShowText(pearl_01, ray, Pivot.bottomRight, wpart: widthPart);
-        if (ScreenController.Instance.GetTopScreen<AwardsScreen>() is { } awards)
-            awards.Close();
+        ScreenController.Instance.GetTopScreen<AwardsScreen>()?.Close();
         await TutorialHelpers.WaitForScreen<GoldDiggerMainScreen>(active: true);
         // The click that ends this step also works as usual, so the player can use the button that the arrow points at.
         var step = TutorialSteps.AnyTap(allow: true).ShowText(pearl_02, ray, Pivot.topLeft);

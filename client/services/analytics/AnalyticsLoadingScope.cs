@@ -29,11 +29,7 @@ public sealed class AnalyticsLoadingScope : IDisposable
         AnalyticsEvent.Loading(step, (float)duration, (float)size, (float)speed, Analytics.InternetReachability, _isNewVersion).ClientTrack();
     }
 
-    public void Dispose()
-    {
-        if (_provider != null)
-            _provider.OnBundleDownloaded -= OnBundleDownloaded;
-    }
+    public void Dispose() => _provider?.OnBundleDownloaded -= OnBundleDownloaded;
 
     void OnBundleDownloaded(BundlerAssetList.Entry bundle, double seconds)
     {

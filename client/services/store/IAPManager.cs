@@ -138,8 +138,7 @@ public sealed class IAPManager : IIAPManager
         if (!_validated.Add(product.TransactionID))
             return;
         var (run, provider, purchase) = (GameRun.Current, _provider!, IsActive(product) ? _activePurchase : null);
-        if (purchase != null)
-            purchase.IsPaid = true;
+        purchase?.IsPaid = true;
         PurchaseScreens.CloseQuestion();
         var result = await PaymentCheck.Run(product, provider.Platform, purchase?.Location);
         // After a restart, the next login checks the payment again.

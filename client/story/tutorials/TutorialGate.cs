@@ -125,11 +125,5 @@ sealed class TutorialGate(SceneObject locker, Action pressed) : IPointerGate
     GraphicsEventInterceptor? Find(SceneObject taker) =>
         _filters.Find(filter => filter.Contains(taker)) ?? _filters.Find(filter => filter.uiTarget.Alive()?.IsBelow(taker) == true);
 
-    bool IsUsable(SceneObject thing)
-    {
-        foreach (var filter in _filters)
-            if (filter.Contains(thing))
-                return true;
-        return false;
-    }
+    bool IsUsable(SceneObject thing) => _filters.Exists(filter => filter.Contains(thing));
 }

@@ -95,11 +95,7 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
     }
 
     /// <summary>Updates the sign, which shows a lock while a requirement is unmet.</summary>
-    void UpdateTooltip()
-    {
-        if (Tooltip.Alive() is { } tooltip)
-            tooltip.SetLocked(Data.GetRequirement() is not null);
-    }
+    void UpdateTooltip() => Tooltip.Alive()?.SetLocked(Data.GetRequirement() is not null);
 
     void OnCityChanged()
     {

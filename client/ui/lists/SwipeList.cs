@@ -22,8 +22,7 @@ public sealed class SwipeList : CustomList
         With = [new TouchArea()];
         _elements[1].SiblingIndex = -1;
         _scrollbar = scrollbar;
-        if (scrollbar != null)
-            scrollbar.changed += SmoothScrollTo;
+        scrollbar?.changed += SmoothScrollTo;
     }
 
     /// <summary>An object that is visible while the list is empty.</summary>

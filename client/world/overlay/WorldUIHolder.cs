@@ -60,34 +60,17 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
     }
 
     /// <summary>Returns the first UI of this type above the entity, or null.</summary>
-    public T? GetEntityTooltip<T>() where T : UIComponent
-    {
-        foreach (var anchor in _anchors)
-            if (anchor.Alive()?.Content.Alive() is T found)
-                return found;
-        return null;
-    }
+    public T? GetEntityTooltip<T>() where T : UIComponent =>
+        _anchors.Select(anchor => anchor.Alive()?.Content.Alive()).OfType<T>().FirstOrDefault();
 
     /// <summary>Returns a part of the UI above the entity, or null. The path consists of object names, separated by slashes.</summary>
-    public SceneObject? Find(string path)
-    {
-        foreach (var anchor in _anchors)
-            if (anchor.Alive()?.Object.Find(path) is { } found)
-                return found;
-        return null;
-    }
+    public SceneObject? Find(string path) => _anchors.Select(anchor => anchor.Alive()?.Object.Find(path)).FirstOrDefault(found => found != null);
 
     /// <summary>The objects of all UI that is currently visible above the entity.</summary>
     public IEnumerable<SceneObject> Signs => from anchor in _anchors where anchor.Alive() is { Object.IsLive: true } select anchor.Object;
 
     /// <summary>Returns whether an object belongs to the UI above the entity.</summary>
-    public bool Contains(SceneObject thing)
-    {
-        foreach (var anchor in _anchors)
-            if (!anchor.IsDestroyed && thing.IsBelow(anchor))
-                return true;
-        return false;
-    }
+    public bool Contains(SceneObject thing) => _anchors.Exists(anchor => !anchor.IsDestroyed && thing.IsBelow(anchor));
 
     /// <summary>Shows or hides all UI above the entity, including UI that is added later.</summary>
     public void SetActive(bool value)

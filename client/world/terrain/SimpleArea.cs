@@ -39,8 +39,7 @@ public class SimpleArea : Component, IArea, IEditable
         var before = _mesh;
         _mesh = new Mesh(Object.Name);
         FillMesh(_mesh);
-        if (Object.Get<MeshRenderer>() is { } renderer)
-            renderer.Mesh = _mesh;
+        Object.Get<MeshRenderer>()?.Mesh = _mesh;
         before?.Dispose();
     }
 

@@ -6,9 +6,6 @@ namespace Corvane.Farm;
 /// <param name="knowsDistricts">Whether to look for districts. Otherwise no point belongs to one.</param>
 sealed class LandLookup(bool knowsDistricts)
 {
-    /// <summary>The result for points outside all land, or outside all districts.</summary>
-    const int None = -1;
-
     readonly List<(int Id, RectF Area)> _expansions = [];
     readonly List<(int Id, Vector2[] Outline)> _districts = [];
 
@@ -42,17 +39,16 @@ sealed class LandLookup(bool knowsDistricts)
         foreach (var (id, area) in _expansions)
             if (area.Contains(point))
                 return id;
-        return None;
+        return -1;
     }
 
     /// <summary>Returns the id of the town district at a point, or -1.</summary>
-    /// <inheritdoc cref="GetExpansionId"/>
     public int GetDistrictId(Vector2 point)
     {
         foreach (var (id, outline) in _districts)
             if (SimpleArea.IsPointInPolygon(point, Array.ConvertAll(outline, corner => corner.ToVector3())))
                 return id;
-        return None;
+        return -1;
     }
 
     static bool Touches(RectF block, Vector2 min, Vector2 max) => min.X <= block.Right && max.X >= block.X && min.Y <= block.Top && max.Y >= block.Y;
