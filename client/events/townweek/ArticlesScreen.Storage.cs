@@ -24,7 +24,7 @@ public sealed partial class ArticlesScreen
         /// <summary>The data of the current player on this device. Changes are saved automatically when the game is minimised or closed.</summary>
         public static StorageData Data => Storage.Player();
 
-        /// <summary>Forgets what the player saw. Called by <see cref="CoreEventPromoBehaviour.StorageData.Reset"/>, which also resets the awards.</summary>
+        /// <summary>Forgets what the player saw. Called by <see cref="CoreEventPromoBehaviour.StorageData"/>, which also forgets the awards.</summary>
         public void Reset() => (LastArticleIndex, LastDoneState, LastGlobalPoints, LastPoints) = (0, false, 0, 0);
 
         sealed class Storage : LocalStorage.LocalStorageData<ArticlesScreen, StorageData>;

@@ -1,8 +1,11 @@
 namespace Corvane.Gui.Events;
 
-/// <summary>The column of one article in the newspaper. Today's article is wide and shows the progress; the others are narrow and show a summary.</summary>
-/// <remarks>An article is ready when its day is over, and done when all its awards are reached.</remarks>
-public sealed class ArticlesStageView : UIComponent
+/// <summary>The column of one day's article in the newspaper.</summary>
+/// <remarks>
+/// Before its day, an article is "soon", on its day "current", and afterwards "ready". The current one is shown in full, with the player's progress, and is
+/// "done" when the player has reached all its awards. The others are closed: their columns are narrow and show only a summary.
+/// </remarks>
+public sealed class ArticlesStageView : ArticleColumn
 {
     public const int currentArticleWidth = 596, closedArticlesWidth = 172;
 
@@ -11,32 +14,18 @@ public sealed class ArticlesStageView : UIComponent
     /// <summary>The space between two columns.</summary>
     public const float Gap = 20;
 
-    /// <summary>How long a column takes to change its width, in seconds.</summary>
-    const float SwitchTime = .5f;
-
-    /// <summary>The part of <see cref="SwitchTime"/> during which one article fades into the other, from 0 to 1.</summary>
-    const float FadeShare = .4f;
-
     internal static readonly Lkey MakeNews = "Make news";
     internal static readonly Lkey InPrint = "In print";
 
     readonly CoreEventPromoProgress _week;
     readonly int _index;
-    readonly Panel _page;
 
-    /// <summary>Cuts off the articles at the edges of the column while its width changes.</summary>
-    readonly Mask _edge = new() { Enabled = false };
-
-    /// <summary>The visible article: a <see cref="CurrentArticle"/> or a <see cref="ClosedArticle"/>. Null until <see cref="Show"/>.</summary>
-    UIComponent? _article;
-
+    /// <param name="index">The index of the article's day. The column is empty until <see cref="Show"/> or a similar method is called.</param>
     public ArticlesStageView(CoreEventPromoProgress week, int index)
     {
         _week = week;
         _index = index;
-        _page = new Panel { With = [_edge] }.In(Anchor.Fill);
         Rect.Size = new(closedArticlesWidth, Height);
-        Children = [_page];
         if (index > 0)
             this.Add(new PlateShape(Palette.Biscuit, 1.5f).Drawn().Sized(3, Height).On(Anchor.Left, -Gap / 2));
     }
@@ -44,29 +33,30 @@ public sealed class ArticlesStageView : UIComponent
     /// <summary>The article's progress bar, or null if the article isn't shown in full.</summary>
     public ArticleProgressView? StageBar => Current?.ProgressBar;
 
-    /// <summary>The button that opens the tasks. Null if the article isn't shown in full, and hidden when all awards of the article are reached.</summary>
+    /// <summary>The button that opens the tasks. Null if the article isn't shown in full, and hidden if the article is done.</summary>
     public BlockButton? TasksButton => Current?.TasksButton;
 
-    CurrentArticle? Current => _article as CurrentArticle;
+    CurrentArticle? Current => Article as CurrentArticle;
 
     CoreEventDayData Day => _week.Data.dayData[_index];
 
     ArticleProgress? Progress => _week.GetArticleProgress(_index);
-    bool HasAllAwards => Progress is { } progress && progress.points >= Day.AwardsMaxPoints(progress) && Day.Awards.Length > 0;
 
-    /// <summary>Shows the article as past, current or future, depending on the current day.</summary>
+    bool IsDone => Progress is { } progress && progress.points >= Day.AwardsMaxPoints(progress) && Day.Awards.Length > 0;
+
+    /// <summary>Shows the article as it should look today.</summary>
     public void Show()
     {
-        int current = _week.CurrentArticleIndex;
-        if (_index < current)
+        int today = _week.CurrentArticleIndex;
+        if (_index < today)
             ShowReady();
-        else if (_index == current)
+        else if (_index == today)
             ShowCurrent();
         else
             ShowSoon();
     }
 
-    public void ShowReady() => Replace(CreatePast());
+    // The newspaper calls ShowSoon and ShowCurrent itself on a new day, because it then opens as the player saw it last.
 
     public void ShowSoon()
     {
@@ -75,32 +65,11 @@ public sealed class ArticlesStageView : UIComponent
         Replace(new ClosedArticle(Day, status, Day.SoonDescription, awards: null));
     }
 
-    /// <summary>Shows the article in full, with progress. Used for today's article, and an earlier one until <see cref="SwitchToReady"/> is called.</summary>
     public void ShowCurrent() => Replace(new CurrentArticle(_week, _index));
 
-    public void ShowPoints() => Current?.ShowPoints(Progress);
+    public void ShowReady() => Replace(CreateReady());
 
-    /// <summary>If all awards of the article are reached, replaces its progress bar and <see cref="TasksButton"/> with a stamp.</summary>
-    /// <param name="animate">Whether the stamp is animated, because the player hasn't seen it yet.</param>
-    public void SetDone(bool animate)
-    {
-        if (!HasAllAwards || Current is not { TasksButton.Object.Active: true } article)
-            return;
-        var stamp = article.ReplaceProgressWithStamp();
-        if (animate)
-            Fall(stamp);
-    }
-
-    /// <summary>Animates the column when its article is no longer today's: it becomes narrow and shows a summary.</summary>
-    public async Task SwitchToReady()
-    {
-        var article = CreatePast();
-        await SwitchTo(article);
-        if (!IsDestroyed && article.Stamp is { } stamp)
-            Fall(stamp);
-    }
-
-    /// <summary>Animates the column when its article becomes today's: it becomes wide and shows the progress.</summary>
+    /// <summary>Animates the change from soon to current.</summary>
     public Task SwitchToCurrent()
     {
         var article = new CurrentArticle(_week, _index);
@@ -109,50 +78,36 @@ public sealed class ArticlesStageView : UIComponent
         return SwitchTo(article);
     }
 
-    ClosedArticle CreatePast() => new(Day, _week.Data.pastArticleStatus, _week.Data.completedDescription, Progress?.awardIndex ?? 0);
+    /// <summary>Animates the change from current to ready. If the player has reached awards, their number is stamped on the summary.</summary>
+    public async Task SwitchToReady()
+    {
+        var article = CreateReady();
+        await SwitchTo(article);
+        if (!IsDestroyed && article.Stamp is { } stamp)
+            Fall(stamp);
+    }
+
+    /// <summary>Updates the number of points in the current article. The caller animates the <see cref="StageBar"/>.</summary>
+    public void ShowPoints() => Current?.ShowPoints(Progress);
+
+    /// <summary>If the current article is done, replaces its progress bar and <see cref="TasksButton"/> with a stamp.</summary>
+    /// <param name="animate">Whether the stamp is animated, because the player hasn't seen it yet.</param>
+    public void SetDone(bool animate)
+    {
+        // Without the button, the article already has its stamp.
+        if (!IsDone || Current is not { TasksButton.Object.Active: true } article)
+            return;
+        var stamp = article.ReplaceProgressWithStamp();
+        if (animate)
+            Fall(stamp);
+    }
+
+    ClosedArticle CreateReady() => new(Day, _week.Data.pastArticleStatus, _week.Data.completedDescription, Progress?.awardIndex ?? 0);
 
     /// <summary>Animates a stamp as if it were pressed onto the paper.</summary>
     static void Fall(UIComponent stamp)
     {
         SoundConfig.C.orderboardApplyOrderEvent.PlayOnceInUI();
         stamp.Animate(1.8f, 1, .25f, size => stamp.Object.Scale = new(size), Ease.InCubic).InRealTime();
-    }
-
-    /// <summary>Shows an article without animation. The column gets the article's width.</summary>
-    void Replace(UIComponent article)
-    {
-        _article?.DestroyObject();
-        Put(article);
-    }
-
-    void Put(UIComponent article)
-    {
-        _article = article;
-        _page.Add(article.In(Anchor.TopLeft));
-        Rect.Size = article.Rect.Size;
-    }
-
-    /// <summary>Changes the column's width to that of the new article, and fades from the old article to the new one.</summary>
-    async Task SwitchTo(UIComponent article)
-    {
-        var previous = _article!;
-        float from = Rect.Size.X, to = article.Rect.Size.X;
-        CanvasGroup fadingOut = new(), fadingIn = new();
-        previous.Object.Add(fadingOut);
-        article.Object.Add(fadingIn);
-        Put(article);
-        // The narrow article would leave a gap in a wide column. So the fade comes at the beginning if the column grows, and at the end if it shrinks.
-        float fadeStart = from < to ? 0 : 1 - FadeShare;
-        _edge.Enabled = true;
-        await this.Animate(0, 1, SwitchTime, progress =>
-        {
-            Rect.Size = new(float.Lerp(from, to, progress), Height);
-            fadingIn.Alpha = Math.Clamp((progress - fadeStart) / FadeShare, 0, 1);
-            fadingOut.Alpha = 1 - fadingIn.Alpha;
-        }, Ease.InOutSine).InRealTime().Ended;
-        if (IsDestroyed)
-            return;
-        _edge.Enabled = false;
-        previous.DestroyObject();
     }
 }

@@ -4,73 +4,83 @@ using Corvane.World;
 
 namespace Corvane.Events;
 
-// Animates points as sheets of paper that fly to the event's icon.
+// Shows the points for the day's newspaper article as sheets of paper that fly to the event's icon. Requests are often sent some time after the player's
+// actions. So each action shows its points in advance, as fake sheets. These points don't fly again when the profile contains them.
 public sealed partial class CoreEventPromoBehaviour
 {
-    /// <summary>The points that were animated before the profile contained them. They must not be animated a second time.</summary>
+    /// <summary>The points that were shown in advance and that the profile doesn't contain yet.</summary>
+    /// <remarks>For example, 3 points fly from each of two harvested fields. This is 6 until a request for both fields adds 6 points to the profile.</remarks>
     int _fakePoints;
 
-    /// <summary>
-    /// Shows the points for a recipe flying to the event's icon when the player starts or collects the recipe, before the profile contains
-    /// them.
-    /// </summary>
-    /// <param name="isReady">True if the recipe is being collected, false if it is being started.</param>
-    public static void TryDropFakeSheets(RecipeHost host, RecipeData recipe, bool isReady, Vector3 position) => TryDropFakeSheets(host switch
-    {
-        RecipeHostFarm when isReady => CoreEventBehaviour.FieldHarvest.CalculatePoints(recipe, 1),
-        RecipeHostFarm => CoreEventBehaviour.FieldCrop.CalculatePoints(recipe, 1),
-        RecipeHostAnimals when isReady => CoreEventBehaviour.ReceiveAnimals.CalculatePoints(recipe, 1),
-        RecipeHostAnimals => CoreEventBehaviour.FeedAnimals.CalculatePoints(recipe, 1),
-        // Factories give the same points for starting a recipe as for collecting it, so isReady doesn't matter.
-        RecipeHostFactory => CoreEventBehaviour.Factory.CalculatePoints(recipe, 1) + CoreEventBehaviour.Recycle.CalculatePoints(recipe, 1),
-        _ => 0,
-    }, position);
-
-    /// <summary>Shows points flying to the event's icon as soon as they are earned, before the profile contains them.</summary>
-    /// <param name="points">The number of points. Nothing happens if it is 0.</param>
-    /// <param name="customDropPosition">
-    /// The position in the world from which the points fly, or null for the middle of the screen. Ignored if <paramref name="from"/> is
-    /// set, or if a screen covers the world.
-    /// </param>
-    /// <param name="from">A component on the open screen from which the points fly, or null.</param>
-    public static void TryDropFakeSheets(int points, Vector3? customDropPosition = null, UIComponent? from = null)
-    {
-        if (points <= 0 || Current is not { HasOpenSteps: true } week)
-            return;
-        week._fakePoints += points;
-        week.TryDropSheets(points, customDropPosition, from);
-    }
-
-    /// <summary>Animates the points that the player has earned since the last call, except for those that were animated in advance.</summary>
-    void DropEarnedSheets(ArticleProgress article)
-    {
-        // False for the first points of an article.
-        bool hasEarned = StorageData.Data.CheckPoints(article.points, out int points);
-        if (hasEarned)
-            TryDropSheets(points - _fakePoints);
-        // If the points have changed, the profile now contains those that were animated in advance.
-        if (points != 0)
-            _fakePoints = 0;
-    }
-
+    /// <summary>Whether today's article still has awards that the player can reach. Otherwise, points no longer fly.</summary>
     bool HasOpenSteps =>
         Progress is { StartTime.Passed: true } week
         && week.GetCurrentArticleProgress() is { } article
         && article.awardIndex < week.CurrentDayData!.Awards.Length;
 
-    void TryDropSheets(int points, Vector3? customDropPosition = null, UIComponent? from = null)
+    /// <summary>Shows the points for starting or collecting a recipe, before the profile contains them. Does nothing if there are none today.</summary>
+    /// <param name="isReady">True if the recipe is being collected, false if it is being started.</param>
+    /// <param name="position">The position of the building in the world.</param>
+    public static void TryDropFakeSheets(RecipeHost host, RecipeData recipe, bool isReady, Vector3 position)
     {
-        if (points <= 0
-            || !HasOpenSteps
-            || Data.defaultAwardItem is not { } sheet
-            || WorldController.Instance is not { } world
-            || ScreenController.Instance.Peek() is not { } top)
+        int points = host switch
+        {
+            RecipeHostFarm when isReady => CoreEventBehaviour.FieldHarvest.CalculatePoints(recipe, 1),
+            RecipeHostFarm => CoreEventBehaviour.FieldCrop.CalculatePoints(recipe, 1),
+            RecipeHostAnimals when isReady => CoreEventBehaviour.ReceiveAnimals.CalculatePoints(recipe, 1),
+            RecipeHostAnimals => CoreEventBehaviour.FeedAnimals.CalculatePoints(recipe, 1),
+            // Factories give the same points for starting a recipe as for collecting it, so isReady doesn't matter.
+            RecipeHostFactory => CoreEventBehaviour.Factory.CalculatePoints(recipe, 1) + CoreEventBehaviour.Recycle.CalculatePoints(recipe, 1),
+            _ => 0,
+        };
+        if (points <= 0 || Current is not { HasOpenSteps: true } week)
             return;
-        ItemStack[] sheets = [ItemStack.SpecialItem(sheet, points)];
-        var middle = (from ?? top).Rect.ScreenAt(.5f, .5f);
-        if (from == null && top.screenControlMode == UIScreen.ScreenControlMode.None)
-            DropSystem.Drop(sheets, customDropPosition ?? world.ScreenToWorldPos(middle));
-        else
-            DropSystem.Drop(sheets, middle, top);
+        week._fakePoints += points;
+        week.TryDropSheets(points, position);
     }
+
+    /// <summary>Shows points for an action on the open screen, before the profile contains them. Does nothing if there are none today.</summary>
+    /// <param name="from">The component of the screen from which the sheets fly.</param>
+    public static void TryDropFakeSheets(int points, UIComponent from)
+    {
+        if (points <= 0 || Current is not { HasOpenSteps: true } week)
+            return;
+        week._fakePoints += points;
+        week.DropSheets(points, from);
+    }
+
+    /// <summary>Shows the points that the profile has gained since the last call, except for those that were shown in advance.</summary>
+    void DropEarnedSheets(ArticleProgress article)
+    {
+        // False for the first points of an article. These are only shown in advance.
+        bool hasGainedMore = StorageData.Data.CheckPoints(article.points, out int change);
+        if (change == 0)
+            return;
+        int notShown = change - _fakePoints;
+        // Starts anew even if fewer points have arrived than were shown. Otherwise, the difference would hide later points.
+        _fakePoints = 0;
+        if (hasGainedMore && notShown > 0 && HasOpenSteps)
+            TryDropSheets(notShown);
+    }
+
+    /// <summary>Lets sheets fly from a position in the world, or from the middle of the open screen if that covers the world.</summary>
+    /// <param name="customDropPosition">The position, or null for the middle of the window.</param>
+    void TryDropSheets(int points, Vector3? customDropPosition = null)
+    {
+        if (WorldController.Instance is not { } world || ScreenController.Instance.Peek() is not { } top)
+            return;
+        if (top.screenControlMode != UIScreen.ScreenControlMode.None)
+            DropSheets(points, from: top);
+        else
+            DropSystem.Drop(CreateSheets(points), customDropPosition ?? world.ScreenToWorldPos(top.Rect.ScreenAt(.5f, .5f)));
+    }
+
+    /// <summary>Lets sheets fly from the middle of a component of the open screen.</summary>
+    void DropSheets(int points, UIComponent from)
+    {
+        if (ScreenController.Instance.Peek() is { } top)
+            DropSystem.Drop(CreateSheets(points), from.Rect.ScreenAt(.5f, .5f), top);
+    }
+
+    ItemStack[] CreateSheets(int points) => Data.defaultAwardItem is { } sheet ? [ItemStack.SpecialItem(sheet, points)] : [];
 }

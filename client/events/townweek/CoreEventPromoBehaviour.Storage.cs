@@ -5,15 +5,17 @@ namespace Corvane.Events;
 public sealed partial class CoreEventPromoBehaviour
 {
     /// <summary>Remembers on this device what the player has already seen of the event.</summary>
+    /// <remarks>The methods that begin with Check compare a new value with the stored one, and store it for the next call.</remarks>
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
         /// <summary>How many awards the newspaper last showed as reached, for the day's article and for the whole week. -1 before it was opened.</summary>
         public int lastAwardIndex = -1, lastGoldenAwardIndex = -1;
 
+        /// <summary>The index of the day's newspaper article at the last check. The newspaper opens automatically when a later one starts.</summary>
         public int lastArticleIndex = -1;
 
-        /// <summary>The player's points for the day's newspaper article at the last check. Points gained since then fly to the event's icon.</summary>
+        /// <summary>The player's points for the day's newspaper article at the last check. -1 before the first check.</summary>
         public int lastPoints = -1;
 
         /// <summary>The start time of the event's run that the player saw last, or 0 if there is none.</summary>
@@ -24,12 +26,10 @@ public sealed partial class CoreEventPromoBehaviour
 
         public static StorageData Data => Storage.Player();
 
-        /// <summary>Marks the introductory scenario as shown.</summary>
-        /// <returns>True if it was already marked.</returns>
+        /// <summary>Marks the introductory scenario as shown, and returns whether it was already marked.</summary>
         public bool CheckCutSceneDone() => Check(ref cutSceneDone);
 
-        /// <summary>Marks the introductory tutorial as shown.</summary>
-        /// <returns>True if it was already marked.</returns>
+        /// <summary>Marks the introductory tutorial as shown, and returns whether it was already marked.</summary>
         public bool CheckIntroDone() => Check(ref introDone);
 
         /// <summary>Stores the index of the day's newspaper article. Ignores an index below the stored one, as after a correction of the clock.</summary>
@@ -42,15 +42,15 @@ public sealed partial class CoreEventPromoBehaviour
             return true;
         }
 
-        /// <summary>Stores the player's points for the day's newspaper article, and returns whether new points should be animated.</summary>
-        /// <param name="deltaPoints">The points gained since the last call.</param>
+        /// <summary>Stores the player's points for the day's newspaper article.</summary>
+        /// <param name="deltaPoints">The difference from the last call. It can be negative, because each article begins without points.</param>
         /// <returns>True if the player already had points for the article and has gained more.</returns>
         public bool CheckPoints(int currentPoints, out int deltaPoints)
         {
-            int last = lastPoints;
+            bool hadPoints = lastPoints > 0;
+            deltaPoints = currentPoints - lastPoints;
             lastPoints = currentPoints;
-            deltaPoints = currentPoints - last;
-            return last > 0 && deltaPoints > 0;
+            return hadPoints && deltaPoints > 0;
         }
 
         /// <summary>Stores the current run of the event, and returns whether it replaces an earlier run.</summary>
@@ -61,26 +61,34 @@ public sealed partial class CoreEventPromoBehaviour
             return isOlder;
         }
 
+        /// <summary>Returns whether the player last saw an earlier run of the event than this one.</summary>
         public bool IsOlderThan(int currentPromoId) => lastPromoId > 0 && lastPromoId < currentPromoId;
 
-        /// <summary>Stores which run of the event the player sees now. If it replaces an earlier run, forgets what was seen of that.</summary>
+        /// <summary>Prepares the data before the newspaper opens. If a new run of the event has begun, forgets what was seen of the earlier one.</summary>
         public void StartWeek(int promoId, int articleIndex)
         {
             bool isNewWeek = CheckLastPromoId(promoId);
             if (!isNewWeek)
                 return;
-            Reset();
-            (lastPromoId, lastArticleIndex) = (promoId, articleIndex);
+            ForgetArticles();
+            lastArticleIndex = articleIndex;
         }
 
-        /// <summary>Forgets what the player has seen of the current town week, also in the newspaper.</summary>
+        /// <summary>Forgets what the player has seen of the event's run, because it is over.</summary>
         public void Reset()
         {
-            ArticlesScreen.StorageData.Data.Reset();
-            lastAwardIndex = lastGoldenAwardIndex = lastArticleIndex = lastPoints = -1;
+            ForgetArticles();
             lastPromoId = 0;
         }
 
+        /// <summary>Forgets the articles, points and awards that the player has seen. The newspaper's own data contains some of them.</summary>
+        void ForgetArticles()
+        {
+            lastAwardIndex = lastGoldenAwardIndex = lastArticleIndex = lastPoints = -1;
+            ArticlesScreen.StorageData.Data.Reset();
+        }
+
+        /// <summary>Sets a flag, and returns whether it was already set.</summary>
         static bool Check(ref bool done)
         {
             bool before = done;
