@@ -40,11 +40,11 @@ public sealed class InventoryUpgradeScreen : PopupScreen, IScreenSetup<LocationT
     public Task Setup(LocationType location)
     {
         _barnToolTipViewed = _barnToolTipViewed || ViewedOffers.MarkBarnOffersAsNew();
-        bool canGrow = InventoryScreen.NextLevel != null;
+        bool canGrow = BarnStorage.NextLevel != null;
         // BuyWithMissingMaterials has hidden the popup if it was called before.
         Popup.Object.Active = true;
         Popup.Rect.Size = new(Width, canGrow ? Height : Height - PriceHeight);
-        _tip.Localized(canGrow ? MoreRoom[Inventory.InstanceReadonly.storageLimit, InventoryScreen.NextLimit] : SellSomething);
+        _tip.Localized(canGrow ? MoreRoom[Inventory.InstanceReadonly.storageLimit, BarnStorage.NextLimit] : SellSomething);
         ShowCost();
         UpgradeButton.Localized(canGrow ? GlobalKeys.Upgrade : ToTheBarn);
         AnalyticsEvent.BarnFullWindow(Inventory.InstanceReadonly.storageLevel, location).ClientTrack();
@@ -57,7 +57,7 @@ public sealed class InventoryUpgradeScreen : PopupScreen, IScreenSetup<LocationT
     {
         if (Locked)
             return;
-        var cost = InventoryScreen.NextLevel?.cost ?? [];
+        var cost = BarnStorage.NextLevel?.cost ?? [];
         _upgradeCost.SetData(cost);
         UpgradeButton.SetToneFor(cost);
     }
@@ -65,7 +65,7 @@ public sealed class InventoryUpgradeScreen : PopupScreen, IScreenSetup<LocationT
     /// <summary>Buys the upgrade and closes the screen. Opens the barn instead if no upgrade is left.</summary>
     async Task OnClickUpgrade()
     {
-        if (InventoryScreen.NextLevel is not { } next)
+        if (BarnStorage.NextLevel is not { } next)
         {
             Close();
             await ScreenController.Screen<InventoryScreen>().Show();
@@ -85,7 +85,7 @@ public sealed class InventoryUpgradeScreen : PopupScreen, IScreenSetup<LocationT
         Popup.Object.Active = false;
         try
         {
-            await InventoryScreen.Upgrade(this);
+            await BarnStorage.Upgrade(this);
         }
         catch
         {

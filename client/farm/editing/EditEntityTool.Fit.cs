@@ -2,7 +2,7 @@ using Corvane.Spending;
 
 namespace Corvane.Farm;
 
-// Tells whether the entity fits at its position. If the farm has no room for it at all, leads the player to new land.
+// Tells the player whether the entity fits at its position. If the farm has no room for it at all, leads the player to new land.
 public sealed partial class EditEntityTool
 {
     internal static readonly Lkey PlaceFarm = "There is no room here. Choose a free place on the farm.";
@@ -11,8 +11,9 @@ public sealed partial class EditEntityTool
     readonly Label _attentionText = Lettering.Plain("", 30);
     readonly Panel _attentionBlock;
 
-    /// <summary>Whether the player can confirm the position of the entity.</summary>
-    bool CanPlace => _freePosition != null;
+    /// <summary>The position that the player can confirm, or null if the entity doesn't fit where it is.</summary>
+    /// <remarks>While the tool carries the entity to a free position, this is already the destination.</remarks>
+    Vector2? _freePosition;
 
     /// <summary>Whether the farm has no free position for the entity. Null if the tool hasn't searched yet.</summary>
     bool? _isFarmFull;
@@ -21,10 +22,15 @@ public sealed partial class EditEntityTool
     public BlockButton LandButton { get; } =
         new BlockButton(Tone.Sky, radius: 18) { FontSize = 28 }.Localized(ExpansionBehaviour.Expansion).Sized(220, 60);
 
+    /// <summary>Whether the player can confirm the position of the entity.</summary>
+    bool CanPlace => _freePosition != null;
+
     /// <summary>The land to which <see cref="LandButton"/> leads, or null. Land being cleared comes first, then land whose requirements are met.</summary>
     static ExpansionBehaviour? NextLand =>
         GameScenePlayerMap.Get()?.Expansions.Where(land => land.InProgress || land is { Locked: true, CanBuyExpansion: true })
-            .MinBy(land => land.InProgress ? 0 : land.Requirements?.prerequisites.GetRequirement() == null ? 1 : 2);
+            .OrderByDescending(land => land.InProgress)
+            .ThenByDescending(land => land.Requirements?.prerequisites.GetRequirement() == null)
+            .FirstOrDefault();
 
     /// <summary>Creates the notice above the tray. It says why the player can't confirm the position.</summary>
     Panel CreateAttentionBlock()
@@ -43,24 +49,27 @@ public sealed partial class EditEntityTool
     }
 
     /// <summary>Checks whether the entity fits at its position, and shows the result.</summary>
-    /// <param name="hasNewShape">Whether the player has started to edit the entity or turned it, so that earlier searches of the farm don't count.</param>
+    /// <param name="hasNewShape">Whether the player has started to edit the entity or turned it, so that the earlier search of the farm doesn't count.</param>
     void CheckFit(bool hasNewShape = false)
     {
         if (hasNewShape)
             _isFarmFull = null;
         var position = PlayerEntity!.position;
-        ShowFit(EntityPlaceChecker.CheckCanPlace(PlayerEntity, position) ? position : null);
+        bool fits = EntityPlaceChecker.CheckCanPlace(PlayerEntity, position);
+        // Searching the whole farm takes time, so it isn't repeated for each position.
+        if (!fits)
+            _isFarmFull ??= !EntityPlaceChecker.TryFindPositionNear(PlayerEntity, SearchRadius, out _);
+        ShowFit(fits ? position : null);
     }
 
+    /// <summary>Lets the player confirm the free position. If it is null, shows the notice instead.</summary>
     void ShowFit(Vector2? freePosition)
     {
         _freePosition = freePosition;
         PlayerEntity!.SetCanPlace(CanPlace);
         ApplyButton.Interactable = CanPlace;
         _attentionBlock.Object.Active = !CanPlace;
-        if (CanPlace)
-            return;
-        bool isFull = _isFarmFull ??= !EntityPlaceChecker.TryFindPositionNear(PlayerEntity, SearchRadius, out _);
+        bool isFull = _isFarmFull == true;
         _attentionText.Localized(isFull ? FarmFull : PlaceFarm);
         LandButton.Object.Active = isFull && NextLand != null;
     }

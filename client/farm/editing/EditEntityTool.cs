@@ -25,10 +25,6 @@ public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUp
     /// <summary>The point at which the pointer holds the entity, relative to the entity's position, in cells.</summary>
     Vector2 _grabbed;
 
-    /// <summary>The position that the player can confirm, or null if the entity doesn't fit where it is.</summary>
-    /// <remarks>While the tool carries the entity to a free position, this is already the destination.</remarks>
-    Vector2? _freePosition;
-
     public EditEntityTool() : base(width: 990)
     {
         FlipButton = AddTool(62, Tone.Sky, "flip", Turn, Flip);

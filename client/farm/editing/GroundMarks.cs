@@ -1,73 +1,70 @@
+using Corvane.World;
+
 namespace Corvane.Farm;
 
-/// <summary>Creates flat marks on the ground of the farm: cells, grid lines and arrows.</summary>
+/// <summary>Creates flat marks on the ground of the farm: cells, grid lines and arrows. Positions and lengths are in farm cells.</summary>
 public static class GroundMarks
 {
+    /// <summary>The heights of the marks above the ground, in world units. Where marks overlap, the highest one is visible.</summary>
+    const float LineHeight = .02f, CellHeight = .03f, ArrowBorderHeight = .05f, ArrowHeight = .09f;
+
     static readonly Material Paint = new(Shader.Model) { Name = "Ground marks" };
 
-    public static Component Cells(RectInt area, Color color)
-    {
-        var points = new List<Vector3>();
-        foreach (var cell in area.Cells)
-            AddQuad(points, cell.x + .04f, cell.y + .04f, cell.x + .96f, cell.y + .96f, .03f);
-        return Show(points, color);
-    }
+    /// <summary>Creates a square in each cell of the area, with narrow gaps between them.</summary>
+    public static Component Cells(RectInt area, Color color) =>
+        new Marks(area.Cells.Select(cell => Rectangle(cell.x + .04f, cell.y + .04f, cell.x + .96f, cell.y + .96f)), CellHeight, color);
 
     /// <summary>Creates the lines of a grid, with a border around each cell of the area.</summary>
     public static Component Lines(RectInt area, Color color)
     {
-        var points = new List<Vector3>();
+        var lines = new List<Vector2[]>();
         for (int x = area.x; x <= area.xMax; x++)
-            AddQuad(points, x - .02f, area.y, x + .02f, area.yMax, .02f);
+            lines.Add(Rectangle(x - .02f, area.y, x + .02f, area.yMax));
         for (int y = area.y; y <= area.yMax; y++)
-            AddQuad(points, area.x, y - .02f, area.xMax, y + .02f, .02f);
-        return Show(points, color);
+            lines.Add(Rectangle(area.x, y - .02f, area.xMax, y + .02f));
+        return new Marks(lines, LineHeight, color);
     }
 
     /// <summary>Creates an arrow with a darker border.</summary>
-    /// <param name="x">The x coordinate of the arrow's tail, in farm cells.</param>
+    /// <param name="tail">The position at which the arrow begins.</param>
+    /// <param name="direction">The direction in which it points, with length 1.</param>
     /// <param name="color">The colour inside the border.</param>
-    public static Component Arrow(float x, float y, Vector2 direction, Color color, float size = .9f)
+    public static Component Arrow(Vector2 tail, Vector2 direction, Color color, float length = .9f)
     {
-        var side = new Vector2(-direction.Y, direction.X);
-        Vector3 At(float along, float across, float up)
-        {
-            var point = new Vector2(x, y) + direction * along * size + side * across * size;
-            return new(point.X, up, -point.Y);
-        }
-        List<Vector3> Shape(float grow, float up) =>
+        var arrow = new Marks(Outline(border: 0), ArrowHeight, color);
+        arrow.Object.AddChild(new Marks(Outline(border: .07f), ArrowBorderHeight, Color.Lerp(color, Palette.Dim, .45f)));
+        return arrow;
+
+        // A rectangular shaft and a triangular head, for an arrow with length 1. The border needs more space at the sharp corners of the head.
+        Vector2[][] Outline(float border) =>
         [
-            At(-grow, -.17f - grow, up), At(-grow, .17f + grow, up), At(.5f, .17f + grow, up),
-            At(-grow, -.17f - grow, up), At(.5f, .17f + grow, up), At(.5f, -.17f - grow, up),
-            At(.45f - grow, -.44f - 1.8f * grow, up), At(.45f - grow, .44f + 1.8f * grow, up), At(1 + 1.6f * grow, 0, up),
+            [At(-border, -.17f - border), At(.5f, -.17f - border), At(.5f, .17f + border), At(-border, .17f + border)],
+            [At(.45f - border, -.44f - 1.8f * border), At(1 + 1.6f * border, 0), At(.45f - border, .44f + 1.8f * border)]
         ];
-        return new Holder { Children = [Show(Shape(.07f, .05f), Color.Lerp(color, Palette.Dim, .45f)), Show(Shape(0, .09f), color)] };
+
+        Vector2 At(float along, float across) => tail + direction * along * length + new Vector2(-direction.Y, direction.X) * across * length;
     }
 
-    static void AddQuad(List<Vector3> points, float left, float top, float right, float bottom, float up) =>
-        points.AddRange([
-            new(left, up, -top), new(right, up, -top), new(right, up, -bottom),
-            new(left, up, -top), new(right, up, -bottom), new(left, up, -bottom)
-        ]);
-
-    static Marks Show(List<Vector3> points, Color color)
-    {
-        // Flips triangles that face down, so that all of them are visible from above.
-        for (int i = 0; i < points.Count; i += 3)
-            if (Vector3.Cross(points[i + 1] - points[i], points[i + 2] - points[i]).Y < 0)
-                (points[i + 1], points[i + 2]) = (points[i + 2], points[i + 1]);
-        var mesh = new Mesh("Marks");
-        mesh.SetPositions([.. points]);
-        mesh.SetNormals([.. points.Select(_ => Vector3.UnitY)]);
-        mesh.SetColors([.. points.Select(_ => color)]);
-        mesh.SetTriangles([.. Enumerable.Range(0, points.Count)]);
-        return new(mesh);
-    }
-
-    sealed class Holder : Component;
+    static Vector2[] Rectangle(float left, float top, float right, float bottom) => [new(left, top), new(right, top), new(right, bottom), new(left, bottom)];
 
     sealed class Marks : Component
     {
-        public Marks(Mesh mesh) => Children = [new MeshRenderer { Mesh = Own(mesh), Material = Paint, CastsShadow = false }];
+        /// <param name="polygons">Convex polygons. To be visible from above, their corners must turn from the x axis towards the y axis.</param>
+        public Marks(IEnumerable<Vector2[]> polygons, float height, Color color)
+        {
+            Vector3[] corners =
+            [
+                .. from polygon in polygons
+                   from i in Enumerable.Range(2, polygon.Length - 2)
+                   from corner in (Vector2[])[polygon[0], polygon[i - 1], polygon[i]]
+                   select FieldSpace.ToWorld(corner) with { Y = height }
+            ];
+            var mesh = Own(new Mesh("Marks"));
+            mesh.SetPositions(corners);
+            mesh.SetColors([.. corners.Select(_ => color)]);
+            mesh.SetTriangles([.. Enumerable.Range(0, corners.Length)]);
+            mesh.ComputeNormals();
+            Children = [new MeshRenderer { Mesh = mesh, Material = Paint, CastsShadow = false }];
+        }
     }
 }

@@ -47,7 +47,7 @@ public sealed class MoveArrows : Component, IUpdate
         _arrows = [.. new[] { new Vector2(-1, 0), new(1, 0), new(0, -1), new(0, 1) }.Select(direction =>
         {
             var side = (new Vector2(width, depth) + new Vector2(width, depth) * direction) / 2 + direction * ArrowGap;
-            return (GroundMarks.Arrow(side.X, side.Y, direction, Color.White, ArrowLength).Object, FieldSpace.ToWorld(direction));
+            return (GroundMarks.Arrow(side, direction, Color.White, ArrowLength).Object, FieldSpace.ToWorld(direction));
         })];
         Children = [_fits, _refused, .. _arrows.Select(arrow => arrow.Arrow), _balloons];
         _balloons.Position = -Object.Position;

@@ -21,7 +21,7 @@ sealed class RoadMarks : Component
                 if (canGoOn(cell + direction))
                 {
                     var start = Middle(cell) + direction.ToVector2() * .65f;
-                    Object.AddChild(GroundMarks.Arrow(start.X, start.Y, direction.ToVector2(), Color.White));
+                    Object.AddChild(GroundMarks.Arrow(start, direction.ToVector2(), Color.White));
                 }
         }
     }
