@@ -41,7 +41,6 @@ public sealed class AdminScreen
     /// <summary>The open window, or null.</summary>
     public static AdminScreen? Current { get; private set; }
 
-    /// <summary>The player of the last start.</summary>
     ListedPlayer LastPlayer => new(_prefs.ProfilesList.ElementAt(_prefs.SelectedProfileIndex));
 
     /// <summary>Opens the window and waits until the developer has chosen.</summary>

@@ -44,7 +44,9 @@ public abstract class CitySumCheats(
 }
 
 public sealed class PopulationCheats() : CitySumCheats(
-    "Population", 4, () => PlayerCity.InstanceReadonly.population, () => Cheat.InstanceReadonly.population, amount => new Cheat.AddPopulation { value = amount });
+    "Population", weight: 4, () => PlayerCity.InstanceReadonly.population, () => Cheat.InstanceReadonly.population,
+    amount => new Cheat.AddPopulation { value = amount });
 
 public sealed class ProsperityCheats() : CitySumCheats(
-    "Prosperity", 5, () => PlayerCity.InstanceReadonly.prosperity, () => Cheat.InstanceReadonly.prosperity, amount => new Cheat.AddProsperity { value = amount });
+    "Prosperity", weight: 5, () => PlayerCity.InstanceReadonly.prosperity, () => Cheat.InstanceReadonly.prosperity,
+    amount => new Cheat.AddProsperity { value = amount });

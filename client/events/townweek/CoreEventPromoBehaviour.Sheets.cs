@@ -20,7 +20,6 @@ public sealed partial class CoreEventPromoBehaviour
 
     /// <summary>Shows the points for starting or collecting a recipe, before the profile contains them. Does nothing if there are none today.</summary>
     /// <param name="isReady">True if the recipe is being collected, false if it is being started.</param>
-    /// <param name="position">The position of the building in the world.</param>
     public static void TryDropFakeSheets(RecipeHost host, RecipeData recipe, bool isReady, Vector3 position)
     {
         int points = host switch

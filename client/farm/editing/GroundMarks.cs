@@ -36,11 +36,15 @@ public static class GroundMarks
         return arrow;
 
         // A rectangular shaft and a triangular head, for an arrow with length 1. The border needs more space at the sharp corners of the head.
-        Vector2[][] Outline(float border) =>
-        [
-            [At(-border, -.17f - border), At(.5f, -.17f - border), At(.5f, .17f + border), At(-border, .17f + border)],
-            [At(.45f - border, -.44f - 1.8f * border), At(1 + 1.6f * border, 0), At(.45f - border, .44f + 1.8f * border)]
-        ];
+        Vector2[][] Outline(float border)
+        {
+            float shaftSide = .17f + border, headSide = .44f + 1.8f * border;
+            return
+            [
+                [At(-border, -shaftSide), At(.5f, -shaftSide), At(.5f, shaftSide), At(-border, shaftSide)],
+                [At(.45f - border, -headSide), At(1 + 1.6f * border, 0), At(.45f - border, headSide)]
+            ];
+        }
 
         Vector2 At(float along, float across) => tail + direction * along * length + new Vector2(-direction.Y, direction.X) * across * length;
     }
@@ -52,6 +56,7 @@ public static class GroundMarks
         /// <param name="polygons">Convex polygons. To be visible from above, their corners must turn from the x axis towards the y axis.</param>
         public Marks(IEnumerable<Vector2[]> polygons, float height, Color color)
         {
+            // Divides each polygon into triangles around its first corner.
             Vector3[] corners =
             [
                 .. from polygon in polygons

@@ -45,7 +45,6 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
     /// <summary>The extent of the district on the ground, as a box without height.</summary>
     public Bounds Bounds => Area.Collider.Mesh?.Bounds.ToFlat() ?? default;
 
-    /// <summary>The centre of the district, in the world.</summary>
     public Vector3 Center => Object.WorldPosition + ui.CenterOffset;
 
     public DistrictTooltip? Tooltip { get; private set; }

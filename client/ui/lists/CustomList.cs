@@ -19,7 +19,6 @@ public abstract partial class CustomList(bool isVertical) : UIComponent
     /// <summary>Whether the current item is the one nearest to the scroll position. Otherwise, the position is rounded down.</summary>
     public bool switchAtHalf { get; set; } = true;
 
-    /// <summary>The index of the current item.</summary>
     public int index { get; private set; }
 
     public int count => curCollection.Count;
