@@ -14,6 +14,7 @@ public sealed class ArticlesStageView : ArticleColumn
     /// <summary>The space between two columns.</summary>
     public const float Gap = 20;
 
+    // CurrentArticle shows these texts. They stay here because their keys contain the name of this class.
     internal static readonly Lkey MakeNews = "Make news";
     internal static readonly Lkey InPrint = "In print";
 

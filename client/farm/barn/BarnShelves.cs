@@ -39,7 +39,6 @@ public sealed class BarnShelves : UIComponent
             _shelves.Add(new BlockShape(Palette.Wood, 8, 10).Drawn().Sized(height: ShelfHeight));
     }
 
-    /// <summary>Creates the joints between the planks of the wall.</summary>
     static Row CreateJoints()
     {
         const int planks = 9;

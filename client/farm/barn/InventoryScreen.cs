@@ -15,7 +15,7 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
     static readonly Lkey Barn = "Barn";
     static readonly Lkey NothingHere = "There is nothing of that kind in the barn.";
 
-    // The texts of BarnStorage. The first two are on the silo and its button, the others on the popup that sells the upgrade.
+    // BarnStorage shows these texts. They stay here because their keys contain the name of this class.
     internal static readonly Lkey<int> Of = "of [value]";
     internal static readonly Lkey Enlarge = "Enlarge";
     internal static readonly Lkey InventoryUpgrade = "A larger barn";
