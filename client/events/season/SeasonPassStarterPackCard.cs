@@ -40,14 +40,12 @@ public sealed class SeasonPassStarterPackCard : UIComponent
         _background.Shape = isDiscounted
             ? new BlockShape(SeasonPassAwardGoldenView.Gold, 34, 8) { Ring = Tone.Honey.Face }
             : new BlockShape(Palette.Card with { Face = Palette.Paper }, 34, 8);
-        var goldenPass = season.goldenPassItem;
-        _ticket.Sprite = goldenPass.icon.GetSprite() ?? _ticket.Sprite;
+        _ticket.Sprite = season.goldenPassItem.icon.GetSprite() ?? _ticket.Sprite;
         // Golden feed comes first. The tooltips of locked items say that the player needs the golden pass.
-        var feed = GlobalConfigs.Instance.items.goldenFeed;
         _otherItems.SetData(
             from stack in pack.Items.Select(part => part.item)
-            where stack.exists && stack.itemId != goldenPass.itemId
-            orderby stack.itemId == feed.itemId descending
+            where stack.exists && stack.itemId != season.goldenPassItem.itemId
+            orderby stack.itemId == GlobalConfigs.Instance.items.goldenFeed.itemId descending
             select new SeasonPassRewardsTab.AwardStackData(stack) { state = SeasonPassAwardView.AwardItemState.Locked });
         ShowPrice(pack, hasOldPrice: isDiscounted && pack.baseProductId != "");
     }

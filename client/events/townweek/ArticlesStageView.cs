@@ -8,7 +8,6 @@ namespace Corvane.Gui.Events;
 public sealed class ArticlesStageView : ArticleColumn
 {
     public const int currentArticleWidth = 596, closedArticlesWidth = 172;
-
     public const float Height = 640;
 
     /// <summary>The space between two columns.</summary>
@@ -38,11 +37,8 @@ public sealed class ArticlesStageView : ArticleColumn
     public BlockButton? TasksButton => Current?.TasksButton;
 
     CurrentArticle? Current => Article as CurrentArticle;
-
     CoreEventDayData Day => _week.Data.dayData[_index];
-
     ArticleProgress? Progress => _week.GetArticleProgress(_index);
-
     bool IsDone => Progress is { } progress && progress.points >= Day.AwardsMaxPoints(progress) && Day.Awards.Length > 0;
 
     /// <summary>Shows the article as it should look today.</summary>
@@ -58,7 +54,6 @@ public sealed class ArticlesStageView : ArticleColumn
     }
 
     // The newspaper calls ShowSoon and ShowCurrent itself on a new day, because it then opens as the player saw it last.
-
     public void ShowSoon()
     {
         bool isNext = _index == _week.CurrentArticleIndex + 1;

@@ -30,14 +30,12 @@ public sealed class BarnStorage : UIComponent
     }
 
     /// <summary>The next upgrade of the barn, or null if the barn has reached its maximum size.</summary>
-    public static StorageLevelData? NextLevel => GlobalConfigs.Instance.storage.At(Stock.storageLevel + 1);
+    public static StorageLevelData? NextLevel => GlobalConfigs.Instance.storage.At(Inventory.InstanceReadonly.storageLevel + 1);
 
     /// <summary>The number of items that the barn can hold after the next upgrade.</summary>
-    public static int NextLimit => Inventory.GetStorageLimit(Stock.storageLevel + 1);
+    public static int NextLimit => Inventory.GetStorageLimit(Inventory.InstanceReadonly.storageLevel + 1);
 
     public BlockButton UpgradeButton { get; } = new BlockButton(Tone.Leaf, radius: 26) { FontSize = 36 }.Localized(InventoryScreen.Enlarge);
-
-    static Inventory Stock => Inventory.InstanceReadonly;
 
     /// <summary>Shows what the next upgrade of the barn costs, and buys it if the player agrees. Does nothing if there is no next upgrade.</summary>
     /// <param name="screen">The current screen. It is locked during the purchase.</param>
@@ -56,12 +54,13 @@ public sealed class BarnStorage : UIComponent
 
     public void Refresh()
     {
-        float share = Stock.storage / (float)Stock.storageLimit;
+        var stock = Inventory.InstanceReadonly;
+        float share = stock.storage / (float)stock.storageLimit;
         _silo.Value = share;
         _silo.Tone = Counter.GetTone(share);
-        _stored.Text = $"{Stock.storage}";
-        _limit.Localized(InventoryScreen.Of[Stock.storageLimit]);
+        _stored.Text = $"{stock.storage}";
+        _limit.Localized(InventoryScreen.Of[stock.storageLimit]);
         _nextLevel.Object.Active = NextLevel != null;
-        _more.Text = $"+{NextLimit - Stock.storageLimit}";
+        _more.Text = $"+{NextLimit - stock.storageLimit}";
     }
 }

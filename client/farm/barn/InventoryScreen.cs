@@ -8,9 +8,7 @@ namespace Corvane.Gui.Farm;
 public sealed class InventoryScreen : StallScreen, IScreenSetup
 {
     const int Columns = 7;
-
-    /// <summary>The distance of the lowest parts from the lower edge of the window, in UI units.</summary>
-    const float Bottom = 34;
+    const float BottomMargin = 34;
 
     static readonly Lkey Barn = "Barn";
     static readonly Lkey NothingHere = "There is nothing of that kind in the barn.";
@@ -58,8 +56,8 @@ public sealed class InventoryScreen : StallScreen, IScreenSetup
         _tabs.OnTabChange = tab => SetCategory((Category)tab!.key!);
         Content.Add(
             _tabs.In(Anchor.TopLeft, new(18, 8, 0, 0)),
-            _skinButton.Sized(234, 94).In(Anchor.BottomLeft, new(22, 0, 0, Bottom)),
-            _shelves.In(Anchor.Fill, new(286, 4, BarnStorage.Width + 54, Bottom)),
+            _skinButton.Sized(234, 94).In(Anchor.BottomLeft, new(22, 0, 0, BottomMargin)),
+            _shelves.In(Anchor.Fill, new(286, 4, BarnStorage.Width + 54, BottomMargin)),
             _storage.Sized(BarnStorage.Width).In(Anchor.TopRight, new(0, 122, 18, 0)),
             Tooltip);
         SubscribeWhenActive(Refresh).To<Inventory>().To<Perks>();

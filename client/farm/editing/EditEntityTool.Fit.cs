@@ -28,8 +28,7 @@ public sealed partial class EditEntityTool
     /// <summary>The land to which <see cref="LandButton"/> leads, or null. Land being cleared comes first, then land whose requirements are met.</summary>
     static ExpansionBehaviour? NextLand =>
         GameScenePlayerMap.Get()?.Expansions.Where(land => land.InProgress || land is { Locked: true, CanBuyExpansion: true })
-            .OrderByDescending(land => land.InProgress)
-            .ThenByDescending(land => land.Requirements?.prerequisites.GetRequirement() == null)
+            .OrderByDescending(land => land.InProgress).ThenByDescending(land => land.Requirements?.prerequisites.GetRequirement() == null)
             .FirstOrDefault();
 
     /// <summary>Creates the notice above the tray. It says why the player can't confirm the position.</summary>
