@@ -31,8 +31,8 @@ public partial class PromoBehaviour
     {
         if (CompleteLock || promoState != PromoState.Active || Progress is not { CanComplete: true })
             return null;
-        // The promotion counts as over at once. But until the server has ended it, any change in the profile sets the progress again. So this method may
-        // be called a second time while the request of the first call is still running.
+        // The promotion counts as over at once. But until the server has ended it, any change of the player's promotions sets the progress again. So this
+        // method may be called a second time while the request of the first call is still running.
         Progress = null;
         return _completeRequestInProgress ? Task.CompletedTask : OnComplete();
     }

@@ -38,7 +38,7 @@ public class AddEventLifeScreen : ItemShopScreen, IScreenSetup<AddEventLifeScree
 
     protected override void Arrange() => Popup.Object.Scale = new(FitWidth(Popup.Rect.Size.X));
 
-    /// <summary>Returns the packs that the event sells: first those for real money, then those for diamonds.</summary>
+    /// <summary>Returns the packs that the event sells: first those for real money, then those for diamonds or other items.</summary>
     protected override IEnumerable<LifeUIStateData> GetLifesList()
     {
         var promo = _data.Promo;
