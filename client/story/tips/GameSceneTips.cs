@@ -6,14 +6,12 @@ using Corvane.World;
 namespace Corvane.Story;
 
 /// <summary>Shows tips: a character in the world suggests what the player can do. There is only one tip at a time, and none while the player is busy.</summary>
-public sealed class GameSceneTips : WorldComponent<GameSceneTips>
+public sealed partial class GameSceneTips : WorldComponent<GameSceneTips>
 {
-    /// <summary>The minimum time between two searches for a tip, in seconds.</summary>
-    const float LeastDelay = 1;
-
+    /// <summary>The tips that the player may still need, the most important one first.</summary>
     readonly List<Tip> _tips = [];
 
-    /// <summary>The time before the next tip, in seconds. A negative number means the usual time.</summary>
+    /// <summary>The <see cref="TipData.customNextDelay"/> of the last tip: the time before the next one, in seconds. If negative, the usual time.</summary>
     float _nextTipDelay = -1;
 
     public Tip? CurrentTip { get; private set; }
@@ -22,38 +20,6 @@ public sealed class GameSceneTips : WorldComponent<GameSceneTips>
 
     /// <summary>Whether the scene was unloaded or the player has logged out.</summary>
     bool IsOver => IsDestroyed || Profile.current == null;
-
-    public static Tip CreateTip(TipData data)
-    {
-        var entities = GlobalConfigs.Instance.entities;
-        var characters = GlobalConfigs.Instance.characters;
-        return data.id switch
-        {
-            TipId.SowField => new TipSowField(data),
-            TipId.FeedCows => new TipFeedCows(data),
-            TipId.BuildMilkFactory => new TipBuildBuilding(data, entities.milkFactory, TipTexts.BuildMilkFactory),
-            TipId.BuildChickenCoop => new TipBuildBuilding(data, entities.chickenCoop, TipTexts.BuildChickenCoop),
-            TipId.RebuildAppleTree => new TipRebuildAppleTree(data),
-            TipId.BuildAppleTree => new TipBuildAppleTree(data),
-            TipId.CollectApple => new TipCollectApple(data),
-            TipId.CollectField => new TipCollectField(data),
-            TipId.BuildSugarFactory => new TipBuildBuilding(data, entities.sugarFactory, TipTexts.BuildSugarFactory),
-            TipId.BuildBeverageFactory => new TipBuildBuilding(data, entities.beverageFactory, TipTexts.BuildBeverageFactory),
-            TipId.CollectGrass => new TipCollectGrass(data),
-            TipId.CollectBread => new TipCollectBread(data),
-            TipId.CollectOrder => new TipCollectOrder(data),
-            TipId.ScaffoldSmallHouse => new TipScaffoldCityRemove(data, TipTexts.ScaffoldSmallHouse, characters.lily, district: 0, level: 1),
-            TipId.BuildSnackFactory => new TipBuildBuilding(data, entities.snackFactory, TipTexts.BuildSnackFactory),
-            TipId.HouseProsperity => new TipHouseProsperity(data),
-            TipId.CottageProsperity => new TipCottageProsperity(data),
-            TipId.ScaffoldRayHouse => new TipScaffoldCityRemove(data, TipTexts.ScaffoldRayHouse, characters.ray, district: 0, level: 0),
-            TipId.ScaffoldRayHouseUpgrade => new TipScaffoldCityRemove(data, TipTexts.ScaffoldRayHouseUpgrade, characters.ray, district: 0, level: 1),
-            TipId.BuyCows => new TipBuyCows(data),
-            TipId.ProduceBread => new TipProduceBread(data),
-            TipId.BuildLamasMill => new TipBuildLamasMill(data),
-            _ => throw new ArgumentOutOfRangeException(nameof(data), data.id, null),
-        };
-    }
 
     public override void WorldLoaded()
     {
@@ -80,7 +46,8 @@ public sealed class GameSceneTips : WorldComponent<GameSceneTips>
         }
         catch
         {
-            tip.Subscribe();
+            // The tip stays visible, so the player can try again.
+            tip.ListenForAnswer();
             throw;
         }
         if (position is { } source)
@@ -90,57 +57,55 @@ public sealed class GameSceneTips : WorldComponent<GameSceneTips>
             Remove(tip);
         else
             tip.SetCooldown();
-        _nextTipDelay = tip.Data.customNextDelay;
-        tip.Hide(complete: isFinished);
-        if (CurrentTip == tip)
-            CurrentTip = null;
+        Hide(tip, complete: isFinished);
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
+    /// <summary>Shows one tip after another, as long as there are any that the player may need.</summary>
     async Task Run()
     {
-        bool waitsFirst = false;
+        // The first tip can appear at once.
+        bool needsPause = false;
         while (_tips.Count > 0 && !IsOver)
         {
-            if (waitsFirst)
-                await Wait.Seconds(MathF.Max(LeastDelay, _nextTipDelay < 0 ? TipsData.Instance.showDelay : _nextTipDelay));
-            waitsFirst = true;
+            if (needsPause)
+                await Wait.Seconds(_nextTipDelay < 0 ? TipsData.Instance.showDelay : _nextTipDelay);
             // The character of the last tip may still be disappearing.
             await Task.WhenAll(_tips.Select(tip => tip.CharacterReturned));
             await Wait.Until(() => IsOver || !IsPlayerBusy && FirstStartTutorial.Completed);
             if (IsOver)
                 return;
-            foreach (var old in _tips.Where(tip => !tip.IsActual).ToList())
-                Remove(old);
-            if (_tips.Find(tip => !tip.Cooldown && tip.CanShow) is not { } next)
-                continue;
-            await next.Show();
-            if (IsOver)
-            {
-                next.Hide(complete: false);
-                return;
-            }
-            CurrentTip = next;
-            waitsFirst = await WaitToHide(next);
+            _tips.FindAll(tip => !tip.IsActual).ForEach(Remove);
+            needsPause = true;
+            if (_tips.Find(tip => !tip.Cooldown && tip.CanShow) is { } next)
+                needsPause = await Show(next);
         }
     }
 
-    /// <summary>Waits until a tip has to disappear, and hides it.</summary>
-    /// <returns>False if the tip was hidden because the player is busy. The search for the next tip then starts without the usual wait.</returns>
-    async Task<bool> WaitToHide(Tip tip)
+    /// <summary>Shows a tip until the player has completed it, no longer needs it, or is busy.</summary>
+    /// <returns>Whether a pause follows. Not if the player was busy: the tip can then reappear immediately afterwards.</returns>
+    async Task<bool> Show(Tip tip)
     {
-        while (CurrentTip == tip && !IsOver)
+        await tip.Show();
+        CurrentTip = tip;
+        while (CurrentTip == tip)
         {
-            if (IsPlayerBusy || tip.CanHide)
+            if (IsOver || IsPlayerBusy || tip.CanHide)
             {
-                _nextTipDelay = tip.Data.customNextDelay;
-                tip.Hide(complete: false);
-                CurrentTip = null;
+                Hide(tip, complete: false);
                 return !IsPlayerBusy;
             }
             await Wait.Seconds(tip.CanHideDelay);
         }
         return true;
+    }
+
+    void Hide(Tip tip, bool complete)
+    {
+        _nextTipDelay = tip.Data.customNextDelay;
+        tip.Hide(complete);
+        if (CurrentTip == tip)
+            CurrentTip = null;
     }
 
     void Remove(Tip tip)
@@ -153,8 +118,7 @@ public sealed class GameSceneTips : WorldComponent<GameSceneTips>
     {
         CurrentTip?.Hide(complete: false);
         CurrentTip = null;
-        foreach (var tip in _tips)
-            tip.Dispose();
+        _tips.ForEach(tip => tip.Dispose());
         _tips.Clear();
     }
 }

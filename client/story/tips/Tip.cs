@@ -1,5 +1,4 @@
 using Corvane.Gui.World;
-using Corvane.Streets;
 using Corvane.World;
 
 namespace Corvane.Story;
@@ -14,11 +13,8 @@ public abstract class Tip(TipData data) : IDisposable
     /// <summary>The distance between the character's head and the speech bubble, in world units.</summary>
     const float Gap = .1f;
 
-    MovableEntityBehaviour? _character;
-
-    /// <summary>The entity that shows the tip's character at its usual position in the world. Hidden while the tip is visible. Null if there is none.</summary>
-    MovableEntityBehaviour? _atHome;
-
+    /// <summary>The character who gives the tip, or null while the tip is hidden.</summary>
+    TipVisit? _visit;
     Timestamp _cooldownTime;
 
     public TipData Data => data;
@@ -33,46 +29,47 @@ public abstract class Tip(TipData data) : IDisposable
     /// <summary>How often <see cref="CanHide"/> is checked, in seconds.</summary>
     public virtual float CanHideDelay => 1;
 
-    protected virtual CharacterData CharacterData => GlobalConfigs.Instance.characters.lisa;
-
-    /// <summary>Whether the character reappears at its usual position after the tip. False if it is busy, for example delivering an order.</summary>
-    protected virtual bool IsFree => true;
-
-    internal BubbleTooltip? Tooltip { get; private set; }
-
-    /// <summary>Whether the player has clicked the character or the text after reading it. False if the text was closed by a click on something else.</summary>
-    protected bool IsAnswered { get; private set; }
-
+    /// <summary>Whether the player has completed the tip so recently that it isn't shown again yet.</summary>
     public bool Cooldown => _cooldownTime.IsActive;
 
     /// <summary>The animation that returns the tip's character to its usual position. The next tip waits for its end.</summary>
     public Task CharacterReturned { get; private set; } = Task.CompletedTask;
 
     /// <summary>The position of the character, or null if the tip isn't visible.</summary>
-    public Vector3? Position => _character.Alive()?.Object.WorldPosition;
+    public Vector3? Position => _visit?.Character.Alive()?.Object.WorldPosition;
 
-    /// <summary>Shows the tip. Completes when its speech bubble is visible.</summary>
+    protected virtual CharacterData CharacterData => GlobalConfigs.Instance.characters.lisa;
+
+    /// <summary>Whether the character reappears at its usual position after the tip. False if it is busy, for example delivering an order.</summary>
+    protected virtual bool IsFree => true;
+
+    /// <summary>Whether the player has clicked the character or the text after reading it. False if the text was closed by a click on something else.</summary>
+    protected bool IsAnswered { get; private set; }
+
+    internal BubbleTooltip? Tooltip { get; private set; }
+
+    /// <summary>Shows the tip. Completes when its speech bubble is visible. Only then can the tip be hidden again.</summary>
     public abstract Task Show();
 
     /// <param name="complete">Whether the tip is never shown again. Some tips then react in an override.</param>
     public virtual void Hide(bool complete)
     {
-        Unsubscribe();
+        StopListening();
         Tooltip.Alive()?.Close();
-        CharacterReturned = GoHome(_character.Alive(), _atHome);
-        (_character, _atHome, Tooltip) = (null, null, null);
+        Tooltip = null;
+        CharacterReturned = Utils.Take(ref _visit)?.End(() => IsFree) ?? Task.CompletedTask;
     }
 
     public virtual void Dispose() { }
 
     public void SetCooldown() => _cooldownTime = Timestamp.Now + data.cooldown;
 
-    /// <summary>Subscribes to clicks on the character and to the closing of the text, since both can complete the tip.</summary>
-    public void Subscribe()
+    /// <summary>Lets the player complete the tip, by clicking the character again or by closing the text.</summary>
+    public void ListenForAnswer()
     {
-        Unsubscribe();
+        StopListening();
         IsAnswered = false;
-        _character.Alive()?.OnTapEvent += OnTap;
+        _visit?.Character.Alive()?.OnTapEvent += OnTap;
         Tooltip.Alive()?.OnClosed += OnClosed;
     }
 
@@ -82,63 +79,31 @@ public abstract class Tip(TipData data) : IDisposable
 
     protected async Task ShowCharacter(LString text, Vector3 position)
     {
-        if (GameSceneMovables.Get() is not { } movables)
+        _visit = await TipVisit.Begin(CharacterData, position);
+        if (_visit?.Character is not { } character)
             return;
-        _atHome = movables.GetEntity(CharacterData);
-        if (_atHome is { Object.Active: true } leaving)
-            await leaving.PlayFadeAnim(fadeOut: true).Ended;
-        // The game may have restarted in the meantime.
-        if (movables.IsDestroyed)
-            return;
-        var character = _character = await movables.SpawnEntity(CharacterData);
         character.Object.Name += $" [Tip {data.id}]";
-        character.Object.WorldPosition = position;
-        character.PlayFadeAnim(fadeOut: false);
         Tooltip = new(TipsData.Instance.rewards);
         character.ui.AddUI(Tooltip, character.Bounds.Max.Y * character.Object.Scale.Y + Gap, Tooltip.Message);
-        Subscribe();
+        ListenForAnswer();
         await Tooltip.Show(character, text);
     }
 
     /// <summary>Shows the character at the crossroad, for tips about something that isn't on the farm.</summary>
     protected Task ShowAtCrossroad(LString text) => ShowCharacter(text, FieldSpace.ToWorld(TipsData.Instance.crossroadPosition));
 
-    /// <summary>Removes the character of the tip, and then shows the same person at the usual position again.</summary>
-    async Task GoHome(MovableEntityBehaviour? character, MovableEntityBehaviour? atHome)
+    void StopListening()
     {
-        if (character != null)
-        {
-            await character.PlayFadeAnim(fadeOut: true).Ended;
-            character.DestroyObject();
-        }
-        if (IsFree && atHome.Alive() is { } resident)
-            await resident.PlayFadeAnim(fadeOut: false).Ended;
-    }
-
-    void Unsubscribe()
-    {
-        _character.Alive()?.OnTapEvent -= OnTap;
+        _visit?.Character.Alive()?.OnTapEvent -= OnTap;
         Tooltip.Alive()?.OnClosed -= OnClosed;
     }
 
-    void OnClosed() => CompleteAfterPress().Forget();
+    void OnTap() => OpenOrComplete().Forget();
 
-    /// <summary>Completes the tip after its text has closed. If a click on the character closed it, <see cref="Answer"/> completes the tip instead.</summary>
-    async Task CompleteAfterPress()
+    /// <summary>Called when the player clicks the character or its speech bubble. The first click opens the text, the next one completes the tip.</summary>
+    async Task OpenOrComplete()
     {
-        var closed = Tooltip;
-        while (WorldController.Touch != null)
-            await 0f;
-        if (Tooltip == closed && !IsAnswered)
-            Complete();
-    }
-
-    void OnTap() => Answer().Forget();
-
-    /// <summary>Called when the player clicks the character. The first click opens the text, the next one completes the tip.</summary>
-    async Task Answer()
-    {
-        if (_character is not { } character || Tooltip is not { } tooltip)
+        if (_visit?.Character is not { } character || Tooltip is not { } tooltip)
             return;
         using (character.Lock())
             if (await tooltip.TryExpand() || character.IsDestroyed)
@@ -147,9 +112,22 @@ public abstract class Tip(TipData data) : IDisposable
         Complete();
     }
 
+    void OnClosed() => CompleteAfterPress().Forget();
+
+    /// <summary>Called when the player has closed the text by pressing something else. This completes the tip, too.</summary>
+    async Task CompleteAfterPress()
+    {
+        var closed = Tooltip;
+        // If the player has pressed the character, the end of this press is a click, which completes the tip as answered.
+        while (WorldController.Touch != null)
+            await 0f;
+        if (Tooltip == closed && !IsAnswered)
+            Complete();
+    }
+
     void Complete()
     {
-        Unsubscribe();
+        StopListening();
         GameSceneTips.Get()?.CompleteCurrentTip().Forget();
     }
 }
