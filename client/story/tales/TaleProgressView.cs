@@ -3,20 +3,19 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Shows the progress of the running tale as an inscription, to which new letters fly.</summary>
+/// <summary>Shows the inscription of the running tale, in which the letters shine that the player has found. New letters fly to it.</summary>
 public sealed class TaleProgressView : UIComponent, IDropTarget
 {
-    /// <summary>The time in which new letters light up, and the pause between the repetitions of <see cref="PlayFillAnim"/>, in seconds.</summary>
-    const float FillTime = .6f, Pause = 2;
+    /// <summary>How long new letters take to light up, in seconds.</summary>
+    const float FillTime = .6f;
 
-    /// <summary>The height of the area below the inscription in which tooltips can appear, in UI units.</summary>
+    /// <summary>The height of the area in which tooltips can appear, from the top of the inscription, in UI units.</summary>
     const float TooltipRoom = 900;
 
-    /// <summary>The scale of the tooltips that <see cref="PlayFillAnim"/> shows side by side.</summary>
-    const float SmallTooltip = .8f;
-
     readonly Inscription _words;
-    readonly Panel _smallTooltips = new() { Object = { Scale = new(SmallTooltip) } };
+    readonly TaleFillDemo _demo;
+
+    /// <summary>The number of letters that have just arrived, such as +2. It rises from the inscription's counter and fades out.</summary>
     readonly Label _dropCount = Lettering.Outlined("", 44, Tone.Honey.Ink);
     readonly CanvasGroup _dropGroup = new() { Alpha = 0, TakesPointers = false };
     TaleData? _tale;
@@ -28,11 +27,12 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
     public TaleProgressView(float width)
     {
         _words = new(width) { RewardClicked = OnClickReward };
+        _demo = new(_words, Show);
         _dropCount.Object.Add(_dropGroup);
-        Rect.Size = new(width, 118);
+        Rect.Size = _words.Rect.Size;
         Children =
         [
-            _words, _dropCount.Around(128, -30), _smallTooltips.At(0, 0, width / SmallTooltip, TooltipRoom / SmallTooltip),
+            _words, _dropCount.Around(128, -30), _demo.At(0, 0, width, TooltipRoom),
             new Panel { Children = [rewardTooltip] }.At(0, 0, width, TooltipRoom),
         ];
     }
@@ -41,10 +41,7 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
 
     public UIRect lastRewardButton => _words.RewardViews[^1].Rect;
 
-    /// <summary>Returns how many letters of the tale's inscription the player has, without those that are still flying.</summary>
-    static int Current(GameSceneTales tales) =>
-        Math.Max(0, tales.CurrentRewardAmount + FakeInventory.GetAdjustment(ItemStack.SpecialItem(tales.ActiveTale!.rewardItem!, 1)));
-
+    /// <summary>Shows the inscription of a tale. <see cref="UpdateView"/> then lights up the letters.</summary>
     public void Setup(TaleData tale)
     {
         _tale = tale;
@@ -52,19 +49,20 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
         _words.SetTale(tale);
     }
 
+    /// <summary>Lights up as many letters as the player has, without those that are still flying. Does nothing if the tale has ended.</summary>
     /// <param name="useEasing">Whether new letters light up one after another. Otherwise, they light up at once.</param>
     public async Task UpdateView(bool useEasing)
     {
-        if (GameSceneTales.Get() is not { ActiveTale: { } tale } tales || !tale.Equals(_tale))
+        if (GameSceneTales.Get() is not { ActiveTale: { } tale } || !tale.Equals(_tale))
             return;
-        _fillTween?.Kill();
-        float current = Current(tales);
-        if (!useEasing || current == _shown)
+        StopFilling();
+        float letters = Math.Max(0, FakeInventory.Item(ItemStack.SpecialItem(tale.rewardItem!, 1)));
+        if (!useEasing || letters == _shown)
         {
-            Show(current);
+            Show(letters);
             return;
         }
-        _fillTween = this.Animate(_shown, current, FillTime, Show, Ease.Linear).InRealTime();
+        _fillTween = this.Animate(_shown, letters, FillTime, Show, Ease.Linear).InRealTime();
         await _fillTween.Ended;
     }
 
@@ -88,53 +86,31 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
         return UpdateView(useEasing: true);
     }
 
-    /// <summary>Shows how letters bring rewards, during a step of a tutorial. Afterwards, the player's own letters are shown again.</summary>
+    /// <summary>Shows during a step of a tutorial how letters bring rewards. Afterwards, the player's own letters are shown again.</summary>
+    /// <param name="duration">The time in which all letters of the inscription light up, in seconds.</param>
     /// <param name="loopCount">The number of repetitions. With a negative number, they continue until the step ends.</param>
     public async Task PlayFillAnim(IAwaitable step, float duration, int loopCount)
     {
         if (_tale is not { } tale)
             return;
-        // All tooltips stay open side by side, so each reward needs its own. The last reward uses the usual one, at its full size.
-        TaleRewardTooltip[] tooltips = [.. tale.rewards.SkipLast(1).Select(_ => new TaleRewardTooltip()), rewardTooltip];
-        _smallTooltips.Add(tooltips[..^1]);
-        Repeat(tale, tooltips, step, duration, loopCount).Forget();
-        // Don't await the step itself: that throws an exception if the player skips the tutorial.
-        await Wait.Until(() => step.IsCompleted);
-        _fillTween?.Kill();
         rewardTooltip.Close();
-        _smallTooltips.Object.DestroyChildren();
+        StopFilling();
+        await _demo.Play(tale, step, duration, loopCount);
         await UpdateView(useEasing: false);
     }
 
-    protected override void OnDisable() => _fillTween?.Kill();
+    protected override void OnDisable() => StopFilling();
 
-    /// <summary>Lights up all letters again and again. Each reward's tooltip opens when there are enough letters for it.</summary>
-    async Task Repeat(TaleData tale, TaleRewardTooltip[] tooltips, IAwaitable step, float duration, int loopCount)
+    void StopFilling()
     {
-        for (int loop = 0; !step.IsCompleted && loop != loopCount; loop++)
-        {
-            int next = 0;
-            _fillTween?.Kill();
-            _fillTween = this.Animate(0, tale.TotalRewardAmount, duration, value =>
-            {
-                Show(value);
-                // The last repetition has left the tooltips open.
-                if (next == 0)
-                    Array.ForEach(tooltips, tooltip => tooltip.Close());
-                if (next == tale.rewards.Length || value < tale.rewards[next].amount)
-                    return;
-                tooltips[next].Show(_words.RewardViews[next].Rect, tale, next, closes: false);
-                next++;
-            }, Ease.Linear).InRealTime().After(loop > 0 ? Pause : 0);
-            if (!await _fillTween.Ended)
-                return;
-        }
+        _fillTween?.Kill();
+        _demo.Stop();
     }
 
-    void Show(float amount)
+    void Show(float letters)
     {
-        _shown = amount;
-        _words.Show(Math.Min(amount, _tale!.TotalRewardAmount));
+        _shown = letters;
+        _words.Show(Math.Min(letters, _tale!.TotalRewardAmount));
     }
 
     void OnClickReward(int index) => rewardTooltip.ShowIfMissing(_words, index);

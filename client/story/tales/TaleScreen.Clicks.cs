@@ -5,23 +5,25 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Story;
 
-// What happens when the player clicks a button on a card. Before a click closes the screen, it sets _expireState (TaleScreen.Actions.cs), so that no other
-// action expires in the meantime.
+// What happens when the player clicks a button on a card.
+// Timed actions whose time is over expire when the screen opens or closes, but not when one of these clicks closes it. Instead, _expireState
+// (TaleScreen.Actions.cs) keeps them until the screen opens again (OnOpen), or until it closes after that (DontExpire).
 public sealed partial class TaleScreen
 {
     /// <summary>Completes an action if the player has enough items for it. Otherwise, offers the missing ones.</summary>
-    /// <param name="buyItems">Whether the player has already agreed to buy the missing items for diamonds.</param>
+    /// <param name="buyItems">Whether the player has clicked the button that buys the missing items. Only timed actions have it.</param>
     public Task CompleteAction(TaleActionData action, bool buyItems) => DoOnceLanded(() => CompleteActionInternal(action, buyItems));
 
     /// <summary>Closes the screen and starts a timed action that the player has accepted.</summary>
     public Task StartTimepressAction(TimepressTaleActionData action) => DoOnceLanded(() =>
     {
+        // Otherwise, the accepted action itself could expire, if it is in its extra time.
         _expireState = ExpireState.DontExpire;
         base.Close();
         GameSceneTales.Get()?.StartTimepressAction(action).Forget();
     });
 
-    /// <summary>Takes the player to the building or district that an action requires.</summary>
+    /// <summary>Takes the player to the building or district that an action requires, which closes the screen.</summary>
     public Task ShowNeedCityItem(DefaultTaleActionData action) => DoOnceLanded(() =>
     {
         if (action.needCitySlot == SceneId.None && action.needDistrict <= 0)
@@ -69,6 +71,7 @@ public sealed partial class TaleScreen
         if (endsTaleEarly && !await ScreenController.Screen<TaleEndScreen>().Show().WaitForResult<TaleEndScreen, bool>())
             return;
         _expireState = ExpireState.OnOpen;
+        // From here on, the player sees the world: first the offer of missing items, if there are any, then the action's scenario.
         await ScreenController.Instance.PopScreen(this);
         if (!await UserGlobal.EnsureEnough(cost, LocationType.Tale))
             return;
@@ -76,7 +79,7 @@ public sealed partial class TaleScreen
         await tales.CompleteAction(action);
     }
 
-    /// <summary>Pays for a timed action and completes it. The screen stays open for the last-chance action, which can be repeated.</summary>
+    /// <summary>Completes a timed action. This closes the screen, unless it is the last-chance action, which can be repeated.</summary>
     async Task CompleteTimedAction(GameSceneTales tales, TimepressTaleActionData action, ItemStack[] cost, bool buyItems)
     {
         if (buyItems && GetActionView(action) is { State: TimepressActionViewState card } && !await card.BuyMissing(cost))
@@ -85,11 +88,11 @@ public sealed partial class TaleScreen
             return;
         cost.PlaySpendResources();
         _expireState = ExpireState.DontExpire;
-        bool isLastChance = action is LastChanceTaleActionData;
-        if (!isLastChance)
+        bool staysOpen = action is LastChanceTaleActionData;
+        if (!staysOpen)
             await ScreenController.Instance.PopScreen(this);
         await tales.CompleteAction(action);
-        if (!isLastChance || IsGone)
+        if (!staysOpen || IsGone)
             return;
         GetActionView(action)?.UpdateView();
         TryUpdateActions().Forget();

@@ -21,7 +21,7 @@ public sealed class UnlockTalesScreen : PopupScreen, IScreenSetup<TaleData>
     readonly Image _background = new() { TakesPointers = false };
     readonly QuestGiverView _characterImage = new(74);
 
-    /// <summary>Starts the tutorial about the harbour, if the tale requires it and the player can reach the harbour. Otherwise hidden.</summary>
+    /// <summary>Starts the tutorial about the harbour. Visible only if the tale requires that tutorial and the player can reach the harbour.</summary>
     readonly BlockButton _showButton;
     readonly SimpleList _requiredList = new() { prefab = () => new NeedRequirement(150), With = [new Row { Gap = 24, Align = new(.5f) }] };
 
@@ -66,35 +66,26 @@ public sealed class UnlockTalesScreen : PopupScreen, IScreenSetup<TaleData>
             _background.Show(await App.Assets.LoadAsync<Sprite>(data.lockImage.guid));
     }
 
-    /// <summary>Shows what is missing: a tutorial as a text, the rest as a list. An unfinished tale is only mentioned if the level is high enough.</summary>
+    /// <summary>Shows what the player must do first: reach a level, finish another tale, or finish a tutorial.</summary>
     void ShowRequirements(TaleData tale)
     {
+        // If several of them are missing, only the first one is shown, in this order.
         var missing = tale.GetRequirement();
-        bool needsTutorial = missing?.type is Requirement.Type.LevelOrTutorial or Requirement.Type.Tutorial;
-        bool isHarbour = needsTutorial && tale.orTutorial == TutorialId.Cargoport;
-        _showButton.Object.Active = isHarbour && GameScenePlayerCity.Get()?.GetSlot<PortEntityBehaviour>() is { District.Unlocked: true };
-        if (needsTutorial)
-            ShowRequiredText(isHarbour ? LockCargoportTutorial : LockTutorial);
-        else if (missing?.GetRequirementByType(Requirement.Type.Tale) is null)
-            ShowRequiredList(missing);
-        else if (missing.GetRequirementByType(Requirement.Type.Level) is { } level)
-            ShowRequiredList([level]);
-        else
-            ShowRequiredText(LockTale[tale.requiredTale!.caption]);
-    }
-
-    void ShowRequiredText(LString text)
-    {
-        _requiredList.Clear();
-        _requiredHeader.Object.Active = false;
+        var first = missing?.GetRequirementByType(Requirement.Type.Level) ?? missing?.GetRequirementByType(Requirement.Type.Tale) ?? missing;
+        bool needsTutorial = first?.type is Requirement.Type.Tutorial or Requirement.Type.LevelOrTutorial;
+        bool needsHarbour = needsTutorial && tale.orTutorial == TutorialId.Cargoport;
+        LString? text = first?.type switch
+        {
+            Requirement.Type.Tale => LockTale[tale.requiredTale!.caption],
+            _ when needsHarbour => LockCargoportTutorial,
+            _ when needsTutorial => LockTutorial,
+            _ => null,
+        };
+        _requiredHeader.Object.Active = text == null;
+        // Only a level has a picture, which is in the list.
+        _requiredList.SetData<Requirement>(text == null && first is not null ? [first] : []);
         _requiredText.Localized(text);
-    }
-
-    void ShowRequiredList(IEnumerable<Requirement>? requirements)
-    {
-        _requiredText.Localized(null);
-        _requiredHeader.Object.Active = true;
-        _requiredList.SetData(requirements);
+        _showButton.Object.Active = needsHarbour && GameScenePlayerCity.Get()?.GetSlot<PortEntityBehaviour>() is { District.Unlocked: true };
     }
 
     void ShowClick()
