@@ -118,7 +118,6 @@ public sealed partial class GameSceneTips : WorldComponent<GameSceneTips>
     {
         CurrentTip?.Hide(complete: false);
         CurrentTip = null;
-        _tips.ForEach(tip => tip.Dispose());
-        _tips.Clear();
+        _tips.ToList().ForEach(Remove);
     }
 }

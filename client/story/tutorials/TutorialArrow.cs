@@ -5,26 +5,14 @@ namespace Corvane.Story;
 /// <summary>An arrow that points at an object. A click on the arrow counts as a click on the object.</summary>
 public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, IClickFilter
 {
-    const float Size = 138, Swing = 24, SwingTime = .55f;
+    /// <summary>The width and height of the picture, in UI units.</summary>
+    public const float Size = 138;
 
-    /// <summary>How often the arrow checks whether it hides something that the player should read, in seconds.</summary>
-    const float LookTime = .25f;
-
-    static readonly Pivot[] Sides = [Pivot.middleTop, Pivot.middleRight, Pivot.middleLeft, Pivot.middleBottom];
-
-    /// <summary>The areas near the target that the player should be able to read, in screen pixels.</summary>
-    readonly List<RectF> _contents = [];
+    /// <summary>How far the arrow moves away from the target and back, in UI units, and how long each way takes, in seconds.</summary>
+    const float Swing = 24, SwingTime = .55f;
 
     readonly Image _image = Icons.Image("arrow", Size);
-
-    /// <summary>The side of the target at which the arrow is, and the side that the tutorial has set.</summary>
-    Pivot _side, _preferredSide;
-
-    float _untilNextLook;
-
-    public SceneObject? Target { get => field.Alive(); private set; }
-
-    UIRect Screen => Object.Parent!.Rect;
+    ArrowSides? _sides;
 
     public TutorialArrow()
     {
@@ -36,14 +24,15 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
         Children = [_image];
     }
 
-    /// <summary>Sets the object at which the arrow points. Call this only once for each arrow.</summary>
+    public SceneObject? Target { get => field.Alive(); private set; }
+
+    /// <summary>Points the arrow at an object, until the arrow is destroyed. <see cref="TutorialBehaviour.CreateArrow"/> calls this for each arrow.</summary>
     /// <param name="pivot">The point of the object at which the arrow points. If the arrow would hide something readable there, it uses another side.</param>
+    /// <param name="animate">Whether the object shrinks and grows while the arrow swings. Objects in the world never do.</param>
     public void SetTarget(SceneObject target, Pivot? pivot, bool animate)
     {
         Target = target;
-        _untilNextLook = 0;
-        _preferredSide = pivot ?? Pivot.middleTop;
-        _side = _preferredSide;
+        _sides = new(target, screen: Object.Parent!.Rect, preferred: pivot ?? Pivot.middleTop);
         var scale = target.GetRestingScale();
         bool swells = animate && target.HasRect;
         if (swells)
@@ -63,56 +52,12 @@ public sealed class TutorialArrow : UIComponent, ILateUpdate, IPointerClick, ICl
     public void LateUpdate()
     {
         // The arrow is hidden while its target is hidden or is a disabled button.
-        bool isSeen = Target is { IsLive: true } target && target.Get<BlockButton>() is not { Interactable: false };
-        _image.Enabled = isSeen;
-        if (!isSeen)
+        _image.Enabled = Target is { IsLive: true } target && target.Get<BlockButton>() is not { Interactable: false };
+        if (!_image.Enabled || _sides is not { } sides)
             return;
-        _untilNextLook -= App.Clock.RealDelta;
-        if (_untilNextLook <= 0)
-        {
-            _untilNextLook = LookTime;
-            _side = FindSide();
-        }
-        if (!Screen.FromScreen(TutorialTargets.GetPoint(Target!, _side), out var position))
-            return;
-        Rect.Position = position;
-        Object.Angles = new(0, 0, _side.angle);
-    }
-
-    /// <summary>Returns the side of the target where the arrow hides the least. Prefers the side that the tutorial has set, and then the current one.</summary>
-    Pivot FindSide()
-    {
-        // How much more the arrow may hide at the side that the tutorial has set, and at its current side, as a share of the arrow's area. It only moves to a
-        // side that is clearly better, so that it doesn't move back and forth.
-        const float Allowed = .12f, Stay = .05f;
-        TutorialTargets.FindContents(Target!, _contents);
-        var best = _preferredSide;
-        float least = GetHidden(_preferredSide) - Allowed;
-        foreach (var side in Sides)
-        {
-            float hidden = GetHidden(side) - (side.type == _side.type ? Stay : 0);
-            if (hidden < least)
-                (best, least) = (side, hidden);
-        }
-        return best;
-    }
-
-    /// <summary>Rates a side of the target; less is better. Returns the share of the arrow that hides something, plus 10 if it leaves the screen.</summary>
-    float GetHidden(Pivot side)
-    {
-        const float Outside = 10;
-        // Without a canvas, the arrow is invisible, and no side is better than another.
-        if (!Screen.FromScreen(TutorialTargets.GetPoint(Target!, side), out var tip))
-            return 0;
-        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(side.angle));
-        var direction = new Vector2(-sin, cos);
-        var middle = tip + Size / 2 * direction;
-        var area = new RectF(middle.X, middle.Y, 0, 0).Grow(Size / 2);
-        float hidden = Screen.Local.Contains(tip + Size * direction) ? 0 : Outside;
-        foreach (var content in _contents)
-            if (Screen.FromScreen(content.Min, out var min) && Screen.FromScreen(content.Max, out var max))
-                hidden += RectF.FromCorners(min, max).GetOverlap(area) / (Size * Size);
-        return hidden;
+        var side = sides.Choose();
+        Rect.Position = sides.GetTip(side);
+        Object.Angles = new(0, 0, side.angle);
     }
 
     bool IClickFilter.TakesClicks => Target is not { } target || App.Pointers.TakesClicks(target);

@@ -3,15 +3,12 @@ namespace Corvane.Story;
 // What points the player at something during a step: arrows, hands, and objects that pulsate.
 public sealed partial class TutorialBehaviour
 {
-    /// <summary>Contains the arrows and hands.</summary>
     readonly Panel _marks = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-
     readonly List<TutorialHand> _activeHands = [];
     readonly List<TutorialArrow> _activeArrows = [];
     readonly List<Tween> _activePulsation = [];
 
     public IReadOnlyList<TutorialHand> Hands => _activeHands;
-
     public IReadOnlyList<TutorialArrow> Arrows => _activeArrows;
 
     /// <summary>Shows an arrow that points at an object, until the end of the step.</summary>

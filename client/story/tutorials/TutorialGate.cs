@@ -96,7 +96,7 @@ sealed class TutorialGate(SceneObject locker, Action pressed) : IPointerGate
         if (kind == PointerKind.Scroll)
             return TutorialSystem.currentStep is { dragLocked: false };
         // A press on the world behind a panel can end the step, but must not reach the world.
-        bool isAllowed = filter.Ask(kind, e, taker) && !(kind == PointerKind.Down && _hitsWorldBehindPanel);
+        bool isAllowed = filter.TellStep(kind, e, taker) && !(kind == PointerKind.Down && _hitsWorldBehindPanel);
         Report(kind, taker, isAllowed);
         return isAllowed || endsPress;
     }

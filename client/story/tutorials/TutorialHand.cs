@@ -7,7 +7,6 @@ public sealed class TutorialHand : UIComponent, ILateUpdate
     /// <summary>How long the hand fades in before it starts to move, and out after it has arrived, in seconds.</summary>
     const float FADE_DURATION = .3f;
 
-    /// <summary>The opacity of the hand and its path.</summary>
     readonly CanvasGroup _canvasGroup = new() { Alpha = 0, TakesPointers = false };
     readonly Image _draggedItem = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(124), Position = new(-8, 34) } };
     readonly Panel _hand;

@@ -18,11 +18,13 @@ public static partial class TutorialSystem
 
     /// <summary>Starts a tutorial, unless the player has finished it. If another tutorial is running or a lock forbids it, it starts later.</summary>
     /// <param name="group">The group of the tutorial. It can also start while a lock allows only this group.</param>
+    /// <param name="when">Whether the tutorial fits the situation. Otherwise, it doesn't start.</param>
     /// <returns>The result when the tutorial has ended. <see cref="Result.Pending"/> if it had already been started elsewhere.</returns>
-    public static Task<Result> Start(TutorialId id, Func<Task> tutorial, TutorialGroup? group = null) => Start([(id, tutorial)], group);
+    public static Task<Result> Start(TutorialId id, Func<Task> tutorial, TutorialGroup? group = null, bool when = true) =>
+        when ? Start([(id, tutorial)], group) : FailedTask;
 
     /// <summary>Starts several tutorials, one after another. Leaves out the rest if one is skipped, fails or had already been started elsewhere.</summary>
-    /// <inheritdoc cref="Start(TutorialId, Func{Task}, TutorialGroup?)"/>
+    /// <inheritdoc cref="Start(TutorialId, Func{Task}, TutorialGroup?, bool)"/>
     public static async Task<Result> Start(IEnumerable<(TutorialId Id, Func<Task> Tutorial)> chain, TutorialGroup? group = null)
     {
         var result = Result.Finished;
@@ -36,7 +38,7 @@ public static partial class TutorialSystem
     }
 
     /// <summary>Starts a tutorial about what the player is doing right now. If it can't start immediately, it doesn't start later either.</summary>
-    public static Task<Result> StartNow(TutorialId id, Func<Task> tutorial) => IsActiveOrLock() ? FailedTask : Start(id, tutorial);
+    public static Task<Result> StartNow(TutorialId id, Func<Task> tutorial, bool when = true) => when && !IsActiveOrLock() ? Start(id, tutorial) : FailedTask;
 
     /// <summary>Runs a tutorial now or, if it must wait, after others. When it has ended, the caller starts the next waiting one.</summary>
     static Task<Result> StartInternal(TutorialId id, Func<Task> tutorial, TutorialGroup? group)

@@ -25,11 +25,8 @@ public static class BlastTutorial
     static CharacterData Avani => GlobalConfigs.Instance.characters.avani;
 
     /// <summary>Starts the tutorial for the first round, if the sorting yard is built.</summary>
-    public static async Task TryStart()
-    {
-        if (Blast.InstanceReadonly.level != null && SharedUtils.Satisfied(BlastData.Instance.GetRequirement()))
-            await TutorialSystem.Start(TutorialId.Blast, Steps, TutorialGroup.Blast);
-    }
+    public static async Task TryStart() => await TutorialSystem.Start(
+        TutorialId.Blast, Steps, TutorialGroup.Blast, when: Blast.InstanceReadonly.level != null && SharedUtils.Satisfied(BlastData.Instance.GetRequirement()));
 
     /// <summary>Starts the tutorial about the reward of the first round.</summary>
     public static Task TryStartChest(AwardsScreen screen) => TutorialSystem.Start(TutorialId.BlastChest, () => StepsChest(screen), TutorialGroup.Blast);

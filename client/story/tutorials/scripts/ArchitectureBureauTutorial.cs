@@ -31,12 +31,8 @@ public static class ArchitectureBureauTutorial
     static bool HasGift => City?.GetSlots<SurpriseDecorBehaviour>()
         .Any(decoration => decoration.slotData == ArchitectureBureauData.Instance.tutorialDecorReward && decoration.profileSlot.IsBuilt) == true;
 
-    /// <summary>Starts the tutorial if the bureau's requirements are met and the player hasn't finished the tutorial yet.</summary>
-    public static async Task TryStart()
-    {
-        if (!Tutorial.InstanceReadonly.IsFinished(TutorialId.ArchitectureBureau) && ArchitectureBureauData.Instance.GetRequirement() is null)
-            await TutorialSystem.Start(TutorialId.ArchitectureBureau, Steps);
-    }
+    public static async Task TryStart() =>
+        await TutorialSystem.Start(TutorialId.ArchitectureBureau, Steps, when: ArchitectureBureauData.Instance.GetRequirement() is null);
 
     static async Task Steps()
     {

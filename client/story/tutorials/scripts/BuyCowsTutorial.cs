@@ -17,11 +17,8 @@ public static class BuyCowsTutorial
 
     public static AnimalsEntityBehaviour? GetCowshed() => GameScenePlayerMap.Get()?.GetEntity(Cowshed.itemId) as AnimalsEntityBehaviour;
 
-    public static async Task Start(AnimalsScreen screen)
-    {
-        if (CanStart && screen.Entity.Data.Equals(Cowshed))
-            await TutorialSystem.StartNow(TutorialId.BuyCows, () => Steps(screen));
-    }
+    public static async Task Start(AnimalsScreen screen) =>
+        await TutorialSystem.StartNow(TutorialId.BuyCows, () => Steps(screen), when: CanStart && screen.Entity.Data.Equals(Cowshed));
 
     static async Task Steps(AnimalsScreen screen)
     {

@@ -16,7 +16,7 @@ public static class BuyDistrictTutorial
     /// <summary>Whether the tutorial should start, because the player can open the first new district.</summary>
     public static bool IsDue => !Tutorial.InstanceReadonly.IsFinished(TutorialId.BuyDistrict) && GameScenePlayerCity.Get()?.GetDistrict(1) is { CanOpen: true };
 
-    public static Task TryStart() => IsDue ? TutorialSystem.Start(TutorialId.BuyDistrict, Steps) : Task.CompletedTask;
+    public static async Task TryStart() => await TutorialSystem.Start(TutorialId.BuyDistrict, Steps, when: IsDue);
 
     /// <summary>Takes the player to the next district that can be opened, without a text. Called when something else requires a new district.</summary>
     public static Task<TutorialSystem.Result> StartTutorialUnlockNextDistrict() => TutorialSystem.Start(SimpleUnlockDistrict);

@@ -22,12 +22,8 @@ public static class CityBuildingUpgradeTutorial
     public static CityBuildingBehaviour? House =>
         GameScenePlayerCity.Get()?.GetCharacterBuilding(CityBuildingType.House, 0, GlobalConfigs.Instance.characters.lily);
 
-    /// <summary>Starts the tutorial if the house has level 1 and can be upgraded.</summary>
-    public static async Task Start()
-    {
-        if (!Tutorial.InstanceReadonly.IsFinished(TutorialId.CityBuildingUpgrade) && House is { clientLevel: 1, CanUpgradeNow: true, upgradeInProgress: false })
-            await TutorialSystem.Start(TutorialId.CityBuildingUpgrade, Steps);
-    }
+    public static async Task Start() => await TutorialSystem.Start(
+        TutorialId.CityBuildingUpgrade, Steps, when: House is { clientLevel: 1, CanUpgradeNow: true, upgradeInProgress: false });
 
     /// <summary>Waits until the player has started the construction on the screen of a building.</summary>
     public static async Task ScreenSteps(Lkey text, CharacterData character)

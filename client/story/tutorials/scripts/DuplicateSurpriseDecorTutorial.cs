@@ -12,12 +12,9 @@ public static class DuplicateSurpriseDecorTutorial
     static readonly Lkey text_3 = "Golden ones open my best case. I hardly dare to look inside.";
 
     /// <summary>Explains the compensation for a decoration that the player already has. Does nothing after the first time.</summary>
-    public static async Task Start(ArchitectureBureauAwardScreen award)
-    {
-        // The player can also win chests before the bureau is available, but then the tutorial can't show the bureau.
-        if (!Tutorial.InstanceReadonly.IsFinished(TutorialId.DuplicateSurpriseDecor) && ArchitectureBureauData.Instance.GetRequirement() is null)
-            await TutorialSystem.StartNow(TutorialId.DuplicateSurpriseDecor, () => Steps(award));
-    }
+    /// <remarks>The player can also win chests before the bureau is available, but then the tutorial can't show the bureau.</remarks>
+    public static async Task Start(ArchitectureBureauAwardScreen award) => await TutorialSystem.StartNow(
+        TutorialId.DuplicateSurpriseDecor, () => Steps(award), when: ArchitectureBureauData.Instance.GetRequirement() is null);
 
     static async Task Steps(ArchitectureBureauAwardScreen award)
     {

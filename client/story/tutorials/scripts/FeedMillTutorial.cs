@@ -19,11 +19,7 @@ public static class FeedMillTutorial
     static CharacterData ted => GlobalConfigs.Instance.characters.ted;
     static CommonItems Items => GlobalConfigs.Instance.items;
 
-    public static async Task Start()
-    {
-        if (FirstStartTutorial.Completed)
-            await TutorialSystem.StartNow(TutorialId.FeedMill, Steps);
-    }
+    public static async Task Start() => await TutorialSystem.StartNow(TutorialId.FeedMill, Steps, when: FirstStartTutorial.Completed);
 
     /// <summary>Starts the tutorial after the panel of a pen has closed. If another screen opens instead, the next visit to a pen tries again.</summary>
     public static async Task StartAfterPen()

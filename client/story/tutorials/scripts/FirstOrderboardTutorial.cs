@@ -8,11 +8,7 @@ public static class FirstOrderboardTutorial
 {
     public static bool Completed => Tutorial.InstanceReadonly.IsFinished(TutorialId.Orderboard);
 
-    public static async Task Start()
-    {
-        if (FirstStartTutorial.Completed)
-            await TutorialSystem.StartNow(TutorialId.Orderboard, Steps);
-    }
+    public static async Task Start() => await TutorialSystem.StartNow(TutorialId.Orderboard, Steps, when: FirstStartTutorial.Completed);
 
     static async Task Steps()
     {

@@ -61,9 +61,7 @@ public static class FirstStartTutorial
     public static bool Completed => Tutorial.InstanceReadonly.IsFinished(TutorialId.FirstStartOrder);
 
     public static CharacterData ted => People.ted;
-
     public static CharacterData lisa => People.lisa;
-
     public static CharacterData meylin => People.meylin;
 
     static CommonCharacters People => GlobalConfigs.Instance.characters;

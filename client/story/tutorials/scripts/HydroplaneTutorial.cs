@@ -20,12 +20,7 @@ public static class HydroplaneTutorial
     /// <summary>The first plane, or null. Don't keep the object, since the profile can replace it at any time.</summary>
     static Hydroplanes.Plane? Plane => Hydroplanes.InstanceReadonly.planes?.At(0);
 
-    /// <summary>Starts the tutorial if the pier's requirements are met and the player hasn't finished the tutorial yet.</summary>
-    public static async Task TryStart()
-    {
-        if (!Tutorial.InstanceReadonly.IsFinished(TutorialId.Hydroplane) && HydroplaneData.Instance.GetRequirement() is null)
-            await TutorialSystem.Start(TutorialId.Hydroplane, Steps);
-    }
+    public static async Task TryStart() => await TutorialSystem.Start(TutorialId.Hydroplane, Steps, when: HydroplaneData.Instance.GetRequirement() is null);
 
     /// <summary>Moves the camera to the pier and waits until the player has opened its screen.</summary>
     public static async Task<HydroplanScreen> OpenPier(Lkey? text)
@@ -66,5 +61,22 @@ public static class HydroplaneTutorial
             .ShowText(text_3, ivy)
             .Track("Tap FlyBtn");
         await TutorialHelpers.WaitForScreen<HydroplanScreen>(active: true);
+    }
+}
+
+/// <summary>Suggests buying a second plane after the player has unloaded the first one twice.</summary>
+public static class HydroplaneBuyPlaneTutorial
+{
+    static readonly Lkey text_1 = "A second plane would bring twice as much. And I'd have somebody to race.";
+
+    public static async Task TryStart() =>
+        await TutorialSystem.Start(TutorialId.HydroplaneBuyPlane, Steps, when: Hydroplanes.InstanceReadonly is { planesBought: < 1, awardsTaken: > 1 });
+
+    static async Task Steps()
+    {
+        var screen = ScreenController.Instance.GetTopScreen<HydroplanScreen>() ?? await HydroplaneTutorial.OpenPier(null);
+        var pier = screen.Planes.ElementAtOrDefault(1) ?? throw new AbortTutorialException("The pier has no second plane");
+        // Until the player meets the requirement for the plane, there is no button, and the sign shows the requirement.
+        await TutorialSteps.AnyTap().ShowText(text_1, GlobalConfigs.Instance.characters.ivy).AddArrow(pier.ActionButton?.Object ?? pier.Sign, Pivot.middleTop);
     }
 }

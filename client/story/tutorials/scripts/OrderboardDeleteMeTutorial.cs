@@ -18,7 +18,7 @@ public static class OrderboardDeleteMeTutorial
 
     static Order?[] Orders => Orderboard.InstanceReadonly.orders;
 
-    public static Task Start() => CanStart ? TutorialSystem.StartNow(TutorialId.OrderboardDeleteMeOrder, Steps) : Task.CompletedTask;
+    public static async Task Start() => await TutorialSystem.StartNow(TutorialId.OrderboardDeleteMeOrder, Steps, when: CanStart);
 
     static int FindOrder() => Array.FindIndex(Orders, order => order is { type: OrderBoardGeneratorType.DeleteMe, IsCooldown: false });
 

@@ -9,11 +9,8 @@ public static class TalesFailPhotoTutorial
     static readonly Lkey text_2 = "The main prize needs them. Next time we'll be early.";
 
     /// <param name="taleScreen">The screen of the tale, which must be open.</param>
-    public static async Task Start(TaleScreen taleScreen)
-    {
-        if (Tales.InstanceReadonly.progress is { AnyMissedReward: true })
-            await TutorialSystem.Start(TutorialId.TalesFailPhoto, () => Steps(taleScreen));
-    }
+    public static async Task Start(TaleScreen taleScreen) =>
+        await TutorialSystem.Start(TutorialId.TalesFailPhoto, () => Steps(taleScreen), when: Tales.InstanceReadonly.progress is { AnyMissedReward: true });
 
     static async Task Steps(TaleScreen taleScreen)
     {

@@ -15,13 +15,8 @@ public static class TalesOpenTutorial
 
     public static bool Completed => Tutorial.InstanceReadonly.IsFinished(TutorialId.TalesOpenTutorial);
 
-    /// <summary>Starts the tutorial if a tale is running, and the player has either finished the tutorial about the port or reached level 6.</summary>
-    public static async Task Start()
-    {
-        if (GameSceneTales.Get() is { ActiveTale: not null }
-            && (Inventory.InstanceReadonly.level > 5 || Tutorial.InstanceReadonly.IsFinished(TutorialId.Cargoport)))
-            await TutorialSystem.Start(TutorialId.TalesOpenTutorial, Steps);
-    }
+    public static async Task Start() => await TutorialSystem.Start(TutorialId.TalesOpenTutorial, Steps, when: GameSceneTales.Get() is { ActiveTale: not null }
+        && (Inventory.InstanceReadonly.level > 5 || Tutorial.InstanceReadonly.IsFinished(TutorialId.Cargoport)));
 
     static async Task Steps()
     {

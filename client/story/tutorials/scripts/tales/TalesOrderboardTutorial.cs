@@ -12,7 +12,7 @@ public static class TalesOrderboardTutorial
     public static bool CanStart => TalesOpenTutorial.Completed && !Tutorial.InstanceReadonly.IsFinished(TutorialId.TalesOrderboardTutorial)
         && Orderboard.InstanceReadonly.orders.Any(order => order is { IsCooldown: false } && Tales.InstanceReadonly.GetReward(order).exists);
 
-    public static Task Start() => CanStart ? TutorialSystem.StartNow(TutorialId.TalesOrderboardTutorial, Steps) : Task.CompletedTask;
+    public static async Task Start() => await TutorialSystem.StartNow(TutorialId.TalesOrderboardTutorial, Steps, when: CanStart);
 
     static async Task Steps()
     {

@@ -17,11 +17,7 @@ public static class TalesTipTutorial
 
     public static bool Completed => Tutorial.InstanceReadonly.IsFinished(TutorialId.TalesTipTutorial);
 
-    public static async Task Start()
-    {
-        if (TalesOpenTutorial.Completed)
-            await TutorialSystem.Start(TutorialId.TalesTipTutorial, Steps);
-    }
+    public static async Task Start() => await TutorialSystem.Start(TutorialId.TalesTipTutorial, Steps, when: TalesOpenTutorial.Completed);
 
     static async Task Steps()
     {

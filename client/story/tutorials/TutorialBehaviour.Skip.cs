@@ -1,0 +1,45 @@
+using Corvane.Gui;
+using Corvane.Gui.Shell;
+using Corvane.Services;
+using Corvane.Tutorials;
+
+namespace Corvane.Story;
+
+// The buttons that skip a tutorial: one for players, and two in the console for developers.
+public sealed partial class TutorialBehaviour : IDebugWidget
+{
+    static readonly Lkey SkipText = "Skip";
+
+    readonly SkipButtonPlacement _skipPlacement;
+
+    public BlockButton SkipButton { get; } =
+        new BlockButton(Tone.Milk, radius: 22) { Glyph = "speedUp", FontSize = 30, Clicked = Skip }.Sized(240, 72).Localized(SkipText);
+
+    /// <summary>Whether the player can skip the tutorial. True unless a tutorial changes it.</summary>
+    public bool CanSkip { get; set; } = true;
+
+    bool IDebugWidget.DebugEnabled => TutorialSystem.active || !FirstStartTutorial.Completed;
+
+    void IDebugWidget.DebugGUI(DebugGui gui)
+    {
+        if (!FirstStartTutorial.Completed && gui.Button("Skip FirstStartTutorial completely"))
+            FirstStartTutorial.Skip();
+        if (TutorialSystem.active && gui.Button("Skip active tutorial"))
+            TutorialSystem.Skip();
+    }
+
+    static void Skip()
+    {
+        // The button disappears, and the next click of a double click would hit what is behind it.
+        LateClicks.Catch(Instance.SkipButton);
+        TutorialSystem.Skip();
+    }
+
+    void UpdateSkipButton()
+    {
+        bool wasVisible = SkipButton.Object.Active;
+        SkipButton.Object.Active = _locker.Object.Active && CanSkip && !DropSystem.Active;
+        if (SkipButton.Object.Active)
+            _skipPlacement.Update(wasVisible, needed: [.. Targets, .. Arrows.Select(arrow => arrow.Object)]);
+    }
+}
