@@ -34,7 +34,7 @@ public sealed partial class AirPlaneMiniGame
 
         static int Memory => (int)(Environment.WorkingSet / MbytesToBytesCoeff);
 
-        /// <summary>Counts a frame. Must be called for each frame of the race, because the frame rate is the number of calls in a second.</summary>
+        /// <summary>Counts a frame. When the counted frames have lasted a second, their number is added as the frame rate of that second.</summary>
         /// <param name="seconds">The duration of the frame. However long it is, it counts as one frame of the current second.</param>
         public void MeasurePerformance(float seconds)
         {

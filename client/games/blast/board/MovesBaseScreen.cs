@@ -79,7 +79,7 @@ public abstract class MovesBaseScreen : PopupScreen<ItemStack>, IBlastLevelProvi
 
     protected override void Arrange() => Popup.Object.Scale = new(FitWidth(Width + 60));
 
-    /// <summary>Creates the column beside Avani: a sentence, the offered moves and the goals that the player can still reach with them.</summary>
+    /// <summary>Creates the column beside Avani: a sentence, the offered moves and the goals of the round.</summary>
     Column CreateOffer() => new()
     {
         Gap = 36,

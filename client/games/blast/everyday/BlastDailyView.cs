@@ -77,7 +77,7 @@ public sealed partial class BlastDailyView : WoodPanel
     }
 
     /// <summary>Shows a tower with a number of crates, and marks the daily rewards that it has reached.</summary>
-    /// <param name="unlocked">Whether the player has a tower. Otherwise, the view shows how many rounds are still missing for that.</param>
+    /// <param name="unlocked">Whether the player has a tower. Otherwise, the view shows how many of the necessary rounds were played.</param>
     public void SetState(int count, bool unlocked = true)
     {
         Count = Math.Min(count, FullCount);

@@ -76,7 +76,7 @@ public static class BlastEventTutorial
         if (Tutorial.InstanceReadonly.IsFinished(TutorialId.Blast))
             return;
         var board = await TutorialHelpers.WaitForScreen<BlastEventScreen>(active: true);
-        // The first round always has the same board. These tiles (column, row) belong to its first block, and to the one that forms when that is gone.
+        // A corner of the first board is always the same. These tiles (column, row) belong to a block there, and to the one that forms when that is gone.
         Vector2Int inFirstBlock = new(0, 2), inSecondBlock = new(0, 1);
         await board.RemoveTilesTutorial(inFirstBlock, start_02, character);
         await TutorialSteps.AnyTap().AddArrow(board.Progress.GoalViews[0], Pivot.middleRight, animate: false).ShowText(start_03, character, Pivot.topRight);
