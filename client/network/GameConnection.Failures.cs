@@ -48,7 +48,7 @@ public partial class GameConnection
             FailLogin(failure);
 
         // The player has already seen the results of most unanswered requests. The loss of one is hardly noticeable, but if there are more, the game restarts.
-        bool canLogInAgain = errorType == ErrorType.Disconnected && !_isLastAttempt && Outstanding <= 1;
+        bool canLogInAgain = errorType == ErrorType.Disconnected && !_reconnecting && Outstanding <= 1;
         await Suspend();
         if (canLogInAgain)
         {

@@ -10,12 +10,12 @@ public partial class GameConnection(ITransportProtocol transport) : PredictingCo
     const float ReconnectDelay = .1f;
 
     /// <summary>Completes when the player is logged in, even if that takes two attempts. After a lost connection, the next login gets a new one.</summary>
-    TaskCompletionSource? _login;
+    TaskCompletionSource? _authCompletion;
 
     Task _mainLoop = Task.CompletedTask;
 
     /// <summary>Whether the current login follows a failure. If it fails, too, there is no further attempt.</summary>
-    bool _isLastAttempt;
+    bool _reconnecting;
 
     public enum State
     {
@@ -41,23 +41,21 @@ public partial class GameConnection(ITransportProtocol transport) : PredictingCo
     } = State.Disconnected;
 
     /// <summary>Whether a login has ended, even if it failed. False again during the next login.</summary>
-    public bool Established => _login is { Task.IsCompleted: true };
+    public bool Established => _authCompletion is { Task.IsCompleted: true };
 
     protected override bool IsReady => CurrentState == State.Ready;
 
     /// <summary>Logs the player in and keeps the connection open afterwards.</summary>
     /// <returns>Completes when requests can be sent. Fails if the game must be updated first. Cancelled if the connection ends for another reason.</returns>
-    public async Task Connect(ProfileConfig configuration, ServerVersionInfo server)
+    public Task Connect(ProfileConfig configuration, ServerVersionInfo server)
     {
         if (CurrentState != State.Disconnected)
             throw new InvalidOperationException("Already connected");
         CurrentState = State.Auth;
-        // If the connection was open before, its last loop may not have ended yet. WhenAny ignores how it ends.
-        await Task.WhenAny(_mainLoop);
-        _login = NewCompletion();
-        _mainLoop = StartMainLoop(configuration, server);
+        _authCompletion = NewCompletion();
+        _mainLoop = StartMainLoop(_mainLoop, configuration, server);
         _mainLoop.Forget();
-        await _login.Task;
+        return _authCompletion.Task;
     }
 
     /// <summary>Closes the connection, so that the main loop ends. All requests without a response fail.</summary>
@@ -66,7 +64,7 @@ public partial class GameConnection(ITransportProtocol transport) : PredictingCo
         if (CurrentState == State.Disconnected)
             return;
         CurrentState = State.Disconnected;
-        _login?.TrySetCanceled();
+        _authCompletion!.TrySetCanceled();
         await SilentDisconnect();
         ResetAllQueueReceive();
         ResetAllQueueSend();
@@ -76,21 +74,23 @@ public partial class GameConnection(ITransportProtocol transport) : PredictingCo
     protected virtual void OnReconnect() { }
 
     /// <summary>Keeps the player logged in until the connection ends permanently.</summary>
-    async Task StartMainLoop(ProfileConfig configuration, ServerVersionInfo server)
+    async Task StartMainLoop(Task previous, ProfileConfig configuration, ServerVersionInfo server)
     {
+        // If the connection was open before, its last loop may not have ended yet. WhenAny ignores how it ends.
+        await Task.WhenAny(previous);
         try
         {
-            _isLastAttempt = false;
+            _reconnecting = false;
             while (await LogInAndReceive(configuration, server))
             {
-                _isLastAttempt = true;
+                _reconnecting = true;
                 await Wait.RealSeconds(ReconnectDelay);
             }
         }
         finally
         {
             Log("BREAK CONNECT LOOP");
-            _login!.TrySetCanceled();
+            _authCompletion!.TrySetCanceled();
         }
     }
 
@@ -118,10 +118,10 @@ public partial class GameConnection(ITransportProtocol transport) : PredictingCo
         ThrowIfDisconnected();
         CurrentState = State.Auth;
         if (Established)
-            _login = NewCompletion();
+            _authCompletion = NewCompletion();
         ResetRequestIds();
         // If the first login has failed, the client may not have a profile yet.
-        bool keepsProfile = _isLastAttempt && profile.initialized;
+        bool keepsProfile = _reconnecting && profile.initialized;
         await transport.Connect();
         ThrowIfDisconnected();
         var response = await Auth(configuration, server, keepsProfile);
@@ -129,8 +129,8 @@ public partial class GameConnection(ITransportProtocol transport) : PredictingCo
         ThrowIfDisconnected();
 
         CurrentState = State.Ready;
-        _isLastAttempt = false;
-        _login!.TrySetResult();
+        _reconnecting = false;
+        _authCompletion!.TrySetResult();
         OnReconnect();
         if (keepsProfile)
             EventManager.Instance.Dispatch(new Reconnect());
@@ -147,8 +147,8 @@ public partial class GameConnection(ITransportProtocol transport) : PredictingCo
     void FailLogin(Exception failure)
     {
         // After the first login, nothing awaits this task. Read its exception, or the runtime reports it as unobserved.
-        if (_login!.TrySetException(failure))
-            _ = _login.Task.Exception;
+        if (_authCompletion!.TrySetException(failure))
+            _ = _authCompletion.Task.Exception;
     }
 
     static TaskCompletionSource NewCompletion() => new(TaskCreationOptions.RunContinuationsAsynchronously);
