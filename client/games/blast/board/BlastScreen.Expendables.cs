@@ -75,7 +75,7 @@ public abstract partial class BlastScreen
         if (result != null)
             Session.SpendExpendable(item);
         UpdateExpendables();
-        await EndMove(result, position, givesMoves: false);
+        await PlayTileAnimations(result, position, givesMoves: false);
     }
 
     /// <returns>A task that completes when the item takes effect. The animation may continue after that.</returns>

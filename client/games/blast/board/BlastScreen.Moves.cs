@@ -3,8 +3,11 @@ namespace Corvane.Gui.Games;
 // One move, from a click on the board to the last animation. The player removes a block of tiles or, if an item is selected, uses that item.
 public abstract partial class BlastScreen
 {
+    /// <summary>The goals that weren't reached yet when the last move was made. Removed tiles fly only to the crates of these goals.</summary>
+    BlastGoal[] _needGoals = [];
+
     /// <summary>The number of moves that haven't ended yet. It can exceed 1, because the next move may start while new tiles drop in.</summary>
-    int _runningMoves;
+    int _removing;
 
     /// <summary>Sends the request that removes a clicked tile together with the equal tiles around it.</summary>
     protected abstract Task<Blast.RemoveTileResponse> RemoveTile(int x, int y);
@@ -16,7 +19,7 @@ public abstract partial class BlastScreen
         if (level.field!.GetTile(position).IsEmpty)
             return;
         var expendable = State == StateType.ApplyExpendable ? _expendableMode.Expendable : null;
-        _runningMoves++;
+        _removing++;
         State = StateType.Removing;
         try
         {
@@ -27,8 +30,8 @@ public abstract partial class BlastScreen
         }
         finally
         {
-            _runningMoves--;
-            if (_runningMoves == 0 && State == StateType.Removing)
+            _removing--;
+            if (_removing == 0 && State == StateType.Removing)
                 State = StateType.Idle;
         }
     }
@@ -38,23 +41,23 @@ public abstract partial class BlastScreen
         var result = await SendMove(() => RemoveTile(position.x, position.y));
         if (result != null)
             Session.madeMoves++;
-        await EndMove(result, position, givesMoves: true);
+        await PlayTileAnimations(result, position, givesMoves: true);
     }
 
     /// <summary>Sends the request of a move. Until the response arrives, the board ignores clicks.</summary>
     /// <returns>The result of the move, or null if nothing could be removed.</returns>
-    async Task<MoveResult?> SendMove(Func<Task<Blast.RemoveTileResponse>> request)
+    async Task<BlastFieldChanges?> SendMove(Func<Task<Blast.RemoveTileResponse>> request)
     {
-        BlastGoal[] openGoals = [.. Level!.NeedGoals];
+        _needGoals = [.. Level!.NeedGoals];
         using var busy = Board.Lock();
         var response = await request();
-        return response.changes == null ? null : new(response.changes, openGoals);
+        return response.changes;
     }
 
     /// <summary>Shows the result of a move, then checks whether the round is over.</summary>
     /// <param name="result">The result, or null if nothing could be removed. The clicked tile then only shakes.</param>
     /// <param name="givesMoves">Whether removed bonus tiles add their moves. They don't if an item has removed them.</param>
-    async Task EndMove(MoveResult? result, Vector2Int position, bool givesMoves)
+    async Task PlayTileAnimations(BlastFieldChanges? result, Vector2Int position, bool givesMoves)
     {
         // The round may have ended during the request.
         if (IsDestroyed || Board.GetView(position) is not { } view)
@@ -77,13 +80,13 @@ public abstract partial class BlastScreen
             Progress.UpdateView(Level);
             DropRewards(result, givesMoves);
             view.PlayRemoveSound();
-            await PlayTileAnimations(result.Changes, position);
+            await MoveTiles(result, position);
         }
         if (!IsDestroyed)
             await OnLevelChanged(canComplete, enoughMoves);
     }
 
-    async Task PlayTileAnimations(BlastFieldChanges changes, Vector2Int position)
+    async Task MoveTiles(BlastFieldChanges changes, Vector2Int position)
     {
         try
         {
@@ -97,7 +100,4 @@ public abstract partial class BlastScreen
                 Board.UpdateField();
         }
     }
-
-    /// <summary>What a move has changed, and the goals that weren't reached before it. Removed tiles fly only to the crates of these goals.</summary>
-    sealed record MoveResult(BlastFieldChanges Changes, BlastGoal[] OpenGoals);
 }

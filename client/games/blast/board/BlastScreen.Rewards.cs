@@ -15,20 +15,21 @@ public abstract partial class BlastScreen
         _ => null,
     };
 
-    /// <summary>Returns the crate of a goal, or null if the level doesn't have this goal.</summary>
-    public BlastProgressView? GetProgressView(BlastGoal goal) => Progress.GoalViews.FirstOrDefault(view => view.BlastGoal == goal);
+    /// <summary>Returns the crate of a goal, or null if the goal was already reached before the last move.</summary>
+    public BlastProgressView? GetProgressView(BlastGoal goal) =>
+        _needGoals.Contains(goal) ? Progress.GoalViews.FirstOrDefault(view => view.BlastGoal == goal) : null;
 
-    void DropRewards(MoveResult result, bool givesMoves)
+    void DropRewards(BlastFieldChanges changes, bool givesMoves)
     {
         // Harvested garden beds count for their goals, too, although they stay on the board.
-        foreach (var taken in result.Changes.removedTiles.Concat(result.Changes.grownTiles))
+        foreach (var taken in changes.removedTiles.Concat(changes.grownTiles))
         {
             if (Board.GetView(taken.position) is not { } view)
                 continue;
             if (givesMoves && Level!.GetTileData(taken.Tile) is BlastMovesBonusTileData bonus)
                 DropMoves(bonus, view);
             else
-                DropScore(taken.Tile, view, result.OpenGoals);
+                DropScore(taken.Tile, view);
         }
     }
 
@@ -39,13 +40,13 @@ public abstract partial class BlastScreen
     }
 
     /// <summary>Shows a tile flying to the crate of each open goal that counts the tile or its effect, such as a soap bubble.</summary>
-    void DropScore(BlastTile tile, BlastTileView view, BlastGoal[] openGoals)
+    void DropScore(BlastTile tile, BlastTileView view)
     {
         var level = Level!;
         var data = level.GetTileData(tile);
         // A garden bed can bring several plants at once.
         int count = level.GetTileBehavior(tile)?.GetScoreCount() ?? 1;
-        foreach (var goal in openGoals)
+        foreach (var goal in _needGoals)
         {
             bool countsTile = goal.Is(data), countsEffect = goal.Is(level.GetTileEffectData(tile));
             if (GetProgressView(goal) is not { } crate || !countsTile && !countsEffect)

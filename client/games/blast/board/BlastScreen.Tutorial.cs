@@ -22,6 +22,6 @@ public abstract partial class BlastScreen
             await step.ShowText(text, character, position.y < Level.field!.height / 2 ? Pivot.bottomRight : Pivot.topRight);
         }
         int clicked = App.Clock.Frame;
-        await TutorialSteps.Condition(() => App.Clock.Frame > clicked && _runningMoves == 0 && !_flights.IsFlying);
+        await TutorialSteps.Condition(() => App.Clock.Frame > clicked && _removing == 0 && !_flights.IsFlying);
     }
 }

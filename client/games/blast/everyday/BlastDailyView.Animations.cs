@@ -27,9 +27,9 @@ public sealed partial class BlastDailyView
         }, to);
     }
 
-    /// <summary>Animates how the daily rewards are unlocked.</summary>
+    /// <summary>Animates how the daily rewards are unlocked. Does nothing if the player hasn't unlocked them.</summary>
     /// <param name="reward">The reward for unlocking them.</param>
-    public Task PlayUnlockAnim(FakeStack reward) => PlayAlone(async () =>
+    public Task PlayUnlockAnim(FakeStack reward) => !Blast.InstanceReadonly.DailyUnlocked ? Task.CompletedTask : PlayAlone(async () =>
     {
         SetState(0, unlocked: false);
         await Give(reward, _locked.Gift);

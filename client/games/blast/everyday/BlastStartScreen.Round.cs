@@ -7,7 +7,7 @@ namespace Corvane.Gui.Games;
 public sealed partial class BlastStartScreen
 {
     /// <summary>The round that the player has just played. Null if the screen was opened without a round, or has closed.</summary>
-    LastRound? _lastRound;
+    LastRound? _previousGameResult;
 
     /// <summary>Plays a round, then opens this screen again and shows the rewards of the round. Offers energy to a player who has none.</summary>
     /// <remarks>The method is static because the screen is closed during the round.</remarks>
@@ -52,7 +52,7 @@ public sealed partial class BlastStartScreen
     /// <summary>Animates the daily rewards that the last round has unlocked or given.</summary>
     public async Task PlayDailyAnim()
     {
-        if (_lastRound is not { } round)
+        if (_previousGameResult is not { } round)
             return;
         if (round.UnlockReward is { } unlockReward)
         {
@@ -82,7 +82,7 @@ public sealed partial class BlastStartScreen
             DailyView.Setup();
 
         // If the player closes the screen during an animation, the rest isn't shown any more.
-        bool IsCurrent() => _lastRound == round && !IsDestroyed;
+        bool IsCurrent() => _previousGameResult == round && !IsDestroyed;
     }
 
     /// <summary>The result of a round. Counters don't include its daily rewards until the player has seen them, or until this object is disposed.</summary>

@@ -67,8 +67,8 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
         if (gameResult == null)
             await new Blast.UpdateRewards { timezone = GameTime.timezone };
         // This comes first, so that the counters don't show the round's rewards yet.
-        _lastRound?.Dispose();
-        _lastRound = gameResult == null ? null : new(gameResult);
+        _previousGameResult?.Dispose();
+        _previousGameResult = gameResult == null ? null : new(gameResult);
         Level = Blast.InstanceReadonly.level;
         StartButton.Enabled = Level != null;
         UpdateCost();
@@ -87,7 +87,7 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
     protected internal override async Task OnClose()
     {
         Storage.Player().day = Today;
-        Utils.Take(ref _lastRound)?.Dispose();
+        Utils.Take(ref _previousGameResult)?.Dispose();
         await base.OnClose();
     }
 
