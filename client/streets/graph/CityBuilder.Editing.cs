@@ -14,17 +14,17 @@ public sealed partial class CityBuilder
     {
         var node = description.CreateNode(position);
         node.SetOwner(this);
-        Nodes.Add(node);
+        _nodes.Add(node);
         if (reset)
             node.Reset(this);
-        return Nodes.Count - 1;
+        return _nodes.Count - 1;
     }
 
     /// <summary>Connects two nodes. If they are crossroads, a road is created between them.</summary>
     /// <returns>The index of the new road, or -1.</returns>
     public int AddConnection(int node1, int node2)
     {
-        Node first = Nodes[node1], second = Nodes[node2];
+        Node first = _nodes[node1], second = _nodes[node2];
         if (first.surf?.connection is not { } road)
         {
             first.AddConnection(node2, second);
@@ -32,7 +32,7 @@ public sealed partial class CityBuilder
             return -1;
         }
         int id = AddNode((first.Position + second.Position) / 2, road, reset: false);
-        var between = Nodes[id];
+        var between = _nodes[id];
         between.AddConnection(node1, first);
         between.AddConnection(node2, second);
         first.AddConnection(id, between);
@@ -43,8 +43,8 @@ public sealed partial class CityBuilder
 
     public void RemoveConnection(int node1, int node2)
     {
-        Nodes[node1].RemoveConnection(node2);
-        Nodes[node2].RemoveConnection(node1);
+        _nodes[node1].RemoveConnection(node2);
+        _nodes[node2].RemoveConnection(node1);
     }
 
     /// <summary>Removes a node from the graph. The indices of all later nodes change. Does nothing if the index is negative.</summary>
@@ -53,11 +53,11 @@ public sealed partial class CityBuilder
     {
         if (index < 0)
             return;
-        Nodes[index].DestroyPolygon();
-        Nodes.RemoveAt(index);
-        foreach (var node in Nodes)
+        _nodes[index].DestroyPolygon();
+        _nodes.RemoveAt(index);
+        foreach (var node in _nodes)
             node.ForgetNode(index);
-        while (validate && Nodes.FindIndex(node => !node.IsValid) is >= 0 and var broken)
+        while (validate && _nodes.FindIndex(node => !node.IsValid) is >= 0 and var broken)
             RemoveNode(broken, validate: false);
     }
 
@@ -65,7 +65,7 @@ public sealed partial class CityBuilder
     {
         if (!showCell)
             return;
-        foreach (var node in Nodes)
+        foreach (var node in _nodes)
             if (node.type == Node.NodeType.RoadNode)
                 DrawCells(node.Position);
     }
@@ -86,9 +86,8 @@ public sealed partial class CityBuilder
 
     public void Clear()
     {
-        foreach (var node in Nodes)
-            node.DestroyPolygon();
-        Nodes.Clear();
+        _nodes.ForEach(node => node.DestroyPolygon());
+        _nodes.Clear();
         Refresh();
     }
 }

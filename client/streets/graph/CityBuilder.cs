@@ -1,6 +1,6 @@
 namespace Corvane.Streets;
 
-/// <summary>Contains the graph of the town's streets, draws them, and finds paths through them.</summary>
+/// <summary>Contains the graph of the town's streets, and draws it. The other parts edit the graph, find paths, and find the streets of a scene.</summary>
 /// <remarks>Add it to a scene only after <see cref="CityBuilderConfig.Init"/> has completed. The object can be moved, but not rotated or scaled.</remarks>
 public sealed partial class CityBuilder : Component, IPathProvider, IEditable
 {
@@ -18,70 +18,44 @@ public sealed partial class CityBuilder : Component, IPathProvider, IEditable
         All = Road | Curbside | RoadMarking,
     }
 
-    static readonly List<CityBuilder> BuildersList = [];
-    static bool s_needRebuild;
-
+    readonly List<Node> _nodes;
     readonly CityPolygonCombiner _combiner = new();
+
+    /// <summary>The parent of the objects that show the nodes.</summary>
     readonly SceneObject _roadHolder = new("Roads");
 
     public CityBuilder(IEnumerable<Node>? nodes = null)
     {
-        Nodes = [.. nodes ?? []];
-        Children = [_roadHolder];
+        _nodes = [.. nodes ?? []];
         FixOwner();
+        Children = [_roadHolder];
     }
 
-    /// <summary>All nodes. Crossroads must come before the roads that connect them. Use only the methods of this class to change the list.</summary>
-    public List<Node> Nodes { get; }
+    /// <summary>All nodes. Each crossroads comes before its roads, because they can only be drawn after it.</summary>
+    public IReadOnlyList<Node> Nodes => _nodes;
 
     /// <summary>The parts that <see cref="Refresh"/> draws. The first drawing, when the object is added to a scene, always contains all parts.</summary>
     public VisibleModes mode { get; set; } = VisibleModes.All;
 
-    public IEnumerable<Mesh> Meshes => Nodes.Select(node => node.Polygon?.Mesh).OfType<Mesh>();
+    public IEnumerable<Mesh> Meshes => _nodes.Select(node => node.Polygon?.Mesh).OfType<Mesh>();
 
-    public Node? this[int index] => (uint)index < (uint)Nodes.Count ? Nodes[index] : null;
+    /// <summary>The node with this index in <see cref="Nodes"/>, or null.</summary>
+    public Node? this[int index] => _nodes.At(index);
 
-    /// <summary>Returns the streets of the current scene, or null if it has none.</summary>
-    /// <param name="onlyEditables">Whether to return only streets that are being edited, not those of the running game.</param>
-    public static CityBuilder? GetBuilder(bool onlyEditables = false)
-    {
-        // Uses no lambda, because this method can be called in every frame, and a lambda would allocate memory.
-        foreach (var builder in BuildersList)
-            if (!builder.IsDestroyed && !(onlyEditables && builder.Object.Scene is { IsPlaying: true }))
-                return builder;
-        return null;
-    }
-
-    /// <summary>Draws all streets again in the next frame. Further calls before that have no effect.</summary>
-    public static async Task Rebuild()
-    {
-        if (s_needRebuild)
-            return;
-        s_needRebuild = true;
-        using (new Finally(() => s_needRebuild = false))
-            await 0f;
-        RebuildNow();
-    }
-
-    public static void RebuildNow()
-    {
-        foreach (var builder in BuildersList.ToArray())
-            if (!builder.IsDestroyed)
-                builder.Refresh();
-    }
-
+    /// <summary>Draws all nodes again.</summary>
     public void Refresh() => Rebuild(forceRebuild: true, mode);
 
-    /// <summary>Draws the given parts of all nodes that have changed. If it is forced, draws the unchanged nodes again, too.</summary>
+    /// <summary>Draws the nodes that have changed. If it is forced, draws the unchanged nodes again, too.</summary>
+    /// <param name="mode">The parts to draw. They can differ from those that <see cref="Refresh"/> draws.</param>
     public void Rebuild(bool forceRebuild, VisibleModes mode)
     {
         if (IsDestroyed)
             return;
+        // Also removes roads that have lost an end. The combiner leaves them out, so nothing below would change them.
         if (forceRebuild)
             _roadHolder.DestroyChildren();
-        FixOwner();
         CityBuilderConfig.instance!.UpdateShader();
-        foreach (var polygon in _combiner.Rebuild(Nodes, forceRebuild, mode))
+        foreach (var polygon in _combiner.Rebuild(_nodes, forceRebuild, mode))
             if (polygon.SceneObject.Alive() == null)
                 polygon.SceneObject = _roadHolder.AddChild(new SceneObject("Road"));
         foreach (var area in Object.AllBelow<IBuilder>(inactive: true))
@@ -89,11 +63,7 @@ public sealed partial class CityBuilder : Component, IPathProvider, IEditable
     }
 
     /// <summary>Tells all nodes that this is their graph, so that they find their neighbours.</summary>
-    public void FixOwner()
-    {
-        foreach (var node in Nodes)
-            node.SetOwner(this);
-    }
+    public void FixOwner() => _nodes.ForEach(node => node.SetOwner(this));
 
     protected override void OnCreate()
     {
@@ -101,16 +71,5 @@ public sealed partial class CityBuilder : Component, IPathProvider, IEditable
         Rebuild(forceRebuild: true, VisibleModes.All);
     }
 
-    static void AddBuilder(CityBuilder builder)
-    {
-        BuildersList.RemoveAll(other => other.IsDestroyed);
-        BuildersList.Add(builder);
-    }
-
-    protected override void OnDestroy()
-    {
-        BuildersList.Remove(this);
-        foreach (var node in Nodes)
-            node.DestroyPolygon();
-    }
+    protected override void OnDestroy() => _nodes.ForEach(node => node.DestroyPolygon());
 }

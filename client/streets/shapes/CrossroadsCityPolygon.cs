@@ -4,8 +4,8 @@ namespace Corvane.Streets;
 
 /// <summary>Draws a crossroads, a bend, or the end of a road. If the roads form a straight line, there can also be a crosswalk.</summary>
 /// <remarks>
-/// Drawing a crossroads also shortens its roads and links their edges, so the roads must be prepared before and drawn afterwards. The other part
-/// contains these changes to the roads. There, a <c>Leg</c> is a road as seen from the crossroads.
+/// Drawing a crossroads also shortens its roads and links their edges, so the roads must be prepared before and drawn afterwards. The other parts
+/// contain these changes to the roads. There, a <c>Leg</c> is a road as seen from the crossroads.
 /// </remarks>
 public sealed partial class CrossroadsCityPolygon(Node node) : CityPolygon
 {
@@ -52,7 +52,7 @@ public sealed partial class CrossroadsCityPolygon(Node node) : CityPolygon
             .Select(connection => connection.node.GetPolygon())
             .OfType<RoadCityPolygon>()
             .Where(road => road.Curve != null)
-            .Select(CreateLeg)
+            .Select(road => new Leg(road, node))
             .OrderByDescending(leg => leg.Heading)];
 
     /// <summary>Returns the convex outline around the round centre and the beginnings of all roads.</summary>

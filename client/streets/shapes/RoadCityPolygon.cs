@@ -76,7 +76,7 @@ public sealed partial class RoadCityPolygon(Node node) : CityPolygon
         Size = Curve == null ? 0 : MathF.Min(Curve.StartNode!.size, Curve.EndNode!.size);
         FromT = 0;
         ToT = 1;
-        ResetCurbsides();
+        (Left, Right) = (new(), new());
     }
 
     protected override void Generate(MeshBuilder meshBuilder, CityBuilder.VisibleModes mode)
