@@ -3,21 +3,19 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-// The construction site during an upgrade: a wall, scaffolding that changes with time, and at the end the new building inside it.
+// The construction site during an upgrade: a wall around the lot, and scaffolding whose model changes with time. When the time is up, the new building
+// appears inside the scaffolding. When the player has finished the upgrade, only the building remains.
 public partial class CityBuildingBehaviour
 {
-    /// <summary>The lot width for which the models of construction sites are made, in cells. On other lots, they are scaled.</summary>
-    const float SiteWidth = 3;
-
     EntityWall? _entityWall;
 
-    /// <summary>The name of the last construction site's model, by which <see cref="CreateView"/> recognises it.</summary>
-    string _site = "";
+    /// <summary>The name of the last scaffolding model. <see cref="CreateView"/> only gets the model itself, so it compares the name.</summary>
+    string _scaffoldingName = "";
 
-    /// <summary>The timer for the next model of the construction site.</summary>
+    /// <summary>The timer for the next model of the scaffolding.</summary>
     Timer? _constructTimer;
 
-    /// <summary>A temporary view of the new building inside the scaffolding. Shown when the time is up, until the player finishes the upgrade.</summary>
+    /// <summary>The new building inside the scaffolding. It belongs to the scaffolding and is destroyed with it.</summary>
     EntityView? _finishUpgradeView;
 
     bool _finishUpgradeViewLoading;
@@ -32,36 +30,57 @@ public partial class CityBuildingBehaviour
         if (upgradeInProgress)
         {
             _entityWall ??= EntityWall.Create(slotData.wall, Object);
-            if (GlobalContent.instance!.buildingsContruct.GetConstruct(profileSlot, out var nextUpdate) is { } site)
+            if (GlobalContent.instance!.buildingsContruct.GetConstruct(profileSlot, out var nextUpdate) is { } model)
             {
-                await ShowSite(site.guid, nextUpdate);
+                await ShowScaffolding(model.guid, nextUpdate);
                 return;
             }
         }
         await base.UpdateFromProfile();
     }
 
-    /// <summary>Creates the view, and scales construction sites to the width of the lot.</summary>
+    /// <summary>Creates the view for a model that has loaded. Scaffolding is scaled to the width of the lot.</summary>
     protected override EntityView CreateView(SceneObject model)
     {
-        if (IsCurrentView(_site))
-            model.Scale = new((LandData.Instance.lotWidths.FirstOrDefault(entry => entry.lot == sceneId)?.width ?? SiteWidth) / SiteWidth);
+        // The lot width for which scaffolding is made, in cells.
+        const float UsualWidth = 3;
+        if (IsCurrentView(_scaffoldingName))
+            model.Scale = new((LandData.Instance.lotWidths.FirstOrDefault(entry => entry.lot == sceneId)?.width ?? UsualWidth) / UsualWidth);
         return base.CreateView(model);
     }
 
+    /// <summary>Starts <see cref="UpdateFromProfile"/> when the time for a model or for the whole upgrade is up.</summary>
     void UpdateFromProfileSync() => UpdateFromProfile().Forget();
 
-    /// <summary>Shows a model of the construction site, until the next one must replace it.</summary>
-    async Task ShowSite(string site, Timestamp? nextUpdate)
+    /// <summary>Does the same for the construction site as the base class does for a building: shows its model, the paving and the vehicles.</summary>
+    /// <param name="nextUpdate">The time at which the next model must replace this one, or null if this is the last.</param>
+    async Task ShowScaffolding(string model, Timestamp? nextUpdate)
     {
         if (nextUpdate is { Passed: false } next)
+        {
             _constructTimer = Timer.SetTimeout(UpdateFromProfileSync, next);
+            OwnWhileSpawned(_constructTimer.Stop);
+        }
         UpdateArea();
         UpdateVehicles().Forget();
-        _site = site;
-        bool isShown = await ReplaceView(site);
-        if (isShown)
+        _scaffoldingName = model;
+        bool isShown = await ReplaceView(model);
+        if (isShown && CanFinishBuild)
             await ShowFinishView();
+    }
+
+    /// <summary>Shows the new building inside the scaffolding, unless it is already there or loading.</summary>
+    async Task ShowFinishView()
+    {
+        if (_finishUpgradeView.Alive() != null || _finishUpgradeViewLoading || GetView() is not { } view)
+            return;
+        _finishUpgradeViewLoading = true;
+        using var end = new Finally(() => _finishUpgradeViewLoading = false);
+        var scaffolding = View!.Object;
+        if (await App.Assets.BuildAsync(view.guid, scaffolding) is not { } house)
+            return;
+        _finishUpgradeView = scaffolding.AddChild(new EntityView(house));
+        _finishUpgradeView.UpdateViewOnConstruct(true);
     }
 
     /// <summary>Removes the wall and the scaffolding with an animation, and shows the finished building.</summary>
@@ -69,27 +88,12 @@ public partial class CityBuildingBehaviour
     {
         UpgradeFinishInProgress = true;
         using var end = new Finally(() => UpgradeFinishInProgress = false);
-        var wall = _entityWall.Alive();
-        _entityWall = null;
+        var wall = Utils.Take(ref _entityWall).Alive();
         var house = _finishUpgradeView.Alive();
         await Task.WhenAll(
             View.Alive()?.Object.GetOrAdd<ContructFinishView>().Hide(house?.Object) ?? Task.CompletedTask,
             wall?.Hide() ?? Task.CompletedTask);
         await UpdateFromProfile();
         View.Alive()?.Appear(wasSeen: house != null);
-    }
-
-    /// <summary>Shows the finished building inside the scaffolding once the time is up.</summary>
-    async Task ShowFinishView()
-    {
-        if (!CanFinishBuild || _finishUpgradeView.Alive() != null || _finishUpgradeViewLoading || GetView() is not { } view)
-            return;
-        _finishUpgradeViewLoading = true;
-        using var end = new Finally(() => _finishUpgradeViewLoading = false);
-        var site = View!.Object;
-        if (await App.Assets.BuildAsync(view.guid, site) is not { } house)
-            return;
-        _finishUpgradeView = site.AddChild(new EntityView(house));
-        _finishUpgradeView.UpdateViewOnConstruct(true);
     }
 }

@@ -4,27 +4,26 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-/// <summary>A building in the town, which the player upgrades level by level.</summary>
-/// <remarks>Special buildings derive from this class and override <see cref="OnTapBuilt"/>. Properties always read the current profile.</remarks>
+/// <summary>A building in the town, which the player upgrades level by level. Also the empty lot before the building exists.</summary>
+/// <remarks>
+/// This part contains the building's level and what the player can do next. The others are named after their topics, such as the model, clicks and
+/// upgrades. Special buildings derive from this class and override <see cref="OnTapBuilt"/>. Properties always read the current profile.
+/// </remarks>
 public partial class CityBuildingBehaviour : CitySlotBehaviour<CityBuildingSlotData, CityBuildingInstanceData, PlayerCitySlotBuilding>, ISpeedable
 {
-    static readonly Color Unbuilt = new(.6f, .6f, .6f);
-
     /// <summary>The visible level, or 0 if nothing is built. In a locked district, the level that the building gets when the district is unlocked.</summary>
     public int clientLevel => District.Unlocked ? profileSlot.level : sceneSlot.initialLevel;
 
     public bool isBuilt => clientLevel > 0;
 
-    /// <summary>Whether the building has another level. Always false in a locked district.</summary>
+    /// <summary>Whether the building has another level, even if the player can't build it yet. Always false in a locked district.</summary>
     public bool canUpgrade => District.Unlocked && clientLevel < slotData.availableLevels.Length;
-
-    /// <summary>Whether an upgrade has started and isn't finished yet. False if the next level was removed from the configuration in the meantime.</summary>
-    public bool upgradeInProgress => canUpgrade && profileSlot.BuildInProgress;
 
     /// <summary>The settings of the next level. Only available if <see cref="canUpgrade"/> is true.</summary>
     public CityBuildingSlotLevelData levelData => slotData.availableLevels[clientLevel];
 
-    public bool CanBuildNow => Interactable && clientLevel < 1 && !AnyRequirements;
+    /// <summary>Whether an upgrade has started and isn't finished yet. False if the next level was removed from the configuration in the meantime.</summary>
+    public bool upgradeInProgress => canUpgrade && profileSlot.BuildInProgress;
 
     /// <summary>Whether the time of the current upgrade is up, so that the player can finish it.</summary>
     public bool CanFinishBuild => upgradeInProgress && profileSlot.stepTime.Passed;
@@ -32,22 +31,21 @@ public partial class CityBuildingBehaviour : CitySlotBehaviour<CityBuildingSlotD
     /// <summary>Whether the player's level is high enough for the building's next level. Other requirements may be unmet.</summary>
     public bool CanUpgrade => canUpgrade && Missing?.GetRequirementByType(Requirement.Type.Level) is null;
 
-    public bool CanUpgradeNow => clientLevel > 0 && canUpgrade && Missing is null;
+    /// <summary>Whether nothing is built yet and all requirements are met, also those for other buildings. Stays true during the construction.</summary>
+    public bool CanBuildNow => Interactable && !isBuilt && !AnyRequirements;
+
+    /// <summary>Whether the building exists and all requirements for its next level are met. Stays true during the upgrade.</summary>
+    public bool CanUpgradeNow => isBuilt && canUpgrade && Missing is null;
 
     /// <summary>Whether construction of the next level can start. Doesn't check whether the player can pay for it.</summary>
     public bool CanBegin => !upgradeInProgress && (CanBuildNow || CanUpgradeNow);
 
+    /// <summary>Whether the player has the price of the next level. Only available if <see cref="canUpgrade"/> is true.</summary>
     public bool CanPay => Inventory.InstanceReadonly.Enough(levelData.cost);
 
     /// <summary>Whether construction signs may appear. False if the next level requires more prosperity than is possible at the player's level.</summary>
     public virtual bool CanShowTooltip =>
         Missing is not { } missing || (missing.GetRequirementByType(Requirement.Type.Prosperity)?.value ?? 0) <= ItemsMap.Instance.CurrentMaxProsperity;
-
-    /// <summary>Whether the building is mirrored. Always false for an empty lot.</summary>
-    public override bool IsFlip => base.IsFlip && (clientLevel > 0 || CanFinishBuild);
-
-    /// <summary>The state of the paving, which is the level of the building.</summary>
-    public override int AreaStateIndex => clientLevel;
 
     public bool HasCharacter(CharacterData character) => sceneSlot.characters.Contains(character);
 
@@ -68,40 +66,10 @@ public partial class CityBuildingBehaviour : CitySlotBehaviour<CityBuildingSlotD
             yield return (reward.GetIcon(), reward.amount);
     }
 
-    /// <summary>Returns the model for a level, where 0 is the first. A level without its own model has that of the level below.</summary>
-    public AssetReferenceGameObject GetViewForLevel(int viewLevel)
-    {
-        for (int i = viewLevel; i >= 0; i--)
-            if (slotData.availableLevels.At(i)?.levelView is { } view && !view.IsNull())
-                return view;
-        return slotData.mainView;
-    }
-
-    public override AssetReferenceGameObject GetDefaultView() => GetViewForLevel(Math.Max(clientLevel - 1, 0));
-
-    public override AssetReferenceGameObject? GetView()
-    {
-        if (!CanShow)
-            return null;
-        if (clientLevel < 1)
-            return CanFinishBuild ? GetViewForLevel(clientLevel) : base.GetView();
-        if (WornSkin is { } skin)
-            return skin.view;
-        return GetViewForLevel(CanFinishBuild ? clientLevel : clientLevel - 1);
-    }
-
-    protected override void OnReplaceView()
-    {
-        base.OnReplaceView();
-        // If there is no model for the empty lot, the future building is shown in grey.
-        View!.mainColor = District.Unlocked && clientLevel < 1 && slotData.emptyView.IsNull() ? Unbuilt : Color.White;
-    }
-
     protected override void OnSpawnInteractable()
     {
         base.OnSpawnInteractable();
-        OwnWhileSpawned(() => _constructTimer?.Stop());
-        if (clientLevel < 1 || upgradeInProgress)
+        if (!isBuilt || upgradeInProgress)
             ShowBuildTooltip();
         OwnWhileSpawned(PlayerCity.Follow(UpdateTooltips));
         OwnWhileSpawned(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => UpdateSigns()));

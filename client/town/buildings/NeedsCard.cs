@@ -9,7 +9,7 @@ sealed class NeedsCard : UIComponent
     readonly Label _heading = Lettering.Plain("", 34).LeftAligned(22, spacing: 1);
     readonly TimeLabel _time = new("", Palette.Cocoa, 30);
 
-    // Either the cost or the unmet requirement is visible. Beside a requirement, the cost is shown in small icons.
+    // Either the price or the unmet requirement is visible. Beside a requirement, the price is shown in small icons.
     readonly SimpleList _costList = new() { prefab = () => new NeedItemStackFull(106), With = [new Row { Gap = 40, Align = new(.5f) }] };
     readonly SimpleList _laterCost = new() { prefab = () => new ItemStackView(38), With = [new Row { Gap = 14, Align = new(1, .5f) }] };
     readonly SimpleList _requiredList = new() { prefab = () => new NeedRequirement(114), With = [new Row { Gap = 40, Align = new(.5f) }] };
@@ -36,34 +36,33 @@ sealed class NeedsCard : UIComponent
     {
         bool canBegin = missing is null;
         _heading.Localized(heading);
-        _costList.Object.Active = _apply.Object.Active = canBegin;
-        _requiredList.Object.Active = _show.Object.Active = !canBegin;
+        _apply.Object.Active = canBegin;
+        _show.Object.Active = !canBegin;
+        // Coins and diamonds are on the button, and the other items in the list.
+        _costList.SetData(canBegin ? _apply.ShowCost(cost) : []);
+        _requiredList.SetData(missing is null ? [] : (Requirement[])[missing]);
         // Shows the price even while a requirement is unmet, so that the player can save for it.
         _laterCost.SetData(canBegin ? [] : cost);
-        if (missing is null)
-            _costList.SetData(_apply.ShowCost(cost));
-        else
-            _requiredList.SetData([missing]);
         _time.Object.Active = !time.IsZero;
         _time.Localized(new LDuration(time, Duration.Countdown));
         PlaceTime(canBegin);
     }
 
+    /// <summary>Shows only a heading, for a building at its last level.</summary>
     public void ShowOnly(LString words)
     {
-        _heading.Localized(words);
-        foreach (var part in (UIComponent[])[_time, _laterCost, _costList, _requiredList, _apply, _show])
-            part.Object.Active = false;
+        Show(words, Duration.Zero, missing: null, cost: []);
+        _apply.Object.Active = false;
     }
 
     void PlaceTime(bool canBegin)
     {
-        // The button shows the price in coins or diamonds. If the price has no other items, there is room for a larger time label.
         bool isAlone = canBegin && _costList.itemsCount == 0;
+        _time.Object.Scale = new(isAlone ? 1.8f : 1);
         if (isAlone)
             _time.In(Anchor.Top, new(0, 98, 0, 0));
         else
+            // In the corner or, if the price for later is there, below it.
             _time.In(Anchor.TopRight, new(0, canBegin ? 18 : 70, 28, 0));
-        _time.Object.Scale = new(isAlone ? 1.8f : 1);
     }
 }
