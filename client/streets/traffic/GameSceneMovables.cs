@@ -30,7 +30,7 @@ public sealed class GameSceneMovables : WorldComponent<GameSceneMovables>
         var entity = EntityExtensions.CreateEntity(data);
         Object.AddChild(entity);
         entity.SetScale(specialScales.GetValueOrDefault(data.itemId, entityScale));
-        GetList(data).Add(entity);
+        _spawnedObjects.AddToList(data, entity);
         entity.OnMovableDestroy += UnregisterEntity;
         try
         {
@@ -73,12 +73,5 @@ public sealed class GameSceneMovables : WorldComponent<GameSceneMovables>
     public Vector3 GetPathPosition(MovableMoveType moveType, EntityBehaviour entity, out Vector3 pathDir) =>
         GetProvider(moveType).GetPathPosition(moveType, entity, out pathDir);
 
-    void UnregisterEntity(MovableEntityBehaviour entity) => GetList(entity.data).Remove(entity);
-
-    List<MovableEntityBehaviour> GetList(MovableEntityData data)
-    {
-        if (!_spawnedObjects.TryGetValue(data, out var entities))
-            _spawnedObjects[data] = entities = [];
-        return entities;
-    }
+    void UnregisterEntity(MovableEntityBehaviour entity) => _spawnedObjects[entity.data].Remove(entity);
 }

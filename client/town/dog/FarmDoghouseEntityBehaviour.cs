@@ -147,8 +147,7 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
     public async Task HideConstructView()
     {
         _siteLoad.Cancel();
-        var site = _site.Alive();
-        _site = null;
+        var site = Utils.Take(ref _site).Alive();
         if (site is not { Object.IsLive: true })
             return;
         await site.Hide();

@@ -99,8 +99,7 @@ public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
     {
         if (wall == null)
         {
-            _wallPreview?.DestroyObject();
-            _wallPreview = null;
+            Utils.Take(ref _wallPreview)?.DestroyObject();
             return;
         }
         _wallPreview ??= Object.AddChild(new EntityWallPreview { Object = { Name = "WallPreview" } });

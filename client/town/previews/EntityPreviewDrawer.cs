@@ -52,14 +52,8 @@ public abstract class EntityPreviewDrawer : Component, IEditable
     protected virtual void InternalAwake() { }
 
     /// <summary>Returns all components of this type in the scenes that are being edited.</summary>
-    protected static T[] FindAll<T>() where T : Component
-    {
-        var found = new List<T>();
-        foreach (var scene in App.Scenes.Loaded)
-            if (!scene.IsPlaying)
-                found.AddRange(scene.All<T>(inactive: true).ToArray());
-        return [.. found];
-    }
+    protected static T[] FindAll<T>() where T : Component =>
+        [.. App.Scenes.Loaded.Where(scene => !scene.IsPlaying).SelectMany(scene => scene.All<T>(inactive: true).ToArray())];
 
     /// <summary>Adds a new preview. Its source must not have one yet.</summary>
     private protected static void Register(EntityPreview preview) => PreviewBySource.Add(preview.source, preview);

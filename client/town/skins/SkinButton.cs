@@ -21,10 +21,6 @@ public sealed class SkinButton : UIComponent
         Object.Active = slot.profileSlot.CanWearSkins && slot.AnySkinAvailable;
     }
 
-    async Task ShowLooks()
-    {
-        if (_slot is not { } slot)
-            return;
-        await ScreenController.LeaveFor(() => ScreenController.Screen<SkinScreen>().Show(new SkinScreen.Data(slot)));
-    }
+    Task ShowLooks() =>
+        _slot is { } slot ? ScreenController.LeaveFor(() => ScreenController.Screen<SkinScreen>().Show(new SkinScreen.Data(slot))) : Task.CompletedTask;
 }
