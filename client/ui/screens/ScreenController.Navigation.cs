@@ -80,11 +80,7 @@ public sealed partial class ScreenController
 
         public void Begin() => _lock ??= _screens.Lock();
 
-        public void Pause()
-        {
-            _lock?.Dispose();
-            _lock = null;
-        }
+        public void Pause() => Utils.Take(ref _lock)?.Dispose();
 
         public void Dispose()
         {
