@@ -104,13 +104,7 @@ public class ItemStackView : SimpleItemView, IDataView<ItemStack>
     }
 
     /// <summary>Returns the custom number format and font for stacks of this type. Null means the default.</summary>
-    protected CustomViewMode? GetCustomMode(ItemStack stack)
-    {
-        foreach (var custom in modeByStackType)
-            if (custom.stackType == stack.stackType)
-                return custom;
-        return null;
-    }
+    protected CustomViewMode? GetCustomMode(ItemStack stack) => modeByStackType.FirstOrDefault(custom => custom.stackType == stack.stackType);
 
     void ShowPicture(ItemStack stack)
     {

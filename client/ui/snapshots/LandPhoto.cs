@@ -1,15 +1,17 @@
 namespace Corvane.Gui;
 
-/// <summary>A framed picture of a part of the land. It shows the current state and is deleted when the screen closes.</summary>
+/// <summary>A framed picture of a part of the land. It is taken again whenever the component is enabled, so it shows the current state.</summary>
 public sealed class LandPhoto : UIComponent
 {
-    /// <summary>The fraction of the picture that is visible while <see cref="PanProgress"/> is used.</summary>
+    /// <summary>The fraction of the framed part that is visible while <see cref="PanProgress"/> is used.</summary>
     const float VisibleShare = .8f;
 
     readonly Picture _picture = new() { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-    (Vector3 Center, float Height, Func<Action>? Change)? _view;
 
-    /// <summary>The part of the picture that fits into the frame. The picture itself has the aspect ratio of the window.</summary>
+    /// <summary>The arguments of <see cref="Take"/>. Null until it is called.</summary>
+    (Vector3 Center, float Height, Func<Action>? Change)? _subject;
+
+    /// <summary>The part of the picture that fits into the frame, in fractions of the picture.</summary>
     RectF _framed;
 
     public LandPhoto(Vector2 size, float radius)
@@ -22,18 +24,6 @@ public sealed class LandPhoto : UIComponent
     /// <summary>Tints the picture, for example to darken it.</summary>
     public Color Color { set => _picture.Color = value; }
 
-    /// <summary>Takes the picture. If the component is disabled, this happens when it is enabled.</summary>
-    /// <param name="center">The point of the ground at the centre of the picture, in the world.</param>
-    /// <param name="height">The height of the visible land, in world units.</param>
-    /// <param name="change">Changes the world for the picture and returns an action that undoes this. Null changes nothing.</param>
-    public void Take(Vector3 center, float height, Func<Action>? change = null)
-    {
-        _view = (center, height, change);
-        // If the component is disabled, OnEnable takes the picture later.
-        if (IsRunning)
-            Take();
-    }
-
     /// <summary>Zooms in and moves the visible part from one corner of the picture (0) to the opposite one (1). Null shows the whole picture.</summary>
     public float? PanProgress
     {
@@ -41,40 +31,42 @@ public sealed class LandPhoto : UIComponent
         set
         {
             field = value;
-            Frame();
+            ShowPart();
         }
     }
 
-    protected override void OnEnable()
+    /// <summary>Takes the picture. If the component is disabled, this happens when it is enabled.</summary>
+    /// <param name="center">The point of the ground at the centre of the picture, in the world.</param>
+    /// <param name="height">The height of the visible land, in world units.</param>
+    /// <param name="change">Changes the world for the picture and returns an action that undoes this. Null changes nothing.</param>
+    public void Take(Vector3 center, float height, Func<Action>? change = null)
     {
-        base.OnEnable();
-        Take();
+        _subject = (center, height, change);
+        if (IsRunning)
+            TakeNow();
     }
 
-    protected override void OnDisable() => Release();
+    protected override void OnEnable() => TakeNow();
 
-    void Take()
+    protected override void OnDisable() => _picture.DisposeTexture();
+
+    void TakeNow()
     {
-        if (_view is not var (center, height, change) || Cameras.Instance is not { } cameras)
+        if (_subject is not var (center, height, change) || Cameras.Instance is not { } cameras)
             return;
-        Release();
-        // The picture has the aspect ratio of the window, and the frame shows its centre.
-        float share = Rect.Size.Y / Rect.Size.X * App.Window.Size.X / App.Window.Size.Y;
-        _framed = share <= 1 ? new(0, (1 - share) / 2, 1, share) : new((1 - 1 / share) / 2, 0, 1 / share, 1);
-        Frame();
-        _picture.Texture = cameras.TakePhoto(center, height / MathF.Min(1, share) / 2, change);
+        _picture.DisposeTexture();
+        // The height of the frame, relative to a picture of the same width. Pictures have the same shape as the window.
+        float relativeHeight = Rect.Size.Y / Rect.Size.X * App.Window.Size.X / App.Window.Size.Y;
+        float visibleWidth = MathF.Min(1, 1 / relativeHeight), visibleHeight = MathF.Min(1, relativeHeight);
+        _framed = new((1 - visibleWidth) / 2, (1 - visibleHeight) / 2, visibleWidth, visibleHeight);
+        ShowPart();
+        _picture.Texture = cameras.TakePhoto(center, height / visibleHeight / 2, change);
     }
 
-    void Frame()
+    void ShowPart()
     {
-        if (PanProgress is not { } progress)
-        {
-            _picture.Part = _framed;
-            return;
-        }
-        var (corner, size) = (_framed.Min + _framed.Size * ((1 - VisibleShare) * progress), _framed.Size * VisibleShare);
+        float share = PanProgress == null ? 1 : VisibleShare;
+        Vector2 corner = _framed.Min + _framed.Size * ((1 - share) * (PanProgress ?? 0)), size = _framed.Size * share;
         _picture.Part = new(corner.X, corner.Y, size.X, size.Y);
     }
-
-    void Release() => _picture.DisposeTexture();
 }

@@ -9,8 +9,8 @@ sealed class SnapshotCamera
     /// <summary>The minimum and the maximum side of a picture, in pixels. Objects that draw nothing get the minimum.</summary>
     const int SmallestSide = 32, LargestSide = 1024;
 
-    /// <summary>The number of pixels per world unit. <see cref="Fineness"/> increases it for sharper pictures.</summary>
-    const float PixelsPerUnit = 100, Fineness = 1.5f;
+    /// <summary>The number of pixels per world unit in pictures of objects with <see cref="EntityScreenshotSettings"/>.</summary>
+    const float PixelsPerUnit = 150;
 
     static readonly Quaternion ToWorld = Quaternion.Inverse(ScreenPose.Rotation);
 
@@ -32,30 +32,35 @@ sealed class SnapshotCamera
         var settings = thing.GetBelow<EntityScreenshotSettings>(inactive: true);
         settings?.Setup();
         var bounds = ScreenPose.Measure(thing);
-        var size = bounds.Size.AsVector2();
-        float longer = MathF.Max(size.X, size.Y);
-        float side = settings == null ? UsualSide : MathF.Min(LargestSide, longer * PixelsPerUnit * Fineness * settings.prefabScale);
-        var margins = Sticker.Margins(side);
-        float scale = (side - margins.Width) / longer;
-        if (!float.IsFinite(scale) || scale <= 0)
-            (bounds, size, scale) = (default, default, 1);
-        var pixels = Vector2.Max(size * scale + new Vector2(margins.Width, margins.Height), new(SmallestSide));
-        int width = (int)MathF.Ceiling(pixels.X), height = (int)MathF.Ceiling(pixels.Y);
-
-        // The margins differ, so the object isn't exactly in the centre of the picture.
-        var middle = bounds.Center.AsVector2() + new Vector2(margins.Right - margins.Left, margins.Top - margins.Bottom) / 2 / scale;
-        _camera.Size = height / scale / 2;
+        if (bounds.IsEmpty)
+            bounds = default;
+        var frame = GetFrame(bounds, settings);
+        _camera.Size = frame.Height / frame.Scale / 2;
+        // The camera sees from 1 to Far world units in front of it, so the object has a reserve of 1 on both sides.
+        _camera.Object.Position = Vector3.Transform(new(frame.Center, bounds.Min.Z - 2), ToWorld);
         _camera.Far = bounds.Size.Z + 3;
-        _camera.Object.Position = Vector3.Transform(new(middle, bounds.Min.Z - 2), ToWorld);
-        return new(Draw(thing, width, height))
+        return new(Draw(thing, frame))
         {
-            Pivot = new Vector2(.5f) - middle * scale / new Vector2(width, height) - (settings?.PositionOffset ?? default),
+            Pivot = new Vector2(.5f) - frame.Center * frame.Scale / new Vector2(frame.Width, frame.Height) - (settings?.PositionOffset ?? default),
         };
     }
 
-    Texture Draw(SceneObject thing, int width, int height)
+    static Frame GetFrame(Bounds bounds, EntityScreenshotSettings? settings)
     {
-        using var picture = App.Graphics.Borrow(width, height, TargetFormat.ColorDepth);
+        var size = bounds.Size.AsVector2();
+        float longer = MathF.Max(size.X, size.Y);
+        float side = settings == null ? UsualSide : MathF.Min(LargestSide, longer * PixelsPerUnit * settings.prefabScale);
+        var margins = Sticker.Margins(side);
+        float scale = longer > 0 ? (side - margins.Width) / longer : 1;
+        var pixels = Vector2.Max(size * scale + new Vector2(margins.Width, margins.Height), new(SmallestSide));
+        // The margins differ, so the object isn't exactly in the centre of the picture.
+        var offset = new Vector2(margins.Right - margins.Left, margins.Top - margins.Bottom) / 2 / scale;
+        return new((int)MathF.Ceiling(pixels.X), (int)MathF.Ceiling(pixels.Y), scale, bounds.Center.AsVector2() + offset);
+    }
+
+    Texture Draw(SceneObject thing, Frame frame)
+    {
+        using var picture = App.Graphics.Borrow(frame.Width, frame.Height, TargetFormat.ColorDepth);
         // The object is in the scene only while the picture is taken, so that no other camera sees it.
         _scene.Add(thing);
         using (new Finally(thing.Destroy))
@@ -66,4 +71,9 @@ sealed class SnapshotCamera
         }
         return Sticker.Make(picture);
     }
+
+    /// <summary>The size of a picture in pixels, and what it shows.</summary>
+    /// <param name="Scale">The number of pixels per world unit.</param>
+    /// <param name="Center">The point at the centre of the picture, in world units relative to the position of the object.</param>
+    readonly record struct Frame(int Width, int Height, float Scale, Vector2 Center);
 }

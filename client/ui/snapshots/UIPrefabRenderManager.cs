@@ -42,9 +42,7 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
     {
         // Requests share a picture if both the template and the change to the object are the same.
         string key = prepare == null ? reference.guid : $"{reference.guid} {prepare.Name}";
-        if (TryGetFromCache(key) is { } known)
-            done(known);
-        else
+        if (!TryUseCache(key, done))
             Build(key, reference.guid, done, prepare).Forget();
     }
 
@@ -53,9 +51,7 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
     public void TakeScreenshot(SceneObject thing, Action<Sprite> done)
     {
         string key = $"{thing.Name}_{thing.Id}";
-        if (TryGetFromCache(key) is { } known)
-            done(known);
-        else
+        if (!TryUseCache(key, done))
             AddToQueue(key, ScreenPose.Copy(thing), done);
     }
 
@@ -64,10 +60,9 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
         while (_queue.TryDequeue(out var next))
         {
             var (key, thing, done) = next;
-            if (TryGetFromCache(key) is { } known)
+            if (TryUseCache(key, done))
             {
                 thing.Destroy();
-                done(known);
                 continue;
             }
             var sprite = (_camera ??= new(Object.Scene!)).Take(thing);
@@ -128,12 +123,14 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
         Enabled = true;
     }
 
-    /// <summary>Returns an existing picture and increases its use count. Returns null if there is no picture for this key.</summary>
-    Sprite? TryGetFromCache(string key)
+    /// <summary>Passes an existing picture to the caller, and increases its use count. Returns false if there is no picture for this key.</summary>
+    bool TryUseCache(string key, Action<Sprite> done)
     {
-        var sprite = _cache.GetValueOrDefault(key);
+        if (!_cache.TryGetValue(key, out var sprite))
+            return false;
         AddUse(sprite);
-        return sprite;
+        done(sprite);
+        return true;
     }
 
     void Remove(Sprite sprite)

@@ -3,15 +3,16 @@ namespace Corvane.Gui;
 /// <summary>Plays an animation clip on an object, always from the beginning. Works even while the game is paused.</summary>
 public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) : IGuiAnimation, IDisposable
 {
-    /// <summary>The time for which <see cref="PlayCoroutine"/> plays every clip, in seconds. Longer clips are cut off.</summary>
-    const float ClipTime = 1;
+    /// <summary>The time after which each clip counts as finished, in seconds, so that callers needn't know its length. Longer clips are cut off.</summary>
+    const float PlayTime = 1;
 
     readonly ClipPlayer _player = target.GetOrAdd<ClipPlayer>();
-    PlayingClip? _playable;
-    double _playedAt;
 
-    /// <summary>A counter that is incremented whenever the clip is played or replaced.</summary>
-    int _version;
+    /// <summary>What <see cref="Play"/> has started last, even if it has ended. Null if the clip has been replaced since.</summary>
+    PlayingClip? _started;
+
+    /// <summary>When <see cref="PlayTime"/> has passed, on <c>App.Clock.Now</c>. 0 if the clip was stopped earlier.</summary>
+    double _endsAt;
 
     /// <summary>The clip to play. Setting it stops the previous clip.</summary>
     public Clip? animationClip
@@ -19,73 +20,70 @@ public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) :
         get;
         set
         {
-            _version++;
             field = value;
-            _playedAt = 0;
-            Release(_playable);
+            Reset();
         }
     } = clip;
 
     public float duration => animationClip?.Seconds ?? 0;
 
-    /// <summary>Whether <see cref="ClipTime"/> has passed since the clip was started. Also true if no clip is playing.</summary>
-    public bool HasPlayed => App.Clock.Now >= _playedAt;
+    /// <summary>Whether the clip counts as finished: <see cref="PlayTime"/> has passed since it was started, or it was stopped.</summary>
+    public bool HasPlayed => App.Clock.Now >= _endsAt;
 
     public void Play()
     {
-        _version++;
-        Release(_playable);
+        Reset();
         if (animationClip == null)
             return;
-        _playedAt = App.Clock.Now + ClipTime;
+        _endsAt = App.Clock.Now + PlayTime;
         _player.InRealTime = true;
-        var playable = _playable = _player.Add(animationClip, loops: false);
-        playable.Ended = () => ReleaseLater(playable).Forget();
+        var started = _started = _player.Add(animationClip, loops: false);
+        started.Ended = () => RemoveLater(started).Forget();
     }
 
-    /// <summary>Skips to the end of the clip, or to <see cref="ClipTime"/> if the clip is longer, and stops there.</summary>
+    /// <summary>Skips to the end of the clip, or to <see cref="PlayTime"/> if the clip is longer, and stops there.</summary>
     public void Stop()
     {
-        _playedAt = 0;
-        if (_playable is not { } playable)
+        _endsAt = 0;
+        if (_started is not { } started)
             return;
-        playable.Time = MathF.Min(ClipTime, playable.Clip.Seconds);
-        playable.Paused = true;
-        ReleaseLater(playable).Forget();
+        started.Time = MathF.Min(PlayTime, started.Clip.Seconds);
+        started.Paused = true;
+        RemoveLater(started).Forget();
     }
 
-    /// <summary>Plays the clip and waits for <see cref="ClipTime"/>, regardless of the clip's length. Ends earlier if it is played again or replaced.</summary>
+    /// <summary>Plays the clip and ends after <see cref="PlayTime"/>, or as soon as the clip is played again or replaced.</summary>
+    /// <param name="owner">Ignored, because a clip doesn't depend on its timeline.</param>
     public IEnumerator<Wait> PlayCoroutine(GUIAnimation? owner = null)
     {
         Play();
-        int version = _version;
+        var started = _started;
         try
         {
-            while (version == _version && !HasPlayed)
+            while (started == _started && !HasPlayed)
                 yield return Wait.NextFrame;
         }
         finally
         {
-            if (version == _version)
+            if (started == _started)
                 Stop();
         }
     }
 
     public void Dispose() => animationClip = null;
 
-    /// <summary>Removes the clip at the end of the frame, after its last pose has been applied.</summary>
-    async Task ReleaseLater(PlayingClip playable)
+    /// <summary>Ends the clip immediately. The object keeps its current pose.</summary>
+    void Reset()
     {
-        await Wait.EndOfFrame;
-        Release(playable);
+        _endsAt = 0;
+        if (Utils.Take(ref _started) is { } started)
+            _player.Remove(started);
     }
 
-    void Release(PlayingClip? playable)
+    /// <summary>Removes a clip at the end of the frame, after its last pose has been applied.</summary>
+    async Task RemoveLater(PlayingClip started)
     {
-        if (playable == null)
-            return;
-        _player.Remove(playable);
-        if (_playable == playable)
-            _playable = null;
+        await Wait.EndOfFrame;
+        _player.Remove(started);
     }
 }

@@ -1,0 +1,111 @@
+namespace Corvane.Gui;
+
+// The states of the object. Each one shows some of the objects below it, such as the buttons for one activity on the main screen.
+public partial class UIObject
+{
+    /// <summary>The state that was entered last: its key, and its record in <see cref="states"/>, or null if it has none.</summary>
+    (string? Key, UIObjectState? Record) _current;
+
+    /// <summary>The states and the transitions between them. Objects that belong to a state are hidden until it is entered.</summary>
+    public UIObjectVisual visual
+    {
+        get;
+        init
+        {
+            field = value;
+            foreach (var state in states)
+                SetActive(state.enableObjects, false);
+        }
+    }
+
+    public UIObjectState[] states => visual.states ?? [];
+
+    /// <summary>The key of the requested state. If several states are requested during a transition, only the last of them is entered afterwards.</summary>
+    public string? state
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            if (!transitionInProgress)
+                PlayTransitions().Forget();
+        }
+    }
+
+    public bool transitionInProgress { get; private set; }
+
+    /// <summary>The controller of the current state, or null if it has none.</summary>
+    public ObjectStateController? stateController => _current.Record?.stateController;
+
+    async Task PlayTransitions()
+    {
+        transitionInProgress = true;
+        while (_current.Key != state)
+            try
+            {
+                await PlayTransition(state);
+            }
+            catch (Exception failure)
+            {
+                // Only log the failure, because another state may have been requested in the meantime.
+                Log.Exception(failure, this);
+            }
+        transitionInProgress = false;
+    }
+
+    /// <summary>Enters a state: shows its objects, plays the animation of the transition, and then hides the objects of the previous state.</summary>
+    async Task PlayTransition(string? toState)
+    {
+        var (fromState, previous) = _current;
+        var next = Array.Find(states, entry => entry.key == toState);
+        _current = (toState, next);
+        previous?.stateController?.Deactivate();
+        next?.stateController?.Activate(this);
+
+        SceneObject[] oldObjects = previous?.enableObjects ?? [], newObjects = next?.enableObjects ?? [];
+        SetActive(newObjects, true);
+        // The objects fade in during the animation, so nothing waits for them.
+        _ = FadeEach(newObjects.Except(oldObjects), fadeIn: true);
+        var transition = Array.Find(visual.transitions ?? [], entry => entry.from == fromState && entry.to == toState);
+        if ((transition?.animation ?? next?.defaultAnimation) is { } animation)
+            await Play(animation);
+        // A state without a record hides nothing: the objects of the previous state stay visible, and later states don't hide them either.
+        if (next != null)
+            await Hide([.. oldObjects.Except(newObjects)]);
+    }
+
+    async Task Play(UITransitionAnimation animation)
+    {
+        foreach (var effect in animation.instantinateFx)
+            effect.targetParent.AddChild(effect.prefab());
+        if (animation.animation is { } clip)
+            await PlayAnimationAsync(clip);
+    }
+
+    /// <summary>Fades out objects, and then deactivates them.</summary>
+    static async Task Hide(SceneObject[] things)
+    {
+        if (FadeEach(things, fadeIn: false) is > 0 and var seconds)
+            await Wait.RealSeconds(seconds);
+        SetActive(things, false);
+    }
+
+    /// <summary>Fades in or out those objects that have an <see cref="IAnimationProvider"/> themselves. Ignores their descendants.</summary>
+    /// <returns>How long the caller should wait for the animations, in seconds.</returns>
+    static float FadeEach(IEnumerable<SceneObject> things, bool fadeIn)
+    {
+        float longest = 0;
+        foreach (var thing in things)
+            longest = MathF.Max(longest, thing.Alive()?.Get<IAnimationProvider>()?.Fade(fadeIn, force: false) ?? 0);
+        return longest;
+    }
+
+    static void SetActive(SceneObject[] things, bool active)
+    {
+        foreach (var thing in things)
+            if (thing.Alive() is { } alive)
+                alive.Active = active;
+    }
+}
