@@ -3,30 +3,36 @@ using Corvane.Gui;
 namespace Corvane.World;
 
 /// <summary>Recognises the second click of a double click on the world if the first one has opened a panel or screen.</summary>
-/// <remarks>Such a press may only begin a drag. Otherwise, a double click on a field, for example, would at once close the panel that it has opened.</remarks>
+/// <remarks>Such a press may only begin a drag. Otherwise, a double click on a field, for example, would at once close the panel that it has opened.
+/// If the player goes on clicking quickly, the same applies to all further clicks.</remarks>
 sealed class SecondClickFilter
 {
-    /// <summary>The last press on the world or click on any other object: its position on the screen, its time, and the tool that was active.</summary>
-    (Vector2 Place, double Time, IWorldTool? Tool) _last = (default, double.NegativeInfinity, null);
+    /// <summary>The first click of the current series: its position on the screen, and the tool that was active then.</summary>
+    (Vector2 Position, IWorldTool? Tool) _first;
 
-    /// <summary>Until then, a click at the same position counts as a second one, too. So each further click of a quick series extends this time.</summary>
-    double _ignoresClicksUntil;
+    /// <summary>The time until which further clicks can belong to the series, on the clock of <see cref="Pointers.Now"/>. Each one extends it.</summary>
+    double _seriesEnd;
 
-    /// <summary>Remembers a press, so that a quick one after it can be compared with it.</summary>
-    public void Note(Vector2 position, IWorldTool? tool) => _last = (position, App.Pointers.Now, tool);
-
-    /// <summary>Returns whether a press on the world is a second click. Otherwise, notes it as a new one.</summary>
-    /// <param name="point">The position of the press on the screen.</param>
-    /// <param name="tool">The active tool of the scene. If it is a panel's, the previous click may have opened that panel.</param>
-    public bool Contains(Vector2 point, IWorldTool? tool)
+    /// <summary>Begins a new series with a click anywhere, for example on a button that opens a panel.</summary>
+    public void BeginSeries(Vector2 position, IWorldTool? tool)
     {
-        bool isQuick = App.Pointers.IsSecondClick(_last.Time) || App.Pointers.Now < _ignoresClicksUntil;
-        bool hasOpenedPanel = tool is { Subject: not null } && tool != _last.Tool;
-        bool isSecond = isQuick && App.Pointers.AreNear(point, _last.Place) && (hasOpenedPanel || ScreenController.Instance.InTransition);
-        if (isSecond)
-            _ignoresClicksUntil = App.Pointers.Now + ClickTimes.Next;
-        else
-            Note(point, tool);
-        return isSecond;
+        _first = (position, tool);
+        _seriesEnd = App.Pointers.Now + ClickTimes.Second;
+    }
+
+    /// <summary>Returns whether a press on the world is a second click. Otherwise, a new series begins with it.</summary>
+    /// <param name="position">The position of the press on the screen.</param>
+    /// <param name="tool">The active tool of the scene. If it is a panel's, the first click may have opened that panel.</param>
+    public bool AddPress(Vector2 position, IWorldTool? tool)
+    {
+        bool isInSeries = App.Pointers.Now < _seriesEnd && App.Pointers.AreNear(position, _first.Position);
+        bool hasOpenedPanel = tool is { Subject: not null } && tool != _first.Tool;
+        if (isInSeries && (hasOpenedPanel || ScreenController.Instance.InTransition))
+        {
+            _seriesEnd = Math.Max(_seriesEnd, App.Pointers.Now + ClickTimes.Next);
+            return true;
+        }
+        BeginSeries(position, tool);
+        return false;
     }
 }

@@ -92,7 +92,7 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
         _ripple.Start(ScreenToWorldPos(e.Position));
         // A press stops the camera if it is still gliding after a drag.
         CameraController.StopControl(WorldCameraController.ControlCoroutineType.Decelerate);
-        bool isSecondClick = _secondClicks.Contains(e.Position, scene.WorldTool);
+        bool isSecondClick = _secondClicks.AddPress(e.Position, scene.WorldTool);
         if (isSecondClick)
             App.Pointers.Ignore(Object, "the click before it opened a panel, so that it can only begin a drag");
         BeginGesture(isSecondClick ? null : scene.Tap(e.Position), e.Position, App.Pointers.Now);

@@ -70,7 +70,7 @@ public sealed partial class WorldController : UIComponent, ILateUpdate
         App.Pointers.DragThreshold = MathF.Max(App.Pointers.DragThreshold, MathF.Floor(DragThresholdInches * App.Window.DotsPerInch));
         Own(DisposeGlobalComponents);
         // Clicks on buttons count, too: after one has opened a panel, the second click of a double click may hit the world instead.
-        Own(App.Pointers.Clicked.Follow(_ => _secondClicks.Note(App.Pointers.LastPress, CurrentScene?.WorldTool)));
+        Own(App.Pointers.Clicked.Follow(_ => _secondClicks.BeginSeries(App.Pointers.LastPress, CurrentScene?.WorldTool)));
         // Reminders need the profile, and the world exists only while the player is logged in.
         Own(App.PauseChanged.Follow(OnApplicationPause));
     }

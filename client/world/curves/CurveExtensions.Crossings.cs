@@ -1,70 +1,22 @@
 namespace Corvane.World;
 
-// Finds the points where curves cross each other, and cuts curves there.
+// Finds the points where a curve crosses other curves, as parameters of the curve. For the search, curves are approximated by straight pieces (chords).
 public static partial class CurveExtensions
 {
-    /// <summary>The maximum distance between two segments that cross, in world units. If one is further above the other, they don't cross.</summary>
-    const float Touching = .1f;
-
-    /// <summary>Returns whether two segments cross, and the crossing as a point of the first one. Parallel segments never cross.</summary>
-    public static bool IntersectionOfTwoSegments(Vector3 a1, Vector3 a2, Vector3 b1, Vector3 b2, out Vector3 result)
-    {
-        result = default;
-        Vector3 a = a2 - a1, b = b2 - b1, between = a1 - b1;
-        // Floats aren't precise enough for long segments that are almost parallel.
-        double squareB = PreciseDot(b, b), dotAB = PreciseDot(b, a), determinant = squareB * PreciseDot(a, a) - dotAB * dotAB;
-        if (squareB < float.Epsilon || Math.Abs(determinant) < float.Epsilon)
-            return false;
-        // The positions of the crossing on both segments: 0 at the start, 1 at the end.
-        double dotB = PreciseDot(between, b);
-        double onA = (dotB * dotAB - squareB * PreciseDot(between, a)) / determinant;
-        double onB = (dotB + dotAB * onA) / squareB;
-        if (onA is < 0 or > 1 || onB is < 0 or > 1)
-            return false;
-        result = a1 + a * (float)onA;
-        return Vector3.Distance(b1 + b * (float)onB, result) < Touching;
-    }
-
-    /// <summary>Returns the point where two infinite lines cross. Null if they are parallel or pass above one another.</summary>
-    public static Vector3? IntersectionOfTwoLines(Vector3 a, Vector3 alongA, Vector3 b, Vector3 alongB)
-    {
-        const float Parallel = .0001f;
-        var normal = Vector3.Cross(alongA, alongB);
-        float square = normal.LengthSquared();
-        if (square <= Parallel || MathF.Abs(Vector3.Dot(b - a, normal)) >= Parallel)
-            return null;
-        return a + alongA * (Vector3.Dot(Vector3.Cross(b - a, alongB), normal) / square);
-    }
-
-    /// <summary>Returns whether a segment crosses the curve, and the curve's parameter there. Without a crossing, it is NaN.</summary>
-    /// <remarks>The curve is approximated by straight pieces of about one world unit.</remarks>
-    public static bool Intersection(this ICurve curve, Vector3 p1, Vector3 p2, out float resultT)
-    {
-        resultT = float.NaN;
-        foreach (var (from, to) in curve.IterateChords(1))
-            if (IntersectionOfTwoSegments(p1, p2, curve[from], curve[to], out var meeting))
-            {
-                resultT = curve.Refine(meeting, from, to);
-                return true;
-            }
-        return false;
-    }
-
-    /// <summary>Finds the first crossing with another curve, and its parameter on this one. Without a crossing, it is 0.</summary>
-    /// <remarks>The step is the length of the straight pieces that approximate this curve, in world units.</remarks>
+    /// <summary>Finds the first crossing with another curve.</summary>
+    /// <param name="step">The length of the chords of this curve, in world units. The other curve has chords of one world unit.</param>
+    /// <param name="resultT">The parameter of the crossing on this curve, or 0 if there is none.</param>
+    /// <returns>Whether there is a crossing.</returns>
     public static bool FirstIntersection(this ICurve curve, ICurve second, float step, out float resultT)
     {
-        foreach (float cut in curve.IterateCuts([second], step))
-        {
-            resultT = cut;
-            return true;
-        }
-        resultT = 0;
-        return false;
+        float[] first = [.. curve.IterateCrossings([second], step).Take(1)];
+        resultT = first.FirstOrDefault();
+        return first.Length > 0;
     }
 
     /// <summary>Tries several curves in their order, and finds the crossing with the first one that crosses this curve. It isn't always the nearest.</summary>
     /// <inheritdoc cref="FirstIntersection(ICurve, ICurve, float, out float)"/>
+    /// <param name="curves">The other curves. Those that connect the same points as this one are ignored.</param>
     public static bool FirstIntersection(this ICurve curve, IEnumerable<ICurve> curves, float step, out float resultT)
     {
         foreach (var other in curves)
@@ -81,46 +33,47 @@ public static partial class CurveExtensions
     public static IEnumerable<ICurve> Intersection(this ICurve curve, IReadOnlyList<ICurve> curves, float step)
     {
         float from = 0;
-        foreach (float cut in curve.IterateCuts(curves, step))
+        foreach (float crossing in curve.IterateCrossings(curves, step))
         {
-            // Two neighbouring pieces can both find a crossing at their common end.
-            if (cut - from < .001f)
+            // Two neighbouring chords can both find a crossing at their common end.
+            if (crossing - from < .001f)
                 continue;
-            yield return new RangeCurve(from, cut, curve);
-            from = cut;
+            yield return new RangeCurve(from, crossing, curve);
+            from = crossing;
         }
         yield return from > 0 ? new RangeCurve(from, 1, curve) : curve;
     }
 
-    /// <summary>Removes loops: where the line crosses itself, moves the points of the loop onto a straight line.</summary>
-    public static void RemoveLoopFromCurves(IList<Vector3> points)
+    /// <summary>Returns whether a segment crosses the curve, and the curve's parameter there. Without a crossing, it is NaN.</summary>
+    public static bool Intersection(this ICurve curve, Vector3 p1, Vector3 p2, out float resultT)
     {
-        int first = 1;
-        while (first < points.Count)
-        {
-            int end = FindLoopEnd(points, first);
-            if (end < 0)
+        resultT = float.NaN;
+        foreach (var (from, to) in curve.IterateChords(1))
+            if (IntersectionOfTwoSegments(p1, p2, curve[from], curve[to], out var crossing))
             {
-                first++;
-                continue;
+                resultT = curve.Refine(crossing, from, to);
+                return true;
             }
-            Vector3 from = points[first - 1], to = points[end];
-            for (int i = first; i < end; i++)
-                points[i] = Vector3.Lerp(from, to, (i - first + 1) / (float)(end - first + 1));
-            first = end;
+        return false;
+    }
+
+    /// <summary>Returns the parameters at which other curves cross this one, in ascending order. If this curve is among the others, it is ignored.</summary>
+    static IEnumerable<float> IterateCrossings(this ICurve curve, IReadOnlyList<ICurve> curves, float step)
+    {
+        var crossings = new List<float>();
+        foreach (var (from, to) in curve.IterateChords(step))
+        {
+            crossings.Clear();
+            foreach (var other in curves)
+                if (other != curve && other.Intersection(curve[from], curve[to], out float t))
+                    crossings.Add(curve.Refine(other[t], from, to));
+            crossings.Sort();
+            foreach (float crossing in crossings)
+                yield return crossing;
         }
     }
 
-    /// <summary>Returns the end of the next segment that crosses the one with the end <paramref name="first"/>, or -1.</summary>
-    static int FindLoopEnd(IList<Vector3> points, int first)
-    {
-        // The next segment always touches this one, so the search begins after it.
-        for (int end = first + 2; end < points.Count; end++)
-            if (IntersectionOfTwoSegments(points[first - 1], points[first], points[end - 1], points[end], out _))
-                return end;
-        return -1;
-    }
-
+    /// <summary>Returns the parameters at both ends of each chord.</summary>
     static IEnumerable<(float from, float to)> IterateChords(this ICurve curve, float step)
     {
         float before = 0;
@@ -131,24 +84,6 @@ public static partial class CurveExtensions
         }
     }
 
-    /// <summary>Returns the parameters at which other curves cross this one, in ascending order.</summary>
-    static IEnumerable<float> IterateCuts(this ICurve curve, IReadOnlyList<ICurve> curves, float step)
-    {
-        var cuts = new List<float>();
-        foreach (var (from, to) in curve.IterateChords(step))
-        {
-            cuts.Clear();
-            foreach (var other in curves)
-                if (other != curve && other.Intersection(curve[from], curve[to], out float t))
-                    cuts.Add(curve.Refine(other[t], from, to));
-            cuts.Sort();
-            foreach (float cut in cuts)
-                yield return cut;
-        }
-    }
-
-    /// <summary>Returns the parameter between two others at which the curve is nearest to a crossing of its straight pieces.</summary>
+    /// <summary>Returns the parameter within a chord at which the curve itself, not the chord, is nearest to the crossing.</summary>
     static float Refine(this ICurve curve, Vector3 crossing, float from, float to) => curve.NearInRange(crossing, from, to, steps: 5, depth: 1);
-
-    static double PreciseDot(Vector3 a, Vector3 b) => (double)a.X * b.X + (double)a.Y * b.Y + (double)a.Z * b.Z;
 }

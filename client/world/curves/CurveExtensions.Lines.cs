@@ -1,0 +1,67 @@
+namespace Corvane.World;
+
+// Finds the points where straight lines cross, and removes loops from lines with many corners.
+public static partial class CurveExtensions
+{
+    /// <summary>The maximum distance between two segments that cross, in world units. If one is further above the other, they don't cross.</summary>
+    const float Touching = .1f;
+
+    /// <summary>Returns whether two segments cross, and the crossing as a point of the first one. Parallel segments never cross.</summary>
+    public static bool IntersectionOfTwoSegments(Vector3 a1, Vector3 a2, Vector3 b1, Vector3 b2, out Vector3 result)
+    {
+        result = default;
+        Vector3 a = a2 - a1, b = b2 - b1, between = a1 - b1;
+        // Floats aren't precise enough for long segments that are almost parallel.
+        double squareB = PreciseDot(b, b), dotAB = PreciseDot(b, a), determinant = squareB * PreciseDot(a, a) - dotAB * dotAB;
+        if (squareB < float.Epsilon || Math.Abs(determinant) < float.Epsilon)
+            return false;
+        // The positions of the crossing on both segments: 0 at the start, 1 at the end.
+        double dotB = PreciseDot(between, b);
+        double onA = (dotB * dotAB - squareB * PreciseDot(between, a)) / determinant;
+        double onB = (dotB + dotAB * onA) / squareB;
+        if (onA is < 0 or > 1 || onB is < 0 or > 1)
+            return false;
+        result = a1 + a * (float)onA;
+        return Vector3.Distance(b1 + b * (float)onB, result) < Touching;
+    }
+
+    /// <summary>Returns the point where two infinite lines cross, or null if they are parallel or pass above one another.</summary>
+    public static Vector3? IntersectionOfTwoLines(Vector3 a, Vector3 alongA, Vector3 b, Vector3 alongB)
+    {
+        const float Parallel = .0001f;
+        var normal = Vector3.Cross(alongA, alongB);
+        float square = normal.LengthSquared();
+        if (square <= Parallel || MathF.Abs(Vector3.Dot(b - a, normal)) >= Parallel)
+            return null;
+        return a + alongA * (Vector3.Dot(Vector3.Cross(b - a, alongB), normal) / square);
+    }
+
+    /// <summary>Removes loops: where the line crosses itself, moves the points of the loop onto a straight line. Their number stays the same.</summary>
+    public static void RemoveLoopFromCurves(IList<Vector3> points)
+    {
+        // A segment has the index of the point where it ends.
+        int segment = 1;
+        while (segment < points.Count)
+            if (FindLoopEnd(points, segment) is { } end)
+            {
+                Vector3 from = points[segment - 1], to = points[end];
+                for (int i = segment; i < end; i++)
+                    points[i] = Vector3.Lerp(from, to, (i - segment + 1) / (float)(end - segment + 1));
+                segment = end;
+            }
+            else
+                segment++;
+    }
+
+    /// <summary>Returns the first segment after the given one that crosses it, or null.</summary>
+    static int? FindLoopEnd(IList<Vector3> points, int segment)
+    {
+        // The next segment always touches the given one, so the search begins after it.
+        for (int other = segment + 2; other < points.Count; other++)
+            if (IntersectionOfTwoSegments(points[segment - 1], points[segment], points[other - 1], points[other], out _))
+                return other;
+        return null;
+    }
+
+    static double PreciseDot(Vector3 a, Vector3 b) => (double)a.X * b.X + (double)a.Y * b.Y + (double)a.Z * b.Z;
+}
