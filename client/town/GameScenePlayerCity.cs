@@ -143,17 +143,7 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
     }
 
     /// <summary>Adds a lot to the scene. If that fails, the exception is only logged, so that the other lots still appear.</summary>
-    async Task TrySpawn(CitySlotBehaviour slot)
-    {
-        try
-        {
-            await slot.Spawn(Scene);
-        }
-        catch (Exception exception)
-        {
-            Log.Exception(exception, slot);
-        }
-    }
+    Task TrySpawn(CitySlotBehaviour slot) => Guard.RunAsync(() => slot.Spawn(Scene), slot);
 
     void AddDistrict(CityDistrictBehaviour district)
     {

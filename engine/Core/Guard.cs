@@ -30,7 +30,7 @@ public static class Guard
 
     /// <summary>Runs an asynchronous action and waits for its end.</summary>
     /// <returns>False if the action has thrown an exception.</returns>
-    public static async Task<bool> RunAsync(Func<Task> action)
+    public static async Task<bool> RunAsync(Func<Task> action, object? about = null)
     {
         try
         {
@@ -39,7 +39,7 @@ public static class Guard
         }
         catch (Exception exception)
         {
-            Log.Exception(exception);
+            Log.Exception(exception, about);
             return false;
         }
     }

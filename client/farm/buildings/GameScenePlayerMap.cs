@@ -90,15 +90,5 @@ public sealed class GameScenePlayerMap : WorldComponent<GameScenePlayerMap>
         select Object.AddChild(new ObstacleBehaviour(kind.model) { position = position }).Spawn(Scene));
 
     /// <summary>Creates an entity. Logs exceptions, so that the other entities load even if one fails.</summary>
-    async Task TryCreate(SceneId id)
-    {
-        try
-        {
-            await Create(id);
-        }
-        catch (Exception exception)
-        {
-            Log.Exception(exception, this);
-        }
-    }
+    Task TryCreate(SceneId id) => Guard.RunAsync(() => Create(id), this);
 }

@@ -42,16 +42,9 @@ public partial class UIObject
     async Task PlayTransitions()
     {
         transitionInProgress = true;
+        // A failure is only logged, because another state may have been requested in the meantime.
         while (_current.Key != state)
-            try
-            {
-                await PlayTransition(state);
-            }
-            catch (Exception failure)
-            {
-                // Only log the failure, because another state may have been requested in the meantime.
-                Log.Exception(failure, this);
-            }
+            await Guard.RunAsync(() => PlayTransition(state), this);
         transitionInProgress = false;
     }
 

@@ -14,6 +14,7 @@ public sealed class LandPhoto : UIComponent
     /// <summary>The part of the picture that fits into the frame, in fractions of the picture.</summary>
     RectF _framed;
 
+    /// <param name="radius">The radius of the frame's corners, in UI units.</param>
     public LandPhoto(Vector2 size, float radius)
     {
         Rect.Size = size;

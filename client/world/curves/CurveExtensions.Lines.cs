@@ -26,6 +26,7 @@ public static partial class CurveExtensions
     }
 
     /// <summary>Returns the point where two infinite lines cross, or null if they are parallel or pass above one another.</summary>
+    /// <remarks>Each line is given by one of its points and its direction.</remarks>
     public static Vector3? IntersectionOfTwoLines(Vector3 a, Vector3 alongA, Vector3 b, Vector3 alongB)
     {
         const float Parallel = .0001f;
