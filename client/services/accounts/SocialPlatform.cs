@@ -32,10 +32,10 @@ public abstract class SocialPlatform(SocialType type) : IDisposable
     public virtual bool IsLoggedIn => _socialInfo != null;
 
     /// <summary>Whether the player is signed in with the account that is linked to this town.</summary>
-    public bool IsLinked => IsLoggedIn && _link.Token == Token;
+    public bool IsLinked => IsLoggedIn && _link.LinkedToken == Token;
 
     /// <summary>Whether the account is linked to another town, so that the player must choose between the two towns.</summary>
-    public bool HasConflict => _link.OtherTown != null;
+    public bool HasConflict => _link.ConflictProfile != null;
 
     public virtual bool CanLogOut => true;
 
@@ -59,7 +59,7 @@ public abstract class SocialPlatform(SocialType type) : IDisposable
     }
 
     /// <summary>Sets the account that is linked to this town, according to the server.</summary>
-    public void SetToken(string? token) => _link.Token = token;
+    public void SetToken(string? token) => _link.LinkedToken = token;
 
     /// <summary>Signs the player in and links the account to the town. If it is already linked, removes the link and signs the player out.</summary>
     public async Task<Result> SwitchLogInAndLink()
@@ -173,7 +173,7 @@ public abstract class SocialPlatform(SocialType type) : IDisposable
 
     async Task<Result> Choose()
     {
-        if (_link.OtherTown is not { } otherTown)
+        if (_link.ConflictProfile is not { } otherTown)
             return Result.Success;
         string? token = Token;
         bool? isOther = await ScreenController.Screen<SocialConflictScreen>().Show(otherTown).WaitForResult<SocialConflictScreen, bool?>();

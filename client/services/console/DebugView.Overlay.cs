@@ -6,20 +6,20 @@ namespace Corvane.Services;
 public sealed partial class DebugView
 {
     /// <summary>The height of the bar with the error at the top of the screen, and of the bars for requests below it.</summary>
-    const float RowHeight = 24;
+    const float ErrorHeight = 24;
 
     static readonly Color ErrorColor = new(1, 0, 0, .7f), Good = Color.Hex(0x2C7A3A);
 
     /// <summary>Whether the error and the requests are shown. The open console has a switch for each.</summary>
-    bool _showsError = true, _showsRequests;
+    bool _errorEnabled = true, _connectionEnabled;
 
     /// <summary>Returns the position of the bar with the first error, or null to hide it.</summary>
     DebugPanelPosition? GetErrorPosition(Vector2 screen) =>
-        _showsError && _state == State.Collapsed && GameDebug.FirstError != null ? new(new(0, 0, screen.X, RowHeight), IsBar: true) : null;
+        _errorEnabled && _state == State.Collapsed && GameDebug.FirstError != null ? new(new(0, 0, screen.X, ErrorHeight), IsBar: true) : null;
 
     void DrawError(DebugGui gui)
     {
-        if (gui.Button(GameDebug.FirstError ?? "", ErrorColor, new(-1, RowHeight)))
+        if (gui.Button(GameDebug.FirstError ?? "", ErrorColor, new(-1, ErrorHeight)))
             ShowLogs();
     }
 
@@ -27,15 +27,15 @@ public sealed partial class DebugView
     static void DrawRequests(DebugGui gui, ClientConnection connection)
     {
         const float lengthPerSecond = 10, thickness = 3, wholeWidth = 10_000;
-        float top = RowHeight;
+        float top = ErrorHeight;
         foreach (var request in connection.Requests.OrderBy(request => request.state == RequestState.InQueue))
         {
             var data = request.Context();
             double age = App.Clock.Now - data.createTime;
             var color = request.state == RequestState.InQueue ? new Color(0, 1, 0, 1) : new Color(0, 0, 1, 1);
-            gui.Bar(new(0, top, wholeWidth, RowHeight), color.Fade(.5f), $"#{data.clientRequestId} {request.module}:{request.name} ({age:F2}s)");
-            gui.Bar(new(0, top + RowHeight - thickness, (float)age * lengthPerSecond, thickness), color);
-            top += RowHeight;
+            gui.Bar(new(0, top, wholeWidth, ErrorHeight), color.Fade(.5f), $"#{data.clientRequestId} {request.module}:{request.name} ({age:F2}s)");
+            gui.Bar(new(0, top + ErrorHeight - thickness, (float)age * lengthPerSecond, thickness), color);
+            top += ErrorHeight;
         }
     }
 

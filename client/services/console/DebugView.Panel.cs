@@ -94,8 +94,8 @@ public sealed partial class DebugView
         }
         using (gui.Row())
         {
-            Switch("Error", ref _showsError);
-            Switch("Request", ref _showsRequests);
+            Switch("Error", ref _errorEnabled);
+            Switch("Request", ref _connectionEnabled);
         }
         foreach (var displays in Features.All<StatusDisplay>().Chunk(DisplaysInARow))
         {

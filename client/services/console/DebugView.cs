@@ -24,7 +24,7 @@ public sealed partial class DebugView : Component
     Action<DebugGui>? _firstWidget;
 
     /// <summary>Critical means that an error has stopped the game. The open console then only shows information, and has no button that collapses it.</summary>
-    enum State { Collapsed, Open, Critical }
+    enum State { Collapsed, Expanded, Critical }
 
     /// <summary>The event that is dispatched when the console opens or collapses.</summary>
     /// <param name="newState">Whether the console is open now.</param>
@@ -76,7 +76,7 @@ public sealed partial class DebugView : Component
     void DoExpand(bool criticalState)
     {
         bool wasCollapsed = _state == State.Collapsed;
-        _state = criticalState ? State.Critical : State.Open;
+        _state = criticalState ? State.Critical : State.Expanded;
         if (!wasCollapsed)
             return;
         _firstWidget = LastWidget;
@@ -92,7 +92,7 @@ public sealed partial class DebugView : Component
         var scale = App.Window.Size / ReferenceSize;
         App.Debug.Font = Fonts.Text;
         App.Debug.Scale = Math.Min(scale.X, scale.Y) / App.Window.Scale;
-        if (_showsRequests && Connection.Current is { } connection)
+        if (_connectionEnabled && Connection.Current is { } connection)
             DrawRequests(gui, connection);
         DrawStatus(gui);
         if (_state != State.Collapsed)

@@ -11,7 +11,7 @@ public static class HelpshiftSupport
     /// <summary>Lets the chat rotate with the device, but only between the two landscape orientations.</summary>
     const int SCREEN_ORIENTATION_SENSOR_LANDSCAPE = 6;
 
-    /// <summary>A tag that the support team expects in each message. It is the same on all platforms.</summary>
+    /// <summary>The first tag of each message. It is the same on all platforms.</summary>
     const string PlatformTag = "android";
 
     static bool s_isInstalled;

@@ -28,6 +28,8 @@ public sealed class QuestPopupView : UIComponent, IUpdate
     /// <summary>The quest that the popup announces now, or null if the popup is hidden.</summary>
     public ClientQuestBehaviour? Quest { get; private set; }
 
+    bool IsShowed => Quest != null;
+
     /// <summary>Whether the main screen can show this view, and the player has already unlocked the journal.</summary>
     bool IsAvailable => IsRunning && Profile.current != null && Stories.InstanceReadonly.IsUnlocked;
 
@@ -55,7 +57,7 @@ public sealed class QuestPopupView : UIComponent, IUpdate
 
     public void Update()
     {
-        if (Quest == null)
+        if (!IsShowed)
             return;
         _card.Motion.Advance(App.Clock.RealDelta);
         if (!_card.Motion.IsOver)
@@ -79,7 +81,7 @@ public sealed class QuestPopupView : UIComponent, IUpdate
     /// <summary>Announces the newest of the waiting quests and discards the others. Does nothing while the player is busy.</summary>
     void ShowNext()
     {
-        if (Quest != null || !IsAvailable || !IsPlayerFree)
+        if (IsShowed || !IsAvailable || !IsPlayerFree)
             return;
         // In the meantime, quests may have ended, or the player may have seen them in the journal.
         var newest = Pending.Value.LastOrDefault(quest => quest is { IsDisposed: false, CanComplete: false, IsUnseen: true });

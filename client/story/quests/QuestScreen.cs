@@ -65,17 +65,18 @@ public sealed class QuestScreen : QuestGiverScreen, IScreenSetup<ScenarioClientQ
     {
         var data = quest.data;
         var chapter = StoriesData.Instance!.chapters.FirstOrDefault(chapter => data.Equals(chapter.opening));
-        var occasion = !data.CanComplete() ? Occasion.Start : chapter.opening != null ? Occasion.NewChapter : Occasion.Thanks;
+        bool isCompleted = data.CanComplete();
+        var occasion = !isCompleted ? Occasion.Start : chapter.opening != null ? Occasion.NewChapter : Occasion.Thanks;
         var giver = data.characters.FirstOrDefault();
         var steps = quest.progress is { } progress ? data.elements.Select(progress.GetStep).ToArray() : [];
         _awards = data.GetAwards(quest.progress);
         LeadsToJournal = false;
 
-        ShowText(data, giver, isStart: occasion == Occasion.Start);
+        ShowText(data, giver, isCompleted);
         _steps.SetData(steps);
         _rewardList.SetData(_awards);
         _prize.Object.Active = _awards.Length > 0;
-        _stage.Show(data, quest.progress, chapter.icon?.guid ?? "storyPoints", isDone: occasion != Occasion.Start);
+        _stage.Show(data, quest.progress, chapter.icon?.guid ?? "storyPoints", isCompleted);
         ArrangeText(isAlone: steps.Length == 0 && _awards.Length == 0);
         ShowButton(occasion);
         OkButton.Clicked = () => OnClick(quest, occasion).Forget();
@@ -85,12 +86,12 @@ public sealed class QuestScreen : QuestGiverScreen, IScreenSetup<ScenarioClientQ
     /// <summary>Animates the rewards from this screen to their counters. Call it when the player has received them.</summary>
     public void DropRewards() => DropSystem.DropFrom(_prize.Rect, _awards);
 
-    void ShowText(ScenarioQuestData data, CharacterData? giver, bool isStart)
+    void ShowText(ScenarioQuestData data, CharacterData? giver, bool isCompleted)
     {
         // Without a description, the bubble contains the quest's name, so the title is the character's name.
-        bool isNamed = !isStart || !data.description.EmptyKey;
+        bool isNamed = isCompleted || !data.description.EmptyKey;
         Paper.Board.Localized(isNamed ? data.caption : giver?.caption);
-        _questText.Localized(isStart ? data.description.OrDefault(data.caption) : data.finishText);
+        _questText.Localized(isCompleted ? data.finishText : data.description.OrDefault(data.caption));
     }
 
     /// <summary>Makes the text larger and centres it beside the picture if there are neither tasks nor rewards.</summary>

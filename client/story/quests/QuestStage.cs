@@ -16,13 +16,13 @@ sealed class QuestStage : UIComponent
     }
 
     /// <param name="topic">The name of the picture for quests without tasks.</param>
-    /// <param name="isDone">Whether the tasks are done. Their picture then has a check mark.</param>
-    public void Show(ScenarioQuestData quest, QuestProgress? progress, string topic, bool isDone)
+    /// <param name="isCompleted">Whether all tasks are done. Their picture then has a check mark.</param>
+    public void Show(ScenarioQuestData quest, QuestProgress? progress, string topic, bool isCompleted)
     {
         bool hasTask = progress != null && quest.elements.Length > 0;
         _task.Object.Active = hasTask;
         _topic.Object.Active = !hasTask;
-        _completeMark.Object.Active = hasTask && isDone;
+        _completeMark.Object.Active = hasTask && isCompleted;
         if (hasTask)
             _task.Show(quest, progress);
         else

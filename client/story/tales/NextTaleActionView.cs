@@ -6,7 +6,7 @@ namespace Corvane.Gui.Story;
 public sealed class NextTaleActionView : UIComponent, IDataView<TaleActionData>
 {
     /// <summary>How long the view fades in or out, how long it stays visible in between, and the total, in seconds.</summary>
-    const float FadeTime = .5f, VisibleTime = 2, TotalTime = FadeTime + VisibleTime + FadeTime;
+    const float Duration = .5f, Delay = 2, TotalTime = Duration + Delay + Duration;
 
     /// <summary>The two distances of this view from the screen's left edge, in UI units. The larger one leaves space for buttons of the main screen.</summary>
     const float UsualLeft = 56, LeftBesideSignpost = 300;
@@ -73,7 +73,7 @@ public sealed class NextTaleActionView : UIComponent, IDataView<TaleActionData>
     /// <param name="time">The time since the view has appeared, in seconds.</param>
     void Show(float time)
     {
-        _canvasGroup.Alpha = Math.Clamp(MathF.Min(time, TotalTime - time) / FadeTime, 0, 1);
+        _canvasGroup.Alpha = Math.Clamp(MathF.Min(time, TotalTime - time) / Duration, 0, 1);
         // When a scenario ends and the buttons of the main screen appear, move aside smoothly.
         float distance = Left - Rect.Position.X;
         Rect.Position += new Vector2(distance * MathF.Min(1, MoveRate * App.Clock.RealDelta), 0);

@@ -12,7 +12,7 @@ public sealed class TaleButton : HudButton<Tales>, ICounter
     readonly DisplayTimer _timer;
 
     /// <summary>Runs during the extra time of an action, while <see cref="_timer"/> stands still.</summary>
-    Timer? _extraTimer;
+    Timer? _actionTimer;
 
     Tween? _warning;
 
@@ -37,7 +37,7 @@ public sealed class TaleButton : HudButton<Tales>, ICounter
 
     protected override void OnDisable()
     {
-        _extraTimer?.Stop();
+        _actionTimer?.Stop();
         _warning?.Kill();
     }
 
@@ -65,7 +65,7 @@ public sealed class TaleButton : HudButton<Tales>, ICounter
         _timePill.Color = isLate ? Tone.Berry.Light : Palette.White;
         _warning?.Kill();
         _warning = isLate ? _timePill.Hop() : null;
-        Timer.SetTimeout(ref _extraTimer, Invalidate, isLate ? action!.finishTime : null);
+        Timer.SetTimeout(ref _actionTimer, Invalidate, isLate ? action!.finishTime : null);
         if (isLate)
             // No time is left, although the player can still complete the action until the end of the extra time.
             _timer.StopAt(TimeRange.FromEnd(Timestamp.Now, Duration.Zero));

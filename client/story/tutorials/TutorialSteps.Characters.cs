@@ -11,7 +11,7 @@ public static partial class TutorialSteps
     /// <summary>Moves the camera to an object with a character beside it, shows the text and waits for a click. The character stays there.</summary>
     /// <param name="characterPivot">The point of the object at which the character stands. Null for its lower left corner.</param>
     /// <param name="textPivot">The side of the screen for the text, or null for the right. Another side is used if the text would hide something.</param>
-    /// <param name="animation">What the character does before speaking, or null.</param>
+    /// <param name="animation">What the character does while speaking, or null.</param>
     public static async Task MoveToCharacterAnyTap(
         CharacterData character, SceneObject target, LString text,
         Pivot? characterPivot = null, Pivot? textPivot = null, CharacterAnimType? animation = null)
@@ -52,7 +52,7 @@ public static partial class TutorialSteps
         return screen;
     }
 
-    /// <summary>Waits until the player has opened a screen by tapping one of the entities. The character only speaks, and isn't in the world.</summary>
+    /// <summary>Waits until the player has opened a screen by tapping one of the entities. Doesn't add the character to the world.</summary>
     /// <param name="mentioned">Another object to highlight, for example because the text mentions it.</param>
     /// <inheritdoc cref="MoveToCharacterEntityTap"/>
     public static async Task<T> ForceOpen<T>(

@@ -6,7 +6,7 @@ namespace Corvane.Streets;
 /// <param name="board">The order board, to which the rider walks after a trip.</param>
 sealed class DeliveryRider(GameSceneMovables movables, Vector3 scooterHome, SceneObject board)
 {
-    /// <summary>The rider as a person in the town. Null before the first trip, or if he doesn't live there yet.</summary>
+    /// <summary>The rider as a person in the town. Null before he first gets on the scooter, or if he didn't live there yet.</summary>
     CharacterBehaviour? _person;
 
     /// <summary>The animation that fades out the person in front of his house, while he appears on the scooter.</summary>
