@@ -37,11 +37,13 @@ sealed class FramePainter : IDisposable
         _canvases = new(Device, _queue, _list, _masks, _models);
         Pictures = new(Device, graphics, _viewValues, Pool);
         _outlines = new(this, graphics);
+        Window = new(this);
     }
 
     public GpuDevice Device { get; }
     public TargetPool Pool { get; } = new();
     public PicturePainter Pictures { get; }
+    public WindowPicture Window { get; }
 
     bool IsSmooth => _graphics.Smooth || _isPhoto && _graphics.SmoothModels;
 
@@ -92,6 +94,7 @@ sealed class FramePainter : IDisposable
 
     public void Dispose()
     {
+        Window.Dispose();
         Pictures.Dispose();
         _shadows.Dispose();
         _masks.Dispose();

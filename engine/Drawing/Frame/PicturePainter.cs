@@ -45,22 +45,23 @@ sealed class PicturePainter(GpuDevice device, Graphics graphics, ViewBuffer view
         Guard.Run(static call => call.effect(call.before, call.picture), (effect, before, picture));
     }
 
-    /// <summary>Returns a blurred copy of a picture. The copy has half the size, which costs less and looks the same.</summary>
+    /// <summary>Returns a copy of a picture. The caller must dispose it.</summary>
+    public RenderTarget Duplicate(RenderTarget source)
+    {
+        var copy = CreateCopy(source.Size);
+        Copy(source, copy);
+        return copy;
+    }
+
+    /// <summary>Returns a blurred copy of a picture. It has half the size, which costs less and looks the same. The caller must dispose it.</summary>
     /// <param name="source">The picture, which isn't changed.</param>
-    /// <param name="amount">The strength of the blur, from 0 to 1. 0 returns a sharp copy in full size.</param>
+    /// <param name="amount">The strength of the blur, above 0 and up to 1.</param>
     public RenderTarget Blur(RenderTarget source, float amount)
     {
-        int steps = amount <= 0 ? 0 : 1 + (int)MathF.Round(amount * 4);
-        var (width, height) = steps == 0 ? source.Size : Half(source.Size);
-        var result = new RenderTarget(width, height, TargetFormat.Color) { Name = "Captured frame" };
-        if (steps == 0)
-        {
-            Copy(source, result);
-            return result;
-        }
-        Copy(source, result, Shrink);
-        BlurInside(result, steps - 1);
-        return result;
+        var copy = CreateCopy(Half(source.Size));
+        Copy(source, copy, Shrink);
+        BlurInside(copy, (int)MathF.Round(amount * 4));
+        return copy;
     }
 
     public void Dispose() => _list.Dispose();
@@ -75,6 +76,8 @@ sealed class PicturePainter(GpuDevice device, Graphics graphics, ViewBuffer view
         BlurInside(smaller, steps - 1);
         Copy(smaller, picture, Enlarge);
     }
+
+    static RenderTarget CreateCopy((int Width, int Height) size) => new(size.Width, size.Height, TargetFormat.Color) { Name = "Captured frame" };
 
     static (int Width, int Height) Half((int Width, int Height) size) =>
         (Math.Max(1, size.Width / 2), Math.Max(1, size.Height / 2));

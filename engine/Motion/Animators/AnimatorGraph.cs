@@ -44,6 +44,25 @@ public sealed class AnimatorGraph
         return false;
     }
 
+    /// <summary>Returns the first transition from a state whose condition is true, or null.</summary>
+    /// <param name="from">The state.</param>
+    /// <param name="inputs">The values of the inputs.</param>
+    /// <param name="hasEnded">Whether the state has ended, for <see cref="Condition.Ended"/>.</param>
+    internal Transition? FindTransition(AnimatorState from, AnimatorInputs inputs, bool hasEnded)
+    {
+        foreach (var transition in Anywhere.All)
+        {
+            // Such a transition would enter the same state again and again.
+            bool wouldRepeat = transition.To == from.Name && transition.Triggers.Length == 0;
+            if (!wouldRepeat && transition.When.Holds(inputs, hasEnded))
+                return transition;
+        }
+        foreach (var transition in from.Next.All)
+            if (transition.When.Holds(inputs, hasEnded))
+                return transition;
+        return null;
+    }
+
     internal AnimatorInput? FindInput(string name) => Inputs.GetValueOrDefault(name);
 
     /// <summary>The inputs of all transitions by name. Collected on first use, because transitions can be added after the constructor has run.</summary>
