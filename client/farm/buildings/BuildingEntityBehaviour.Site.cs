@@ -96,7 +96,11 @@ public partial class BuildingEntityBehaviour
             SetView(house, destroy: true);
         else if (!await ReplaceView(MainView))
             return false;
-        View.Alive()?.Appear(wasSeen: house != null);
+        // A building that was already visible inside the scaffolding only bounces.
+        if (house != null)
+            View.Alive()?.PlayClickAnim().Forget();
+        else
+            View.Alive()?.FadeIn();
         return true;
     }
 }

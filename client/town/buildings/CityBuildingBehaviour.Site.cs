@@ -94,6 +94,10 @@ public partial class CityBuildingBehaviour
             View.Alive()?.Object.GetOrAdd<ContructFinishView>().Hide(house?.Object) ?? Task.CompletedTask,
             wall?.Hide() ?? Task.CompletedTask);
         await UpdateFromProfile();
-        View.Alive()?.Appear(wasSeen: house != null);
+        // A building that was already visible inside the scaffolding only bounces.
+        if (house != null)
+            View.Alive()?.PlayClickAnim().Forget();
+        else
+            View.Alive()?.FadeIn();
     }
 }

@@ -34,7 +34,7 @@ public class CitySlotEntityView(SceneObject model) : EntityView(model)
     {
         if (FindPart("chimney") is not { } chimney || await App.Assets.BuildAsync("chimneySmoke", chimney) is not { } smoke)
             return;
-        PrepareAnimations(smoke);
+        PrepareModel(smoke);
         _parts.Add(smoke);
         UpdateState();
     }
@@ -49,7 +49,7 @@ public class CitySlotEntityView(SceneObject model) : EntityView(model)
             if (await App.Assets.BuildAsync("perchedGull", perch) is not { } gull)
                 return;
             (gull.Scale, gull.Angles) = (new(Size), new(0, 50 - 60 * gulls.Count, 0));
-            PrepareAnimations(gull);
+            PrepareModel(gull);
             gull.Add(new PlayRandomAnimationComponent
             {
                 animationController = gull.GetBelow<FBXAnimationController>()!,

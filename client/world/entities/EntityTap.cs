@@ -6,59 +6,68 @@ namespace Corvane.World;
 /// <summary>How an entity answers a click: closes open panels first, and recognises double clicks.</summary>
 sealed class EntityTap(EntityBehaviour entity)
 {
+    /// <summary>The time of the last handled click, as in <see cref="Pointers.Now"/>.</summary>
     double _answeredAt;
 
-    /// <summary>Whether a click at this moment would be the second click of a double click. A third quick click begins another double click.</summary>
-    public bool IsSecondClick => WasJustClicked && !AnswersSecondClick;
+    /// <summary>Whether a click at this moment would be the second click of a double click.</summary>
+    /// <remarks>Of four quick clicks, these are the second and the fourth.</remarks>
+    public bool IsSecondClick => IsQuickClick && !AnswersSecondClick;
 
     /// <summary>Whether the last handled click was the second one of a double click. Only useful while the click is being handled.</summary>
     public bool AnswersSecondClick { get; private set; }
 
-    /// <summary>Whether a click at this moment would quickly follow the last handled one, even if that was already a second click.</summary>
-    bool WasJustClicked => App.Pointers.IsSecondClick(_answeredAt);
+    /// <summary>Whether a panel is open that describes the entity.</summary>
+    public bool HasOpenPanel => WorldTool?.Subject == entity;
 
-    /// <summary>Closes the open panel if it belongs to the entity, and returns whether it does. The click then needs no other answer.</summary>
-    public bool ClosesOwnPanel()
+    /// <summary>Whether a click at this moment would follow so quickly on the last handled one that both can be a double click.</summary>
+    bool IsQuickClick => App.Pointers.IsSecondClick(_answeredAt);
+
+    /// <summary>What currently receives all presses on the world: an open panel or a tool such as a sickle. Usually null.</summary>
+    IWorldTool? WorldTool => entity.Scene.Alive()?.WorldTool;
+
+    /// <summary>Handles a click on the entity while its panel is open.</summary>
+    public void ClosePanel()
     {
-        if (entity.Scene.Alive()?.WorldTool is not { } tool || tool.Subject != entity)
-            return false;
-        // The click that opened the panel may have been a double click, whose second half must not close the panel.
-        if (WasJustClicked)
+        // If the player has opened the panel with a double click, the second click must not close it.
+        if (IsQuickClick)
             App.Pointers.Ignore(entity.Object, "the click before it opened the panel");
         else
-            tool.TryEnd().Forget();
-        return true;
+            WorldTool?.TryEnd().Forget();
     }
 
-    /// <summary>Closes any other panel and runs the action.</summary>
+    /// <summary>Closes the panel of another entity, if one is open, and runs the action unless something prevents that.</summary>
     public async Task Run(Func<Task> answer)
     {
         AnswersSecondClick = IsSecondClick;
         _answeredAt = App.Pointers.Now;
-        bool mayAnswer = await TryClosePanel();
-        // When the game restarts, the profile is gone before the world is.
-        if (mayAnswer && !entity.IsDestroyed && !entity.Locked && Profile.current != null)
+        string? obstacle = await ClearWay();
+        if (obstacle == null)
             await answer();
         else
-            App.Pointers.Ignore(entity.Object, "it is locked, an open screen doesn't make way, or a tutorial has begun");
+            App.Pointers.Ignore(entity.Object, obstacle);
     }
 
-    /// <summary>Closes the panel of another entity, if one is open.</summary>
-    /// <returns>False if the click must be ignored, because a screen or panel stays open or a tutorial has begun in the meantime.</returns>
-    async Task<bool> TryClosePanel()
+    /// <summary>Waits until no screen is opening or closing, and closes the panel of another entity.</summary>
+    /// <returns>The reason for which the entity must ignore the click, or null if it can react.</returns>
+    async Task<string?> ClearWay()
     {
-        var screens = ScreenController.Instance;
         bool wasInTutorial = TutorialSystem.active;
-        while (screens.InTransition)
-            await 0f;
+        var screens = ScreenController.Instance;
+        await Await.While(() => screens.InTransition);
         if (screens.IsSceneBlocked)
-            return false;
-        if (entity.Scene.Alive()?.WorldTool is { } tool)
+            return "an open screen covers the world";
+        if (WorldTool is { } tool)
         {
-            bool isClosed = tool.Subject != entity && await tool.TryEnd();
-            if (!isClosed)
-                return false;
+            // The screen that was opening can be the entity's own panel, which must stay.
+            bool hasEnded = !HasOpenPanel && await tool.TryEnd();
+            if (!hasEnded)
+                return "an open panel or a tool stays active";
         }
-        return wasInTutorial || !TutorialSystem.active;
+        if (TutorialSystem.active && !wasInTutorial)
+            return "a tutorial has begun";
+        // When the game restarts, the profile is gone before the world is.
+        if (entity.IsDestroyed || Profile.current == null)
+            return "the world is closing";
+        return entity.Locked ? "it is locked" : null;
     }
 }

@@ -1,11 +1,8 @@
-using Corvane.Gui.World;
-using Corvane.Story;
-
 namespace Corvane.World;
 
-/// <summary>Keeps UI above a point of the world.</summary>
+/// <summary>Keeps UI above a point of the world, and hides it while something covers it.</summary>
 /// <remarks>Signs, which stay there all the time, can overlap. <see cref="SignLayout"/> then moves them aside through their <see cref="Place"/>.</remarks>
-class WorldUIAnchor : UIComponent, ILateUpdate
+abstract class WorldUIAnchor : UIComponent, ILateUpdate
 {
     /// <summary>The height of the counters at the top of the window, in UI units. UI that must stay in the window keeps this distance from its top.</summary>
     internal const float Top = 112;
@@ -19,9 +16,7 @@ class WorldUIAnchor : UIComponent, ILateUpdate
     /// <summary>The part of the content that stays inside the window while the entity is at its edge. Null if the whole content may leave it.</summary>
     readonly UIComponent? _inSight;
 
-    bool _isBehindStory;
-
-    public WorldUIAnchor(WorldUIHolder owner, float height, UIComponent content, UIComponent? inSight)
+    protected WorldUIAnchor(WorldUIHolder owner, float height, UIComponent content, UIComponent? inSight)
     {
         _owner = owner;
         _height = height;
@@ -38,8 +33,19 @@ class WorldUIAnchor : UIComponent, ILateUpdate
     /// <summary>Whether a part of the UI stays inside the window when the entity is at the edge of the window.</summary>
     public bool StaysInSight => _inSight != null;
 
-    /// <summary>Whether the entity wants to show its UI. It can still be hidden, for example during a scenario.</summary>
+    /// <summary>Whether the entity wants to show its UI. The UI is visible if this is true and <see cref="IsCovered"/> is false.</summary>
     public bool IsWanted
+    {
+        get;
+        set
+        {
+            field = value;
+            UpdateActive();
+        }
+    }
+
+    /// <summary>Whether something hides the UI for a while, such as a scenario. Derived classes set this.</summary>
+    protected bool IsCovered
     {
         get;
         set
@@ -58,8 +64,8 @@ class WorldUIAnchor : UIComponent, ILateUpdate
     /// <summary>The height of <see cref="Point"/> above the ground, in world units.</summary>
     public float Height => _owner.CenterOffset.Y + _height;
 
-    /// <summary>Whether something hides the UI for a while: a scenario or, for tooltips, also a screen.</summary>
-    protected virtual bool IsCovered => _isBehindStory;
+    /// <summary>Returns the rectangle of a sign in this object's local coordinates. Null for UI for which signs don't make room.</summary>
+    public abstract RectF? GetSignArea();
 
     public void LateUpdate()
     {
@@ -79,47 +85,15 @@ class WorldUIAnchor : UIComponent, ILateUpdate
             Rect.Position += GetOffsetIntoWindow(position, part.Rect.In(canvas), canvas.Local);
     }
 
-    /// <summary>Returns the rectangle of a permanent sign in this object's local coordinates. Null for other UI, for which signs don't make room.</summary>
-    public RectF? GetSignArea()
-    {
-        if (!Content.Object.IsLive)
-            return null;
-        if (Content is Pin)
-            return Content.Rect.Local;
-        // Tooltips that influence others are only open until the player presses something else.
-        if (Content is not EntityTooltip { Shown: true, InfluenceOtherTips: false })
-            return null;
-        RectF? all = null;
-        for (int i = 0; i < Content.Children.Count; i++)
-            if (Content.Children[i] is { Active: true, HasRect: true, Rect: var part })
-            {
-                var area = part.Local.Shift(part.Position);
-                all = all?.Union(area) ?? area;
-            }
-        return all;
-    }
+    void UpdateActive() => Object.Active = IsWanted && !IsCovered;
 
-    protected override void OnCreate()
+    /// <summary>Returns the shortest move that brings a part of the UI into the window, or 0 if the part is already there.</summary>
+    /// <remarks>A part that begins 30 units left of the window moves 46 units to the right, since it keeps a margin of 16.</remarks>
+    static Vector2 GetOffsetIntoWindow(Vector2 point, RectF part, RectF window)
     {
-        _isBehindStory = Scenario.IsLetterboxActive;
-        UpdateActive();
-        Own(EventManager.Instance.AddHandler<Scenario.Changed>(change =>
-        {
-            _isBehindStory = change.scenario.IsActive;
-            UpdateActive();
-        }));
-    }
-
-    protected void UpdateActive() => Object.Active = IsWanted && !IsCovered;
-
-    /// <summary>Returns the distance that brings a part of the UI back into the window. It is limited, so that the UI disappears with its entity.</summary>
-    static Vector2 GetOffsetIntoWindow(Vector2 position, RectF part, RectF canvas)
-    {
-        // When the entity leaves the window, the part leaves it by the same distance.
-        var outside = position - Vector2.Clamp(position, canvas.Min, canvas.Max);
-        // The offsets at which the part touches the lower left and the upper right limit of the window.
-        var least = canvas.Min + new Vector2(Margin) - part.Min + outside;
-        var most = canvas.Max - new Vector2(Margin, Top) - part.Max + outside;
-        return Vector2.Min(Vector2.Max(default, least), most);
+        // When the point has left the window, the part leaves it by the same distance. So the UI disappears with its entity.
+        var outside = point - Vector2.Clamp(point, window.Min, window.Max);
+        Vector2 lowerLeft = window.Min + new Vector2(Margin) + outside, upperRight = window.Max - new Vector2(Margin, Top) + outside;
+        return Vector2.Min(Vector2.Max(default, lowerLeft - part.Min), upperRight - part.Max);
     }
 }

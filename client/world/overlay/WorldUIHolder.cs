@@ -31,7 +31,9 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
     {
         _anchors.RemoveAll(anchor => anchor.IsDestroyed);
         var tooltip = content as EntityTooltipBase;
-        var added = tooltip == null ? new WorldUIAnchor(this, height, content, inSight) : new WorldTooltipAnchor(this, height, tooltip, inSight);
+        WorldUIAnchor added = tooltip == null
+            ? new WorldSignAnchor(this, height, content, inSight)
+            : new WorldTooltipAnchor(this, height, tooltip, inSight);
         added.IsWanted = _active && _enabled;
         tooltip?.OnShow += OrderTooltips;
         _anchors.Add(added);
@@ -73,30 +75,21 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
     public bool Contains(SceneObject thing) => _anchors.Exists(anchor => !anchor.IsDestroyed && thing.IsBelow(anchor));
 
     /// <summary>Shows or hides all UI above the entity, including UI that is added later.</summary>
-    public void SetActive(bool value)
-    {
-        _active = value;
-        UpdateAnchors();
-    }
+    public void SetActive(bool value) => Show(value, _enabled);
 
     /// <summary>Shows the UI when the entity enters a scene. <see cref="Disable"/> hides it when the entity leaves.</summary>
-    public void Enable()
-    {
-        _enabled = true;
-        UpdateAnchors();
-    }
+    public void Enable() => Show(_active, enabled: true);
 
-    public void Disable()
-    {
-        _enabled = false;
-        UpdateAnchors();
-    }
+    public void Disable() => Show(_active, enabled: false);
 
-    void UpdateAnchors()
+    /// <summary>Shows the UI if both values are true.</summary>
+    void Show(bool active, bool enabled)
     {
+        _active = active;
+        _enabled = enabled;
         foreach (var anchor in _anchors)
             if (!anchor.IsDestroyed)
-                anchor.IsWanted = _active && _enabled;
+                anchor.IsWanted = active && enabled;
     }
 
     /// <summary>Sorts the tooltips so that the one with the lowest <see cref="EntityTooltipBase.ReverseSiblingIndex"/> is in front.</summary>

@@ -1,40 +1,28 @@
 namespace Corvane.World;
 
-/// <summary>Gives one material to all meshes of its object and its descendants, and a map of the ground to the material.</summary>
-/// <remarks>Rivers and puddles are drawn in this way: the map contains the distance to the shore.</remarks>
+/// <summary>Draws water: gives one material to all meshes of its object and its descendants, and a map of the shores to this material.</summary>
+/// <remarks>A splat map is a texture whose pixels describe the ground at each point. Here, they contain the distance from the shore.</remarks>
 public sealed class SplatManager : Component, IEditable
 {
-    /// <summary>The area of the world that the map covers: x, z, width and depth.</summary>
-    static readonly ShaderValueName BaseCoef = "_BaseCoef";
+    /// <summary>The shader's names for the map, and for the area of the world that it covers: x, z, width and depth.</summary>
+    static readonly ShaderValueName Control = "_Control", BaseCoef = "_BaseCoef";
 
-    /// <summary>The map itself.</summary>
-    static readonly ShaderValueName Control = "_Control";
-
-    /// <summary>The material for all meshes of this object and its descendants. Null leaves their own materials unchanged.</summary>
+    /// <summary>The material for all meshes. Null before <see cref="ChangeMaterial"/> was called. Until then, they keep their own materials.</summary>
     public Material? material { get; private set; }
 
-    /// <summary>The width and depth in <see cref="TextureBuffer.coef"/>, in world units. Meshes that are stretched over the whole map read them.</summary>
-    public Vector2Int size { get; init; } = new(256, 256);
-
-    /// <summary>The map with the distance of each point from the shore. Null before <see cref="ChangeMaterial"/> was called.</summary>
+    /// <summary>The map of the shores. Null before <see cref="ChangeMaterial"/> was called.</summary>
     public TextureBuffer? texture { get; private set; }
 
+    /// <summary>The width and depth of the map in world units. Meshes that are stretched over the whole map read them.</summary>
+    public Vector2Int size { get; init; } = new(256, 256);
+
+    /// <summary>The width and height of the map in pixels.</summary>
     public Vector2Int textureSize => texture == null ? default : new(texture.bounds.width, texture.bounds.height);
 
-    /// <summary>The number of pixels of the map for each world unit.</summary>
+    /// <summary>The number of pixels for each world unit, for example 2 if 512 pixels cover 256 units.</summary>
     public Vector2 scale => textureSize.ToVector2() / size.ToVector2();
 
-    /// <summary>Passes the map to the material, and the material to all meshes. Must be called after meshes were added or the map has changed.</summary>
-    public void UpdateTerrain()
-    {
-        if (material == null)
-            return;
-        material.Values.Set(BaseCoef, texture?.coef ?? default);
-        material.Values.Set(Control, texture?.texture);
-        foreach (var renderer in Object.AllBelow<MeshRenderer>())
-            renderer.Material = material;
-    }
-
+    /// <summary>Shows the water with another material and another map, for example when the river has less water.</summary>
     public void ChangeMaterial(Material splatMaterial, TextureBuffer splatTexture)
     {
         material = splatMaterial;
@@ -42,5 +30,17 @@ public sealed class SplatManager : Component, IEditable
         UpdateTerrain();
     }
 
+    /// <summary>Passes the map to the material, and the material to all meshes. Must be called after meshes were added or the map has changed.</summary>
+    public void UpdateTerrain()
+    {
+        if (material == null || texture == null)
+            return;
+        material.Values.Set(BaseCoef, texture.coef);
+        material.Values.Set(Control, texture.texture);
+        foreach (var renderer in Object.AllBelow<MeshRenderer>())
+            renderer.Material = material;
+    }
+
+    /// <summary>Reaches the meshes that were added between <see cref="ChangeMaterial"/> and the beginning of the scene.</summary>
     protected override void OnCreate() => UpdateTerrain();
 }
