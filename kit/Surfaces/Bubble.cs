@@ -4,16 +4,18 @@ namespace Corvane.Kit;
 public sealed class Bubble : UIComponent
 {
     readonly ShapeImage _paper = new();
-    readonly Column _column = new() { Gap = 8, FitsWidth = true, FitsHeight = true };
+    readonly Column _column = new() { Gap = 8, Padding = new(32, 26), FitsWidth = true, FitsHeight = true };
 
+    /// <param name="content">The parts of the bubble, from top to bottom.</param>
     public Bubble(params ReadOnlySpan<UIComponent> content)
     {
+        // Counters that appear for a moment must not cover a bubble.
         With = [_paper, _column, new KeptClear()];
         foreach (var part in content)
             Object.AddChild(part);
-        Padding = new(32, 26);
-        _paper.Rebuilt = UpdateShape;
-        UpdateShape();
+        UpdatePaper();
+        // The end of the tail depends on the size, which follows the content.
+        _paper.Rebuilt = UpdatePaper;
     }
 
     /// <summary>Creates a tooltip with a short explanation. Its tail points down.</summary>
@@ -22,7 +24,7 @@ public sealed class Bubble : UIComponent
         var label = Lettering.Sentence(text);
         label.Font = Fonts.Title;
         label.MaxWidth = maxWidth;
-        return new(label) { TailFrom = new(.5f, 0), TailLength = 26 };
+        return new(label) { TailLength = 26 };
     }
 
     /// <summary>Creates a speech bubble for a person to the left of it.</summary>
@@ -33,31 +35,40 @@ public sealed class Bubble : UIComponent
         return new(words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) };
     }
 
+    /// <summary>The distances between the content and the edges of the bubble.</summary>
     public Edges Padding { get => _column.Padding; set => _column.Padding = value; }
 
     public Color Color { get; set => Set(ref field, value); } = Palette.White;
 
-    /// <summary>The point of the bubble's edge at which the tail begins. (.5, 0) is the middle of the lower edge.</summary>
+    /// <summary>The point of the bubble's edge at which the tail begins, from (0, 0) at the bottom left to (1, 1) at the top right.</summary>
     public Vector2 TailFrom { get; set => Set(ref field, value); } = new(.5f, 0);
 
     /// <summary>The length of the tail in UI units. 0 for no tail.</summary>
     public float TailLength { get; set => Set(ref field, value); } = 30;
 
+    /// <summary>The radius of the corners.</summary>
     public float Radius { get; set => Set(ref field, value); } = 28;
+
+    /// <summary>The direction in which the tail points: away from the edge at which it begins. Y points down, as in all shapes.</summary>
+    Vector2 TailDirection => TailFrom switch
+    {
+        { Y: <= 0 } => Vector2.UnitY,
+        { Y: >= 1 } => -Vector2.UnitY,
+        { X: <= 0 } => -Vector2.UnitX,
+        _ => Vector2.UnitX,
+    };
 
     void Set<T>(ref T field, T value)
     {
         field = value;
-        UpdateShape();
+        UpdatePaper();
     }
 
-    /// <summary>Draws the paper for the current size, with the tail pointing away from the bubble.</summary>
-    void UpdateShape()
+    /// <summary>Gives the paper its current shape. It is drawn before the next frame, so several changes in a row cost nothing.</summary>
+    void UpdatePaper()
     {
-        var size = Rect.Local.Size;
-        // Shapes count y from the top. A tail that ends in the middle of the bubble is invisible.
-        var edge = new Vector2(TailFrom.X, 1 - TailFrom.Y) * size;
-        var direction = TailFrom.Y <= 0 ? Vector2.UnitY : TailFrom.Y >= 1 ? -Vector2.UnitY : TailFrom.X <= 0 ? -Vector2.UnitX : Vector2.UnitX;
-        _paper.Shape = new BubbleShape(Color, TailLength > 0 ? edge + direction * TailLength : size / 2, Radius);
+        var tailStart = new Vector2(TailFrom.X, 1 - TailFrom.Y) * Rect.Local.Size;
+        var tailEnd = tailStart + TailDirection * TailLength;
+        _paper.Shape = new BubbleShape(Color, TailLength > 0 ? tailEnd : null, Radius);
     }
 }

@@ -5,7 +5,10 @@ namespace Engine;
 internal sealed class CanvasTable
 {
     readonly List<Canvas> _canvases = [];
-    readonly CanvasFiller _filler = new();
+
+    // CanvasFiller overwrites these for each graphic.
+    readonly UIMesh _mesh = new();
+    readonly List<CanvasVertex> _vertices = [];
 
     public IReadOnlyList<Canvas> All => _canvases;
 
@@ -52,7 +55,7 @@ internal sealed class CanvasTable
         {
             if (!_canvases[i].NeedsFilling)
                 continue;
-            _filler.Fill(_canvases[i]);
+            CanvasFiller.Fill(_canvases[i], _mesh, _vertices);
             changed = true;
         }
         Changed |= changed;
