@@ -2,15 +2,15 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// The items that exist for a player of a certain level, in the order of the configuration. Lists that join several sources contain one source after
-// the other, and an item with two sources twice. Lists that depend on the player's own buildings are evaluated during enumeration.
+// The items that exist for a player of a certain level, in the order of the configuration: first by their source, then for those who ask for items or sell
+// them. Most lists come from tables that never change. Those that depend on the player's buildings or planes are evaluated during enumeration.
 public sealed partial class ItemsMapCalc
 {
     /// <summary>Returns the items that have a recipe at this level, even if the player hasn't built the building for it.</summary>
-    public ItemData[] GetProducibleItems(int level) => _tables.ProducibleItemsByLevel.GetClamped(level - 1) ?? [];
+    public ItemData[] GetProducibleItems(int level) => AtLevel(_tables.ProducibleItemsByLevel, level);
 
     /// <summary>Returns the production buildings that are available at a player level, each with the items that it can produce at that level.</summary>
-    public (ProductionBuildingData Building, ItemData[] Items)[] GetProductionBuildings(int level) => _tables.BuildingsByLevel.GetClamped(level - 1) ?? [];
+    public (ProductionBuildingData Building, ItemData[] Items)[] GetProductionBuildings(int level) => AtLevel(_tables.BuildingsByLevel, level);
 
     public IEnumerable<ProductionBuildingData> AvailableProductionBuildings(int level) => GetProductionBuildings(level).Select(row => row.Building);
 
@@ -25,6 +25,8 @@ public sealed partial class ItemsMapCalc
     /// <summary>Returns the items that planes can bring from islands.</summary>
     public IEnumerable<ItemData> GetHydroplaneItems(int level) =>
         _tables.IslandByItem.Where(entry => entry.Value.requiredLevel <= level).Select(entry => GameData.As<GameItem>(entry.Key)).OfType<ItemData>();
+
+    // The following lists join several sources. An item with two of these sources is in the list twice, so random choices prefer it.
 
     /// <summary>Returns the items that orders can ask for at the given player level.</summary>
     public IEnumerable<ItemData> AvailableForOrder(int level) =>
@@ -41,20 +43,31 @@ public sealed partial class ItemsMapCalc
     /// <summary>Returns the items that the architecture bureau can ask for, the same as <see cref="AvailableForPort"/>.</summary>
     public IEnumerable<ItemData> AvailableForBureau(int level) => AvailableForPort(level);
 
-    /// <summary>Whether the player's buildings and planes can already deliver the item and everything that it is made of.</summary>
+    /// <summary>Whether the player's buildings and planes can already deliver the item.</summary>
+    /// <remarks>
+    /// Chocolate, for example, is made of milk, cocoa and sugar, and sugar is made of beets. So the player needs buildings for chocolate, milk, sugar and
+    /// beets, and an island with cocoa.
+    /// </remarks>
     bool CanDeliver(ItemData item)
     {
-        var recipes = Recipes.InstanceReadonly;
-        var planes = Hydroplanes.InstanceReadonly;
-        if (planes.CanGet(item))
+        // Only islands that the player has bought count here. The goods of those that are available from the start can only be ingredients.
+        if (Hydroplanes.InstanceReadonly.CanGet(item))
             return true;
-        var stack = ItemStack.Item(item, 1);
-        return GetComponents(stack).Prepend(stack).All(part => recipes.CanCreate(part.item!) && CanFetchIngredients(part.itemId));
-
-        // Recipes.CanCreate only checks the buildings, so the ingredients that planes bring are missing there.
-        bool CanFetchIngredients(ItemId product) =>
-            (GetRecipe(product)?.cost ?? []).All(cost => GetSource(cost.itemId) != ItemSource.Hydroplane || planes.CanFetch(cost.item!));
+        var product = ItemStack.Item(item, 1);
+        return GetComponents(product).Prepend(product).All(part => HasBuildingFor(part.item!) && HasIslandsFor(part.itemId));
     }
+
+    static bool HasBuildingFor(ItemData product) => Recipes.InstanceReadonly.CanCreate(product);
+
+    /// <summary>Whether planes can bring all direct ingredients of a product that come from islands.</summary>
+    bool HasIslandsFor(ItemId product)
+    {
+        var ingredients = GetRecipe(product)?.cost ?? [];
+        return ingredients.All(cost => GetSource(cost.itemId) != ItemSource.Hydroplane || Hydroplanes.InstanceReadonly.CanFetch(cost.item!));
+    }
+
+    /// <summary>Returns the row of a table for a player level. Levels beyond the end of the table have the last row.</summary>
+    static T[] AtLevel<T>(T[][] rows, int level) => rows.GetClamped(level - 1) ?? [];
 
     static ItemData Item(ItemId id) => GameData.As<ItemData>(id, throwOnNotFound: true)!;
 

@@ -78,7 +78,7 @@ public sealed class Requirement : IEnumerable<Requirement>
         IsRequired(type, value, target) ? new(type, value, target) : null;
 
     /// <summary>Whether the player doesn't meet the condition that the parameters describe.</summary>
-    public static bool IsRequired(Type type, int value, object? target) => RequirementRules.IsRequired(type, value, target);
+    public static bool IsRequired(Type type, int value, object? target) => !RequirementRules.IsMet(type, value, target);
 
     /// <summary>Whether this requirement is still unmet.</summary>
     public bool Check() => IsRequired(type, value, target);

@@ -3,82 +3,95 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>Checks the conditions of all requirement types against the player's profile, without changing it.</summary>
-/// <remarks>
-/// <para>The factory methods of <see cref="Requirement"/> say what the value and the target mean for each type. If one of them passes another kind
-/// of target, change the case here, too.</para>
-/// <para>Each case is true if the condition is not met.</para>
-/// </remarks>
 static class RequirementRules
 {
-    /// <summary>Whether the condition is unmet. Unknown types count as unmet.</summary>
-    public static bool IsRequired(Requirement.Type type, int value, object? target) => type switch
+    /// <summary>Whether the player meets a condition. Unknown types count as not met.</summary>
+    /// <param name="type">The kind of condition.</param>
+    /// <param name="value">A number: a level, an amount, a record's id or a time. See the type's factory method in <see cref="Requirement"/>.</param>
+    /// <param name="target">Further data, of the class that the type's factory method passes.</param>
+    public static bool IsMet(Requirement.Type type, int value, object? target) => type switch
     {
-        Requirement.Type.None => false,
-        Requirement.Type.Level => IsComparisonUnmet(Inventory.InstanceReadonly.level, value, target),
-        Requirement.Type.Population => value > 0 && PlayerCity.InstanceReadonly.population < value,
-        Requirement.Type.Prosperity => value > 0 && PlayerCity.InstanceReadonly.prosperity < value,
-        Requirement.Type.Timestamp => !new Timestamp(value).Passed,
-        Requirement.Type.District => value > 0 && PlayerCity.InstanceReadonly.lastDistrict < value,
-        Requirement.Type.Tutorial => !IsFinished((TutorialId)value),
-        Requirement.Type.CityBuildingLevel => IsBelow((CityBuildingLevelSettings)target!),
-        Requirement.Type.QuestCanComplete => Quest(value) is var quest && !Quests.InstanceReadonly.IsCompleted(quest) && !quest.CanComplete(),
-        Requirement.Type.QuestCompleted => !Quests.InstanceReadonly.IsCompleted(Quest(value)),
-        Requirement.Type.Tale => !Tales.InstanceReadonly.IsComplete(GameData.As<TaleData>((ItemId)value, throwOnNotFound: true)!),
-        Requirement.Type.LevelOrTutorial => !IsFinished((TutorialId)target!) && value > 0 && Inventory.InstanceReadonly.level < value,
-        Requirement.Type.NotPaying => Payments.InstanceReadonly.ltv > 0,
-        Requirement.Type.Paying => Payments.InstanceReadonly.ltv == 0,
-        // Players and data count the barn's levels from 1, the profile from 0.
-        Requirement.Type.StorageLevel => IsOutside(Inventory.InstanceReadonly.storageLevel + 1, (RangeInt)target!),
-        Requirement.Type.Money => IsComparisonUnmet(Inventory.InstanceReadonly.money, value, target),
-        Requirement.Type.Cash => IsComparisonUnmet(Inventory.InstanceReadonly.cash, value, target),
-        Requirement.Type.UnbuildedCityBuilds => IsComparisonUnmet(CountPossibleCityUpgrades(), value, target),
-        Requirement.Type.UnbuildedFarms => IsComparisonUnmet(CountAvailableShopItems(), value, target),
-        Requirement.Type.WaitAfterBuing => !(LastPurchase((BankType)target!) + new Duration(value)).Passed,
-        Requirement.Type.WaitAfterMoneyBuing => !(Payments.InstanceReadonly.lastMoneyBuyTime + new Duration(value)).Passed,
-        // The target describes the stages at which this requirement is unmet. IsMetBy only returns whether the current stage is one of them.
-        Requirement.Type.MiniGameRunnerStage => ((StageRequirementInfo)target!).IsMetBy(value),
-        // The target says whether the time must still be ahead.
-        Requirement.Type.Date => new Timestamp(value).Passed == (bool)target!,
-        // The value is 1 if the player must own the item, and 0 if the player must not.
-        Requirement.Type.HaveItem => Has((ItemStack)target!) != (value == 1),
-        Requirement.Type.PromoState
-            or Requirement.Type.WaitAfterOfferTimeout
-            or Requirement.Type.SeasonPassPlayerTimeFromStart
-            or Requirement.Type.PromotionTimeFromStart
-            or Requirement.Type.IntervalContainsTime
-            or Requirement.Type.PromoSingleForEvent
-            or Requirement.Type.LockedOnEventSchedule => PromoRequirementRules.IsRequired(type, value, target!),
-        _ => true,
+        Requirement.Type.None => true,
+        // These have no condition: they are created only when something isn't possible.
+        Requirement.Type.Limit or Requirement.Type.Fixed => false,
+
+        Requirement.Type.Level => IsTrue(Inventory.InstanceReadonly.level, target, value),
+        Requirement.Type.Money => IsTrue(Inventory.InstanceReadonly.money, target, value),
+        Requirement.Type.Cash => IsTrue(Inventory.InstanceReadonly.cash, target, value),
+        // Players and records count the barn's levels from 1, the profile from 0.
+        Requirement.Type.StorageLevel => IsInside((RangeInt)target!, Inventory.InstanceReadonly.storageLevel + 1),
+        Requirement.Type.HaveItem => Has((ItemStack)target!) == (value == 1), // 0 means that the player must not have the item.
+
+        Requirement.Type.Population => Reaches(PlayerCity.InstanceReadonly.population, value),
+        Requirement.Type.Prosperity => Reaches(PlayerCity.InstanceReadonly.prosperity, value),
+        Requirement.Type.District => Reaches(PlayerCity.InstanceReadonly.lastDistrict, value),
+        Requirement.Type.CityBuildingLevel => HasLevel((CityBuildingLevelSettings)target!),
+        Requirement.Type.UnbuildedCityBuilds => IsTrue(CountPossibleCityUpgrades(), target, value),
+        Requirement.Type.UnbuildedFarms => IsTrue(CountAvailableShopItems(), target, value),
+
+        Requirement.Type.Tutorial => IsFinished((TutorialId)value),
+        Requirement.Type.LevelOrTutorial => IsFinished((TutorialId)target!) || Reaches(Inventory.InstanceReadonly.level, value),
+        Requirement.Type.QuestCompleted => Quests.InstanceReadonly.IsCompleted(Find<QuestBaseData>(value)),
+        Requirement.Type.QuestCanComplete => IsDone(Find<QuestBaseData>(value)),
+        Requirement.Type.Tale => Tales.InstanceReadonly.IsComplete(Find<TaleData>(value)),
+
+        Requirement.Type.Paying => HasPaid,
+        Requirement.Type.NotPaying => !HasPaid,
+        Requirement.Type.WaitAfterBuing => (LastPurchase((BankType)target!) + new Duration(value)).Passed,
+        Requirement.Type.WaitAfterMoneyBuing => (Payments.InstanceReadonly.lastMoneyBuyTime + new Duration(value)).Passed,
+
+        Requirement.Type.Timestamp => new Timestamp(value).Passed,
+        Requirement.Type.Date => new Timestamp(value).Passed != (bool)target!, // If the target is true, the time must still be ahead.
+
+        // Here, the value is the player's stage, and the target describes the stages at which the condition is not met.
+        Requirement.Type.MiniGameRunnerStage => !((StageRequirementInfo)target!).IsMetBy(value),
+
+        // All other types are about promotions and seasons.
+        _ => PromoRequirementRules.IsMet(type, value, target!),
     };
 
-    /// <summary>Whether a number violates the comparison that the target demands, a <see cref="CompareType"/>. Always false if 0 is wanted.</summary>
-    /// <remarks>Despite its name, <see cref="Extensions.CompareResult"/> is true if the comparison fails.</remarks>
-    static bool IsComparisonUnmet(int actual, int wanted, object? target) => Extensions.CompareResult((CompareType)target!, actual, wanted);
+    /// <summary>Whether the player has ever paid real money.</summary>
+    static bool HasPaid => Payments.InstanceReadonly.ltv > 0;
 
-    static bool IsFinished(TutorialId tutorial) => tutorial == TutorialId.None || Tutorial.InstanceReadonly.IsFinished(tutorial);
+    /// <summary>Whether a comparison such as "less than 5" is true. Always true if <paramref name="wanted"/> is 0.</summary>
+    /// <param name="actual">The player's number.</param>
+    /// <param name="comparison">A <see cref="CompareType"/>.</param>
+    /// <param name="wanted">The number with which the player's number is compared.</param>
+    static bool IsTrue(int actual, object? comparison, int wanted)
+    {
+        bool isViolated = Extensions.CompareResult((CompareType)comparison!, actual, wanted);
+        return !isViolated;
+    }
 
-    /// <summary>Whether the building's level is below the wanted one. False if the slot has no building or doesn't exist.</summary>
-    static bool IsBelow(CityBuildingLevelSettings wanted) =>
-        PlayerCity.InstanceReadonly.slots[wanted.building] is PlayerCitySlotBuilding slot && slot.level < wanted.requiredLevel;
+    /// <summary>Whether a number is at least the wanted one. Always true if 0 is wanted.</summary>
+    static bool Reaches(int actual, int wanted) => wanted <= 0 || actual >= wanted;
 
-    static QuestBaseData Quest(int id) => GameData.As<QuestBaseData>((ItemId)id, throwOnNotFound: true)!;
+    static bool IsInside(RangeInt range, int value) => value >= range.min && value <= range.max;
 
-    static bool IsOutside(int value, RangeInt range) => value < range.min || value > range.max;
+    /// <summary>Whether the player owns what the stack contains, in any amount. Also true for a building skin that is in use.</summary>
+    static bool Has(ItemStack stack) => Inventory.InstanceReadonly.Count(stack) > 0
+        || stack.stackType == StackType.CitySlotSkin && PlayerCity.InstanceReadonly.HasSkin(stack.citySlotSkin);
+
+    /// <summary>Whether a building of the town has the wanted level. Also true if the configuration has no such building.</summary>
+    static bool HasLevel(CityBuildingLevelSettings wanted) =>
+        PlayerCity.InstanceReadonly.slots[wanted.building] is not PlayerCitySlotBuilding slot || slot.level >= wanted.requiredLevel;
 
     /// <summary>Returns how many buildings in the town the player could build or upgrade now.</summary>
-    static int CountPossibleCityUpgrades()
-    {
-        int count = 0;
-        foreach (var slot in PlayerCity.InstanceReadonly.slots.Values)
-            if (slot is PlayerCitySlotBuilding building && building.Unlocked && building.CanUpgrade && !building.BuildInProgress)
-                count++;
-        return count;
-    }
+    static int CountPossibleCityUpgrades() => PlayerCity.InstanceReadonly.slots.Values.OfType<PlayerCitySlotBuilding>()
+        .Count(building => building.Unlocked && building.CanUpgrade && !building.BuildInProgress);
 
     /// <summary>Returns how many items in the farm's shop the player could place now.</summary>
     static int CountAvailableShopItems() =>
-        ShopData.Instance.pages.Sum(page => page.ToVariant().availableElements.Count(element => !element.GetRequirement()));
+        ShopData.Instance.pages.Sum(page => page.ToVariant().availableElements.Count(element => element.GetRequirement().Satisfied()));
 
+    static bool IsFinished(TutorialId tutorial) => tutorial == TutorialId.None || Tutorial.InstanceReadonly.IsFinished(tutorial);
+
+    /// <summary>Whether a quest is completed, or all its tasks are done.</summary>
+    static bool IsDone(QuestBaseData quest) => Quests.InstanceReadonly.IsCompleted(quest) || quest.CanComplete();
+
+    static T Find<T>(int id) where T : GameItem => GameData.As<T>((ItemId)id, throwOnNotFound: true)!;
+
+    /// <summary>Returns when the player last bought something in a bank, or <see cref="Timestamp.Null"/>. Promotions don't count.</summary>
     static Timestamp LastPurchase(BankType bank)
     {
         var last = Timestamp.Null;
@@ -86,8 +99,4 @@ static class RequirementRules
             last = Timestamp.Max(last, Payments.InstanceReadonly.lastBuyTimes[package.itemId]);
         return last;
     }
-
-    /// <summary>Whether the player owns what the stack contains, in any amount. Also true for a building skin that is in use.</summary>
-    static bool Has(ItemStack stack) => Inventory.InstanceReadonly.Count(stack) > 0
-        || stack.stackType == StackType.CitySlotSkin && PlayerCity.InstanceReadonly.HasSkin(stack.citySlotSkin);
 }

@@ -2,22 +2,23 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>Checks the requirements that depend on promotions and seasons.</summary>
+/// <summary>Checks the conditions of the requirements that depend on promotions and seasons.</summary>
 static class PromoRequirementRules
 {
-    /// <summary>Returns whether a requirement is unmet.</summary>
-    public static bool IsRequired(Requirement.Type type, int value, object target) => type switch
+    /// <inheritdoc cref="RequirementRules.IsMet"/>
+    public static bool IsMet(Requirement.Type type, int value, object target) => type switch
     {
-        Requirement.Type.PromoState => !((PromoStateRequirementData)target).Check,
-        Requirement.Type.WaitAfterOfferTimeout => IsRecent((PromoData)target, new Duration(value)),
-        Requirement.Type.SeasonPassPlayerTimeFromStart => !IsRunningFor((SeasonPassData)target, new Duration(value)),
-        Requirement.Type.PromotionTimeFromStart => !IsInside((PromoFromStartData)target),
-        Requirement.Type.IntervalContainsTime => !((CurrencyOfferPromoData.DurationRequirements)target).ContainsTime(new Timestamp(value)),
-        Requirement.Type.PromoSingleForEvent => HasOffer((EventData)target),
-        Requirement.Type.LockedOnEventSchedule => EventSchedule.IsLocked((LockedOnEventScheduleData)target),
-        _ => true,
+        Requirement.Type.PromoState => ((PromoStateRequirementData)target).Check,
+        Requirement.Type.WaitAfterOfferTimeout => !IsRecent((PromoData)target, new Duration(value)),
+        Requirement.Type.SeasonPassPlayerTimeFromStart => IsRunningFor((SeasonPassData)target, new Duration(value)),
+        Requirement.Type.PromotionTimeFromStart => IsInside((PromoFromStartData)target),
+        Requirement.Type.IntervalContainsTime => ((CurrencyOfferPromoData.DurationRequirements)target).ContainsTime(new Timestamp(value)),
+        Requirement.Type.PromoSingleForEvent => !HasOffer((EventData)target),
+        Requirement.Type.LockedOnEventSchedule => !EventSchedule.IsLocked((LockedOnEventScheduleData)target),
+        _ => false,
     };
 
+    /// <summary>Returns whether a promotion has ended so recently that the waiting time after it isn't over.</summary>
     static bool IsRecent(PromoData promo, Duration wait) =>
         Promotions.InstanceReadonly.completed[promo] is { } result && !(result.completed + wait).Passed;
 

@@ -2,102 +2,92 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>How a season generates its daily quests and their targets.</summary>
-public class SeasonPassDailyQuestsGeneratorData : IDataValidate
+/// <summary>The settings from which a season generates its daily quests.</summary>
+/// <remarks>
+/// <para>A quest about an item asks for this amount:</para>
+/// <code>questAwardPointsValue / coefficient / item.complexity</code>
+/// <para>The coefficient depends on the kind of production and on the player's level. The higher it is, the easier are the quests. For animal products,
+/// the result is multiplied by <c>useFarmsRate</c> and by the number of pens that the player can own.</para>
+/// </remarks>
+public partial class SeasonPassDailyQuestsGeneratorData : IDataValidate
 {
-    /// <summary>A divisor for the number of items that quests ask for, depending on the player's level. Each kind of production building has its own.</summary>
-    /// <remarks>
-    /// The number is <see cref="questAwardPointsValue"/>, divided by this value and by the item's complexity. For animal products, it is
-    /// then multiplied by the estimated number of pens in use.
-    /// </remarks>
+    /// <summary>The coefficient for crops.</summary>
     public LevelDependency fieldsCoeffs;
 
-    /// <inheritdoc cref="fieldsCoeffs"/>
+    /// <summary>The coefficient for animal products.</summary>
     public LevelDependency farmsCoeffs;
 
-    /// <inheritdoc cref="fieldsCoeffs"/>
+    /// <summary>The coefficient for products of factories.</summary>
     public LevelDependency factoriesCoeffs;
 
-    /// <summary>The assumed share of the player's animal buildings in use, from 0 to 1. With a higher share, quests ask for more animal products.</summary>
+    /// <summary>The share of the pens that players are assumed to use, from 0 to 1.</summary>
     public float useFarmsRate = .85f;
 
+    /// <summary>The targets of quests about actions, such as completing an order. Quests about actions that aren't listed here are never given.</summary>
     public GenericQuestsSettings[] genericQuestsCoeffs = [];
 
+    /// <summary>The points that a quest is worth. They only determine the amounts: what the player gets is in the record of each quest.</summary>
     public int questAwardPointsValue = 10;
 
-    /// <summary>How much less likely a quest becomes after a day on which it was given, and how fast it becomes likely again.</summary>
+    /// <summary>How soon a quest can be given again.</summary>
     public WeightSettings questTypeWeightSettings = new();
 
-    /// <summary>How much less likely an item becomes after a day on which a quest has asked for it, and how fast it becomes likely again.</summary>
+    /// <summary>How soon quests can ask for the same item again.</summary>
     public WeightSettings questItemTypeWeightSettings = new();
 
+    /// <summary>The products for which quests may ask, with one entry for each kind of production. Quests about other kinds are never given.</summary>
     public AvailableBuildingsData[] availableBuildingsSettings = [];
+
+    /// <summary>Replaces <see cref="availableBuildingsSettings"/> on the first days.</summary>
     public AvailableBuildingsData[] availableBuildingsInitialSettings = [];
 
     /// <summary>The maximum number of quests per day.</summary>
     public int maxQuests = 3;
 
-    /// <summary>The number of days at the start of the season on which the player gets easier quests.</summary>
+    /// <summary>The number of first days, on which players get easier quests. Days on which the player doesn't play don't count.</summary>
     public int initialQuests = 2;
 
+    /// <summary>The quests from which those of each day are chosen.</summary>
     public SeasonPassDailyQuestData[] dailyQuests = [];
+
+    /// <summary>Replaces <see cref="dailyQuests"/> on the first days.</summary>
     public SeasonPassDailyQuestData[] initialDailyQuests = [];
 
-    /// <summary>Returns how many times a daily quest asks for an action, such as completing an order. Null if no number is configured.</summary>
+    /// <summary>Returns how many times a quest asks for an action, or null if there are no quests about it.</summary>
     public float? GetGenericQuestCoef(Quests.QuestTrigger trigger) => Array.Find(genericQuestsCoeffs, settings => settings.questTrigger == trigger)?.coef;
 
+    /// <summary>Returns the products of one kind of production for which quests may ask, or null if there are no quests about them.</summary>
+    /// <param name="source">The kind of production.</param>
+    /// <param name="isInitial">Whether it is one of the first days.</param>
     public AvailableBuildingsData? GetAvailableBuildingData(ItemSource source, bool isInitial) =>
         Array.Find(isInitial ? availableBuildingsInitialSettings : availableBuildingsSettings, settings => settings.itemSource == source);
 
     public void Validate(Validation.Context context, Validation.Result result)
     {
+        // Quests about a mini-game belong to its event, because they can only be given while the event is running.
         if (dailyQuests.Any(quest => quest.ProfileQuestType == typeof(MinigameQuestProgress)))
             result.LogError("Задания миниигр нельзя добавлять в конфиг SeasonPassData. Нужно добавить их в конфиг типа EventData", Validation.Flags.Default);
     }
 
-    public class WeightSettings
-    {
-        public int maxWeight = 10;
-
-        /// <summary>How much the weight of a quest or item rises on a day on which it wasn't chosen.</summary>
-        public int incrementWeightValue = 2;
-
-        /// <summary>How much the weight of a quest or item falls on a day on which it was chosen.</summary>
-        public int decrementWeightValue = 3;
-    }
-
+    /// <summary>The target of quests about one action.</summary>
     public class GenericQuestsSettings
     {
         public Quests.QuestTrigger questTrigger;
+
+        /// <summary>The number of times that the player must do the action.</summary>
         public float coef;
     }
 
-    /// <summary>The buildings and items that quests about one kind of production may ask for.</summary>
-    public class AvailableBuildingsData
+    /// <summary>How the weight of a quest or item changes from day to day. Those with the highest weights are chosen.</summary>
+    public class WeightSettings
     {
-        public ItemSource itemSource;
-        public BuildingData[] excludeBuildings = [];
-        public ItemData[] excludeItems = [];
+        /// <summary>The weight of everything that wasn't chosen yet. No weight gets higher.</summary>
+        public int maxWeight = 10;
 
-        /// <summary>If not empty, quests may ask only for these items, and <see cref="excludeItems"/> is ignored.</summary>
-        public ItemData[] includeItems = [];
+        /// <summary>How much the weight rises on a day on which the quest or item isn't chosen.</summary>
+        public int incrementWeightValue = 2;
 
-        /// <summary>Returns the buildings whose products quests may ask for at a player level.</summary>
-        public IEnumerable<ProductionBuildingData> GetBuildings(int level) => ItemsMap.Instance.AvailableProductionBuildings(level).Where(Allows);
-
-        /// <summary>Returns the items that quests may ask for at a player level, once for each recipe that makes them.</summary>
-        public IEnumerable<ItemData> GetItems(int level) =>
-            from building in GetBuildings(level)
-            from recipe in building.recipes!.elements
-            where recipe.CanUse
-            from reward in recipe.rewards
-            where reward.item is not null && Allows(reward.itemId)
-            select reward.item;
-
-        bool Allows(ProductionBuildingData building) => building.recipes?.ItemSource == itemSource && !excludeBuildings.Any(building.Equals);
-
-        bool Allows(ItemId item) => includeItems.Length > 0
-            ? includeItems.Any(allowed => allowed.itemId == item)
-            : excludeItems.All(excluded => excluded.itemId != item);
+        /// <summary>How much the weight falls on a day on which the quest or item is chosen.</summary>
+        public int decrementWeightValue = 3;
     }
 }
