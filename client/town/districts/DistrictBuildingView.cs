@@ -14,9 +14,12 @@ public sealed class DistrictBuildingView : UIComponent, IDataView<CityBuildingSl
     /// <summary>Whether the description covers the picture, or is on its way there.</summary>
     bool _isTipShown;
 
-    public DistrictBuildingView(float width)
+    public DistrictBuildingView()
     {
-        this.Sized(width, Height);
+        this.Sized(height: Height);
+        // All cards in a row have the same width, whatever they contain.
+        Rect.PreferredWidth = 0;
+        Rect.Grow = 1;
         With = [new BlockShape(Palette.Card, 26, Lip).Drawn()];
         _tip.Add(_description.In(Anchor.Fill, new(18, 30, 18, 14)));
         _tipButton.Clicked = () => ShowTip(!_isTipShown);

@@ -2,36 +2,42 @@ using Corvane.Gui.Spending;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>Icons with the unmet requirements of a district and the items that it costs, in the upper part of a card.</summary>
+/// <summary>A card with the unmet requirements of a district and the items that it costs, and a button below them.</summary>
 sealed class DistrictNeeds : UIComponent
 {
     const float Gap = 18, Margin = 30;
 
     readonly float _width;
+    readonly Column _icons = new() { Gap = 30, Align = new(.5f) };
+    readonly Label _note = Lettering.Plain("", 32).Centred();
 
-    /// <param name="width">The width of the card.</param>
-    public DistrictNeeds(float width)
+    /// <param name="width">The width of the card, in UI units.</param>
+    /// <param name="buttons">The buttons, which are all in the same place. The caller decides which one is visible.</param>
+    public DistrictNeeds(float width, params ReadOnlySpan<BlockButton> buttons)
     {
         _width = width;
-        With = [new Column { Gap = 30, Align = new(.5f) }];
+        this.Sized(width, 446);
+        With = [new BlockShape(Palette.Card, 28, 8).Drawn()];
+        Children = [_icons, _note.Sized(height: 60)];
+        foreach (var button in buttons)
+            this.Add(button.Sized(height: 112).In(Anchor.FillBottom, new(28, 0, 28, 34)));
     }
+
+    /// <summary>A text between the icons and the button. Null for none.</summary>
+    public LString? Note { set => _note.Localized(value); }
 
     public void Show(Requirement[] missing, ItemStack[] goods)
     {
-        Object.DestroyChildren();
         int count = missing.Length + goods.Length;
-        if (count <= 3)
-        {
-            float available = (_width - 2 * Margin - Gap * (count - 1)) / count;
-            this.Add(new Row { Gap = Gap, Children = [.. CreateIcons(missing, goods, MathF.Min(150, available))] });
-            this.On(Anchor.Top, y: 120);
-            return;
-        }
         // In one row, four icons would be so small that the numbers below them overlap.
-        var icons = CreateIcons(missing, goods, size: 104);
-        foreach (var row in icons.Chunk((count + 1) / 2))
-            this.Add(new Row { Gap = 64, Children = [.. row] });
-        this.On(Anchor.Top, y: 146);
+        bool hasTwoRows = count > 3;
+        float available = (_width - 2 * Margin - Gap * (count - 1)) / count;
+        var (size, gap, center) = hasTwoRows ? (104, 64, 146) : (MathF.Min(150, available), Gap, 120f);
+        var rows = CreateIcons(missing, goods, size).Chunk(hasTwoRows ? (count + 1) / 2 : 3);
+        _icons.Refill(rows.Select(row => new Row { Gap = gap, Children = [.. row] }));
+        _icons.On(Anchor.Top, y: center);
+        // Without any icons, the text moves up into their place.
+        _note.In(Anchor.FillTop, new(24, count > 0 ? 234 : 130, 24, 0));
     }
 
     static UIComponent[] CreateIcons(Requirement[] missing, ItemStack[] goods, float size) =>

@@ -5,6 +5,9 @@ sealed class DistrictRibbon : UIComponent
 {
     const float Height = 52, FallTime = .6f;
 
+    /// <summary>The position of the cut, beside the bow, in UI units to the right of the ribbon's centre.</summary>
+    const float CutX = 128;
+
     /// <summary>The height that the bow needs above the ribbon, and again below it, in UI units.</summary>
     const float BowHeight = 140;
 
@@ -14,15 +17,12 @@ sealed class DistrictRibbon : UIComponent
     readonly CanvasGroup _group = new() { TakesPointers = false };
     readonly Panel _left, _right;
     readonly Image _scissors = Icons.Image("scissors", 170);
-    readonly float _cut;
 
-    /// <summary>Creates a ribbon that is cut to the right of its centre. Both values are in UI units.</summary>
-    public DistrictRibbon(float width, float cut)
+    public DistrictRibbon(float width)
     {
-        _cut = cut;
         float half = width / 2;
-        _left = CreateHalf(width, -half, cut, 0);
-        _right = CreateHalf(width, cut, half, 1);
+        _left = CreateHalf(width, -half, CutX, 0);
+        _right = CreateHalf(width, CutX, half, 1);
         With = [_group];
         Rect.Size = new(width, Height);
         Children = [_right, _left, _scissors];
@@ -37,20 +37,18 @@ sealed class DistrictRibbon : UIComponent
         _scissors.Object.Scale = Vector3.One;
     }
 
-    /// <summary>Moves the scissors to the ribbon and closes them. <see cref="Fall"/> must follow.</summary>
-    public async Task Cut()
+    /// <summary>Cuts the ribbon with the scissors, and lets both halves fall, with confetti over the whole screen. Completes a moment later.</summary>
+    public async Task Cut(UIScreen screen)
     {
-        await _scissors.Animate(ScissorsX, _cut + ScissorsGap, .25f, x => _scissors.Rect.Position = new(x, ScissorsY), Ease.OutQuad).InRealTime().Ended;
+        await _scissors.Animate(ScissorsX, CutX + ScissorsGap, .25f, x => _scissors.Rect.Position = new(x, ScissorsY), Ease.OutQuad).InRealTime().Ended;
         SoundConfig.C.cutRibbonEvent.PlayOnceInUI();
         // Reduces the height of the picture, so that the open scissors look closed.
         await _scissors.Animate(1, .45f, .12f, open => _scissors.Object.Scale = new(1, open, 1), Ease.InQuad).InRealTime().Ended;
-    }
-
-    /// <summary>Lets both halves fall, and removes the scissors.</summary>
-    public Task Fall()
-    {
+        SoundConfig.C.levelup.PlayOnceInUI();
+        Confetti.Rain(screen, 50);
         _scissors.Object.ScaleTo(0, .3f, Ease.InBack).InRealTime();
-        return this.Animate(0, 1, FallTime, Show, Ease.Linear).InRealTime().Ended;
+        await this.Animate(0, 1, FallTime, Show, Ease.Linear).InRealTime().Ended;
+        await Wait.RealSeconds(.8f);
     }
 
     /// <summary>Sets the state of the animation, from 0 (uncut) to 1 (fallen).</summary>

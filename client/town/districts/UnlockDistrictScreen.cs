@@ -8,43 +8,36 @@ namespace Corvane.Gui.Town;
 /// <summary>Shows what a locked district will look like and which buildings it brings. If it is the next district, the player can unlock it here.</summary>
 public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistrictBehaviour>
 {
-    const float ViewWidth = 1040, ViewHeight = 404, CardWidth = 508, Gap = 18;
-
-    /// <summary>The height of the land in the preview, in world units.</summary>
-    const float SeenHeight = 8;
-
-    /// <summary>The position of the ribbon's cut, beside the bow, in UI units to the right of its centre.</summary>
-    const float CutPosition = 128;
+    /// <summary>The size of the frame around the picture, and the width of the card with the price.</summary>
+    const float FrameWidth = 1040, FrameHeight = 404, CardWidth = 508;
 
     static readonly Lkey Open = "Open";
     static readonly Lkey<LString> First = "First: [0]";
 
-    /// <summary>The tint of the preview while another district must be unlocked first.</summary>
+    /// <summary>The tint of the picture while another district must be unlocked first.</summary>
     static readonly Color LockedTint = new(.42f, .46f, .72f);
 
-    readonly LandPhoto _view = new(new(ViewWidth - 18, ViewHeight - 26), 22);
-    readonly DistrictRibbon _ribbon = new(ViewWidth - 14, CutPosition);
+    readonly LandPhoto _photo = new(new(FrameWidth - 18, FrameHeight - 26), radius: 22);
+    readonly DistrictRibbon _ribbon = new(FrameWidth - 14);
     readonly Image _lock = Icons.Image("lock", 210);
-    readonly Row _buildings = new() { Gap = Gap };
+    readonly SimpleList _buildings = new() { prefab = () => new DistrictBuildingView(), With = [new Row { Gap = 18 }] };
+
+    /// <summary>The person who recommends the district, with a speech bubble. Empty if the district has none.</summary>
     readonly Panel _person = new();
-
-    readonly DistrictNeeds _needs = new(CardWidth);
-
-    /// <summary>The name of the district that must be unlocked before this one.</summary>
-    readonly Label _first = Lettering.Plain("", 32).Centred();
+    readonly DistrictNeeds _needs;
 
     public UnlockDistrictScreen() : base(LString.Empty, StallWindow.Travel)
     {
         OpenButton = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 46, Clicked = () => OnClickOpen().Forget() }.Localized(Open);
         ShowButton = new BlockButton(Tone.Sky, radius: 30) { FontSize = 46, Glyph = "map", Clicked = () => OnClickShow().Forget() }.Localized(GlobalKeys.Show);
-        var frame = CreateCard(30);
-        frame.Add(_view.On(Anchor.Center, y: 4), _ribbon.On(Anchor.Center, y: -54), _lock);
-        var card = CreateCard(28);
-        card.Add(_needs, _first);
-        foreach (var button in (BlockButton[])[OpenButton, ShowButton])
-            card.Add(button.Sized(height: 112).In(Anchor.FillBottom, new(28, 0, 28, 34)));
-        var district = new Column { Gap = 38, Children = [frame.Sized(ViewWidth, ViewHeight), _buildings.Sized(ViewWidth, 296)] };
-        var offer = new Column { Children = [_person.Sized(CardWidth, 300), card.Sized(CardWidth, 446)] };
+        _needs = new(CardWidth, OpenButton, ShowButton);
+        var frame = new Panel
+        {
+            With = [new BlockShape(Palette.Card, 30, 8).Drawn()],
+            Children = [_photo.On(Anchor.Center, y: 4), _ribbon.On(Anchor.Center, y: -54), _lock]
+        };
+        var district = new Column { Gap = 38, Children = [frame.Sized(FrameWidth, FrameHeight), _buildings.Sized(FrameWidth)] };
+        var offer = new Column { Children = [_person.Sized(CardWidth, 300), _needs] };
         Content.Add(district.In(Anchor.TopLeft, new(28, 8, 0, 0)), offer.In(Anchor.TopRight, new(0, 0, 28, 0)));
         SubscribeWhenActive(ShowNeeds).To<Inventory>().To<PlayerCity>();
     }
@@ -66,28 +59,21 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
         District = district;
         bool isNext = district.IsNextDistrict;
         Title.Localized(district.Data.caption);
-        var future = await DistrictPreview.Build(district, new(SeenHeight * _view.Rect.Size.X / _view.Rect.Size.Y, SeenHeight));
-        _view.Take(district.Center, SeenHeight, future.Show);
-        _view.Color = isNext ? Color.White : LockedTint;
-        _lock.Object.Active = ShowButton.Object.Active = _first.Object.Active = !isNext;
-        _ribbon.Object.Active = OpenButton.Object.Active = isNext;
-        _ribbon.Reset();
-        _first.Localized(First[Previous.Data.caption]);
-        ShowBuildings(district.Data.unlockBuildings);
+        await DistrictPreview.TakePhoto(_photo, district);
+        _buildings.SetData(district.Data.unlockBuildings);
         ShowPerson(district.Data);
+        ShowTurn(isNext);
         ShowNeeds();
     }
 
-    void ShowBuildings(CityBuildingSlotData[] buildings)
+    /// <summary>Shows a ribbon to cut if it is the district's turn to be unlocked. Otherwise, shows a lock and which district comes first.</summary>
+    void ShowTurn(bool isNext)
     {
-        _buildings.Object.DestroyChildren();
-        float width = (ViewWidth - Gap * (buildings.Length - 1)) / Math.Max(buildings.Length, 1);
-        foreach (var building in buildings)
-        {
-            var card = new DistrictBuildingView(width);
-            card.SetData(building);
-            _buildings.Add(card);
-        }
+        _ribbon.Object.Active = OpenButton.Object.Active = isNext;
+        _lock.Object.Active = ShowButton.Object.Active = !isNext;
+        _photo.Color = isNext ? Color.White : LockedTint;
+        _needs.Note = isNext ? null : First[Previous.Data.caption];
+        _ribbon.Reset();
     }
 
     void ShowPerson(CityDistrictData data)
@@ -105,13 +91,10 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
         Requirement[] missing = [.. District.Data.GetRequirement() ?? Enumerable.Empty<Requirement>()];
         // The button shows the price in coins or diamonds. The other items of the cost are shown above it.
         ItemStack[] goods = District.IsNextDistrict ? OpenButton.ShowCost(District.Data.cost) : [];
-        // ShowCost sets the usual colour again.
+        // ShowCost only considers the price. A pale button also tells the player that a requirement is unmet.
         if (missing.Length > 0)
             OpenButton.Tone = Tone.Milk;
         _needs.Show(missing, goods);
-        // Without any icons, the text moves up into their place.
-        bool hasNeeds = missing.Length + goods.Length > 0;
-        _first.Sized(height: 60).In(Anchor.FillTop, new(24, hasNeeds ? 234 : 130, 24, 0));
     }
 
     async Task OnClickOpen()
@@ -129,26 +112,11 @@ public sealed class UnlockDistrictScreen : StallScreen, IScreenSetup<CityDistric
         }
         if (!await UserGlobal.EnsureEnough(District.Data.cost, LocationType.City))
             return;
-        await CutRibbon();
+        await _ribbon.Cut(screen: this);
         // The district itself pays and unlocks, because it has opened this screen.
         CloseWithResult(true);
     }
 
-    async Task OnClickShow()
-    {
-        var previous = Previous;
-        await ScreenController.LeaveFor(async () => await WorldController.Instance!.CameraController.MoveCameraTo(previous.Center));
-    }
-
-    /// <summary>Celebrates the new district: scissors cut the ribbon in front of its picture.</summary>
-    async Task CutRibbon()
-    {
-        await _ribbon.Cut();
-        SoundConfig.C.levelup.PlayOnceInUI();
-        Confetti.Rain(this, 50);
-        await _ribbon.Fall();
-        await Wait.RealSeconds(.8f);
-    }
-
-    static Panel CreateCard(float radius) => new() { With = [new BlockShape(Palette.Card, radius, 8).Drawn()] };
+    Task OnClickShow() =>
+        ScreenController.LeaveFor(async () => await WorldController.Instance!.CameraController.MoveCameraTo(Previous.Center));
 }

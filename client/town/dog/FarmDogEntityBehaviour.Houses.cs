@@ -2,17 +2,19 @@ using Corvane.Events;
 
 namespace Corvane.Town;
 
-// The dog's wish for a house. Until it has one, it sometimes dreams of it: a thought bubble appears above the dog.
+// The dog's wish for a house. Until it has one, it sometimes dreams of it: its tooltip shows a thought bubble for some seconds.
 // If a premium doghouse is on sale at that time, a click on the dog opens the offer.
 public sealed partial class FarmDogEntityBehaviour
 {
     /// <summary>How often the dog has shown its dream since it was spawned.</summary>
     int _showDreamCount;
 
-    bool CanShowDream => DogEntityTooltip is not { DreamStateActive: true } && _showDreamCount < FarmDogData.Instance.dreamLimitPerSession;
+    bool DreamStateActive => DogEntityTooltip is { DreamStateActive: true };
+
+    bool CanShowDream => !DreamStateActive && _showDreamCount < FarmDogData.Instance.dreamLimitPerSession;
 
     /// <summary>The offer of a premium doghouse while the dog is dreaming, otherwise null.</summary>
-    CitySlotSkinPromoBehaviour? DreamOffer => DogEntityTooltip is { DreamStateActive: true } ? GetPremiumDoghousePromo() : null;
+    CitySlotSkinPromoBehaviour? DreamOffer => DreamStateActive ? GetPremiumDoghousePromo() : null;
 
     /// <summary>Whether the dog can get another house: its first one, or a premium one that is on sale.</summary>
     static bool CanGetHouse => !Dog.BuiltAnyDoghouse || GetPremiumDoghousePromo() != null;
@@ -21,7 +23,7 @@ public sealed partial class FarmDogEntityBehaviour
     void FollowHouses()
     {
         OwnWhileSpawned(FarmDog.Follow(OnFarmDogChanged));
-        // A dog that can't get a house now has no dream that would have to end. It doesn't react to offers that start later.
+        // A dog that can't get a house now has no dream that would have to end.
         if (CanGetHouse)
             OwnWhileSpawned(Promotions.Follow(OnPromoUpdated));
     }
@@ -41,7 +43,7 @@ public sealed partial class FarmDogEntityBehaviour
             PlayAnimation(AnimationState.Happy);
     }
 
-    /// <summary>Ends the dream as soon as the dog can't get another house.</summary>
+    /// <summary>Ends the dream as soon as the dog can't get another house. Then stops listening, so that the dog ignores later offers.</summary>
     void OnPromoUpdated()
     {
         if (CanGetHouse)
@@ -50,7 +52,7 @@ public sealed partial class FarmDogEntityBehaviour
         // A tooltip with a reward stays open until the player collects it.
         if (Farm is { CanClaimDailyReward: false })
             DogEntityTooltip?.Close();
-        // The offer has ended because the player has bought it.
+        // If the dog has a premium house, the player has usually just bought it, which ends the offer.
         if (Dog.BuiltPremiumDoghouse)
             PlayAnimation(AnimationState.Happy);
     }

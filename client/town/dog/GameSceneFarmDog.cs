@@ -5,7 +5,7 @@ using Corvane.World;
 namespace Corvane.Town;
 
 /// <summary>Adds the dog to the farm, and gives the player its daily rewards.</summary>
-/// <remarks>The other part introduces the dog to the player: its arrival, its name and its house.</remarks>
+/// <remarks>The other parts introduce the dog to the player: its arrival, its name and its house.</remarks>
 public sealed partial class GameSceneFarmDog : WorldComponent<GameSceneFarmDog>
 {
     /// <summary>Whether the dog was added to the scene. This is tried only once. If it fails, the dog comes when the farm is loaded again.</summary>

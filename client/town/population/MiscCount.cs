@@ -5,15 +5,34 @@ namespace Corvane.Gui.Town;
 /// <summary>A counter for a value that isn't an item or a currency, such as the population.</summary>
 public sealed class MiscCount : CounterWidget<PlayerCity>
 {
+    static readonly Dictionary<Types, View> Views = new()
+    {
+        [Types.Population] = new("population", () => GetShown(Module.population, StackType.Population), StackType.Population),
+        [Types.Level] = new("exp", () => $"{Wallet.level}", HasBar: true),
+        [Types.CurrentPopulation] = new("population", () => ""),
+        [Types.Prosperity] = new("prosperity", () => GetShown(Module.prosperity, StackType.Prosperity), StackType.Prosperity),
+        [Types.CurrentExp] = new("exp", () => $"{Wallet.experience:N0}", HasBar: true),
+        [Types.MaxExp] = new("exp", () => $"/{Wallet.MaxExperienceAtCurrentLevel:N0}"),
+        [Types.CurrentLevel] = new("exp", () => $"{Wallet.level}"),
+    };
+
     readonly Counter _counter;
-    readonly Types _type;
+    readonly View _view;
+
+    public MiscCount(Types type, float width)
+    {
+        _view = Views[type];
+        _counter = new Counter(_view.Icon, width);
+        Rect.Size = _counter.Rect.Size;
+        Children = [_counter];
+        if (type == Types.Population)
+            AddTooltip();
+    }
 
     public enum Types
     {
         Population = 0,
         Level = 2,
-
-        /// <summary>Unlike <see cref="Population"/>, shows only the icon, without the number.</summary>
         CurrentPopulation = 3,
         Prosperity = 4,
         CurrentExp = 5,
@@ -21,15 +40,25 @@ public sealed class MiscCount : CounterWidget<PlayerCity>
         CurrentLevel = 7,
     }
 
-    public MiscCount(Types type, float width)
+    protected override Image Picture => _counter.Picture;
+
+    static Inventory Wallet => Inventory.InstanceReadonly;
+
+    public override bool IsTarget(ItemStack stack) => stack.stackType == _view.Reward;
+
+    protected override void UpdateData()
     {
-        _type = type;
-        _counter = new Counter(GetIcon(type), width);
-        Rect.Size = _counter.Rect.Size;
-        Children = [_counter];
-        if (type != Types.Population)
-            return;
-        // The tooltip is below the counter and points at it. It extends only a little to the left, because narrow windows end there.
+        _counter.Text = _view.GetText();
+        if (_view.HasBar)
+            _counter.Level = Wallet.experience / (float)Wallet.MaxExperienceAtCurrentLevel;
+    }
+
+    /// <summary>Returns the amount that the counter shows. Rewards that still fly to it are left out.</summary>
+    static string GetShown(int amount, StackType reward) => $"{amount + FakeInventory.GetAdjustment(reward, 0):N0}";
+
+    /// <summary>Adds a tooltip below the counter, which a click opens. It extends only a little to the left, because narrow windows end there.</summary>
+    void AddTooltip()
+    {
         var tooltip = new HudPopulationTooltip
         {
             position = TooltipPosition.Bottom,
@@ -40,37 +69,6 @@ public sealed class MiscCount : CounterWidget<PlayerCity>
         Object.AddChild(tooltip);
     }
 
-    protected override Image Picture => _counter.Picture;
-
-    public override bool IsTarget(ItemStack stack) => _type switch
-    {
-        Types.Population => stack.stackType == StackType.Population,
-        Types.Prosperity => stack.stackType == StackType.Prosperity,
-        _ => false,
-    };
-
-    static string GetIcon(Types type) => type switch
-    {
-        Types.Population or Types.CurrentPopulation => "population",
-        Types.Prosperity => "prosperity",
-        _ => "exp",
-    };
-
-    protected override void UpdateData()
-    {
-        var (city, wallet) = (PlayerCity.InstanceReadonly, Inventory.InstanceReadonly);
-        if (city == null)
-            return;
-        _counter.Text = _type switch
-        {
-            Types.Population => $"{city.population + FakeInventory.GetAdjustment(StackType.Population, 0):N0}",
-            Types.Prosperity => $"{city.prosperity + FakeInventory.GetAdjustment(StackType.Prosperity, 0):N0}",
-            Types.Level or Types.CurrentLevel => $"{wallet.level}",
-            Types.CurrentExp => $"{wallet.experience:N0}",
-            Types.MaxExp => $"/{wallet.MaxExperienceAtCurrentLevel:N0}",
-            _ => "",
-        };
-        if (_type is Types.Level or Types.CurrentExp)
-            _counter.Level = wallet.experience / (float)wallet.MaxExperienceAtCurrentLevel;
-    }
+    /// <summary>What a counter shows, and which rewards fly to it. The bar shows the progress to the player's next level.</summary>
+    sealed record View(string Icon, Func<string> GetText, StackType? Reward = null, bool HasBar = false);
 }

@@ -1,5 +1,6 @@
 namespace Corvane.Gui.Town;
 
+// The avatars from which the player can choose.
 public sealed partial class ProfileScreen
 {
     /// <summary>One of the avatars from which the player can choose.</summary>
@@ -45,5 +46,19 @@ public sealed partial class ProfileScreen
             _selector.Object.Active = selected;
             _newTip.Object.Active = data.showNewTooltip && !selected;
         }
+    }
+
+    /// <summary>Returns all avatars to choose from: first those that the player can still get in the season, then those that the player has.</summary>
+    static IEnumerable<AvatarView.Data> GetAvatarsData()
+    {
+        var season = SeasonPass.InstanceReadonly;
+        var newAvatars = Variables.InstanceReadonly.newAvatars;
+        var own = Inventory.InstanceReadonly.GetAvailableAvatars().ToArray();
+        var awards = season.IsActiveNotCompleted ? season.progress!.GetNotReceivedAwardsByType(StackType.AvatarItem) : [];
+        var missing = from award in awards
+                      where !own.Contains(award.stack.avatar)
+                      orderby award.index, award.isGolden descending
+                      select new AvatarView.Data(award.stack.avatar, showNewTooltip: false, award);
+        return [.. missing, .. own.Select(avatar => new AvatarView.Data(avatar, newAvatars.Contains(avatar.itemId)))];
     }
 }

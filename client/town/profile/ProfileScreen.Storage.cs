@@ -9,6 +9,7 @@ public sealed partial class ProfileScreen
         /// <summary>Whether the player has opened the citizen card at least once.</summary>
         public bool isViewed;
 
+        /// <summary>Whether the player has hidden the avatar in the HUD, which opens the citizen card. The city hall then has a sign.</summary>
         public bool isAvatarHidedFromHUD;
 
         /// <summary>Whether the player has opened the citizen card (<see cref="ProfileScreen"/>) in the city hall.</summary>
@@ -18,6 +19,17 @@ public sealed partial class ProfileScreen
 
         /// <summary>True if the player has never opened the citizen card, or has new avatars.</summary>
         public bool CanShowNewTip => !isViewed || Variables.InstanceReadonly.newAvatars.Count > 0;
+
+        /// <summary>Remembers that the player knows the citizen card, and whether the player has found it in the city hall.</summary>
+        public void MarkAsViewed(bool openFromHUD)
+        {
+            if (isViewed && (openFromHUD || isPlayerKnowAboutCityHall))
+                return;
+            isViewed = true;
+            isPlayerKnowAboutCityHall |= !openFromHUD;
+            // Updates the signs that lead to the card. They listen to the module Status.
+            Status.InstanceReadonly.NotifyChanges();
+        }
 
         sealed class Storage : LocalStorage.LocalStorageData<ProfileScreen, StorageData>;
     }

@@ -4,10 +4,11 @@ using Corvane.Gui.Town;
 
 namespace Corvane.Town;
 
-// What happens when the player clicks the lot. Derived classes override OnTapSlot. Most of them call ShowSkins there if there is nothing else to do.
+// What happens when the player clicks the lot. Derived classes override OnTapSlot. Most of them call ShowSkins there if there is nothing else to do:
+// the first click opens a tooltip about the building and its skins, and another click, while the tooltip is open, opens the screen for skins.
 public abstract partial class CitySlotBehaviour
 {
-    /// <summary>Whether a tooltip about skins was open when the last press began.</summary>
+    /// <summary>Whether a tooltip about skins was open when the last press began. The press usually closes it, before the click is handled.</summary>
     bool _hadSkinTooltip;
 
     /// <summary>Whether a click plays <see cref="PlayTapReaction"/>. Only false for some clicks on the doghouse.</summary>
@@ -18,12 +19,12 @@ public abstract partial class CitySlotBehaviour
 
     BaseCitySlotSkinTooltip? SkinTooltip => ui.GetEntityTooltip<BaseCitySlotSkinTooltip>() is { Shown: true } tooltip ? tooltip : null;
 
-    /// <summary>Called when a press begins, which usually closes an open tooltip before <see cref="OnTap"/> handles the click.</summary>
     public override void OnTapStarted()
     {
-        _hadSkinTooltip = SkinTooltip != null;
-        // The tooltip that the first click of a double click has opened is selected again, because it would otherwise close.
-        if (IsSecondClick && SkinTooltip is { AutoHide: true } tooltip)
+        var tooltip = SkinTooltip;
+        _hadSkinTooltip = tooltip != null;
+        // Keeps the tooltip open that the first click of a double click has opened.
+        if (IsSecondClick && tooltip is { AutoHide: true })
             App.Pointers.Selected = tooltip.Object;
         base.OnTapStarted();
     }
@@ -62,18 +63,19 @@ public abstract partial class CitySlotBehaviour
     protected virtual Task ShowSkins()
     {
         bool hasTooltip = _hadSkinTooltip || SkinTooltip != null;
-        if (!hasTooltip)
-            return skinReward is { HasReward: true, CanCollectAny: false }
-                ? AddTooltip(new CitySlotSkinRewardTooltip()).Show(this)
-                : AddTooltip(new CitySlotSkinTooltip()).Show(this, isNew: false, hasReward: skinReward.CanCollectAny);
-        // A double click only opens the tooltip.
-        return AnswersSecondClick ? Task.CompletedTask : ScreenController.Screen<SkinScreen>().Show(new SkinScreen.Data(this));
+        if (hasTooltip)
+            // A double click only opens the tooltip.
+            return AnswersSecondClick ? Task.CompletedTask : ScreenController.Screen<SkinScreen>().Show(new SkinScreen.Data(this));
+        if (skinReward is { HasReward: true, CanCollectAny: false })
+            return AddTooltip(new CitySlotSkinRewardTooltip()).Show(this);
+        // Only decorations can have a reward to collect here. On other lots, the click has already collected it.
+        return AddTooltip(new CitySlotSkinTooltip()).Show(this, isNew: false, hasReward: skinReward.CanCollectAny);
     }
 
     async Task CollectSkinReward()
     {
         var response = await new SkinReward.Collect { skin = skinReward.NearRewardSkin, sceneId = sceneId };
-        // Up to five icons fly to the counter.
+        // Each reward flies to its counter in up to five icons.
         DropSystem.Drop((response.rewards ?? []).SplitItem(min: 1, count: 5), Object.WorldPosition);
         if (!skinReward.HasReward)
             AddTooltip(new CitySlotSkinRewardsCollectedTooltip()).Show(this).Forget();
