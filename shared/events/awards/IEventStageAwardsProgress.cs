@@ -12,14 +12,26 @@ public interface IEventStageAwardsProgress
     /// <summary>The number of stages that were completed with this score. Equals the index of the current stage.</summary>
     int StageProgressCurrentStage { get; set; }
 
-    /// <summary>How often the player has completed all stages and started a new round.</summary>
-    int AwardsChainIteration { get; set; }
-
     EventStageAwardData AwardData { get; }
 
+    // Only events that choose their awards at random, for one round after another, need the following members.
+
+    /// <summary>How often the player has completed all stages and started a new round.</summary>
+    int AwardsChainIteration
+    {
+        get => 0;
+        set { }
+    }
+
     /// <summary>The awards that were chosen at random for the current round, one for each stage.</summary>
-    List<ItemStack> Awards { get; set; }
+    List<ItemStack> Awards
+    {
+        get => [];
+        set { }
+    }
 
     /// <summary>Chooses the <see cref="Awards"/> of a new round at random.</summary>
-    void CalculateAwards();
+    void CalculateAwards()
+    {
+    }
 }

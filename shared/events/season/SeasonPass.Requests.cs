@@ -106,9 +106,8 @@ public sealed partial class SeasonPass
             var season = module.progress;
             if (season is not { CanBeCompleted: true })
                 Fail("SeasonPass can't be finished");
-            season.CloseQuests();
+            season.Complete();
             AnalyticsEvent.SeasonPassFinal(season.data, season.PlayerTimeFromStart, finished: false).ServerTrack();
-            season.completed = true;
             if (getAwards)
                 module.GiveFinalAwards();
             Perks.Instance.RemovePerks(season.data.itemId);

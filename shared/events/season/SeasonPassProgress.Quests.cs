@@ -2,27 +2,18 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// The daily and long-term quests of the season, whose progress is stored in Quests.
-// When the season's time is up, CloseQuests ends all quests. If the device's clock was ahead, the same run can start again later. ResumeQuests
-// then continues the quests that weren't completed.
+// What the season's daily and long-term quests have in common. The Quests module stores their progress, and the season only their ids. When the season
+// has been completed, other quests can get these ids, so the season mustn't use them any more.
+// If a season was completed only because the device's clock was ahead, the same run can start again later. ResumeQuests then continues its quests.
 public sealed partial class SeasonPassProgress
 {
-    /// <summary>Whether the player can complete a daily quest, because its task is done.</summary>
-    public bool CanCompleteDailyQuests => !completed && dailyQuests.quests.Any(state => Quests.InstanceReadonly.CanComplete(state.id));
-
-    /// <summary>Whether <see cref="FinishReadyQuests"/> has something to do: complete quests, or remove daily quests of earlier days.</summary>
+    /// <summary>Whether <see cref="FinishReadyQuests"/> would change anything: complete quests, or remove daily quests of earlier days.</summary>
     public bool CanCompleteAnyQuest => HasOutdatedDailyQuests || CanCompleteDailyQuests || CanCompleteLongTermQuests;
 
-    /// <summary>Whether there are daily quests of earlier days that <see cref="FinishReadyQuests"/> would remove.</summary>
-    bool HasOutdatedDailyQuests => !completed
-        && (dailyQuests.quests.Count > data.dailyQuestsGeneratorData.maxQuests || dailyQuests.quests.Exists(state => state.day != dailyQuests.day));
-
-    public bool CanUpdateDailyQuests(Duration timezone) => GameTime.CorrectPastDay(dailyQuests.day) < GameTime.CurrentDay(timezone.ClampTimezone());
-
-    public Timestamp GetDailyQuestsUpdateTime(Duration timezone) => Timestamp.DayStart(GameTime.CorrectPastDay(dailyQuests.day) + 1, timezone.ClampTimezone());
-
+    /// <summary>Returns the progress of the quests with these ids. Leaves out quests that no longer exist.</summary>
     public IEnumerable<QuestProgress> GetActiveQuests(IEnumerable<QuestId> ids) => ids.Select(Quests.InstanceReadonly.GetProgress).OfType<QuestProgress>();
 
+    /// <summary>Returns the progress of those quests whose tasks are done.</summary>
     public IEnumerable<QuestProgress> GetReadyToCompleteQuests(IEnumerable<QuestId> ids) => GetActiveQuests(ids).Where(quest => quest.CanComplete);
 
     /// <summary>Completes all quests whose tasks are done. Their rewards include points, which may complete stages at once.</summary>
@@ -41,18 +32,22 @@ public sealed partial class SeasonPassProgress
         }
     }
 
-    /// <summary>Ends the season's quests. Their progress is kept in <see cref="openQuests"/>, in case the same run of the season starts again.</summary>
-    /// <remarks>Call this before setting <see cref="completed"/>. Afterwards, the season has no quests any more.</remarks>
-    internal void CloseQuests()
+    /// <summary>Completes the season, and ends its quests. Stores them in <see cref="openQuests"/>, in case the same run of the season starts again.</summary>
+    internal void Complete()
     {
         openQuests = [.. GetActiveQuests(GetQuestIds())];
         RemoveQuests();
+        completed = true; // Must come last, because a completed season has no running quests.
     }
 
-    /// <summary>Starts the quests again that <see cref="CloseQuests"/> has stored. They get new ids, because other quests may use the old ones now.</summary>
+    /// <summary>Removes all running quests of the season without completing them.</summary>
+    internal void RemoveQuests() => Quests.Instance.RemoveQuests(GetQuestIds());
+
+    /// <summary>Continues the quests that <see cref="Complete"/> has stored. They get new ids, because other quests may have got the old ones.</summary>
     void ResumeQuests()
     {
         var newIds = new Dictionary<QuestId, QuestId>();
+        // A quest is lost if it was about an event that has ended in the meantime.
         foreach (var quest in openQuests.Where(quest => quest is not MinigameQuestProgress { IsLost: true }))
         {
             var oldId = quest.questId;
@@ -64,9 +59,6 @@ public sealed partial class SeasonPassProgress
         dailyQuests.ReplaceIds(newIds);
     }
 
-    /// <summary>Removes all quests of the season from the player's quests.</summary>
-    internal void RemoveQuests() => Quests.Instance.RemoveQuests(GetQuestIds().ToArray());
-
-    /// <summary>Returns the ids of the season's quests. Empty after the season's end, because other quests may use the same ids.</summary>
-    IEnumerable<QuestId> GetQuestIds() => completed ? [] : dailyQuests.quests.Select(state => state.id).Concat(activeLongTermQuests);
+    /// <summary>Returns the ids of the season's running quests.</summary>
+    IEnumerable<QuestId> GetQuestIds() => RunningDailyQuests.Select(state => state.id).Concat(RunningLongTermIds);
 }

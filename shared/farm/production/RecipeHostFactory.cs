@@ -1,75 +1,50 @@
-using Corvane.Modules;
-
 namespace Corvane;
 
-/// <summary>The production of a factory: it makes the products in its queue one after another and puts them on a shelf.</summary>
+/// <summary>The production of a factory: it makes the recipes in its queue one after another and puts the products on a shelf.</summary>
 /// <remarks>
-/// The products wait on the shelf to be collected. While it is full, production stops. Upgrades can enlarge the shelf; its current size is
-/// <see cref="GetUpgradedStorageCount"/>.
-/// Only requests change the stored state. <see cref="Collapse"/> calculates the progress since the last request.
+/// The products wait on the shelf to be collected. While it is full, production stops.
+/// Only requests change the stored state. <see cref="Collapse"/> calculates what the factory has produced since the last one.
 /// </remarks>
 public sealed partial class RecipeHostFactory : RecipeHost
 {
     /// <summary>The number of products on the shelf after the last request. They are the first entries of <see cref="queue"/>.</summary>
     internal int ready;
 
-    /// <summary>The time at which the running recipe started, as of the last request. <see cref="Start"/> is up to date.</summary>
+    /// <summary>The time at which the running recipe started, as of the last request.</summary>
     internal Timestamp start;
 
-    /// <summary>The number of the newest queue entry.</summary>
+    /// <summary>The id of the newest queue entry. Each new entry gets the next higher one.</summary>
     internal int lastId;
 
     /// <summary>The products on the shelf, followed by the running recipe and the waiting ones. A free slot is null or has no recipe.</summary>
+    /// <remarks>
+    /// If the shelf has room for 4 products, and the factory has 3 queue slots, the array has 7 entries. When a recipe is finished, its entry stays where
+    /// it is, and <see cref="ready"/> grows. The entries behind it move up when the product is collected.
+    /// </remarks>
     internal IdFileId?[] queue = [];
 
-    /// <summary>The number of queue slots that the player has bought. If -1, it is calculated from the length of the queue.</summary>
-    /// <remarks>
-    /// An example: a factory starts with 2 slots (<see cref="BaseSlotCount"/>), the player has bought 1, and the shelf has room for 4 products. Then
-    /// <see cref="slotCount"/> is 3, and <see cref="queue"/> has 7 entries.
-    /// </remarks>
+    /// <summary>The number of queue slots that the player has bought. -1 before the first purchase.</summary>
     internal int buySlots = -1;
 
     public new FactoryRecipesData data => (FactoryRecipesData)base.data;
 
-    public override int BaseSlotCount => data.baseSlotCount;
+    public override bool CanStart => queue.Count(IsTaken) - CountReady() < slotCount;
 
-    public override int MaxSlotCount => GlobalConfigs.Instance.factoryMaxSlots;
-
-    /// <summary>The number of queue slots, without the shelf. Includes slots that the configuration has added since the queue was stored.</summary>
-    public override int slotCount => Math.Max(queue.Length - GetUpgradedStorageCount(), BaseSlotCount + Math.Max(buySlots, 0));
-
-    public override bool CanStart
-    {
-        get
-        {
-            int taken = 0;
-            foreach (var entry in queue)
-                if (IsTaken(entry))
-                    taken++;
-            return taken - CountReady() < slotCount;
-        }
-    }
-
-    public override bool IsEmpty => !Array.Exists(queue, IsTaken);
+    public override bool IsEmpty => !queue.Any(IsTaken);
 
     public override bool Finished => CountReady() > 0;
 
+    /// <summary>Whether the shelf is full, so that production has stopped.</summary>
     public bool IsFullStorage => CountReady() >= GetUpgradedStorageCount();
 
-    public override IEnumerable<ItemStack> AllReadyItems => queue.Take(CountReady()).Where(IsTaken).SelectMany(Rewards);
+    public override IEnumerable<ItemStack> AllReadyItems => GetRewards(queue.Take(CountReady()));
 
-    /// <summary>The rewards of all recipes in the queue, including finished ones.</summary>
-    public override IEnumerable<ItemStack> AllPendingItems => queue.Where(IsTaken).SelectMany(Rewards);
-
-    /// <summary>The price of the next queue slot, or null if the price list has no more entries.</summary>
-    public RecipesSlotData? NextSlotInfo => GlobalConfigs.Instance.factorySlotCosts.At(slotCount - BaseSlotCount);
-
-    public void StartNow() => start = Timestamp.Now;
+    public override IEnumerable<ItemStack> AllPendingItems => GetRewards(queue);
 
     public override void Create(ItemId id, SceneId sceneId)
     {
         base.Create(id, sceneId);
-        queue = new IdFileId?[slotCount + GetUpgradedStorageCount()];
+        ResizeQueue(slotCount, GetUpgradedStorageCount());
     }
 
     /// <remarks>Replaces a missing queue with an empty one. <see cref="CollapseAndApply"/> adds its slots later.</remarks>
@@ -81,94 +56,39 @@ public sealed partial class RecipeHostFactory : RecipeHost
 
     internal override void CorrectStartTimes(Func<Timestamp, Timestamp> correct) => start = correct(start);
 
-    /// <summary>Adds a recipe to the end of the queue.</summary>
+    /// <summary>Adds a recipe to the end of the queue. It starts immediately if no other one is running.</summary>
     /// <param name="recipeId">The recipe.</param>
-    /// <param name="slot">Ignored.</param>
+    /// <param name="slot">Ignored, because the recipe always gets the first free slot.</param>
     public override void AddRecipe(FileId recipeId, int slot)
     {
         CollapseAndApply();
-        int index = ready;
-        while (IsTaken(queue.At(index)))
-            index++;
-        if (index >= Math.Min(ready + slotCount, queue.Length))
+        // The queue slots begin behind the products on the shelf.
+        int free = Array.FindIndex(queue, ready, entry => !IsTaken(entry));
+        if (free < 0 || free >= ready + slotCount)
             Fail(QUEUE_FULL);
         RecipesUtils.CheckRecipe(data[recipeId]!);
         lastId++;
-        queue[index] = new() { id = lastId, fileId = recipeId };
-        bool canStartAtOnce = index == ready;
-        if (canStartAtOnce)
+        queue[free] = new() { id = lastId, fileId = recipeId };
+        bool isOnlyRecipe = free == ready;
+        if (isOnlyRecipe)
             StartNow();
     }
 
-    /// <summary>Removes a product from the shelf. If the slot contains the running recipe, the player first pays diamonds to finish it.</summary>
-    public override bool PrepareCollect(int slot, int cash)
-    {
-        CollapseAndApply();
-        if (slot < 0 || slot > ready || !IsTaken(queue.At(slot)))
-            Fail(RECIPE_NOT_READY);
-        var entry = queue[slot]!;
+    /// <summary>Sets the start of the running recipe to the current time.</summary>
+    public void StartNow() => start = Timestamp.Now;
 
-        bool isRunning = slot == ready;
-        if (isRunning)
-            FinishRunning(entry.fileId, cash);
-        if (ready == GetUpgradedStorageCount())
-            StartNow(); // Production had stopped because the shelf was full. It continues now.
-
-        var recipe = data[entry.fileId];
-        TrackShelfToBarn(recipe);
-        ready--;
-        queue.AsSpan(slot + 1).CopyTo(queue.AsSpan(slot));
-        queue[^1] = null;
-        Collapse();
-        // A recipe that no longer exists has no rewards.
-        return recipe != null;
-    }
-
-    /// <summary>Finishes the running recipe for diamonds. It costs nothing if the product is done and only waits for room on the shelf.</summary>
-    void FinishRunning(FileId recipe, int cash)
-    {
-        var info = new TransactionInfo(TransactionSource.RecipeSpeedup, id, recipe);
-        if (!SharedUtils.TrySpeedup(FinishOf(ready, start), cash, info))
-            Fail("Not enough cash to speed up");
-        ready++;
-        StartNow();
-    }
-
+    /// <param name="slot">An index in <see cref="queue"/>.</param>
     public override RecipeData? RecipeFromSlot(int slot) => queue.At(slot) is { } entry && IsTaken(entry) ? data[entry.fileId] : null;
 
-    public override void UpgradeQueue()
-    {
-        int slots = slotCount;
-        var next = NextSlotInfo;
-        if (next == null || slots >= MaxSlotCount)
-            Fail(QUEUE_SIZE_LIMIT);
-        buySlots = (buySlots == -1 ? slots - BaseSlotCount : buySlots) + 1;
-        Inventory.Instance.Spend(next.cost, new TransactionInfo(TransactionSource.FactorySlotPurchase, id, buySlots));
-        ResizeQueue(slots + 1, GetUpgradedStorageCount());
-    }
-
-    /// <summary>Adds free slots at the end of the queue. Never removes any.</summary>
-    public void ResizeQueue(int slots, int storage)
-    {
-        if (slots + storage > queue.Length)
-            Array.Resize(ref queue, slots + storage);
-    }
-
+    /// <summary>Returns whether the factory contains an item, or is going to make it.</summary>
     public bool HasAny(ItemData item) => AllPendingItems.Any(stack => stack.itemId == item.itemId);
 
+    /// <summary>Returns whether an item is on the shelf.</summary>
     public bool HasReady(ItemData item) => AllReadyItems.Any(stack => stack.itemId == item.itemId);
 
     static bool IsTaken(IdFileId? entry) => entry is { fileId: not FileId.None };
 
-    IEnumerable<ItemStack> Rewards(IdFileId? entry) => data[entry!.fileId]?.rewards ?? [];
-
-    void TrackShelfToBarn(RecipeData? recipe)
-    {
-        if (recipe == null)
-            return;
-        var info = new TransactionInfo(TransactionSource.ShelfToBarn, recipe);
-        foreach (var stack in recipe.rewards)
-            if (stack.stackType == StackType.Item)
-                AnalyticsEvent.Transaction(stack, info, Inventory.InstanceReadonly.Count(stack), TransactionType.BarnIncome).ServerTrack();
-    }
+    /// <summary>Returns the rewards of some queue entries. Free slots and recipes that no longer exist have none.</summary>
+    IEnumerable<ItemStack> GetRewards(IEnumerable<IdFileId?> entries) =>
+        entries.Where(IsTaken).SelectMany(entry => data[entry!.fileId]?.rewards ?? []);
 }

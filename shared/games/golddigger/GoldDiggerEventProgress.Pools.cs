@@ -12,59 +12,65 @@ public sealed partial class GoldDiggerEventProgress
     /// <remarks>If the pools have started again in this field, only the rewards found since then count.</remarks>
     public IEnumerable<(ItemStack Received, int Total)> GetRewardsCount()
     {
-        for (int i = 0; i < Data.field.pools.Length; i++)
+        for (int pool = 0; pool < Data.field.pools.Length; pool++)
         {
-            var rewards = Data.field.pools[i].rewards;
-            for (int j = 0; j < rewards.Length; j++)
+            var rewards = Data.field.pools[pool].rewards;
+            for (int index = 0; index < rewards.Length; index++)
             {
-                var item = rewards[j].item;
-                int all = rewards[j].repeat;
-                int left = i.CompareTo(currentPoolIndex) switch
-                {
-                    < 0 => 0, // The pool is empty.
-                    0 => rewardsPool.Count(drawn => drawn == j),
-                    > 0 => all, // The player hasn't got to this pool yet.
-                };
-                yield return (item.WithAmount(item.amount * (all - left)), item.amount * all);
+                var item = rewards[index].item;
+                int found = rewards[index].repeat - CountLeft(pool, index);
+                yield return (item.WithAmount(item.amount * found), item.amount * rewards[index].repeat);
             }
         }
     }
 
-    /// <summary>Gives the player the next reward of the pools and, if the player can pay for it, also the field's main reward.</summary>
-    CellReward GetReward(TransactionInfo info)
+    /// <summary>Returns how many times the player can still find a reward.</summary>
+    /// <param name="pool">The index of the reward's pool.</param>
+    /// <param name="index">The index of the reward in its pool.</param>
+    int CountLeft(int pool, int index)
     {
-        if (rewardsPool.Count == 0)
-            RefillPool();
-        int drawn = rewardsPool[0];
-        rewardsPool.RemoveAt(0);
-        openedCellsThisField++;
-
-        var stack = Data.field.pools[currentPoolIndex].rewards[drawn].item;
-        ItemStack[] found = GameData.As<DropTable>(stack.itemId) is { } chest ? [.. chest.Drop()] : [stack];
-        Inventory.Instance.Award(found, checkStorage: false, info);
-        // The player gets both rewards, but the response names only one of them. The main reward takes precedence.
-        return TryBuyNextMainReward(out var mainReward)
-            ? new(mainReward.exists ? [mainReward] : [], drawn, isMainReward: true)
-            : new(found, drawn, isMainReward: false);
+        if (pool < currentPoolIndex)
+            return 0;
+        if (pool > currentPoolIndex)
+            return Data.field.pools[pool].rewards[index].repeat;
+        return rewardsPool.Count(left => left == index);
     }
 
-    /// <summary>Goes on to the next pool. If there are more cells than rewards, because cells were added during the event, the pools start again.</summary>
-    void RefillPool()
+    /// <summary>Gives the player the reward below a cell and, if the player can now pay for it, also the field's main reward.</summary>
+    CellReward GetReward(TransactionInfo info)
     {
-        bool hasRewards = CreateNextPool() || RestartPools();
-        if (!hasRewards)
-            RequestBase.Fail("Cannot create next rewards pool");
+        int index = TakeFromPool();
+        openedCellsThisField++;
+        var stack = Data.field.pools[currentPoolIndex].rewards[index].item;
+        ItemStack[] found = GameData.As<DropTable>(stack.itemId) is { } chest ? [.. chest.Drop()] : [stack];
+        Inventory.Instance.Award(found, checkStorage: false, info);
+
+        if (TryAutoCollect() is not { } mainReward)
+            return new(found, index, isMainReward: false);
+        // The configured main reward can be empty.
+        return new(mainReward.exists ? [mainReward] : [], index, isMainReward: true);
     }
 
     /// <summary>Buys the next main reward if the event does this automatically, and the player has enough keys.</summary>
-    /// <param name="reward">The reward that the player has received. Empty if the configuration has an empty main reward.</param>
-    bool TryBuyNextMainReward(out ItemStack reward)
+    /// <returns>The main reward, or null if none was bought.</returns>
+    ItemStack? TryAutoCollect()
     {
-        reward = ItemStack.None;
-        if (!Data.mainReward.AutoCollect)
-            return false;
-        int next = Enumerable.Range(0, mainRewardsIndexes.Length).FirstOrDefault(IsAvailableReward, -1);
-        return TryGetMainReward(next, out reward); // Refuses -1.
+        if (!Data.mainReward.AutoCollect || !CanGetMainReward)
+            return null;
+        int next = Enumerable.Range(0, mainRewardsIndexes.Length).First(IsAvailableReward);
+        return TryGetMainReward(next, out var reward) ? reward : null;
+    }
+
+    /// <summary>Takes the next reward out of the current pool, and returns its index there. If the pool is empty, goes on to the next one.</summary>
+    int TakeFromPool()
+    {
+        // If cells were added during the event, there are more cells than rewards. The pools then start again.
+        bool hasRewards = rewardsPool.Count > 0 || CreateNextPool() || RestartPools();
+        if (!hasRewards)
+            RequestBase.Fail("Cannot create next rewards pool");
+        int index = rewardsPool[0];
+        rewardsPool.RemoveAt(0);
+        return index;
     }
 
     /// <summary>Goes on to the next pool that contains rewards.</summary>
@@ -97,21 +103,15 @@ public sealed partial class GoldDiggerEventProgress
         if (rewardsPool.Count == 0)
             return;
         var rewards = Data.field.pools.ElementAtOrDefault(currentPoolIndex)?.rewards ?? [];
-        if (rewardsPool.TrueForAll(drawn => drawn >= 0 && drawn < rewards.Length))
+        if (rewardsPool.TrueForAll(index => index >= 0 && index < rewards.Length))
             return;
         rewardsPool.Clear();
         currentPoolIndex = -1;
     }
 
     /// <summary>The result of digging one cell.</summary>
-    public readonly struct CellReward(ItemStack[] reward, int simpleRewardIndex, bool isMainReward)
-    {
-        public readonly ItemStack[] reward = reward;
-
-        /// <summary>The reward below the cell, as an index in the current pool.</summary>
-        public readonly int simpleRewardIndex = simpleRewardIndex;
-
-        /// <summary>Whether <see cref="reward"/> contains the field's main reward instead of the reward below the cell. The player gets both.</summary>
-        public readonly bool isMainReward = isMainReward;
-    }
+    /// <param name="reward">The reward that the client shows.</param>
+    /// <param name="simpleRewardIndex">The reward below the cell, as an index in the current pool.</param>
+    /// <param name="isMainReward">Whether <paramref name="reward"/> is the field's main reward, not the one below the cell. The player gets both.</param>
+    public readonly record struct CellReward(ItemStack[] reward, int simpleRewardIndex, bool isMainReward);
 }

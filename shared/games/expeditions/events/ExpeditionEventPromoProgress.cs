@@ -8,8 +8,8 @@ namespace Corvane;
 /// Quests and obstacles of the expedition bring points, and points bring awards in stages. When the event's time is up, <see cref="Finalize"/> ends the
 /// expedition and gives the remaining awards. Only then can the event be completed.
 /// </remarks>
-public sealed class ExpeditionEventPromoProgress : ScheduledEventPromoProgress<ExpeditionEventData>, IExpeditionEventProgress, IEventStageAwardsProgress,
-    IEventAccumulatableCurrencyProgress, IServerEventObserver<Expeditions.ENodeComplete>, IServerEventObserver<ExpeditionScenes.ObstacleCleared>
+public sealed partial class ExpeditionEventPromoProgress : ScheduledEventPromoProgress<ExpeditionEventData>, IExpeditionEventProgress,
+    IEventAccumulatableCurrencyProgress
 {
     /// <summary>The score at which awards were last given.</summary>
     public int lastAwardScore { get; internal set; }
@@ -24,15 +24,6 @@ public sealed class ExpeditionEventPromoProgress : ScheduledEventPromoProgress<E
 
     public override string AnalyticsGuidJson => JsonSerializer.Serialize(new { expedition_guid = AnalyticsGuid, stage = CurrentStage });
 
-    public EventStageAwardData AwardData => Data.awardData;
-
-    /// <summary>Whether the player has reached a stage whose award wasn't collected yet.</summary>
-    public bool HasAvailableStageAwards => EventAwardsUtils.HasPersonalAward(lastAwardScore, Score, this);
-
-    /// <summary>The time from which the player can collect free energy again. Null, which counts as passed, before the first time.</summary>
-    public Timestamp AccumulationTime => lastEnergyBonusTime.IsNull ? Timestamp.Null : lastEnergyBonusTime + Data.energyBonusAccumulation;
-    public bool CanCollectCurrency => AccumulationTime.Passed;
-
     public override bool CanComplete => EndTime.Passed && isFinished;
 
     /// <summary>Whether the event's time is up, but its final awards haven't been given yet.</summary>
@@ -41,39 +32,19 @@ public sealed class ExpeditionEventPromoProgress : ScheduledEventPromoProgress<E
     /// <summary>Whether the event is running, not only announced. An embedded run, which started only for this player, has no announcement.</summary>
     public bool CanStartExpedition => (IsEmbed || !Data.IsAnnounceTime(ScheduleId)) && !EndTime.Passed;
 
-    int IEventStageAwardsProgress.StageProgressScore
-    {
-        get => Score;
-        set => Score = value;
-    }
+    /// <summary>The time from which the player can collect free energy again. Null, which counts as passed, before the first time.</summary>
+    public Timestamp AccumulationTime => lastEnergyBonusTime.IsNull ? Timestamp.Null : lastEnergyBonusTime + Data.energyBonusAccumulation;
 
-    int IEventStageAwardsProgress.StageProgressLastAwardScore
-    {
-        get => lastAwardScore;
-        set => lastAwardScore = value;
-    }
+    public bool CanCollectCurrency => AccumulationTime.Passed;
 
-    int IEventStageAwardsProgress.StageProgressCurrentStage
+    /// <summary>Gives the player the free energy of the event, if it is available.</summary>
+    public void CollectCurrency()
     {
-        get => CurrentStage;
-        set => CurrentStage = value;
-    }
-
-    // The stages of this event have fixed awards. Only events with random awards need the following members.
-    int IEventStageAwardsProgress.AwardsChainIteration
-    {
-        get => 0;
-        set { }
-    }
-
-    List<ItemStack> IEventStageAwardsProgress.Awards
-    {
-        get => [];
-        set { }
-    }
-
-    void IEventStageAwardsProgress.CalculateAwards()
-    {
+        if (!CanCollectCurrency)
+            return;
+        lastEnergyBonusTime = Timestamp.Now;
+        Inventory.Instance.Award(ItemStack.ExpeditionEnergy(Data.energyBonusCount), checkStorage: false,
+            new TransactionInfo(TransactionSource.ExpeditionEnergyCollectBonus, Expedition, customLocation: LocationType.Main, details: AnalyticsGuidJson));
     }
 
     public override void OnAddedInModule()
@@ -90,36 +61,24 @@ public sealed class ExpeditionEventPromoProgress : ScheduledEventPromoProgress<E
         return changed;
     }
 
-    bool IServerEventObserver<Expeditions.ENodeComplete>.Event(Expeditions.ENodeComplete data)
+    /// <summary>Starts the event's expedition. If it is already running, sets its end to the end of the event.</summary>
+    void StartOrUpdateExpedition()
     {
-        if (data.node is not ENodeQuest quest || !quest.owner.Equals(Expedition))
-            return false;
-        AddScore(Data.defaultQuestScore, isNode: true, quest.AnalyticsCaption, (int)quest.fileId);
-        return true;
+        if (Expeditions.InstanceReadonly.TryGetExpeditionProgress(Expedition, out var running))
+        {
+            if (running.endTime != EndTime)
+                Expeditions.Instance.UpdateEndTime(Expedition, EndTime);
+        }
+        else if (CanStartExpedition)
+            Expeditions.Instance.TryStartExpedition(Expedition, EndTime);
     }
 
-    bool IServerEventObserver<ExpeditionScenes.ObstacleCleared>.Event(ExpeditionScenes.ObstacleCleared data)
-    {
-        if (!Expedition.AllScenes.Contains(data.scene))
-            return false;
-        AddScore(Data.GetScore(data.obstacle), isNode: false, data.obstacle.name, (int)data.obstacle.itemId);
-        return true;
-    }
-
-    public void CollectCurrency()
-    {
-        if (!CanCollectCurrency)
-            return;
-        lastEnergyBonusTime = Timestamp.Now;
-        Inventory.Instance.Award(ItemStack.ExpeditionEnergy(Data.energyBonusCount), checkStorage: false,
-            new TransactionInfo(TransactionSource.ExpeditionEnergyCollectBonus, Expedition, customLocation: LocationType.Main, details: AnalyticsGuidJson));
-    }
-
-    /// <summary>Ends the expedition, gives the remaining awards, and removes items that are useful only on expeditions.</summary>
+    /// <summary>Ends the expedition, removes items that are useful only on expeditions, and gives the remaining awards.</summary>
     public void Finalize(Inventory inventory)
     {
         if (!NeedFinalize)
             RequestBase.Fail($"Event {Data} dont need finalize");
+        // Must come first, because it also completes the quests that are done. Some of their rewards are removed below, and their points bring awards.
         Expeditions.Instance.TryCompleteExpedition(Expedition);
         inventory.SpendAll(inventory.GetItems<ExpeditionCommonItemData>().ToList(),
             new TransactionInfo(TransactionSource.MiniGameClearItems, customLocation: LocationType.Expedition), needClearItem: true);
@@ -136,20 +95,4 @@ public sealed class ExpeditionEventPromoProgress : ScheduledEventPromoProgress<E
 
     protected override string GetStartDetails() =>
         JsonSerializer.Serialize(new { expedition_guid = AnalyticsGuid, energy = Inventory.InstanceReadonly.expeditionEnergy });
-
-    /// <summary>Starts the event's expedition. If it is already running, sets its end to the end of the event.</summary>
-    void StartOrUpdateExpedition()
-    {
-        bool isRunning = Expeditions.InstanceReadonly.TryGetExpeditionProgress(Expedition, out var run);
-        if (!isRunning && CanStartExpedition)
-            Expeditions.Instance.TryStartExpedition(Expedition, EndTime);
-        if (isRunning && run!.endTime != EndTime)
-            Expeditions.Instance.UpdateEndTime(Expedition, EndTime);
-    }
-
-    void AddScore(int amount, bool isNode, string source, int sourceId)
-    {
-        Score = WalletMath.Add(Score, amount);
-        AnalyticsEvent.ExpeditionStagePointReward(Expedition.itemId, amount, Score, isNode, source, sourceId, AnalyticsGuidJson).ServerTrack();
-    }
 }

@@ -1,0 +1,52 @@
+namespace Corvane.Modules;
+
+// Chooses the player's next level: the first one when the sorting yard has been built, and another one after each victory.
+public sealed partial class Blast : IServerEventObserver<Inventory.LevelUpEvent>, IServerEventObserver<PlayerCity.UpgradeBuildingEvent>
+{
+    static bool IsOpen => SharedUtils.Satisfied(BlastData.Instance.GetRequirement());
+
+    static bool CanCreateLevel => IsOpen && BlastData.Instance.levels.Length > 0;
+
+    // The sorting yard opens when the player has reached a certain level and has built it.
+
+    bool IServerEventObserver<Inventory.LevelUpEvent>.Event(Inventory.LevelUpEvent data) => level == null && TryCreateLevel();
+
+    bool IServerEventObserver<PlayerCity.UpgradeBuildingEvent>.Event(PlayerCity.UpgradeBuildingEvent data) =>
+        level == null && data.sceneId == BlastData.Instance.needCitySlot && TryCreateLevel();
+
+    /// <summary>Replaces the player's level with the next one.</summary>
+    /// <returns>Whether the sorting yard is open. The level can still be null then, if the configuration has none.</returns>
+    bool TryCreateLevel()
+    {
+        if (!IsOpen)
+            return false;
+        level = ChooseLevel() is { } next ? BlastLevel.Create<EcoBlastLevel>(next) : null;
+        return true;
+    }
+
+    /// <summary>Returns the next level: always the same one until the tutorial is finished, and then one of the pool.</summary>
+    BlastLevelData? ChooseLevel()
+    {
+        if (simulationLevel != null)
+            return simulationLevel;
+        return Tutorial.InstanceReadonly.IsFinished(TutorialId.Blast) ? TakeFromPool() : BlastData.Instance.tutorialLevel.ToVariant();
+    }
+
+    /// <summary>Takes the next level from the pool. An empty pool is first refilled with all levels in random order.</summary>
+    BlastLevelData? TakeFromPool()
+    {
+        var levels = BlastData.Instance.levels;
+        // An update of the game may have removed levels.
+        pool.RemoveAll(index => index < 0 || index >= levels.Length);
+        if (pool.Count == 0)
+        {
+            pool.AddRange(levels.SelectMany((item, index) => Enumerable.Repeat(index, item.repeat)));
+            pool.Shuffle();
+        }
+        if (pool.Count == 0)
+            return null;
+        int next = pool[0];
+        pool.RemoveAt(0);
+        return levels[next].LevelData;
+    }
+}
