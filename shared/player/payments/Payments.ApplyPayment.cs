@@ -7,8 +7,10 @@ public sealed partial class Payments
 {
     /// <summary>Checks the receipt of a purchase for real money, and gives the player the purchased content.</summary>
     /// <remarks>
-    /// The billing service first creates a payment from the receipt. If that is valid, the player receives the content. When the profile has been
-    /// saved with it, the billing service completes the payment. This request never fails: the response contains the result.
+    /// <para>The billing service first creates a payment from the receipt. If that is valid, the player receives the content. When the profile has been
+    /// saved with it, the billing service completes the payment.</para>
+    /// <para>This request never fails: the response contains the result. If the service hasn't checked the receipt yet, the response has the status
+    /// <see cref="PaymentStatus.Created"/>, and the client sends the request again later.</para>
     /// </remarks>
     public sealed class ApplyPayment : AsyncRequest<PaymentResponse>
     {
@@ -33,7 +35,7 @@ public sealed partial class Payments
         /// <summary>The purchase's id in the store.</summary>
         public string? transactionId;
 
-        /// <summary>The place in the game where the player started the purchase.</summary>
+        /// <summary>The place in the game where the player started the purchase, for analytics.</summary>
         public string? location;
 
         /// <summary>Whether to simulate that the billing service can't check the receipt yet. Only for tests.</summary>
@@ -41,89 +43,69 @@ public sealed partial class Payments
 
         protected override async Task Process(Payments payments, PaymentResponse response)
         {
+            // The client sends a purchase again if it hasn't received the response.
             if (payments.IsGranted(transactionId))
             {
                 response.status = (int)PaymentStatus.Completed;
                 return;
             }
 
-            // The product's id in the store, according to its record. Stays empty if the request itself is invalid.
+            // The product's id in analytics. Stays empty if the request is invalid.
             string package = "";
             try
             {
-                if (string.IsNullOrWhiteSpace(receipt))
-                    throw new PaymentException("Invalid transaction receipt");
-                if (!float.IsFinite(price) || price < 0)
-                    throw new PaymentException(string.Create(CultureInfo.InvariantCulture, $"Invalid price {price}"));
+                CheckReceiptAndPrice();
                 var id = payments.BeginPayment(productId, platform);
-                var purchasable = GameData.AsInterface<IPurchasable>(id, throwOnNotFound: true)!;
-                package = purchasable.platformPurchaseId;
+                var product = GameData.AsInterface<IPurchasable>(id, throwOnNotFound: true)!;
+                package = product.platformPurchaseId;
 
-                var payment = simulateError ? SimulateUnchecked(purchasable) : await Create(package);
-                Apply(payments, id, package, payment, response);
+                var billing = new PurchaseBilling(this, package);
+                var payment = simulateError
+                    ? new BillingPayment { Status = PaymentStatus.Created, CostUsd = product.paymentCostUsd }
+                    : await billing.Create();
+                SetStatus(payment, response);
+                if (payment.Status == PaymentStatus.Errored)
+                    ReportRefusal(package, response);
+                else if (payment.Status == PaymentStatus.Validated)
+                {
+                    Grant(payments, id, payment, response);
+                    AnalyticsEvent.CreatePaymentAccepted(payment.Currency, package, payment.TaxUsd, transactionId, payment.CostUsd, location).ServerTrack();
+                    billing.CompleteAfterSave(payment);
+                }
             }
             catch (Exception exception)
             {
-                Report(exception, package, response);
+                ReportException(exception, package, response);
             }
         }
 
-        /// <summary>Creates the payment in the billing service, which checks the receipt.</summary>
-        Task<CreatePaymentResponse> Create(string package) => Billing().CreatePayment(new()
+        void CheckReceiptAndPrice()
         {
-            Platform = ((BillingPlatform)platform).ToString(),
-            PlayerId = Profile.current!.id,
-            ProductId = package,
-            Cost = price,
-            Currency = currency,
-            Country = country,
-            Receipt = receipt,
-        });
+            if (string.IsNullOrWhiteSpace(receipt))
+                throw new PaymentException("Invalid transaction receipt");
+            if (!float.IsFinite(price) || price < 0)
+                throw new PaymentException(string.Create(CultureInfo.InvariantCulture, $"Invalid price {price}"));
+        }
 
-        /// <summary>Returns what the billing service answers while it can't check the receipt yet. Contains only what <see cref="Apply"/> then reads.</summary>
-        static CreatePaymentResponse SimulateUnchecked(IPurchasable purchasable) => new()
+        /// <summary>Copies the status and the price into the response, and logs them.</summary>
+        static void SetStatus(BillingPayment payment, PaymentResponse response)
         {
-            Status = PaymentStatus.Created,
-            CostUsd = purchasable.paymentCostUsd,
-            TaxUsd = 0,
-        };
-
-        /// <summary>Gives the player the purchased content if the billing service has accepted the payment.</summary>
-        /// <remarks>If the service hasn't checked the receipt yet (<see cref="PaymentStatus.Created"/>), nothing happens. The client tries later.</remarks>
-        void Apply(Payments payments, ItemId id, string package, CreatePaymentResponse payment, PaymentResponse response)
-        {
-            // If the billing service returns no id, use the store's id, so that a repeated payment is recognized.
-            string? billingId = string.IsNullOrEmpty(payment.TransactionId) ? transactionId : payment.TransactionId;
-            if (Profile.current is ServerProfile server && billingId != null)
-                server.SetTransactionId(billingId);
-
-            // The billing service must return both amounts. If one is null, this throws, and Process reports an unexpected error.
-            float costUsd = (float)payment.CostUsd!.Value;
-            float taxUsd = (float)payment.TaxUsd!.Value;
             response.status = (int)payment.Status;
-            response.costUsd = costUsd;
-            Logger.Current.Log($"Payment created with cost {costUsd} and status {payment.Status}");
-
-            if (payment.Status == PaymentStatus.Errored)
-            {
-                response.error = "Unexpected payment error";
-                AnalyticsEvent.CreatePaymentFailed(package, transactionId, location).ServerTrack();
-                Logger.Current.LogError($"Unexpected payment error: {package} {transactionId} {location}");
-            }
-            else if (payment.Status == PaymentStatus.Validated)
-            {
-                Grant(payments, id, costUsd, billingId, response);
-                AnalyticsEvent.CreatePaymentAccepted(payment.Currency, package, taxUsd, transactionId, costUsd, location).ServerTrack();
-                CompleteAfterSave(billingId, package, payment.Platform);
-            }
+            response.costUsd = payment.CostUsd;
+            Logger.Current.Log($"Payment created with cost {payment.CostUsd} and status {payment.Status}");
         }
 
         /// <summary>Gives the purchased content completely or not at all, because a failed payment is tried again later.</summary>
-        void Grant(Payments payments, ItemId id, float costUsd, string? billingId, PaymentResponse response)
+        void Grant(Payments payments, ItemId id, BillingPayment payment, PaymentResponse response)
         {
+            // Simulations have another kind of profile, which can't undo changes.
+            var server = Profile.current as ServerProfile;
+            // The id marks the analytics events about the content.
+            if (payment.Id != null)
+                server?.SetTransactionId(payment.Id);
             try
             {
-                if (Profile.current is ServerProfile server)
+                if (server != null)
                     server.DoOrUndo(Give);
                 else
                     Give();
@@ -137,50 +119,21 @@ public sealed partial class Payments
 
             void Give()
             {
-                payments.CompletePayment(id, costUsd, response);
-                payments.RememberGranted(transactionId, billingId);
+                payments.CompletePayment(id, payment.CostUsd, response);
+                payments.RememberGranted(transactionId, payment.Id);
             }
         }
 
-        /// <summary>Reports the payment as completed to the billing service, but only after the profile has been saved with the bought items.</summary>
-        void CompleteAfterSave(string? billingId, string package, string? billingPlatform)
+        /// <summary>Reports that the billing service has refused the payment.</summary>
+        void ReportRefusal(string package, PaymentResponse response)
         {
-            if (Profile.current is not ServerProfile server)
-                return;
-
-            // The billing service sends this event to analytics, so the player's data must be added here.
-            var completed = AnalyticsEvent.CreatePaymentCompleted(package, transactionId, location);
-            completed.OnDispatch(server);
-            completed.OnInvalidate(server);
-            var request = new CompletePaymentRequest
-            {
-                TransactionId = billingId,
-                Platform = billingPlatform,
-                // Selects the analytics services that receive the purchase. Kolbrin is one of them.
-                Stat = new() { Kolbrin = true, Appsflyer = DescribeDevice(), Project = completed.GetDataElements() },
-            };
-            var billing = Billing();
-            server.AddAfterProfileSaved(() => billing.CompletePayment(request));
-            // Nothing needs the id any more. Without it, code that is added later can't report or complete the payment again.
-            transactionId = null;
+            response.error = "Unexpected payment error";
+            AnalyticsEvent.CreatePaymentFailed(package, transactionId, location).ServerTrack();
+            Logger.Current.LogError($"Unexpected payment error: {package} {transactionId} {location}");
         }
 
-        /// <summary>Returns the ids by which the advertising service recognises the device. Which one it needs depends on the store.</summary>
-        AppsflyerData DescribeDevice()
-        {
-            string? advertisingId = Status.InstanceReadonly.advertisingId;
-            bool isApple = (BillingPlatform)platform == BillingPlatform.Ios;
-            bool isAndroid = (BillingPlatform)platform is BillingPlatform.Google or BillingPlatform.Huawei;
-            return new()
-            {
-                AppsflyerId = appsflyerId,
-                Idfa = isApple ? advertisingId : null,
-                AdvertisingId = isAndroid ? advertisingId : null,
-            };
-        }
-
-        /// <summary>Writes the reason for a failed payment into the response, the log and analytics.</summary>
-        void Report(Exception exception, string package, PaymentResponse response)
+        /// <summary>Reports why the payment has failed. Only the messages of a <see cref="PaymentException"/> are clear without their stack trace.</summary>
+        void ReportException(Exception exception, string package, PaymentResponse response)
         {
             response.status = (int)PaymentStatus.Errored;
             response.error = exception is PaymentException
@@ -189,7 +142,5 @@ public sealed partial class Payments
             Logger.Current.LogException(exception);
             AnalyticsEvent.CreatePaymentFailed(package, transactionId, location).ServerTrack();
         }
-
-        static IBillingService Billing() => SharedLogicCore.Instance!.ServiceLocator!.Resolve<IBillingService>();
     }
 }

@@ -3,12 +3,12 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>The base class of quests. A quest consists of tasks and has awards for completing all of them.</summary>
-public abstract partial class QuestBaseData : GameItemContainer<QuestStep>, IHasPrerequisites, ISortingLocalization
+/// <remarks>This is the quest's record, which is the same for all players. <see cref="QuestProgress"/> contains what a player has done for it.</remarks>
+public abstract partial class QuestBaseData : GameItemContainer<QuestStep>, IHasPrerequisites
 {
     public ItemStack[] awards = [];
 
-    /// <summary>Whether the quest is available in the game. If it isn't, it is removed from the player's running quests.</summary>
-    public virtual bool IsEnabled => QuestsData.Instance.IsEnabled(this);
+    // How quests of this kind behave.
 
     /// <summary>Whether the client starts the quest, or offers it to the player, as soon as its requirements are met.</summary>
     public virtual bool autoStart => false;
@@ -22,35 +22,38 @@ public abstract partial class QuestBaseData : GameItemContainer<QuestStep>, IHas
     /// <summary>Whether the quest is a template that can run several times at once. Its completion isn't stored.</summary>
     public virtual bool isGeneric => false;
 
-    /// <summary>Whether all tasks would already be done if the quest started now.</summary>
-    public bool AlreadyComplete => elements.All(step => step.AlreadyComplete);
-
-    /// <summary>The class that stores the quest's progress in the player's profile.</summary>
-    public virtual Type ProfileQuestType => typeof(QuestProgress);
+    /// <summary>The priority in the player's list of quests. Quests with a higher number come first.</summary>
+    public virtual int sortOrder => 0;
 
     /// <summary>The icon of the character who gives the quest, or null.</summary>
     public virtual Icon? QuestIcon => null;
 
-    /// <summary>The priority in the player's list of quests. Quests with a higher number come first.</summary>
-    public virtual int sortOrder => 0;
+    /// <summary>The subclass of <see cref="QuestProgress"/> that stores the player's progress.</summary>
+    public virtual Type ProfileQuestType => typeof(QuestProgress);
+
+    // Whether the quest can start.
+
+    /// <summary>Whether the quest is available in the game. If it isn't, it is removed from the player's running quests.</summary>
+    public virtual bool IsEnabled => QuestsData.Instance.IsEnabled(this);
+
+    /// <summary>Whether all tasks would already be done if the quest started now.</summary>
+    public bool AlreadyComplete => elements.All(step => step.AlreadyComplete);
 
     public virtual Requirement? GetRequirement() => null;
+
+    // Completion and awards.
 
     /// <summary>Returns whether the quest is running and all its tasks are done.</summary>
     public bool CanComplete() => CanComplete(Quests.InstanceReadonly.Find(this));
 
+    /// <summary>Returns whether all tasks are done.</summary>
+    /// <param name="progress">The progress of the quest, or null if it isn't running.</param>
     public bool CanComplete(QuestProgress? progress) => progress is { CanComplete: true };
-
-    /// <summary>Returns the awards that <see cref="Completed"/> gives.</summary>
-    public virtual ItemStack[] GetAwards(QuestProgress? progress) => awards;
-
-    /// <summary>Returns what screens show: the awards and, for <see cref="DailyQuestData"/>, the experience that the quest gives besides.</summary>
-    public virtual IEnumerable<ItemStack> GetAllAwards(QuestProgress? progress) => GetAwards(progress);
 
     /// <summary>Completes all tasks, which takes the items that they ask for, and gives the player the awards.</summary>
     /// <param name="progress">The progress of the quest.</param>
     /// <param name="force">Whether to complete the quest even if a task isn't done.</param>
-    /// <returns>Always true. A task that can't be completed fails the player's request.</returns>
+    /// <returns>True, because the quest is now complete. If a task can't be completed, this method throws, and the player's request fails.</returns>
     public bool CompleteRequest(QuestProgress progress, bool force)
     {
         foreach (var element in elements)
@@ -70,18 +73,12 @@ public abstract partial class QuestBaseData : GameItemContainer<QuestStep>, IHas
             Inventory.Instance.Award(given, checkStorage: false, CreateTransactionInfo());
     }
 
+    /// <summary>Returns the awards that <see cref="Completed"/> gives. Some quests choose them when they start, and store them in their progress.</summary>
+    public virtual ItemStack[] GetAwards(QuestProgress? progress) => awards;
+
+    /// <summary>Returns what screens show: the awards and, for <see cref="DailyQuestData"/>, the experience that the quest gives besides.</summary>
+    public virtual IEnumerable<ItemStack> GetAllAwards(QuestProgress? progress) => GetAwards(progress);
+
+    /// <summary>Returns the reason for the awards, for analytics.</summary>
     public virtual TransactionInfo CreateTransactionInfo() => new(TransactionSource.QuestComplete, itemId, customLocation: LocationType.Main);
-
-    // The following members are only for exported lists of texts.
-
-    /// <summary>The position of the quest's texts.</summary>
-    public virtual int Priority => 100;
-
-    /// <summary>The record under which the texts of the quest are listed.</summary>
-    public virtual ISortingLocalization? KeysKeeper => this;
-
-    public virtual IEnumerable<string> GetSortedKeys() => KeysOf(caption, description);
-
-    protected static IEnumerable<string> KeysOf(params Lkey[] texts) =>
-        texts.Select(text => text.key).Where(key => !string.IsNullOrEmpty(key)).Select(key => key!);
 }

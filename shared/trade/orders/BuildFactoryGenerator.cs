@@ -3,7 +3,7 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>Generates orders for the product of a factory that the player could build but hasn't built.</summary>
-/// <remarks>The complexity of an item is the effort of producing one unit.</remarks>
+/// <remarks>The settings with a list contain a value for each <see cref="PoolData.levelDifference"/>. The last value also applies to all higher ones.</remarks>
 public class BuildFactoryGenerator : OrderBoardGenerator
 {
     /// <summary>An unbuilt factory whose product a new order can ask for.</summary>
@@ -15,13 +15,13 @@ public class BuildFactoryGenerator : OrderBoardGenerator
     /// <summary>The maximum number of orders on the board for products of unbuilt factories.</summary>
     public LevelDependency maxNotProducibleOrders;
 
-    /// <summary>The maximum number of orders for one factory's product, indexed by <see cref="PoolData.levelDifference"/>.</summary>
-    /// <remarks>A value below 1 is the probability that one order is allowed. The real probability is one percentage point higher, so 0 means 1%.</remarks>
+    /// <summary>The maximum number of orders on the board for one factory's product. With a value below 1, chance decides whether one is allowed.</summary>
     public float[] differenceMaxCount = [];
 
-    /// <summary>The maximum amount of the factory's product in one order, indexed by <see cref="PoolData.levelDifference"/>.</summary>
+    /// <summary>The maximum amount of the factory's product in one order.</summary>
     public float[] maxItemCountInOrder = [];
 
+    /// <summary>The maximum number of different items in one order.</summary>
     public int maxItemsInOrder;
 
     public override OrderBoardGeneratorType Type => OrderBoardGeneratorType.Factory;
@@ -39,27 +39,24 @@ public class BuildFactoryGenerator : OrderBoardGenerator
     /// <summary>Returns the factories whose products a new order can ask for, or null if the board already has enough such orders.</summary>
     public List<PoolData>? GenerateItemsPool(Orderboard board, List<ProductionBuildingData> factories)
     {
-        int level = Inventory.InstanceReadonly.level;
-        var candidates = new List<(PoolData Factory, float MaxOrders)>();
+        var pool = new List<PoolData>();
+        int allOrders = 0;
         foreach (var factory in factories)
         {
-            int levelDifference = level - factory.Level;
-            // May draw a random number, so this must happen for every factory, even if the board turns out to have enough orders.
+            int levelDifference = Inventory.InstanceReadonly.level - factory.Level;
             float maxOrders = DrawMaxOrders(levelDifference);
-            if (maxOrders != 0 && factory.recipes!.elements[0].rewards.FirstStack().item is { } product)
-                candidates.Add((new(factory, product, levelDifference), maxOrders));
+            if (maxOrders == 0 || factory.recipes!.elements[0].rewards.FirstStack().item is not { } product)
+                continue;
+            // The orders for factories that were left out above don't count for the board's maximum.
+            int orders = board.CountOrdersWithItem(product);
+            allOrders += orders;
+            if (orders < maxOrders)
+                pool.Add(new(factory, product, levelDifference));
         }
-
-        int ordersOnBoard = candidates.Sum(candidate => CountOrders(candidate.Factory));
-        if (ordersOnBoard >= (int)maxNotProducibleOrders)
-            return null;
-        return [.. candidates.Where(candidate => CountOrders(candidate.Factory) < candidate.MaxOrders).Select(candidate => candidate.Factory)];
-
-        int CountOrders(PoolData factory) => board.CountOrdersWithItem(factory.firstProducibleItem);
+        return allOrders < (int)maxNotProducibleOrders.Current ? pool : null;
     }
 
     /// <summary>Generates an ordinary order and replaces its first item with the product of a random factory from the pool.</summary>
-    /// <remarks>The product's amount is chosen so that the effort stays about the same, up to the limit in <see cref="maxItemCountInOrder"/>.</remarks>
     public Order GenerateOrderWithItemFromPool(List<PoolData> pool)
     {
         var wanted = pool[RNG.Instance.Range(0, pool.Count)];
@@ -67,26 +64,34 @@ public class BuildFactoryGenerator : OrderBoardGenerator
         if (required.Length > maxItemsInOrder)
             required = required[..Math.Max(1, maxItemsInOrder)];
 
-        var product = wanted.firstProducibleItem;
-        var replacedEffort = required[0].amount * (Fix64)required[0].item!.complexity;
-        int amountWithSameEffort = product.complexity > 0 ? (int)(replacedEffort / (Fix64)product.complexity) : 1;
-        int maxAmount = (int)At(maxItemCountInOrder, wanted.levelDifference);
-        int amount = Math.Max(1, Math.Min(amountWithSameEffort, maxAmount));
+        var product = ItemStack.Item(wanted.firstProducibleItem, GetAmount(wanted, replaced: required[0]));
         // The other items may already include the factory's product.
         var otherItems = required[1..].Where(stack => stack.itemId != product.itemId);
-        return MakeOrder([ItemStack.Item(product, amount), .. otherItems]);
+        return MakeOrder([product, .. otherItems]);
     }
 
-    /// <summary>Returns how many orders for a factory's product are allowed. If the settings contain a probability, draws whether one is.</summary>
+    /// <summary>Returns the amount of a factory's product that takes about as much effort as the replaced items, up to the maximum in the settings.</summary>
+    int GetAmount(PoolData wanted, ItemStack replaced)
+    {
+        // The complexity of an item is the effort of producing one unit.
+        var effort = replaced.amount * (Fix64)replaced.item!.complexity;
+        float complexity = wanted.firstProducibleItem.complexity;
+        int amount = complexity > 0 ? (int)(effort / (Fix64)complexity) : 1;
+        int maximum = (int)GetSetting(maxItemCountInOrder, wanted.levelDifference);
+        return Math.Max(1, Math.Min(amount, maximum));
+    }
+
+    /// <summary>Returns how many orders may ask for a factory's product. May use a random number, so it must be called for every factory.</summary>
     float DrawMaxOrders(int levelDifference)
     {
-        float maximum = At(differenceMaxCount, levelDifference);
+        float maximum = GetSetting(differenceMaxCount, levelDifference);
         if (maximum >= 1)
             return maximum;
-        int percent = (int)(maximum * 100);
-        return RNG.Instance.Range(0, 100) <= percent ? 1 : 0;
+        // The setting is the highest of the numbers from 0 to 99 with which an order is allowed, divided by 100. So even 0 sometimes allows one.
+        int highest = (int)(maximum * 100);
+        return RNG.Instance.Range(0, 100) <= highest ? 1 : 0;
     }
 
-    /// <summary>Returns the value for a level difference, or the last value if the array has none for it.</summary>
-    static float At(float[] values, int difference) => difference >= 0 && difference < values.Length ? values[difference] : values.LastOrDefault();
+    static float GetSetting(float[] values, int levelDifference) =>
+        levelDifference >= 0 && levelDifference < values.Length ? values[levelDifference] : values.LastOrDefault();
 }

@@ -55,7 +55,7 @@ public sealed partial class Orderboard
     {
         if (CityData.Instance.GetSlot(character.building) is not CityBuildingInstanceData home)
             return true; // Only characters with a known building can lose their home.
-        return home.characters.Any(character.Data!.Equals) || home.SlotData?.itemId == CityHall?.itemId;
+        return home.characters.Any(character.Data!.Equals) || home.SlotData?.itemId == GlobalConfigs.Instance.slots.cityHall?.itemId;
     }
 
     /// <summary>Moves the character to another of its homes from which nobody orders.</summary>
