@@ -2,14 +2,26 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>Tells the player that all planes are flying, and how to get one that can start soon.</summary>
+/// <summary>Tells the player that all planes are flying, and how to get one soon. The button points an arrow at the right place of the pier.</summary>
+/// <remarks>If a plane has already landed, <see cref="UnloadPlanesScreen"/> opens instead.</remarks>
 public sealed class FreePlanesScreen : Advice, IScreenSetup
 {
     static readonly Lkey Header = "All planes are out";
     static readonly Lkey SpeedupKey = "Every plane is in the air. I can call one home at once!";
     static readonly Lkey BuyMoreOrSpeedUp = "Every plane is in the air. There is room at the pier for one more!";
 
-    public enum State { NotBusy = 0, CanBuy = 1, CanSpeedup = 2 }
+    /// <summary>The quickest way to get a plane.</summary>
+    public enum State
+    {
+        /// <summary>Unload a plane that has landed since this screen was opened.</summary>
+        NotBusy = 0,
+
+        /// <summary>Buy another plane.</summary>
+        CanBuy = 1,
+
+        /// <summary>Pay diamonds to end a flight.</summary>
+        CanSpeedup = 2,
+    }
 
     public Task Setup()
     {
@@ -18,22 +30,27 @@ public sealed class FreePlanesScreen : Advice, IScreenSetup
         return Task.CompletedTask;
     }
 
-    /// <summary>Finds the place at the pier that gives the player a plane soonest: one to unload, otherwise one to buy, otherwise the next to return.</summary>
+    /// <summary>Returns the quickest way to get a plane, and its place at the pier. The place is null only if the screen of the pier isn't loaded.</summary>
     static (State State, HydroplanePierView? Place) FindTarget()
     {
-        HydroplanePierView[] piers = [.. ScreenController.Instance.GetScreenNow<HydroplanScreen>()?.Planes ?? []];
-        if (piers.FirstOrDefault(pier => pier.data.plane is { IsFinishFly: true }) is { } landed)
+        HydroplanePierView[] places = [.. ScreenController.Instance.GetScreenNow<HydroplanScreen>()?.Planes ?? []];
+        var landed = places.FirstOrDefault(place => place.data.plane is { IsFinishFly: true });
+        if (landed != null)
             return (State.NotBusy, landed);
-        if (Hydroplanes.InstanceReadonly.CanBuy && piers.FirstOrDefault(pier => pier.data.cost is { } cost && cost.GetRequirement().Satisfied()) is { } forSale)
+        // The player must have the level and the population for the next plane.
+        var forSale = places.FirstOrDefault(place => place.data.cost is { } cost && cost.GetRequirement().Satisfied());
+        if (forSale != null && Hydroplanes.InstanceReadonly.CanBuy)
             return (State.CanBuy, forSale);
-        return (State.CanSpeedup, piers.Where(pier => pier.data.plane is { IsFlying: true }).MinBy(pier => pier.data.plane!.finishTime.value));
+        var flying = places.Where(place => place.data.plane is { IsFlying: true });
+        return (State.CanSpeedup, flying.MinBy(place => place.data.plane!.finishTime.value));
     }
 
     static void ShowTip() => TutorialSystem.Start(NoMorePlanesTutorial).Forget();
 
+    /// <summary>Shows the arrow until the next click.</summary>
     static async Task NoMorePlanesTutorial()
     {
-        if (FindTarget().Place is { } pier)
-            await TutorialSteps.AnyTap(allow: true).AddArrow(pier.ActionButton ?? (SceneObject)pier, Pivot.center, animate: false);
+        if (FindTarget().Place is { } place)
+            await TutorialSteps.AnyTap(allow: true).AddArrow(place.ActionButton ?? (SceneObject)place, Pivot.center, animate: false);
     }
 }

@@ -3,7 +3,7 @@ using Corvane.World;
 namespace Corvane.Trade;
 
 /// <summary>Moves the view of a hydroplane between its berth at the pier and the sky, where the player no longer sees it.</summary>
-sealed class HydroplaneFlight(EntityBehaviour plane, LandData.Berth berth)
+sealed class HydroplaneFlight(EntityBehaviour plane, LandData.Berth berth, Action update) : JourneyView(update, TakeOffTime, LandTime, lastPart: 12)
 {
     /// <summary>The time from the pier until the plane is out of sight, and the time from there back to the pier, in seconds.</summary>
     public const float TakeOffTime = 14, LandTime = 18;
@@ -20,11 +20,12 @@ sealed class HydroplaneFlight(EntityBehaviour plane, LandData.Berth berth)
     /// <summary>The position of the berth, in the world.</summary>
     public Vector3 Pier => FieldSpace.ToWorld(berth.at);
 
-    /// <summary>Moves the plane from the pier into the sky, and then hides it.</summary>
-    public Tween TakeOff() =>
+    protected override Component Traveller => plane.View!;
+
+    protected override Tween Depart() =>
         Fly([Pier, .. Rise(berth.exit)], TakeOffTime, Flying, Ease.InQuad, () => plane.View.Alive()?.Object.Active = false);
 
-    public Tween Land()
+    protected override Tween Arrive()
     {
         var landing = Flying with
         {
@@ -41,7 +42,7 @@ sealed class HydroplaneFlight(EntityBehaviour plane, LandData.Berth berth)
     }
 
     /// <summary>Puts the plane at the pier, and turns it around for the next flight.</summary>
-    public void Moor()
+    protected override void Moor()
     {
         plane.View!.Object.Position = default;
         plane.View.Object.TurnTo(Quaternion.Identity, 2);

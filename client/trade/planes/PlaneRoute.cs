@@ -5,52 +5,67 @@ namespace Corvane.Gui.Trade;
 /// <summary>The line from the pier to the island of a flying plane, with the plane on it.</summary>
 sealed class PlaneRoute
 {
+    /// <summary>The number of steps in which the plane moves during a flight, so that the line isn't drawn again every second.</summary>
+    const int Steps = 200;
+
     readonly ShapeImage _line = new() { TakesPointers = false };
     readonly UIPrefabView _plane = new();
 
-    /// <summary>What the route shows now. It is drawn only if something has changed.</summary>
-    (string Model, Vector2 Pier, Vector2 Island, int HalfPercent) _shown;
+    /// <summary>What the route shows now.</summary>
+    (string Model, Vector2 Pier, Vector2 Island, int Step) _shown;
 
-    /// <summary>The model on the route, and its angle for <see cref="HydroplanePierView.Build"/>.</summary>
+    /// <summary>The model that was loaded last, and its angle for <see cref="HydroplanePierView.Build"/>.</summary>
     (string Model, float Angle) _pose;
 
     public PlaneRoute(HydroplanScreen screen) => screen.Routes.Add(_line, _plane.Sized(200, 160).On(Anchor.BottomLeft));
 
     public bool IsShown { set => _line.Object.Active = _plane.Object.Active = value; }
 
-    /// <summary>Draws the route. Positions are in UI units from the lower left corner of the screen.</summary>
+    /// <summary>Updates the route. Positions are in UI units from the lower left corner of the screen.</summary>
     /// <param name="done">The fraction of the flight's time that has passed. The plane reaches the island after half of the time, and then flies back.</param>
     public void Show(string model, Vector2 pier, Vector2 island, float done)
     {
-        var shown = (model, pier, island, (int)(done * 200));
+        var shown = (model, pier, island, (int)(done * Steps));
         if (shown == _shown)
             return;
         _shown = shown;
-        bool isOut = done < .5f;
-        // The plane never covers the ends of the route.
-        float progress = Math.Clamp(isOut ? done * 2 : 2 - done * 2, .1f, .9f);
-        // The shape begins at the upper left corner of the area between both ends.
-        var corner = new Vector2(MathF.Min(pier.X, island.X), MathF.Max(pier.Y, island.Y));
-        SKPoint Below(Vector2 point) => new(point.X - corner.X, corner.Y - point.Y);
-        var line = new TrailShape([Below(pier), Below(island)], progress);
+        bool isOutbound = done < .5f;
+        float distance = isOutbound ? done * 2 : 2 - done * 2;
+        // The plane is a little above the line, and never covers its ends.
+        _plane.Rect.Position = DrawLine(pier, island, Math.Clamp(distance, .1f, .9f)) + new Vector2(0, 30);
+        Turn(model, isOutbound, isIslandLeft: island.X < pier.X);
+    }
+
+    /// <summary>Draws the line. The part from the pier to the plane is highlighted.</summary>
+    /// <param name="distance">The distance of the plane from the pier, as a fraction of the line's length.</param>
+    /// <returns>The position of the plane on the line.</returns>
+    Vector2 DrawLine(Vector2 pier, Vector2 island, float distance)
+    {
+        Vector2 min = Vector2.Min(pier, island), max = Vector2.Max(pier, island);
+        // The points of a shape are counted from its upper left corner, with y downwards.
+        SKPoint InShape(Vector2 point) => new(point.X - min.X, max.Y - point.Y);
+        var line = new TrailShape([InShape(pier), InShape(island)], distance);
         _line.Shape = line;
         // The line needs some space even if it is almost vertical or horizontal.
-        _line.Sized(MathF.Max(20, MathF.Abs(pier.X - island.X)), MathF.Max(20, MathF.Abs(pier.Y - island.Y)))
-            .In(Anchor.BottomLeft, new(corner.X, 0, 0, MathF.Min(pier.Y, island.Y)));
-        var (place, _) = line.At(progress);
-        _plane.Rect.Position = new(corner.X + place.X, corner.Y - place.Y + 30);
-        Turn(model, isOut, isIslandLeft: island.X < pier.X);
+        var size = Vector2.Max(max - min, new(20));
+        _line.Sized(size.X, size.Y).In(Anchor.BottomLeft, new(min.X, 0, 0, min.Y));
+        var (place, _) = line.At(distance);
+        return new(min.X + place.X, max.Y - place.Y);
     }
 
     /// <summary>Shows the plane from behind on the way to the island, and from the front on the way back.</summary>
-    void Turn(string model, bool isOut, bool isIslandLeft)
+    void Turn(string model, bool isOutbound, bool isIslandLeft)
     {
-        bool looksLeft = isOut == isIslandLeft;
-        float angle = looksLeft ? 40 : 140;
-        var pose = (model, isOut ? -angle : angle);
-        if (_pose == pose)
+        float angle = (isOutbound, isIslandLeft) switch
+        {
+            (true, true) => -40,
+            (true, false) => -140,
+            (false, true) => 140,
+            (false, false) => 40,
+        };
+        if (_pose == (model, angle))
             return;
-        _pose = pose;
-        _plane.Set(() => HydroplanePierView.Build(model, pose.Item2));
+        _pose = (model, angle);
+        _plane.Set(() => HydroplanePierView.Build(model, angle));
     }
 }

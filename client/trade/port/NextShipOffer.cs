@@ -5,14 +5,14 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>The offer of one more ship at the port: its price, or what the player must reach before buying it.</summary>
+/// <summary>The offer of one more ship at the port. Below a title, it has a button with the price, or a lock if the player can't buy the ship yet.</summary>
 sealed class NextShipOffer : UIComponent
 {
     readonly CargoportScreen _screen;
-    readonly Label _lockText = Lettering.Outlined("", 32).Centred(), _levelRequired = Lettering.Plain("", 32, Palette.Mocha);
+    readonly Label _title = Lettering.Outlined("", 32).Centred(), _level = Lettering.Plain("", 32, Palette.Mocha);
 
-    /// <summary>A lock, with the required level if there is one. It replaces the button while the player can't buy the ship.</summary>
-    readonly Row _levelPanel =
+    /// <summary>The lock, with the required level if there is one.</summary>
+    readonly Row _lock =
         new() { Gap = 14, Align = new(.5f), Padding = new(0, 0, 0, 8), With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 8) }] };
 
     /// <summary>Whether the last purchase since the screen was opened was successful. False if there was none.</summary>
@@ -22,18 +22,21 @@ sealed class NextShipOffer : UIComponent
     {
         _screen = screen;
         BuyButton.Clicked = () => screen.PayOnce(BuyNextShip).Forget();
-        _levelPanel.Add(Icons.Inline("lock", 72), _levelRequired);
+        _lock.Add(Icons.Inline("lock", 72), _level);
         With = [new Column { Gap = 6, Align = new(.5f) }];
-        Children = [_lockText, BuyButton.Sized(320, 96), _levelPanel.Sized(300, 96)];
+        Children = [_title, BuyButton.Sized(320, 96), _lock.Sized(300, 96)];
     }
 
     public BlockButton BuyButton { get; } = new(Tone.Leaf) { FontSize = 38, IgnoresDoubleClicks = true };
 
-    /// <summary>Whether a purchase is running. A ship that appears meanwhile was just bought.</summary>
+    /// <summary>Whether a purchase is running. The screen shows the ship that appears meanwhile with an animation.</summary>
     public bool buyAnimation { get; private set; }
 
-    /// <summary>Whether there is a next ship to show. After a purchase, a ship that requires a higher level is hidden until the screen opens again.</summary>
-    public bool HasShip => Module.CanHaveMore && (Module.CanBuy || !(_shipBought || buyAnimation));
+    /// <summary>Whether the screen has a place for the next ship.</summary>
+    public bool HasShip => Module.CanHaveMore && (Module.CanBuy || !HidesLockedShip);
+
+    /// <summary>Whether a ship that requires a higher level is hidden, because the others would have to move aside for it right after a purchase.</summary>
+    bool HidesLockedShip => buyAnimation || _shipBought;
 
     static Cargoport Module => Cargoport.InstanceReadonly;
 
@@ -47,21 +50,23 @@ sealed class NextShipOffer : UIComponent
         if (!HasShip)
             return;
         var next = Module.GetNextShipCost();
-        bool needsLevel = !Module.CanBuy;
-        bool needsTale = !needsLevel && next.GetRequirement()?.GetRequirementByType(Requirement.Type.Tale) != null;
-        BuyButton.Object.Active = !needsLevel && !needsTale;
-        _levelPanel.Object.Active = needsLevel || needsTale;
-        // The title names the tale, so there is only a lock below it.
-        _levelRequired.Localized(needsLevel ? GlobalKeys.LevelNumber[Module.GetNextUnlockLevel()] : null);
-        if (needsLevel)
-            _lockText.Localized(CargoportScreen.LockLevel);
-        else if (needsTale)
-            _lockText.Localized(CargoportScreen.LockTale[next.requiredTale.ToVariant()!.caption]);
+        if (!Module.CanBuy)
+            Show(CargoportScreen.LockLevel, isLocked: true, GlobalKeys.LevelNumber[Module.GetNextUnlockLevel()]);
+        else if (next.GetRequirement()?.GetRequirementByType(Requirement.Type.Tale) != null)
+            Show(CargoportScreen.LockTale[next.requiredTale.ToVariant()!.caption], isLocked: true);
         else
         {
-            _lockText.Localized(CargoportScreen.BuyShip);
+            Show(CargoportScreen.BuyShip, isLocked: false);
             BuyButton.ShowCost(next.cost);
         }
+    }
+
+    void Show(LString title, bool isLocked, LString? level = null)
+    {
+        _title.Localized(title);
+        _level.Localized(level);
+        _lock.Object.Active = isLocked;
+        BuyButton.Object.Active = !isLocked;
     }
 
     /// <returns>Whether the player has bought the ship.</returns>

@@ -2,19 +2,23 @@ using Corvane.Gui;
 
 namespace Corvane.Trade;
 
-/// <summary>The cargo on the deck of a ship: a crate for each required item, which is closed when it is full, or pallets with the awards.</summary>
+/// <summary>The cargo on the deck of a ship: a container for each required item, which is closed when it is full, or pallets with the awards.</summary>
 public sealed class ShipCargo : Component
 {
     /// <summary>The positions of the cargo, in the space of the ship's model. The most visible ones, in front of the mast, come first.</summary>
-    /// <remarks>Orders have at most five crates (<see cref="CargoportConfig.slotCountWeights"/>). Further ones wouldn't be shown.</remarks>
+    /// <remarks>Orders have at most five items (<see cref="CargoportConfig.slotCountWeights"/>). Further ones wouldn't be shown.</remarks>
     static readonly Vector3[] Positions = [new(-.17f, .33f, -.42f), new(.17f, .33f, -.42f), new(0, .33f, -.76f), new(.2f, .33f, .2f), new(-.2f, .33f, .2f)];
 
     readonly CargoSlot[] _slots;
 
-    public ShipCargo(Models models) => Children = [.. (_slots = Array.ConvertAll(Positions, at => new CargoSlot(at, models))).Select(slot => slot.Root)];
+    public ShipCargo(Models models)
+    {
+        _slots = Array.ConvertAll(Positions, position => new CargoSlot(models) { Object = { Position = position } });
+        Children = [.. _slots];
+    }
 
-    /// <summary>The models of one cargo place: pallet, open crate and closed crate.</summary>
-    public readonly record struct Models(Model Pallet, Model Container, Model Shut);
+    /// <summary>The models from which each slot is built.</summary>
+    public readonly record struct Models(Model Pallet, Model Container, Model ClosedContainer);
 
     public static async Task<Models> LoadModels() =>
         new(
@@ -22,12 +26,13 @@ public sealed class ShipCargo : Component
             await App.Assets.LoadAsync<Model>("deckCrate"),
             await App.Assets.LoadAsync<Model>("deckCrateShut"));
 
+    /// <summary>Shows the awards of a ship that has returned, otherwise the items that it requires. Null empties the deck.</summary>
     public void Show(CargoportShip? ship)
     {
         bool hasReturned = ship is { IsFinish: true };
         var cargo = ship == null ? [] : hasReturned ? ship.award : ship.required;
         foreach (var slot in _slots)
-            slot.HideAll();
+            slot.Clear();
         foreach (var (slot, item) in _slots.Zip(cargo))
             if (hasReturned)
                 slot.ShowAward(item);
@@ -35,36 +40,39 @@ public sealed class ShipCargo : Component
                 slot.ShowRequired(item);
     }
 
-    sealed class CargoSlot
+    /// <summary>A position on the deck. At most one of its models is visible.</summary>
+    sealed class CargoSlot : Component
     {
+        /// <summary>The height of the awards' icons, in the space of the ship's model.</summary>
         const float IconSize = .34f;
 
-        readonly SceneObject _pallet, _container, _shut;
-        readonly SpriteRenderer _item = new() { Object = { Position = new(0, .1f, 0) } };
+        readonly SceneObject _pallet, _container, _closedContainer;
+        readonly SpriteRenderer _icon = new() { Object = { Position = new(0, .1f, 0) } };
 
-        public CargoSlot(Vector3 at, Models models)
+        public CargoSlot(Models models)
         {
-            (_pallet, _container, _shut) = (models.Pallet.Build(), models.Container.Build(), models.Shut.Build());
-            Root = new("place") { Position = at, Children = [_pallet, _container, _shut, _item] };
+            _pallet = models.Pallet.Build();
+            _container = models.Container.Build();
+            _closedContainer = models.ClosedContainer.Build();
+            Children = [_pallet, _container, _closedContainer, _icon];
         }
 
-        public SceneObject Root { get; }
+        public void Clear() => _pallet.Active = _container.Active = _closedContainer.Active = _icon.Object.Active = false;
 
-        public void HideAll() => _pallet.Active = _container.Active = _shut.Active = _item.Object.Active = false;
-
-        public void ShowRequired(CargoportItem good) => (good.done ? _shut : _container).Active = true;
+        public void ShowRequired(CargoportItem item) => (item.done ? _closedContainer : _container).Active = true;
 
         /// <summary>Shows an award on a pallet, or only the pallet if the award has been unloaded.</summary>
-        public void ShowAward(CargoportItem good)
+        public void ShowAward(CargoportItem award)
         {
             _pallet.Active = true;
-            if (good.done || good.item.GetIconSprite() is not { } icon)
+            if (award.done || award.item.GetIconSprite() is not { } icon)
                 return;
-            _item.Object.Active = true;
-            _item.Sprite = icon;
-            _item.Object.Scale = new(IconSize * icon.PixelsPerUnit / icon.Pixels.Height);
+            _icon.Object.Active = true;
+            _icon.Sprite = icon;
+            _icon.Object.Scale = new(IconSize * icon.PixelsPerUnit / icon.Pixels.Height);
+            // The icon is flat, so it must face the camera. The camera never turns.
             if (Cameras.Instance is { } cameras)
-                _item.Object.WorldRotation = cameras.TerrainCamera.Object.WorldRotation;
+                _icon.Object.WorldRotation = cameras.TerrainCamera.Object.WorldRotation;
         }
     }
 }

@@ -3,10 +3,10 @@ using Corvane.World;
 namespace Corvane.Trade;
 
 /// <summary>Moves a ship between its berth at the quay and the places where the player no longer sees it.</summary>
-sealed class ShipRoute(Component ship, LandData.Berth berth)
+sealed class ShipRoute(Component ship, LandData.Berth berth, Action update) : JourneyView(update, DepartTime, ArriveTime, lastPart: 20)
 {
     /// <summary>The time from the quay until the ship is out of sight, and the time from there back to the quay, in seconds.</summary>
-    public const float DepartTime = 30, ArriveTime = 50;
+    const float DepartTime = 30, ArriveTime = 50;
 
     /// <summary>The time in which the ship turns around at the quay, in seconds.</summary>
     const float TurnTime = 3.5f;
@@ -30,15 +30,15 @@ sealed class ShipRoute(Component ship, LandData.Berth berth)
         ],
     };
 
-    /// <summary>Moves the ship away from the quay, and then hides it.</summary>
-    public Tween Depart()
+    protected override Component Traveller => ship;
+
+    protected override Tween Depart()
     {
         Wake.Active = true;
         return ship.Object.FollowPath(ToWorld([berth.at, .. berth.exit]), DepartTime, CastingOff, Ease.InSine).OnEnd(isOut => ship.Object.Active &= !isOut);
     }
 
-    /// <summary>Shows the ship again and moves it to the quay, where it turns around.</summary>
-    public Tween Arrive()
+    protected override Tween Arrive()
     {
         // Starts a new trail. The old one would connect the ship with the place where it disappeared.
         Wake.Active = false;
@@ -50,9 +50,12 @@ sealed class ShipRoute(Component ship, LandData.Berth berth)
         });
     }
 
-    /// <summary>Puts the ship at the quay.</summary>
+    protected override void Moor() => Moor(0);
+
+    protected override void OnFinish() => SoundConfig.C.cargoportFinishRecipeEvent.PlayOnceInUI();
+
     /// <param name="seconds">The time in which the ship turns parallel to the quay, in seconds.</param>
-    public void Moor(float seconds = 0)
+    void Moor(float seconds)
     {
         Wake.Active = false;
         ship.Object.WorldPosition = FieldSpace.ToWorld(berth.at);

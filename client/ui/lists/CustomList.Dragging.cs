@@ -1,6 +1,7 @@
 namespace Corvane.Gui;
 
-// Moves the list: follows the pointer during a drag, and then scrolls to the nearest item with an animation.
+// Moves the list: follows the pointer during a drag, and then scrolls to an item with an animation.
+// smoothIndex is the exact scroll position, measured in items. Refresh updates the elements and the index of the current item to match it.
 public abstract partial class CustomList : IPointerDragBegin, IPointerDrag, IPointerDragEnd
 {
     /// <summary>The approximate time for scrolling by one item, in seconds.</summary>
@@ -30,7 +31,7 @@ public abstract partial class CustomList : IPointerDragBegin, IPointerDrag, IPoi
             return;
         if (_dragOut is Component handler && e.Over?.IsBelow(Object) != true)
         {
-            OnPointerDragEnd(e);
+            // Changing the receiver also ends the drag of this list.
             e.Dragged = handler.Object;
             _dragOut.OnBeginDragOut(e);
             return;
@@ -64,17 +65,18 @@ public abstract partial class CustomList : IPointerDragBegin, IPointerDrag, IPoi
 
     /// <summary>Returns the item at which the list stops after a drag: a neighbour of the current item if the list was still moving towards it.</summary>
     /// <remarks>At position 2.3, for example, the list goes on to item 3 if the last movement was forwards, otherwise back to item 2.</remarks>
+    /// <param name="delta">The last movement of the drag, in items.</param>
     int GetDragTarget(float delta)
     {
-        if (delta < 0 && index >= 1 && smoothIndex < index)
-            return index - 1;
-        if (delta > 0 && index < count - pitch && smoothIndex > index)
-            return index + 1;
+        if (delta < 0 && smoothIndex < index)
+            return Math.Max(index - 1, 0);
+        if (delta > 0 && smoothIndex > index)
+            return Math.Min(index + 1, Last);
         return index;
     }
 
     /// <summary>Starts to scroll to an item. A list that isn't visible shows the item immediately.</summary>
-    /// <param name="delta">The last movement of the drag, in items, or 0.</param>
+    /// <param name="delta">The last movement of the drag, in items, or 0 without a drag.</param>
     void Snap(int target, float delta)
     {
         StopRoutines();
@@ -87,24 +89,21 @@ public abstract partial class CustomList : IPointerDragBegin, IPointerDrag, IPoi
     /// <summary>Scrolls to an item with an animation. After a drag, the movement starts with the speed of the drag.</summary>
     IEnumerator<Wait> AutoDragFor(int target, float delta)
     {
+        // In items per second.
         float velocity = App.Clock.RealDelta > 0 ? delta / App.Clock.RealDelta : 0;
-        // The remaining time. If it runs out before the list arrives, SmoothDamp moves the list as fast as possible.
-        float time = MathF.Abs(smoothIndex - target) * SnapTime;
+        // If the time runs out before the list arrives, the list moves as fast as possible.
+        float timeLeft = MathF.Abs(smoothIndex - target) * SnapTime;
         while (true)
         {
             // Items can be removed during the movement.
             target = Math.Min(target, Last);
             if (MathUtils.Approximately(smoothIndex, target))
                 break;
-            float before = smoothIndex, seconds = App.Clock.RealDelta;
-            smoothIndex = MathUtils.SmoothDamp(before, target, ref velocity, time, seconds);
-            bool hasPassedTarget = before < target != smoothIndex < target;
-            if (hasPassedTarget)
-            {
-                smoothIndex = target;
-                velocity = 0;
-            }
-            time -= seconds;
+            float seconds = App.Clock.RealDelta;
+            float next = MathUtils.SmoothDamp(smoothIndex, target, ref velocity, timeLeft, seconds);
+            // The list never moves past the target.
+            smoothIndex = smoothIndex < target ? MathF.Min(next, target) : MathF.Max(next, target);
+            timeLeft = MathF.Max(0, timeLeft - seconds);
             Refresh();
             yield return Wait.NextFrame;
         }

@@ -8,6 +8,6 @@ public enum DragType
     Scroll,
     DragItem,
 
-    /// <summary>The list ignores the rest of the gesture.</summary>
+    /// <summary>There is no press, or the list ignores the rest of it.</summary>
     Stopped,
 }

@@ -1,16 +1,14 @@
 namespace Corvane.Gui;
 
 /// <summary>A horizontal scroll view that also detects taps on elements and drags that take an element out.</summary>
-/// <remarks>While the view can scroll, only drags that go mostly upwards take an element.</remarks>
+/// <remarks>While the view can scroll, only drags that go mostly upwards take an element. Otherwise, all drags do.</remarks>
 public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
 {
-    /// <summary>What the player does with the current press, or did with the previous one.</summary>
+    /// <summary>What the current press has become so far.</summary>
     DragType _dragType = DragType.Stopped;
 
-    /// <summary>The finger or mouse that pressed the list. The list ignores all others while <see cref="_isDown"/> is true.</summary>
+    /// <summary>The finger or mouse that has pressed the list last. The list ignores all others while <see cref="IsPressed"/> is true.</summary>
     int _pointer;
-
-    bool _isDown;
 
     public HorizontalScrollRectEx()
     {
@@ -34,13 +32,16 @@ public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
     /// <summary>Called when the visible part of the content has changed.</summary>
     public Action? OnAreaChanged { get; set; }
 
-    // Each press ends up as one of these three: a drag that takes an element out, a tap, or a drag that scrolls.
-    public Action<PointerEvent>? OnBeginItemDrag { get; set; }
-    public Action<PointerEvent>? OnItemDrag { get; set; }
-    public Action<PointerEvent>? OnEndItemDrag { get; set; }
+    // Each press becomes one of these three: a tap, a drag that scrolls, or a drag that takes an element out.
     public Action<PointerEvent>? OnTap { get; set; }
     public Action<PointerEvent>? OnBeginScroll { get; set; }
     public Action<PointerEvent>? OnEndScroll { get; set; }
+    public Action<PointerEvent>? OnBeginItemDrag { get; set; }
+    public Action<PointerEvent>? OnItemDrag { get; set; }
+    public Action<PointerEvent>? OnEndItemDrag { get; set; }
+
+    /// <summary>Whether the list is following a press.</summary>
+    bool IsPressed => _dragType != DragType.Stopped;
 
     public void SetSize(float width) => Content!.PreferredWidth = width;
 
@@ -54,34 +55,35 @@ public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
         return (MathF.Max(-left, 0), MathF.Min(width, Rect.Width - left));
     }
 
-    /// <summary>Ignores the rest of the current gesture.</summary>
+    /// <summary>Ignores the rest of the current gesture. If the pointer begins to drag only later, this counts as a new gesture.</summary>
     public void StopDrag() => _dragType = DragType.Stopped;
 
-    /// <summary>Forgets the current press, because a disabled list doesn't notice when the pointer is released.</summary>
-    protected override void OnDisable() => _isDown = false;
+    /// <summary>Forgets a press, because a disabled list doesn't notice when the pointer is released. Drags always receive their end.</summary>
+    protected override void OnDisable()
+    {
+        if (_dragType == DragType.NoDrag)
+            _dragType = DragType.Stopped;
+    }
 
     void IPointerDown.OnPointerDown(PointerEvent e)
     {
-        // Ignore further fingers and mouse buttons.
-        if (!_isDown && e.Button == MouseButton.Left)
+        if (!IsPressed && e.Button == MouseButton.Left)
             Begin(e);
     }
 
     void IPointerUp.OnPointerUp(PointerEvent e)
     {
-        if (!_isDown || e.Pointer != _pointer || e.Button != MouseButton.Left)
+        if (_dragType != DragType.NoDrag || e.Pointer != _pointer || e.Button != MouseButton.Left)
             return;
-        _isDown = false;
-        if (_dragType == DragType.NoDrag)
-            OnTap?.Invoke(e);
+        _dragType = DragType.Stopped;
+        OnTap?.Invoke(e);
     }
 
     public override void OnPointerDragBegin(PointerEvent e)
     {
-        if (_isDown && e.Pointer != _pointer)
-            return;
         // The press must also begin here, because elements with buttons receive it instead of the list.
-        Begin(e);
+        if (!IsPressed || e.Pointer == _pointer)
+            Begin(e);
     }
 
     public override void OnPointerDrag(PointerEvent e)
@@ -106,10 +108,11 @@ public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
     {
         if (e.Pointer != _pointer)
             return;
-        _isDown = false;
-        if (_dragType == DragType.DragItem)
+        var ended = _dragType;
+        _dragType = DragType.Stopped;
+        if (ended == DragType.DragItem)
             OnEndItemDrag?.Invoke(e);
-        else if (_dragType == DragType.Scroll)
+        else if (ended == DragType.Scroll)
         {
             base.OnPointerDragEnd(e);
             OnEndScroll?.Invoke(e);
@@ -118,23 +121,19 @@ public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
 
     void Begin(PointerEvent e)
     {
-        _isDown = true;
         _pointer = e.Pointer;
         _dragType = DragType.NoDrag;
-        if (Content!.FromScreen(e.PressPosition, out var point))
-            pressPoint = point - Content.Local.Min;
+        pressPoint = ToContent(e.PressPosition) ?? pressPoint;
     }
 
     /// <summary>Decides what a press becomes, as soon as the pointer has moved far enough.</summary>
     void Classify(PointerEvent e)
     {
-        if (!Content!.FromScreen(e.Position, out var point))
+        if (ToContent(e.Position) - pressPoint is not { } drag || drag.Length() < dragOffset)
             return;
-        var drag = point - Content.Local.Min - pressPoint;
-        if (drag.Length() < dragOffset)
-            return;
-        // Only upward drags take an element. Downward ones have a negative Y, so they always scroll.
-        if (MathF.Abs(drag.X) > drag.Y && Horizontal && !ScrollLocked())
+        // Downward drags have a negative Y, so they scroll, too.
+        bool goesUp = drag.Y >= MathF.Abs(drag.X);
+        if (Horizontal && !goesUp && !ScrollLocked())
         {
             _dragType = DragType.Scroll;
             Grab(e);
@@ -147,4 +146,7 @@ public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
             OnBeginItemDrag?.Invoke(e);
         }
     }
+
+    /// <summary>Converts a screen position to UI units from the bottom left corner of the content. Returns null if the list isn't visible.</summary>
+    Vector2? ToContent(Vector2 screen) => Content!.FromScreen(screen, out var point) ? point - Content.Local.Min : null;
 }

@@ -7,11 +7,10 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
 {
     readonly Panel _content = new();
     readonly List<ScrollItem> _items = [];
+
+    /// <summary>Hidden elements, for items that will become visible.</summary>
     readonly Queue<TView> _pool = [];
     IReadOnlyList<TData> _data = [];
-
-    /// <summary>The range of items that have an element. The item at <see cref="_end"/> is no longer part of it.</summary>
-    int _first, _end;
 
     protected HorizontalScrollableList()
     {
@@ -33,8 +32,8 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
     /// <summary>Whether the list only scrolls if its elements don't fit into the view.</summary>
     public bool onlyScrollExceeding { get; set; }
 
+    /// <summary>The number of items in each column. If there are several, the list also needs the height of a line and the gap between two lines.</summary>
     public int lineCount { get; set; } = 1;
-
     public float lineHeight { get; set; }
     public float lineSpacing { get; set; }
 
@@ -47,8 +46,9 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
     /// <summary>Returns all existing elements from left to right, with the indices of their items.</summary>
     public IEnumerable<(TView View, int Index)> GetVisibleViewIndex()
     {
-        for (int i = _first; i < _end; i++)
-            yield return (_items[i].View!, i);
+        for (int i = 0; i < _items.Count; i++)
+            if (_items[i].View is { } card)
+                yield return (card, i);
     }
 
     /// <summary>Shows other items. The scroll position stays the same.</summary>
@@ -56,52 +56,44 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
     {
         _data = data;
         RecalculateSize();
-        UpdateView();
-        HidePooled();
     }
 
-    public void Clear()
-    {
-        ReleaseAll();
-        HidePooled();
-    }
+    public void Clear() => SetData([]);
 
     /// <inheritdoc cref="HorizontalScrollRectEx.StopDrag"/>
     public void StopDrag() => scroll.StopDrag();
 
     /// <summary>Returns the element at the position of a pointer event, or null if there is none.</summary>
     /// <param name="precise">True looks for the element under the pointer. False looks for an element in the column where the press began.</param>
+    /// <param name="index">The index of the element's item, or -1.</param>
     public TView? GetDragView(PointerEvent e, bool precise, out int index)
     {
-        for (index = _first; index < _end; index++)
-        {
-            var item = _items[index];
-            bool isMeant = precise
-                ? item.View!.Rect.ContainsScreen(e.Position)
-                : scroll.pressPoint.X > item.X && scroll.pressPoint.X < item.X + item.Width;
-            if (isMeant)
-                return item.View;
-        }
-        index = -1;
-        return null;
+        float pressed = scroll.pressPoint.X;
+        index = _items.FindIndex(item => item.View is { } card
+            && (precise ? card.Rect.ContainsScreen(e.Position) : pressed > item.X && pressed < item.X + item.Width));
+        return index < 0 ? null : _items[index].View;
     }
 
-    /// <summary>Calculates the positions of all items and the width of the content. Call <see cref="UpdateView"/> afterwards.</summary>
+    /// <summary>Calculates the positions of all items and the width of the content, and shows all elements again.</summary>
     public void RecalculateSize()
     {
-        ReleaseAll();
-        float line = lineHeight + lineSpacing, bottom = linesFromTop ? line * (lineCount - 1) : 0;
+        // In order, so that the same items usually get the same elements again.
+        foreach (var item in _items)
+            Release(item);
+        _items.Clear();
         float x = 0;
         for (int i = 0; i < _data.Count; i++)
         {
-            int row = i % lineCount;
-            float width = GetWidth(_data[i]);
-            _items.Add(new() { X = x, Y = linesFromTop ? bottom - row * line : row * line, Width = width });
+            int line = i % lineCount;
+            int fromBottom = linesFromTop ? lineCount - 1 - line : line;
+            var item = new ScrollItem { Data = _data[i], X = x, Y = fromBottom * (lineHeight + lineSpacing), Width = GetWidth(_data[i]) };
+            _items.Add(item);
             // All items of a column should have the same width. If not, the last one decides where the next column begins.
-            if (row == lineCount - 1 || i == _data.Count - 1)
-                x += width + spacing;
+            if (line == lineCount - 1)
+                x += item.Width + spacing;
         }
-        scroll.SetSize(MathF.Max(0, x - spacing));
+        scroll.SetSize(_items is [.., var last] ? last.X + last.Width : 0);
+        UpdateView();
     }
 
     /// <summary>Creates and removes elements so that they match the visible area.</summary>
@@ -109,28 +101,22 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
     {
         scroll.Horizontal = !onlyScrollExceeding || scroll.ExceedsView;
         var (min, max) = scroll.GetArea();
-        bool IsVisible(int index) => _items[index].X < max + offset && _items[index].X + _items[index].Width > min - offset;
+        bool IsVisible(ScrollItem item) => item.X < max + offset && item.X + item.Width > min - offset;
 
-        int first = _first, end = _end;
-        // First removes the elements that have left the view at either end.
-        while (_end > _first && !IsVisible(_first))
-            Release(_first++);
-        while (_end > _first && !IsVisible(_end - 1))
-            Release(--_end);
-        // If none is left, the list has jumped to another position. Begins there with the first visible item.
-        if (_first == _end)
-        {
-            for (_first = 0; _first < _items.Count && !IsVisible(_first);)
-                _first++;
-            _end = _first;
-        }
-        // Then adds elements at both ends.
-        while (_first > 0 && IsVisible(_first - 1))
-            Show(--_first, isLast: false);
-        while (_end < _items.Count && IsVisible(_end))
-            Show(_end++, isLast: true);
-        if ((first, end) != (_first, _end))
-            HidePooled();
+        // Elements that have left the view are released first, so that other items can use them.
+        foreach (var item in _items)
+            if (!IsVisible(item))
+                Release(item);
+        int shown = 0;
+        foreach (var item in _items)
+            if (IsVisible(item))
+            {
+                item.View ??= Show(item);
+                // Elements are drawn over those to the left of them.
+                item.View.Object.SiblingIndex = shown++;
+            }
+        foreach (var card in _pool)
+            card.Object.Active = false;
     }
 
     protected abstract float GetWidth(TData item);
@@ -139,48 +125,31 @@ public abstract class HorizontalScrollableList<TData, TView> : UIComponent where
 
     protected override void OnCreate() => UpdateView();
 
-    void Show(int index, bool isLast)
+    /// <summary>Shows an item in an element from the pool, or in a new one if the pool is empty.</summary>
+    TView Show(ScrollItem item)
     {
-        var item = _items[index];
-        var card = item.View = _pool.Count > 0 ? _pool.Dequeue() : Add(Instantiate());
+        var card = _pool.Count > 0 ? _pool.Dequeue() : _content.Object.AddChild(Instantiate());
+        card.Rect.Anchor = lineCount > 1 ? Anchor.BottomLeft : Anchor.Left;
         card.Rect.Size = card.Rect.Size with { X = item.Width };
         card.Rect.Position = new(item.X, lineCount > 1 ? item.Y : card.Rect.Position.Y);
-        // Elements are drawn over those to the left of them.
-        card.Object.SiblingIndex = isLast ? -1 : 0;
         card.Object.Active = true;
-        card.SetData(_data[index]);
+        card.SetData(item.Data);
+        return card;
     }
 
-    TView Add(TView card)
+    /// <summary>Returns the item's element to the pool, if it has one. <see cref="UpdateView"/> then reuses or hides the element.</summary>
+    void Release(ScrollItem item)
     {
-        card.Rect.Anchor = lineCount > 1 ? Anchor.BottomLeft : Anchor.Left;
-        return _content.Object.AddChild(card);
+        if (item.View is not { } card)
+            return;
+        _pool.Enqueue(card);
+        item.View = null;
     }
 
-    /// <summary>Returns all elements to the pool, in order. If the same items are shown again, they usually get the same elements.</summary>
-    void ReleaseAll()
-    {
-        while (_first < _end)
-            Release(_first++);
-        _items.Clear();
-        _first = _end = 0;
-    }
-
-    /// <summary>Returns an element to the pool. The element stays active, because it is usually reused immediately.</summary>
-    void Release(int index)
-    {
-        _pool.Enqueue(_items[index].View!);
-        _items[index].View = null;
-    }
-
-    void HidePooled()
-    {
-        foreach (var card in _pool)
-            card.Object.Active = false;
-    }
-
+    /// <summary>An item with its position, in UI units from the bottom left corner of the content.</summary>
     sealed class ScrollItem
     {
+        public required TData Data { get; init; }
         public required float X { get; init; }
         public required float Y { get; init; }
         public required float Width { get; init; }

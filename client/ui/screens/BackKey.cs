@@ -10,7 +10,7 @@ static class BackKey
         if (screen is IBackButtonCustomHandler custom)
             return custom.HandleBackClick();
         if (FindCloseAction(screen) is not { } close)
-            return screen.popupHider.TryClose();
+            return screen.popupHider.TryClickOutside();
         SoundConfig.C.defaultButtonClick.PlayOnceInUI();
         close();
         return true;

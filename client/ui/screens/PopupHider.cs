@@ -1,7 +1,7 @@
 namespace Corvane.Gui;
 
 /// <summary>The layer behind the content of a screen. Behind a popup, it usually darkens the view, and clicking it closes the popup.</summary>
-/// <remarks>While the screen is locked, this layer also blocks all clicks behind it, with the exceptions in <see cref="UpdateInput"/>.</remarks>
+/// <remarks>While the screen is locked, this layer also blocks all clicks behind it, unless <see cref="IsWorldUsable"/> is true.</remarks>
 public sealed class PopupHider : UIComponent, IPointerClick
 {
     /// <summary>The times in which a screen fades in and out, and the darkening behind it, in seconds.</summary>
@@ -11,7 +11,9 @@ public sealed class PopupHider : UIComponent, IPointerClick
 
     readonly UIScreen _screen;
     readonly Image _graphics = new() { Color = transparent, TakesPointers = false };
-    bool _isShown;
+
+    /// <summary>Whether the screen is an open popup. False as soon as it begins to close.</summary>
+    bool _isPopupOpen;
 
     public PopupHider(UIScreen screen)
     {
@@ -21,13 +23,16 @@ public sealed class PopupHider : UIComponent, IPointerClick
         With = [_graphics, new CanvasGroup { IgnoresAbove = true }];
     }
 
-    /// <summary>Whether a click on this layer closes the screen. False while the screen opens, closes or is locked.</summary>
-    public bool IsInteractable => _isShown && _screen is { active: true, Locked: false };
+    /// <summary>Whether a click on this layer closes the popup. False while the popup opens, closes or is locked, and for other screens.</summary>
+    public bool IsInteractable => _isPopupOpen && _screen is { active: true, Locked: false };
 
-    /// <summary>Darkens the view and starts to accept clicks, if the mode requires this. Called when the screen opens.</summary>
+    /// <summary>Whether the player can use the world behind the screen, even while the screen is locked.</summary>
+    bool IsWorldUsable => _screen.KeepsEarlyPresses || _screen is { IsLeaving: true, screenControlMode: UIScreen.ScreenControlMode.None };
+
+    /// <summary>Prepares this layer for a screen that opens. Only popups use it: all accept clicks outside them, and some darken the view.</summary>
     public void Setup(UIScreen.ScreenControlMode mode)
     {
-        _isShown = mode is UIScreen.ScreenControlMode.Popup or UIScreen.ScreenControlMode.PopupFade;
+        _isPopupOpen = mode is UIScreen.ScreenControlMode.Popup or UIScreen.ScreenControlMode.PopupFade;
         UpdateInput();
         if (mode == UIScreen.ScreenControlMode.PopupFade)
             _graphics.ColorTo(normal, FadeTime).InRealTime();
@@ -36,26 +41,23 @@ public sealed class PopupHider : UIComponent, IPointerClick
     /// <summary>Removes the darkening and stops reacting to clicks. Called when the screen closes.</summary>
     public void Hide()
     {
-        _isShown = false;
+        _isPopupOpen = false;
         UpdateInput();
         _graphics.ColorTo(transparent, FadeOutTime).InRealTime();
     }
 
-    /// <summary>Updates whether the layer behind the screen's content receives clicks. Called when the screen is locked or unlocked.</summary>
-    /// <remarks>A locked screen blocks clicks behind it. But while a screen with the mode None closes, the player can already use the world.</remarks>
-    public void UpdateInput() =>
-        _graphics.TakesPointers = _isShown
-            || _screen is { Locked: true, KeepsEarlyPresses: false } and not { IsLeaving: true, screenControlMode: UIScreen.ScreenControlMode.None };
+    /// <summary>Updates whether this layer receives clicks, instead of what is behind it. Called when the screen is locked or unlocked.</summary>
+    public void UpdateInput() => _graphics.TakesPointers = _isPopupOpen || _screen.Locked && !IsWorldUsable;
 
     public void OnPointerClick(PointerEvent e)
     {
-        if (!TryClose())
+        if (!TryClickOutside())
             App.Pointers.Ignore(_screen.Object, "the screen is locked, opening or closing");
     }
 
-    /// <summary>Passes a click outside the content to the screen, which usually closes. Does nothing if <see cref="IsInteractable"/> is false.</summary>
-    /// <returns>Whether the screen has received the click, even if it ignores clicks at the moment.</returns>
-    public bool TryClose()
+    /// <summary>Tells a popup that the player has clicked outside it. Most popups then close.</summary>
+    /// <returns>False if the screen doesn't accept such clicks now, see <see cref="IsInteractable"/>.</returns>
+    public bool TryClickOutside()
     {
         if (!IsInteractable)
             return false;
