@@ -8,23 +8,24 @@ public abstract class OfferPromoScreen<T> : UIScreen<PurchaseResult?>, IScreenSe
 {
     const float ButtonHeight = 108;
 
-    readonly Popup _popup;
-    readonly IPromoRenderer[] _blocks;
+    /// <summary>The parts of the window, each of which shows other data of the offer.</summary>
+    readonly PromoBlockRenderer[] _blocks;
     T? _promo;
 
     protected OfferPromoScreen(Vector2 size, PromoBlockRenderer content)
     {
-        _popup = new("", size.X, size.Y) { Closing = Close };
-        content.In(Anchor.Fill, new(40, 110, 40, ButtonHeight + 90));
-        _popup.Content.Add(
-            new PromoHeaderRenderer(_popup.Board),
-            content,
+        var popup = new Popup("", size.X, size.Y) { Closing = Close };
+        _blocks =
+        [
+            new PromoHeaderRenderer(popup.Board),
+            // Leaves room for the badge and the time above the content, and for the button below it.
+            content.In(Anchor.Fill, new(40, 110, 40, ButtonHeight + 90)),
             new PromoDurationRenderer().On(Anchor.TopRight, 120, 86),
             new PromoTicketRenderer().In(Anchor.TopLeft, new(96, 80, 0, 0)),
-            BuyButton.Sized(460, ButtonHeight).In(Anchor.Bottom, new(0, 0, 0, 28)));
-        // Finds the blocks that were just added, and those inside the content.
-        _blocks = [.. _popup.Object.AllBelow<IPromoRenderer>(inactive: true)];
-        Children = [_popup];
+            BuyButton.Sized(460, ButtonHeight).In(Anchor.Bottom, new(0, 0, 0, 28))
+        ];
+        popup.Content.Add(_blocks);
+        Children = [popup];
         this.SubscribeToOffers(CloseWithOffer);
     }
 
@@ -38,8 +39,10 @@ public abstract class OfferPromoScreen<T> : UIScreen<PurchaseResult?>, IScreenSe
         await Task.WhenAll(_blocks.Select(block => block.Setup(page)));
     }
 
+    /// <summary>Starts the purchase. When it has succeeded or failed, its result closes this screen.</summary>
     public Task BuyPromo() => _promo!.Buy(_promo.Purchase, this);
 
+    /// <summary>Reports to analytics that the player has seen the offer.</summary>
     protected override void OnOpening()
     {
         _promo!.ClearViewed();

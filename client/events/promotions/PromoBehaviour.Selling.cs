@@ -14,15 +14,16 @@ public partial class PromoBehaviour
 
     public AnalyticsPromoType PromoType => data.otherSettings.promoType;
 
-    /// <summary>Buys a product of the promotion from the store. Does nothing if the promotion has ended in the meantime, or sells no product.</summary>
+    /// <summary>Buys a product of the promotion from the store. Does nothing if the product is null, or if the promotion has ended in the meantime.</summary>
     /// <param name="screen">The screen that closes when the purchase has succeeded or failed.</param>
     public async Task Buy(IPurchasable? product, UIScreen<PurchaseResult?> screen)
     {
-        if (product is not GameItem item || !IsActivePromo)
+        // Every product is a record of the game data.
+        if (product is not GameItem record || !IsActivePromo)
             return;
-        var custom = this as ICustomPromoResult;
-        // Without a method of its own, a promotion shows the purchase on the common screen.
-        await IAPManager.Instance.BuyProductId(new() { id = item.itemId, screen = screen, showRewards = custom == null ? null : custom.ShowRewards });
+        // Some promotions show the purchased items in their own way. Null shows them on the common screen.
+        Func<IReadOnlyList<ItemStack>, Task>? showRewards = this is ICustomPromoResult custom ? custom.ShowRewards : null;
+        await IAPManager.Instance.BuyProductId(new() { id = record.itemId, screen = screen, showRewards = showRewards });
     }
 
     /// <summary>Allows the next view of the page to be reported. Called when a screen with the page opens.</summary>

@@ -4,17 +4,17 @@ using Corvane.Gui.Events;
 namespace Corvane.Events;
 
 // Opens the promotion's screen, and knows whether the promotion should be shown. Promotions with DryRun never are: they run only to measure how many
-// players would get them.
+// players would get them. So every member that leads to a screen or an icon must check DryRun.
 public partial class PromoBehaviour
 {
-    /// <summary>Whether there is something new that the player hasn't seen yet. Reset when the promotion opens, or when the player turns to its page.</summary>
-    bool _needToShow;
+    /// <summary>Whether there is something new that the player hasn't seen yet, for example because the promotion has just started.</summary>
+    bool _hasNews;
 
     /// <summary>The task that loads the assets of the promotion's page. Null before the first request.</summary>
     Task<AssetCollectionCache>? _assets;
 
-    /// <summary>Whether the promotion should open automatically now, because this device has something new to show, or because the server wants it.</summary>
-    public virtual bool NeedToShow => !data.DryRun && Progress is { } progress && (_needToShow || progress.NeedToShow);
+    /// <summary>Whether the promotion should open automatically now, because there is something new, or because the server wants it.</summary>
+    public virtual bool NeedToShow => !data.DryRun && Progress is { } progress && (_hasNews || progress.NeedToShow);
 
     /// <summary>Whether the promotion is running and has something to show.</summary>
     public bool IsVisible => !data.DryRun && IsActivePromo && Progress is { Hidden: false };
@@ -22,7 +22,7 @@ public partial class PromoBehaviour
     /// <summary>Whether the main screen should show the event's icon. Not used for offers.</summary>
     public virtual bool ShowHUDButton => !data.DryRun && IsActiveTimeRange;
 
-    /// <summary>Whether there was something new when <see cref="ShowScreen"/> was last called.</summary>
+    /// <summary>Whether there was something new when <see cref="ShowScreen"/> was last called. Subclasses can then introduce it with a scenario.</summary>
     protected bool IsFirstShow { get; private set; }
 
     /// <summary>Opens the promotion's screen.</summary>
@@ -35,8 +35,8 @@ public partial class PromoBehaviour
         // Tells the server that the player has seen the promotion, so that Progress.NeedToShow becomes false.
         if (Progress is { NeedToShow: true })
             new Promotions.ShowPromo { data = data }.Run();
-        IsFirstShow = _needToShow;
-        _needToShow = false;
+        IsFirstShow = _hasNews;
+        _hasNews = false;
         return ShowScreenInternal(autoshow);
     }
 
@@ -55,16 +55,16 @@ public partial class PromoBehaviour
         if (data.DryRun)
             return;
         HideMark();
-        _needToShow = false;
+        _hasNews = false;
         ReportView(autoshow);
     }
 
-    /// <summary>Loads all assets of the promotion's page. Later calls return the same task.</summary>
+    /// <summary>Loads all assets of the promotion's page. Later calls return the same task, unless the loading has failed.</summary>
     public Task<AssetCollectionCache> PreloadPromoAssets() =>
-        _assets is null or { IsFaulted: true } ? _assets = AssetCollectionCache.Load(data.EnumerateAllAssets()) : _assets;
+        _assets = _assets is null or { IsFaulted: true } ? AssetCollectionCache.Load(data.EnumerateAllAssets()) : _assets;
 
     /// <summary>Allows the promotion to open automatically once more. Called when it has started, or when there is something new.</summary>
-    protected void ShowAgain() => _needToShow = true;
+    protected void ShowAgain() => _hasNews = true;
 
     /// <summary>Opens the screen for <see cref="ShowScreen"/>, which has already updated <see cref="IsFirstShow"/>. Subclasses open other screens.</summary>
     /// <returns>The screen, or null if the promotion has no page.</returns>

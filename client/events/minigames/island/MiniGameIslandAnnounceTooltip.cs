@@ -3,7 +3,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The tooltip over the event island. It says which event starts there, and when.</summary>
+/// <summary>The tooltip over the event island. Announces the next event, describes it after a click, and invites the player once it has started.</summary>
 public sealed class MiniGameIslandAnnounceTooltip : ClickableEntityTooltip
 {
     static readonly Lkey Started = "Come and play!";
@@ -11,64 +11,58 @@ public sealed class MiniGameIslandAnnounceTooltip : ClickableEntityTooltip
 
     readonly Image _announceIcon = new() { KeepsAspect = true, TakesPointers = false, Rect = { PreferredWidth = 110, PreferredHeight = 110 } };
     readonly Panel _host = new() { Rect = { PreferredWidth = 100, PreferredHeight = 100 } };
-    readonly TimeLabel _announceTimer = new("", Palette.Cocoa, 36);
     readonly Label _name = Lettering.Plain("", 36), _words = Lettering.Sentence("", 26, Tone.Leaf.Ink).WrappedAt(380);
+    readonly TimeLabel _announceTimer = new("", Palette.Cocoa, 36);
     EventData? _event;
-    Look _look;
+    Topic _topic;
 
     public MiniGameIslandAnnounceTooltip()
     {
         var words = new Column { Gap = 4, Align = new(0, .5f), FitsWidth = true, FitsHeight = true, Children = [_name, _words, _announceTimer] };
         var content = new Row { Gap = 16, Align = new(.5f), FitsWidth = true, FitsHeight = true, Children = [_announceIcon, _host, words] };
-        Message = new Bubble(content) { Padding = new(22, 16, 30, 20), TailLength = 26, With = [new TouchArea()] }.OverCenter();
-        Children = [Message];
+        Children = [new Bubble(content) { Padding = new(22, 16, 30, 20), TailLength = 26, With = [new TouchArea()] }.OverCenter()];
     }
 
-    enum Look
-    {
-        /// <summary>The event's icon and the time until it starts.</summary>
-        Short = 0,
+    enum Topic { Announcement, Description, Invitation }
 
-        /// <summary>The event's host, name and description, and the time until it starts.</summary>
-        Description = 1,
+    /// <summary>Whether the tooltip closes when the player presses something else. The announcement and the invitation stay open.</summary>
+    public override bool AutoHide => _topic == Topic.Description;
 
-        /// <summary>The event's host and name, and an invitation to play.</summary>
-        Started = 2,
-    }
+    /// <summary>Whether opening the tooltip closes others. The announcement and the invitation open automatically, so they leave others open.</summary>
+    public override bool InfluenceOtherTips => _topic == Topic.Description;
 
-    public Bubble Message { get; }
-
-    /// <summary>Whether the tooltip closes when the player clicks elsewhere. True only while it shows the long description.</summary>
-    public override bool AutoHide => _look == Look.Description;
-
-    public override bool InfluenceOtherTips => _look == Look.Description;
-
-    /// <param name="isAnnounceInfo">Whether to describe the event. Ignored once the event has started.</param>
+    /// <summary>Opens the tooltip, or changes its topic if it is already open.</summary>
+    /// <param name="isAnnounceInfo">Whether to describe the event instead of only announcing it. Ignored once the event has started.</param>
     public Task Show(EntityBehaviour slot, EventData data, Timestamp start, bool isAnnounceInfo)
     {
-        var look = start.Passed ? Look.Started : isAnnounceInfo ? Look.Description : Look.Short;
-        // Updates ask for the short text. They mustn't replace the description while the player reads it.
-        bool keepsText = _look == look || _look == Look.Description && look == Look.Short;
-        if (Shown && _event == data && keepsText)
+        Topic? shown = Shown && _event == data ? _topic : null;
+        // The island also calls this method when promotions change. The description must then stay, because the player may be reading it.
+        bool isDescribed = isAnnounceInfo || shown == Topic.Description;
+        var topic = start.Passed ? Topic.Invitation : isDescribed ? Topic.Description : Topic.Announcement;
+        if (topic == shown)
             return Task.CompletedTask;
         _event = data;
-        _look = look;
-        SetHost(data);
-        _announceIcon.Show(data.icon.GetSprite());
-        _announceTimer.Localized(StartsIn[new LTimeLeft(start, isShort: true)]);
-        _name.Localized(data.caption);
-        _words.Localized(look == Look.Started ? Started : data.description);
-        _words.Wraps = look == Look.Description;
-        _announceIcon.Object.Active = look == Look.Short;
-        _host.Object.Active = _name.Object.Active = _words.Object.Active = look != Look.Short;
-        _announceTimer.Object.Active = look != Look.Started;
+        _topic = topic;
+        Fill(data, start);
         return Show(slot);
     }
 
-    void SetHost(EventData data)
+    /// <summary>Fills all parts of the tooltip, and shows those that belong to its topic.</summary>
+    void Fill(EventData data, Timestamp start)
     {
-        _host.Object.DestroyChildren();
-        if ((data as TLEEventData)?.awardData.characterData is { } host)
-            _host.Add(new Portrait(App.Assets.Get<Sprite>(host.icon.guid), Color.Hex(0x7CC7BE), 50));
+        var host = (data as TLEEventData)?.awardData.characterData;
+        _host.Refill(host == null ? [] : [new Portrait(App.Assets.Get<Sprite>(host.icon.guid), Color.Hex(0x7CC7BE), 50)]);
+        _announceIcon.Show(data.icon.GetSprite());
+        _name.Localized(data.caption);
+        _words.Localized(_topic == Topic.Invitation ? Started : data.description);
+        _announceTimer.Localized(StartsIn[new LTimeLeft(start, isShort: true)]);
+        UIComponent[] visible = _topic switch
+        {
+            Topic.Announcement => [_announceIcon, _announceTimer],
+            Topic.Description => [_host, _name, _words, _announceTimer],
+            _ => [_host, _name, _words],
+        };
+        foreach (var part in (UIComponent[])[_announceIcon, _host, _name, _words, _announceTimer])
+            part.Object.Active = visible.Contains(part);
     }
 }

@@ -18,35 +18,27 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
     readonly TitleBoard _header;
     IPromoLeaderboard? _leaderboard;
 
-    /// <summary>Whether the list must scroll to the player's row, as soon as all rows have their places.</summary>
-    bool _needsScroll;
+    /// <summary>The index of the row to which the list must scroll, as soon as all rows have their places. Null if the list needn't scroll.</summary>
+    int? _scrollTarget;
 
+    /// <param name="header">The title of the window. It says whether the ranks are final.</param>
     public EventLeaderboardsRenderer(TitleBoard header)
     {
         _header = header;
-        var scroll = new ScrollView
-        {
-            Vertical = true,
-            With = [new TouchArea()],
-            Content = _list.container.Rect,
-            Changed = _ => UpdateScrollView()
-        };
+        var scroll = new ScrollView { Vertical = true, With = [new TouchArea()], Content = _list.container.Rect, Changed = _ => UpdateScrollView() };
         _listBlock = new() { Children = [scroll.In(Anchor.Fill), _ownRow] };
         Children = [_listBlock.In(Anchor.Fill), LockingBlock];
         this.In(Anchor.Fill);
     }
 
-    public enum CellType
-    {
-        Header = 0,
-        User = 1,
-    }
+    public enum CellType { Header, User }
 
     /// <summary>The text that is shown while there is no leaderboard.</summary>
-    public UIComponent LockingBlock { get; } = CreatePlaceholder();
+    public UIComponent LockingBlock { get; } =
+        new Bubble(Lettering.Sentence("", 34).Localized(NoRanking).Aligned(.5f).WrappedAt(560)) { TailLength = 0, Object = { Active = false } };
 
     /// <summary>The player's own row in the list, or null if the player has no rank.</summary>
-    public LeaderboardCellView? PlayerCellView => _list.Find(cell => cell.isMe);
+    public LeaderboardCellView? PlayerCellView { get; private set; }
 
     /// <summary>A copy of the player's own row, shown at the edge of the list while the original is scrolled out of view.</summary>
     public LeaderboardCellView PlayerBlock => _ownRow.Copy;
@@ -58,81 +50,77 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
     public Task Setup(IPromoLeaderboard? leaderboard)
     {
         _leaderboard = leaderboard;
-        // If the tab isn't open yet, OnEnable calls Open later.
+        // If the tab isn't open yet, OnEnable shows the leaderboard later.
         if (Object.IsLive)
-            Open();
+            ShowAndMarkSeen();
         return Task.CompletedTask;
     }
 
     /// <summary>Scrolls to the player's row after the list has been filled.</summary>
     public void LateUpdate()
     {
-        if (!_needsScroll)
+        if (_scrollTarget is not { } row)
             return;
-        _needsScroll = false;
-        if (_list.itemsCount > 0)
-            _list.ScrollTo(Math.Max(0, _list.FindIndex(cell => cell.isMe) - LinesBefore));
+        _scrollTarget = null;
+        _list.ScrollTo(row);
         Rect.LayoutNow();
         UpdateScrollView();
     }
 
     /// <summary>Called each time that the player opens the leaderboard's tab.</summary>
-    protected override void OnEnable() => Open();
+    protected override void OnEnable() => ShowAndMarkSeen();
 
-    /// <summary>Shows the leaderboard, or a text if it is empty, and stores that the player has seen it.</summary>
-    void Open()
+    /// <summary>Shows the leaderboard, or a text if it is empty.</summary>
+    void ShowAndMarkSeen()
     {
-        if (_leaderboard is not { } ranking)
+        if (_leaderboard is not { } leaderboard)
             return;
-        var players = ranking.HasLeaderboard ? ranking.Leaderboard?.players ?? [] : [];
+        var players = leaderboard.HasLeaderboard ? leaderboard.Leaderboard?.players ?? [] : [];
         bool isEmpty = players.Length == 0;
-        bool isFinal = !ranking.IsActiveTimeRange && !isEmpty;
-        _header.Localized(isFinal ? defaultRatingHeader : ranking.EmptyRatingHeader);
+        bool isFinal = !isEmpty && !leaderboard.IsActiveTimeRange;
+        _header.Localized(isFinal ? defaultRatingHeader : leaderboard.EmptyRatingHeader);
         _listBlock.Object.Active = !isEmpty;
         LockingBlock.Object.Active = isEmpty;
         if (isEmpty)
             return;
-        Fill([.. GetLines(ranking, players)]);
+        Fill([.. GetLines(leaderboard, players)]);
         // The player has now seen how the ranks have changed. If the tab is opened again, it shows no changes until there is a new leaderboard.
-        ranking.SaveLeaderboard();
+        leaderboard.SaveLeaderboard();
     }
 
     void Fill(LeaderboardCellData[] lines)
     {
         _list.SetData(lines);
-        if (lines.FirstOrDefault(line => line.User?.playerId == Profile.current!.id) is { } own)
-            PlayerBlock.SetData(own);
-        _needsScroll = true;
+        // -1 if the player has no rank.
+        int own = _list.FindIndex(cell => cell.isMe);
+        PlayerCellView = own < 0 ? null : _list.GetElement(own);
+        if (own >= 0)
+            PlayerBlock.SetData(lines[own]);
+        _scrollTarget = Math.Max(0, own - LinesBefore);
     }
 
+    /// <summary>Shows the copy of the player's row if the original isn't visible.</summary>
+    void UpdateScrollView() => _ownRow.Follow(PlayerCellView);
+
     /// <summary>Returns the players in order, with a heading before the best player of each award. Awards that no player gets are left out.</summary>
-    static IEnumerable<LeaderboardCellData> GetLines(IPromoLeaderboard ranking, TLEPlayerRank<TLEPlayerInfo>[] players)
+    static IEnumerable<LeaderboardCellData> GetLines(IPromoLeaderboard leaderboard, TLEPlayerRank<TLEPlayerInfo>[] players)
     {
-        int block = 0;
+        int awardIndex = 0;
         foreach (var player in players)
         {
             // Ranks have no gaps, so at most one award begins at each player.
-            if (ranking.GetAward(block) is { } award && player.rank >= award.MinRank)
+            if (leaderboard.GetAward(awardIndex) is { } award && player.rank >= award.MinRank)
             {
-                yield return new(CellType.Header, LeaderboardAward: award, Header: ranking.GetLeaderboardHeader(block));
-                block++;
+                yield return new(CellType.Header, LeaderboardAward: award, Header: leaderboard.GetLeaderboardHeader(awardIndex));
+                awardIndex++;
             }
-            yield return new(CellType.User, player, Offset: ranking.RatingOffsetForPlayer(player.playerId), ScoreSprite: ranking.ScoreSprite);
+            yield return new(CellType.User, player, leaderboard.RatingOffsetForPlayer(player.playerId), leaderboard.ScoreSprite);
         }
     }
 
-    void UpdateScrollView() => _ownRow.Follow(PlayerCellView);
-
-    static Bubble CreatePlaceholder() =>
-        new(Lettering.Sentence("", 34).Localized(NoRanking).Aligned(.5f).WrappedAt(560)) { TailLength = 0, Object = { Active = false } };
-
-    /// <summary>The data of one row: a player with <c>User</c>, <c>Offset</c> and <c>ScoreSprite</c>, or a heading with the other values.</summary>
+    /// <summary>The data of one row: a player with <c>User</c>, <c>Offset</c> and <c>ScoreSprite</c>, or a heading with the other two values.</summary>
     /// <param name="Offset">The number of ranks that the player has gained.</param>
     public sealed record LeaderboardCellData(
-        CellType Type,
-        TLEPlayerRank<TLEPlayerInfo>? User = null,
-        EventLeaderboardAward? LeaderboardAward = null,
-        int Offset = 0,
-        Sprite? ScoreSprite = null,
-        LString? Header = null);
+        CellType Type, TLEPlayerRank<TLEPlayerInfo>? User = null, int Offset = 0, Sprite? ScoreSprite = null,
+        EventLeaderboardAward? LeaderboardAward = null, LString? Header = null);
 }

@@ -26,49 +26,49 @@ public sealed class LeaderboardOwnRow : UIComponent
     /// <param name="original">The player's row in the list, or null if the player has no rank.</param>
     public void Follow(LeaderboardCellView? original)
     {
-        if (original == null)
-        {
-            Copy.Object.Active = false;
-            return;
-        }
+        var list = Rect.Local;
+        // Without a rank, there is no row that could leave the list.
+        var row = original?.Rect.In(Rect) ?? list;
+        FadeEdges(list, row);
         // Y is the lower edge of a rectangle, and Top the upper one.
-        var view = Rect.Local;
-        var row = original.Rect.In(Rect);
-        // When the row leaves the list, its copy appears, which has a soft edge of its own. So the edge of the list fades out there.
-        _topEdge.Color = Color.White.Fade(EdgeOpacity(heightInside: view.Top - row.Y));
-        _bottomEdge.Color = Color.White.Fade(EdgeOpacity(heightInside: row.Top - view.Y));
-
-        bool isCutOff = row.Top > view.Top || row.Y < view.Y;
-        bool isUp = row.Top > view.Center.Y;
-        Copy.Object.Active = isCutOff;
-        Copy.SetFade(isCutOff, isUp);
-        Copy.Rect.Anchor = isUp ? Anchor.Top : Anchor.Bottom;
-        Copy.Rect.Position = new(0, isUp ? -TopMargin : BottomMargin);
+        bool isAbove = row.Top > list.Top, isBelow = row.Y < list.Y;
+        Copy.Object.Active = isAbove || isBelow;
+        if (!isAbove && !isBelow)
+            return;
+        Copy.SetFade(fadeVisible: true, up: isAbove);
+        Copy.Rect.Anchor = isAbove ? Anchor.Top : Anchor.Bottom;
+        Copy.Rect.Position = new(0, isAbove ? -TopMargin : BottomMargin);
     }
 
-    /// <summary>Creates the background of the copy at the upper or lower edge of the list. It hides other rows, and has a soft edge towards the list.</summary>
+    /// <summary>Creates the background of a <see cref="Copy"/>, which hides the rows behind it and has a soft edge towards the middle of the list.</summary>
+    /// <param name="isTop">Whether the copy is at the upper edge of the list, not at the lower one.</param>
     public static Panel CreateBackground(bool isTop)
     {
         var back = new Image { Color = isTop ? SkyShape.Top : SkyShape.Bottom, TakesPointers = false };
         var edge = CreateEdge(isTop);
         edge.Rect.Anchor = isTop ? Anchor.FillBottom : Anchor.FillTop;
         edge.Rect.Position = new(0, isTop ? -EdgeHeight : EdgeHeight);
+        // The background is higher than the copy, so that it reaches to the edge of the list.
         return new Panel { Children = [back.In(Anchor.Fill), edge] }.In(Anchor.Fill, new(0, -TopMargin, 0, -TopMargin));
+    }
+
+    /// <summary>Fades out an edge of the list while the player's row leaves the list there. Otherwise, it would cover the copy.</summary>
+    void FadeEdges(RectF list, RectF row)
+    {
+        float belowTop = list.Top - row.Y, aboveBottom = row.Top - list.Y;
+        _topEdge.Color = Color.White.Fade(MathUtils.SmoothStep(belowTop / EdgeFadeHeight));
+        _bottomEdge.Color = Color.White.Fade(MathUtils.SmoothStep(aboveBottom / EdgeFadeHeight));
     }
 
     /// <summary>Creates a soft edge. It hides rows behind the colour of the sky at the top, or of the water at the bottom.</summary>
     static Image CreateEdge(bool isTop)
     {
-        var color = isTop ? SkyShape.Top : SkyShape.Bottom;
+        Color color = isTop ? SkyShape.Top : SkyShape.Bottom, clear = color.Fade(0);
         return new()
         {
             TakesPointers = false,
-            With = [new GradientGraphic(new((0, isTop ? color.Fade(0) : color), (1, isTop ? color : color.Fade(0))))],
+            With = [new GradientGraphic(isTop ? new((0, clear), (1, color)) : new((0, color), (1, clear)))],
             Rect = { Anchor = isTop ? Anchor.FillTop : Anchor.FillBottom, Size = new(0, EdgeHeight) },
         };
     }
-
-    /// <summary>Returns the opacity of a soft edge of the list.</summary>
-    /// <param name="heightInside">The distance from the edge to the far side of the player's row. Negative if the row has left the list there.</param>
-    static float EdgeOpacity(float heightInside) => MathUtils.SmoothStep(heightInside / EdgeFadeHeight);
 }

@@ -2,12 +2,14 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Gives an item for watching a rewarded video. If no video can be shown at the moment, the player gets the item without one.</summary>
+/// <summary>The content of a card in an <see cref="ItemShopScreen"/>: an item that the player gets for watching a rewarded video.</summary>
 public sealed class ItemAdvertisementUIView : BaseItemUIState
 {
+    const float BarWidth = 228, BarHeight = 36;
+
     static readonly Lkey<int> CountPerDay = "Up to [0] times a day";
 
-    readonly Bar _bar = new(Tone.Honey, 36);
+    readonly Bar _bar = new(Tone.Honey, BarHeight);
     readonly DisplayTimer _timer;
     readonly MessageTooltip _tooltip = new();
     Data _data = null!;
@@ -17,16 +19,16 @@ public sealed class ItemAdvertisementUIView : BaseItemUIState
         BuyButton.Glyph = "play";
         BuyButton.Localized(GlobalKeys.Free);
         _timer = new() { progressBar = new(_bar, ProgressBarFormat.Timer), onTimer = UpdateData };
-        var help = new RoundButton(Tone.Sky, "help", 22);
-        help.Clicked = () => _tooltip.Show(help.Rect, Description[AdvData.GetRewardData()?.countPerDay ?? 0]);
         _timer.Add(_bar.In(Anchor.Fill));
-        this.Add(_timer.Sized(228, 36).On(Anchor.Top, y: 270), help.On(Anchor.TopRight, 34, 32), _tooltip);
+        var help = new RoundButton(Tone.Sky, "help", 22);
+        help.Clicked = () => _tooltip.Show(help.Rect, HelpText[AdvData.GetRewardData()?.countPerDay ?? 0]);
+        this.Add(_timer.Sized(BarWidth, BarHeight).On(Anchor.Top, y: 270), help.On(Anchor.TopRight, 34, 32), _tooltip);
     }
 
     AdvertisementData AdvData => _data.lifeShop.advertisementData!;
 
-    /// <summary>The help text, in which the maximum number of videos per day is inserted. Offers without their own text have a common one.</summary>
-    Lkey<int> Description => AdvData.description.EmptyKey ? CountPerDay : Lkey<int>.FromILkey(AdvData.description);
+    /// <summary>The text for the help button, with a placeholder for the maximum number of videos per day. Some items have a text of their own.</summary>
+    Lkey<int> HelpText => AdvData.description.EmptyKey ? CountPerDay : Lkey<int>.FromILkey(AdvData.description);
 
     public override void SetData(LifeUIStateData data)
     {
@@ -35,33 +37,34 @@ public sealed class ItemAdvertisementUIView : BaseItemUIState
         UpdateData();
     }
 
-    protected override async Task OnBuyLifeClick()
-    {
-        // IsAvailable says whether the player may get the reward now. CanShow says whether there is a video, too.
-        if (!Advertisement.InstanceReadonly.IsAvailable(AdvData))
-            return;
-        var rewards = AdvData.CanShow()
-            ? await IronSourceHandler.Instance.Watch(AdvData, _data.RewardParams)
-            : await IronSourceHandler.TakeReward(AdvData, adsSkipped: true, _data.RewardParams);
-        if (rewards == null)
-            return;
-        await ShowRewards(rewards);
-        // The shop stays open, because the player can get more.
-        _data.Screen.SetResult(new(error: null, rewards));
-        if (!IsDestroyed)
-            UpdateData();
-    }
-
-    /// <summary>Updates the button and the number of items for one video. After each video, the button is disabled for a while.</summary>
+    /// <summary>Shows the amount of the item, and whether the player can get it now. After a video, a countdown shows how long the player must wait.</summary>
     void UpdateData()
     {
         Count = AdvData.GetRewardData()?.Rewards.FirstOrDefault().amount ?? 0;
-        // The pause after a video. Null if it is over, or if the player hasn't watched any videos yet.
-        var pause = Advertisement.InstanceReadonly.GetProgress(AdvData) is { IsAvailable: false } progress ? progress : null;
-        CanBuy = pause == null;
-        _timer.Object.Active = pause != null;
-        if (pause != null)
-            _timer.range = new(pause.lastShowTime, pause.NextAvailableTime);
+        // Null if the player hasn't watched any videos yet.
+        var progress = Advertisement.InstanceReadonly.GetProgress(AdvData);
+        CanBuy = progress is null or { IsAvailable: true };
+        _timer.Object.Active = !CanBuy;
+        if (!CanBuy)
+            _timer.range = new(progress!.lastShowTime, progress.NextAvailableTime);
+    }
+
+    protected override async Task OnBuyLifeClick()
+    {
+        if (!Advertisement.InstanceReadonly.IsAvailable(AdvData))
+            return;
+        // If there is no video to show at the moment, the player gets the item without one.
+        var rewards = AdvData.CanShow()
+            ? await IronSourceHandler.Instance.Watch(AdvData, _data.RewardParams)
+            : await IronSourceHandler.TakeReward(AdvData, adsSkipped: true, _data.RewardParams);
+        // The player hasn't watched the video to the end.
+        if (rewards == null)
+            return;
+        await ShowRewards(rewards);
+        // This only stores the screen's result. The shop stays open, because the player can get more.
+        _data.Screen.SetResult(new(error: null, rewards));
+        if (!IsDestroyed)
+            UpdateData();
     }
 
     public sealed record Data(ItemShopScreen Screen, ItemShopData lifeShop) : LifeUIStateData(Screen)

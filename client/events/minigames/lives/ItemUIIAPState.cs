@@ -7,13 +7,13 @@ namespace Corvane.Gui.Events;
 public sealed class ItemUIIAPState : BaseItemUIState
 {
     readonly Label _discountText = Lettering.Plain("", 28, Palette.White);
-    readonly Pill _discount;
+    readonly Pill _discountBadge;
     Data _data = null!;
 
     public ItemUIIAPState(string? foodFor) : base(Tone.Honey, foodFor)
     {
-        _discount = new(46, _discountText) { Color = Tone.Berry.Face };
-        this.Add(_discount.On(Anchor.TopRight, 60, 26));
+        _discountBadge = new(46, _discountText) { Color = Tone.Berry.Face };
+        this.Add(_discountBadge.On(Anchor.TopRight, 60, 26));
     }
 
     public override void SetData(LifeUIStateData data)
@@ -22,22 +22,22 @@ public sealed class ItemUIIAPState : BaseItemUIState
         var pack = _data.IAPItemData;
         IconArea.Show(pack.icon.GetSprite() ?? _data.Item.GetIconSprite());
         Count = pack.AwardItem.amount;
-        _discount.Object.Active = pack.ticketType != PromoTicketType.None;
-        _discountText.Localized(GlobalKeys.PromoTicket[pack.ticketType]![pack.ticketParam]);
         BankPackage.SetPackageCost(BuyButton, pack.platformPurchaseId);
+        bool hasTicket = pack.ticketType != PromoTicketType.None;
+        _discountBadge.Object.Active = hasTicket;
+        if (hasTicket)
+            _discountText.Localized(GlobalKeys.PromoTicket[pack.ticketType]![pack.ticketParam]);
     }
 
-    /// <summary>Starts the purchase, unless the event that needs the item has ended. <c>BuyProductId</c> then closes the shop, even if it has failed.</summary>
-    protected override Task OnBuyLifeClick() =>
-        _data.Promo is { IsOpen: false }
-            ? Task.CompletedTask
-            : IAPManager.Instance.BuyProductId(new()
-            {
-                id = _data.IAPItemData.itemId,
-                screen = _data.Screen,
-                location = LocationType.Bank,
-                showRewards = ShowRewards
-            });
+    /// <summary>Starts the purchase. When the store has sold the pack or reported an error, the shop closes. If the player cancels, it stays open.</summary>
+    protected override async Task OnBuyLifeClick()
+    {
+        bool hasEventEnded = _data.Promo is { IsOpen: false };
+        if (hasEventEnded)
+            return;
+        await IAPManager.Instance.BuyProductId(
+            new() { id = _data.IAPItemData.itemId, screen = _data.Screen, location = LocationType.Bank, showRewards = ShowRewards });
+    }
 
     public sealed record Data(ItemShopScreen Screen, ItemStack Item, ItemPackageData IAPItemData) : LifeUIStateData(Screen)
     {

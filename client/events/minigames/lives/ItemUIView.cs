@@ -1,29 +1,30 @@
 namespace Corvane.Gui.Events;
 
-/// <summary>A card in an <see cref="ItemShopScreen"/> that shows one way to get the item.</summary>
+/// <summary>A card in an <see cref="ItemShopScreen"/> that shows one way to get the item, such as a purchase or a rewarded video.</summary>
+/// <remarks>In <see cref="LifeUIStateData"/>, a life is the item that the shop offers, even if it is something else, such as energy.</remarks>
 public sealed class ItemUIView : UIComponent, IDataView<LifeUIStateData>
 {
     public static readonly Vector2 Size = new(280, 390);
-
-    LifeUIStateData? _data;
 
     public ItemUIView() => Rect.Size = Size;
 
     /// <summary>If the item is food, the icon of what the player gets for eating it, such as energy. Otherwise null.</summary>
     public string? FoodFor { get; init; }
 
-    public ItemUIStateType StateType => _data!.StateType;
+    /// <summary>How the player gets the item. Null before <see cref="SetData"/>.</summary>
+    public ItemUIStateType? StateType { get; private set; }
 
+    /// <summary>The content of the card. Each <see cref="StateType"/> has a class of its own. Null before <see cref="SetData"/>.</summary>
     public BaseItemUIState? CurrentState { get; private set; }
 
     public void SetData(LifeUIStateData data)
     {
-        if (_data?.StateType != data.StateType)
+        if (data.StateType != StateType)
         {
-            CurrentState.Alive()?.DestroyObject();
-            Object.AddChild(CurrentState = data.CreateView(FoodFor));
+            CurrentState?.DestroyObject();
+            CurrentState = Object.AddChild(data.CreateView(FoodFor));
+            StateType = data.StateType;
         }
-        _data = data;
         CurrentState!.SetData(data);
     }
 }

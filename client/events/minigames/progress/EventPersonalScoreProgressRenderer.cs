@@ -73,7 +73,7 @@ public sealed class EventPersonalScoreProgressRenderer : PromoBlockRenderer
         if (EventProgress is not { } progress || Locked)
             return;
         using var busy = Lock();
-        var stage = StageInfo.At(progress.AwardData, progress.StageProgressScore);
+        var stage = StageInfo.OfLastPoint(progress.AwardData, progress.StageProgressScore);
         if (animate && Trail.Progress != stage.Share)
             await Trail.Fly(stage, Trail.Progress);
         else

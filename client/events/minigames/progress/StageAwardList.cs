@@ -36,7 +36,7 @@ sealed class StageAwardList(IEventStageAwardsProgress progress, IReadOnlyList<Pr
     {
         var (stage, end) = GetStage(offset: 0);
         int first = end - Last;
-        var points = StageInfo.NextAt(_data, progress.StageProgressScore);
+        var points = StageInfo.OfNextPoint(_data, progress.StageProgressScore);
         return new(time, [.. Enumerable.Range(first, _data.AwardAmount).Select(GetAward)], stage - first, points.current, points.total);
     }
 

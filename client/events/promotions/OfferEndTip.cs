@@ -1,0 +1,43 @@
+using Corvane.Events;
+
+namespace Corvane.Gui.Events;
+
+/// <summary>Tells the player once about each offer that it ends soon, in a tooltip beside the button that opens the offers.</summary>
+sealed class OfferEndTip(PromoLocationType location, UIComponent button, LString text) : Component
+{
+    /// <summary>When the offers are checked: first after a delay, then at an interval. After a tooltip, there is a longer pause.</summary>
+    static readonly Duration FirstDelay = Duration.Seconds(3), Interval = Duration.Minutes(1), Pause = Duration.Minutes(3);
+
+    readonly MessageTooltip _tooltip = new() { position = TooltipPosition.Left, useClamp = false, autoClose = false };
+    Timestamp _lastTipTime;
+
+    /// <summary>The offer of the last tooltip. Null before the first one.</summary>
+    public PromoBehaviour? Offer { get; private set; }
+
+    protected override void OnCreate() => Object.AddChild(_tooltip);
+
+    protected override void OnEnable()
+    {
+        OwnWhileEnabled(Timer.SetTimeout(CheckTip, Timestamp.Now + FirstDelay).Stop);
+        OwnWhileEnabled(Timer.SetInterval(CheckTip, Interval).Stop);
+    }
+
+    void CheckTip()
+    {
+        if (!(_lastTipTime + Pause).Passed)
+            return;
+        var ending = PromoSystem.GetActivePromosForMainScreen(location).FirstOrDefault(promo => promo.NeedShowPromoTipInHUD);
+        if (ending != null)
+            ShowTip(ending).Forget();
+    }
+
+    async Task ShowTip(PromoBehaviour offer)
+    {
+        Offer = offer;
+        _lastTipTime = Timestamp.Now;
+        offer.HidePromoTipInHud();
+        _tooltip.Show(button.Rect, text);
+        await Wait.Seconds(3);
+        _tooltip.Alive()?.Close();
+    }
+}
