@@ -12,7 +12,7 @@ public sealed class DailyOfferMaterialsPromoBehaviour(DailyOfferMaterialsPromoDa
     public override Task<UIScreen?> ShowScreen(bool autoshow = false)
     {
         HidePromoTipInHud();
-        TipInWindowAgain();
+        AllowDotTipAgain();
         return base.ShowScreen(autoshow);
     }
 

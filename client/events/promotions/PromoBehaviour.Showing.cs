@@ -54,7 +54,7 @@ public partial class PromoBehaviour
     {
         if (data.DryRun)
             return;
-        HideMark();
+        HideDotTip();
         _hasNews = false;
         ReportView(autoshow);
     }

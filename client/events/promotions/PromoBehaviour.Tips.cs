@@ -1,52 +1,40 @@
 namespace Corvane.Events;
 
-// Tells the player that the promotion ends soon: once with a tip on the main screen, and with a mark at the promotion's dot below the pages of offers.
+// Tells the player that the promotion ends soon: with a tip on the main screen, and with an exclamation mark at the dot of its page on the screen of offers.
 public partial class PromoBehaviour
 {
-    /// <summary>How long before its end a promotion shows a tip that it ends soon.</summary>
+    /// <summary>How long before its end a promotion counts as ending soon.</summary>
     public static readonly Duration PROMO_TIP_TIME = Duration.Hours(1);
 
-    bool _isEndAnnouncedInHud;
-    DotMark _dotMark;
+    /// <summary>Whether the player has already seen these tips about the promotion's end.</summary>
+    bool _isHudTipSeen, _isDotTipSeen;
 
-    /// <summary>When the promotion's dot gets a mark.</summary>
-    enum DotMark
-    {
-        /// <summary>As soon as the promotion ends soon.</summary>
-        AtEnd = 0,
+    /// <summary>Whether the player has triggered the running promotion again, and hasn't viewed its page since then. This also marks the dot.</summary>
+    bool _isTriggeredAgain;
 
-        /// <summary>Now, because an action of the player has triggered the running promotion again.</summary>
-        Triggered = 1,
+    /// <summary>Whether the main screen should show its tip now.</summary>
+    public virtual bool NeedShowPromoTipInHUD => !_isHudTipSeen && EndsSoon;
 
-        /// <summary>Not any more, because the player has viewed the page while the dot had a mark.</summary>
-        Seen = 2,
-    }
-
-    /// <summary>Whether the main screen should show the tip that the promotion ends soon. The tip appears only once.</summary>
-    public virtual bool NeedShowPromoTipInHUD => !_isEndAnnouncedInHud && EndsSoon;
-
-    /// <summary>Whether the promotion's dot gets a mark, because the promotion ends soon or was triggered again. Viewing its page removes the mark.</summary>
-    public virtual bool NeedShowPromoTipInPromoScreen => HasProgressData && (_dotMark == DotMark.Triggered || _dotMark == DotMark.AtEnd && EndsSoon);
+    /// <summary>Whether the dot should have its exclamation mark now.</summary>
+    public virtual bool NeedShowPromoTipInPromoScreen => !_isDotTipSeen && EndsSoon || _isTriggeredAgain && HasProgressData;
 
     bool EndsSoon => HasProgressData && TimeRange is { } time && time.timeLeft < PROMO_TIP_TIME;
 
-    /// <summary>Prevents the main screen from showing any further tip that the promotion ends soon.</summary>
-    public void HidePromoTipInHud() => _isEndAnnouncedInHud = true;
+    /// <summary>Called when the main screen shows its tip, so that it does so only once.</summary>
+    public void HidePromoTipInHud() => _isHudTipSeen = true;
 
-    /// <summary>Allows the promotion's dot to get another mark when the promotion ends soon.</summary>
-    protected void TipInWindowAgain()
+    /// <summary>Allows another exclamation mark at the dot. For offers whose content changes, because each content has its own end.</summary>
+    protected void AllowDotTipAgain() => _isDotTipSeen = false;
+
+    void MarkTriggered() => _isTriggeredAgain = true;
+
+    /// <summary>Removes the exclamation mark, because the player views the page.</summary>
+    void HideDotTip()
     {
-        if (_dotMark == DotMark.Seen)
-            _dotMark = DotMark.AtEnd;
-    }
-
-    void MarkTriggered() => _dotMark = DotMark.Triggered;
-
-    /// <summary>Removes the mark from the promotion's dot, because the player views the page.</summary>
-    void HideMark()
-    {
-        // A page that is viewed before it has a mark can still get one later.
-        if (NeedShowPromoTipInPromoScreen)
-            _dotMark = DotMark.Seen;
+        // A page that is viewed before its dot is marked can still get the mark later.
+        if (!NeedShowPromoTipInPromoScreen)
+            return;
+        _isDotTipSeen = true;
+        _isTriggeredAgain = false;
     }
 }

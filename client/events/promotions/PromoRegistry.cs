@@ -17,33 +17,26 @@ sealed class PromoRegistry
     /// <summary>The behaviours of all promotions, as a copy of the list, because promotions may start or end while the caller loops through it.</summary>
     public IEnumerable<PromoBehaviour> Behaviours => _promoByData.Values.ToArray();
 
-    /// <summary>Creates the behaviours of all promotions that are running or can start, and lets them begin.</summary>
+    /// <summary>Creates the behaviours of all promotions that are running or can start, and follows changes from then on.</summary>
     public void Open()
     {
         Clear();
-        UpdateProgress();
-        foreach (var data in GameData.All<PromoData>()
-            .Where(data => data.Enabled && Promotions.InstanceReadonly.GetState(data, checkRestartable: true) == PromoState.NotStarted))
-            Add(data);
-        foreach (var promo in Behaviours)
-            promo.Init();
+        var profile = Promotions.InstanceReadonly;
+        var startable = GameData.All<PromoData>()
+            .Where(data => data.Enabled && profile.GetState(data, checkRestartable: true) == PromoState.NotStarted);
+        Add(profile.progress.Keys.Concat(startable));
         _undo = Promotions.Follow(UpdatePromos);
-        IPromoTrigger[] triggers =
-        [
-            new SessionStart(), new ScreenClosedTrigger(), new InventoryChangedTrigger(), new DistrictOpenTrigger(), new DefaultDoghouseStartedTrigger(),
-            new SeasonPassStart(), new SeasonPassStageUnlockedTrigger(), new SeasonPassGoldenPassPurchasedTrigger(),
-        ];
-        foreach (var trigger in triggers)
-            _undo += trigger.Dispose;
+        StartTriggers();
         AutoShowController = new();
         _undo += AutoShowController.Dispose;
     }
 
+    /// <summary>Ends all behaviours. Called when the game restarts.</summary>
     public void Clear()
     {
         Utils.Take(ref _undo)?.Invoke();
         AutoShowController = null;
-        foreach (var promo in _promoByData.Values)
+        foreach (var promo in Behaviours)
             promo.Dispose();
         _promoByData.Clear();
         PickedIcons.Clear();
@@ -53,45 +46,47 @@ sealed class PromoRegistry
     public Task CheckTriggers(PromoTriggers trigger, int? delta)
     {
         List<Task> starts = [];
-        foreach (var (data, promo) in _promoByData)
-            if (data.EnabledTriggers
-                && data.triggers.TryCheck(trigger, delta, out var target)
-                && promo.CheckRequirementsAndStartPromo(target!.Value) is { } start)
-                starts.Add(start);
+        foreach (var promo in Behaviours)
+            if (promo.Data.EnabledTriggers && promo.Data.triggers.TryCheck(trigger, delta, out var match))
+                starts.Add(promo.CheckRequirementsAndStartPromo(match!.Value) ?? Task.CompletedTask);
         return Task.WhenAll(starts);
     }
 
+    /// <summary>Starts to watch for actions of the player that can start promotions. Each trigger subscribes to its action when it is created.</summary>
+    void StartTriggers()
+    {
+        IPromoTrigger[] triggers =
+        [
+            new SessionStart(), new ScreenClosedTrigger(), new InventoryChangedTrigger(), new DistrictOpenTrigger(), new DefaultDoghouseStartedTrigger(),
+            new SeasonPassStart(), new SeasonPassStageUnlockedTrigger(), new SeasonPassGoldenPassPurchasedTrigger(),
+        ];
+        foreach (var trigger in triggers)
+            _undo += trigger.Dispose;
+    }
+
+    /// <summary>Called when promotions in the profile have changed.</summary>
     void UpdatePromos()
     {
         foreach (var promo in Behaviours)
-            if (!promo.InvalidatePromo())
-                _promoByData.Remove(promo.Data);
-        foreach (var promo in UpdateProgress())
-            promo.Init();
-    }
-
-    /// <summary>Gives each behaviour the promotion's progress from the profile. Creates behaviours for promotions that have none.</summary>
-    /// <returns>The behaviours that were created.</returns>
-    List<PromoBehaviour> UpdateProgress()
-    {
-        List<PromoBehaviour> created = [];
-        foreach (var (data, progress) in Promotions.InstanceReadonly.progress.ToArray())
         {
-            var known = _promoByData.GetValueOrDefault(data);
-            var promo = known ?? Add(data);
-            if (known == null && promo != null)
-                created.Add(promo);
-            promo?.UpdateProgress(progress);
+            // False if the promotion has ended for good. Its behaviour has then disposed itself.
+            bool isValid = promo.InvalidatePromo();
+            if (!isValid)
+                _promoByData.Remove(promo.Data);
         }
-        return created;
+        Add(Promotions.InstanceReadonly.progress.Keys.Where(data => !_promoByData.ContainsKey(data)));
     }
 
-    PromoBehaviour? Add(PromoData data)
+    /// <summary>Creates the behaviours of promotions that have none. They begin when all behaviours have got their progress from the profile.</summary>
+    void Add(IEnumerable<PromoData> promotions)
     {
-        var promo = CreatePromo(data);
-        if (promo != null)
-            _promoByData.Add(data, promo);
-        return promo;
+        PromoBehaviour[] added = [.. promotions.Select(CreatePromo).OfType<PromoBehaviour>()];
+        foreach (var promo in added)
+            _promoByData.Add(promo.Data, promo);
+        foreach (var (data, progress) in Promotions.InstanceReadonly.progress.ToArray())
+            _promoByData.GetValueOrDefault(data)?.UpdateProgress(progress);
+        foreach (var promo in added)
+            promo.Init();
     }
 
     /// <summary>Creates a promotion's behaviour. Returns null for an event whose feature isn't in this build, because it would have no icon.</summary>

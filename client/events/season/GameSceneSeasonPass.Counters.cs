@@ -4,7 +4,7 @@ using Corvane.Services;
 
 namespace Corvane.Events;
 
-// Counts the finished tasks and the awards that the player can collect, and says when the tasks are enough for the next stage.
+// Counts what the player can collect: the points of finished tasks, and awards. A popup says when these points are enough for another stage.
 public sealed partial class GameSceneSeasonPass
 {
     /// <summary>The last stage that the player could complete with the points of finished tasks, at the last check. -1 before the first check.</summary>
@@ -21,9 +21,10 @@ public sealed partial class GameSceneSeasonPass
     /// <summary>The number of awards that the player can take.</summary>
     public int RewardsCount { get; private set; }
 
-    /// <summary>Updates both counters. Shows a <see cref="SeasonPassRewardPopup"/> if finished tasks have become enough for another stage.</summary>
+    /// <summary>Counts finished tasks and awards. Called when the season or one of its tasks has changed.</summary>
     public void CheckAvailableRewardChanges()
     {
+        // After the season, the views that show the numbers are hidden, so the old numbers can stay.
         if (Module.progress is not { } season)
             return;
         var daily = season.dailyQuests;
@@ -32,7 +33,7 @@ public sealed partial class GameSceneSeasonPass
         UpdateAwardsCounter();
     }
 
-    /// <summary>Updates the number of available awards. Called directly when the player has taken one.</summary>
+    /// <summary>Counts only the awards. Called directly when the player has taken one.</summary>
     public void UpdateAwardsCounter()
     {
         if (Module.progress is not { } season)
@@ -44,22 +45,14 @@ public sealed partial class GameSceneSeasonPass
         EventManager.Instance.Dispatch(new CounterUpdated());
     }
 
-    /// <summary>Returns the item that a task is about, or null. Its icon illustrates the task.</summary>
-    /// <param name="progress">The player's progress in the task. Without it, the item of a task about a harvest or product isn't known.</param>
-    public static ItemData? GetQuestItem(QuestBaseData? quest, QuestProgress? progress) => quest?.elements.FirstOrDefault() switch
-    {
-        CollectRecipeStep step when progress != null => step.GetItems(progress.GetStep(step)).FirstOrDefault(),
-        StartRecipeStep { type: StartRecipeStep.StepType.CostItem } step => step.costItem,
-        EarnResourcesStep step => step.stack.item,
-        _ => null,
-    };
-
     void NotifyOfReachableStage(SeasonPassProgress season)
     {
-        int reachable = season.GetAvailableStage();
-        bool hasChanged = _lastNotifiedStage >= 0 && reachable != _lastNotifiedStage;
-        _lastNotifiedStage = reachable;
-        if (hasChanged && reachable > season.lastCompletedStage && !season.completed)
+        int before = _lastNotifiedStage;
+        _lastNotifiedStage = season.GetAvailableStage();
+        // The stage can also be lower than before, because a new season has begun.
+        bool isNew = before >= 0 && _lastNotifiedStage != before;
+        bool needsFinishedTasks = _lastNotifiedStage > season.lastCompletedStage;
+        if (isNew && needsFinishedTasks && !season.completed)
             ShowRewardPopup().Forget();
     }
 

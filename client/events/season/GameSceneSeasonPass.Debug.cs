@@ -10,28 +10,26 @@ public sealed partial class GameSceneSeasonPass : IDebugWidget
     void IDebugWidget.DebugGUI(DebugGui gui)
     {
         if (gui.Button("Perks"))
-            DebugView.ShowGridWindow<PerksContext, GameItem>(new(), DrawPerk);
+            ShowPerks(Module.progress!.data);
     }
 
-    static void DrawPerk(DebugGui gui, string category, GameItem item, PerksContext context)
+    static void ShowPerks(SeasonPassData season)
     {
-        var perk = (PerkData)item;
-        int level = Perks.InstanceReadonly.GetState(perk)?.level ?? 0;
-        gui.Text(level > 0 ? $"Level {level}" : "None");
-        if (level < context.MaxLevels[perk] && gui.Button("Add"))
-            Send(new Cheat.AddPerk { perk = perk, source = context.Season.itemId }).Forget();
-        if (level > 0 && gui.Button("Remove"))
-            Send(new Cheat.RemovePerk { perk = perk }).Forget();
-
-        static async Task Send(Cheat.CheatRequest request) => await request;
+        var maxLevels = season.awardsData.GetPerksMaxLevelMap();
+        DebugView.ShowGridWindow<PerksContext, GameItem>(new(maxLevels.Keys), (gui, _, item, _) =>
+        {
+            var perk = (PerkData)item;
+            int level = Perks.InstanceReadonly.GetState(perk)?.level ?? 0;
+            gui.Text(level > 0 ? $"Level {level}" : "None");
+            if (level < maxLevels[perk] && gui.Button("Add"))
+                new Cheat.AddPerk { perk = perk, source = season.itemId }.Run();
+            if (level > 0 && gui.Button("Remove"))
+                new Cheat.RemovePerk { perk = perk }.Run();
+        });
     }
 
     sealed class PerksContext : ItemsWindowContext
     {
-        public PerksContext() => AddCategory("Perks", MaxLevels.Keys);
-
-        public SeasonPassData Season { get; } = Module.progress!.data;
-
-        public Dictionary<PerkData, int> MaxLevels { get; } = Module.progress!.data.awardsData.GetPerksMaxLevelMap();
+        public PerksContext(IEnumerable<PerkData> perks) => AddCategory("Perks", perks);
     }
 }

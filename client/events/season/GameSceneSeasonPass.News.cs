@@ -9,13 +9,10 @@ public sealed partial class GameSceneSeasonPass : ILateUpdate
 {
     Action? _stopWatching;
 
-    /// <summary>Whether the wallet or the season has changed since the last frame. The wallet holds the season's points and the golden pass.</summary>
-    bool _isChanged;
+    /// <summary>Whether these modules have changed since the last frame. The wallet holds the season's points and the golden pass.</summary>
+    bool _walletHasChanged, _seasonHasChanged;
 
-    /// <summary>Whether tasks and awards must be counted again, which is slow. Not set for most changes of the wallet, which are about other things.</summary>
-    bool _mustCount;
-
-    /// <summary>The last known state of the season. A comparison with the current state shows what has changed.</summary>
+    /// <summary>The season's state after the last change.</summary>
     SeasonState _last;
 
     /// <summary>The season's state before the changes that its screen must animate when it opens. Null if there are no changes.</summary>
@@ -23,39 +20,36 @@ public sealed partial class GameSceneSeasonPass : ILateUpdate
 
     bool HasChanges => _screenData != null && Module.IsActiveNotCompleted;
 
-    /// <summary>Handles all changes of the wallet and the season that were made in this frame.</summary>
+    /// <summary>Handles all changes of a frame together.</summary>
     public void LateUpdate()
     {
-        if (!_isChanged || Profile.current == null)
+        if (!_walletHasChanged && !_seasonHasChanged || Profile.current == null)
             return;
-        _isChanged = false;
+        bool mustCount = _seasonHasChanged;
+        _walletHasChanged = _seasonHasChanged = false;
         if (Module.progress is not { } season)
             return;
         SeasonState before = _last, now = SeasonState.Of(season);
         _last = now;
         if (now != before)
-        {
-            _mustCount = true;
             ShowNews(season, before, now);
-        }
-        if (_mustCount)
-        {
-            _mustCount = false;
+        // Counting tasks and awards is slow, and most changes of the wallet have nothing to do with the season.
+        if (mustCount || now != before)
             CheckAvailableRewardChanges();
-        }
     }
 
     /// <summary>Returns the state that the player saw last. Called when the season's screen opens, which then animates the changes since then.</summary>
     SeasonPassScreen.ScreenData TakeLastSeen(SeasonPassProgress season) =>
         Utils.Take(ref _screenData) ?? new(season.HasGoldenPass, season.lastCompletedStage);
 
+    /// <summary>Called when a season starts, and when the farm is loaded during a season.</summary>
     void StartWatching()
     {
         StopWatching();
         _screenData = null;
         _last = SeasonState.Of(Module.progress!);
-        _stopWatching = Inventory.Follow(() => _isChanged = true);
-        _stopWatching += SeasonPass.Follow(() => _isChanged = _mustCount = true);
+        _stopWatching = Inventory.Follow(() => _walletHasChanged = true);
+        _stopWatching += SeasonPass.Follow(() => _seasonHasChanged = true);
         CheckAvailableRewardChanges();
     }
 
@@ -72,7 +66,7 @@ public sealed partial class GameSceneSeasonPass : ILateUpdate
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
-    /// <summary>The part of the season's state that the player sees on the main screen and on the season's screen.</summary>
+    /// <param name="Points">The points for the next stage. They aren't news, but the counters may depend on them.</param>
     readonly record struct SeasonState(int Points, bool HasPass, int Stage)
     {
         public static SeasonState Of(SeasonPassProgress season) => new(season.CurrentStagePoints, season.HasGoldenPass, season.lastCompletedStage);

@@ -38,7 +38,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
     {
         RemindOfDailyTasks();
         if (Module.CanReceiveFinalAwards || Module.CanBeCompleted)
-            await End(givesAwards: true);
+            await GiveFinalAwards();
         else if (Module.IsActive)
             OnStarted();
         // If a season has ended, TryShowWindow first shows its end, and then starts the next one.

@@ -11,34 +11,25 @@ namespace Corvane.Gui.Events;
 /// <summary>Gives the player an award of the season, and shows it.</summary>
 static class SeasonPassAwardTaking
 {
-    /// <summary>Gives the player the award, or diamonds instead if the player can't use it yet and prefers them.</summary>
-    /// <param name="screen">The season's screen, which is locked meanwhile. If it is null or locked already, nothing happens.</param>
-    public static async Task TakeAward(SeasonPassRewardsTab.AwardStackData award, SeasonPassScreen? screen)
+    /// <summary>Gives the player an award. If the player's level is too low to use it, offers diamonds instead.</summary>
+    /// <param name="screen">The season's screen. It is locked meanwhile, so that a second click does nothing.</param>
+    public static async Task TakeAward(SeasonPassRewardsTab.AwardStackData award, SeasonPassScreen screen)
     {
-        if (screen is not { Locked: false } || SeasonPass.InstanceReadonly.progress is not { } season)
+        if (screen.Locked || SeasonPass.InstanceReadonly.progress is not { } season)
             return;
         using var busy = screen.Lock();
-        // False if the player's level is too low for the item.
-        bool canUse = season.IsAwardAvailable(award.index, award.isGold);
-        if (!canUse)
+        if (season.IsAwardAvailable(award.index, award.isGold))
         {
-            bool takesDiamonds = await OfferDiamonds(award);
-            if (!takesDiamonds)
-                return;
-        }
-        await new SeasonPass.GetAward { index = award.index, isGolden = award.isGold };
-        GameSceneSeasonPass.Get()?.UpdateAwardsCounter();
-        var taken = canUse ? award : new SeasonPassRewardsTab.AwardStackData(ItemStack.Cash(award.cashCompensation));
-        var shown = await Show(taken, GetGoldenAwards(season, award));
-        // The panel of the golden pass may advertise this award, and must now advertise another one.
-        if (award.standEnabled)
-            screen.UpdateStand();
-        if (canUse)
+            var shown = await Take(award, received: award, season, screen);
             await Use(award.award, shown);
+            return;
+        }
+        bool takesDiamonds = await OfferDiamonds(award);
+        if (takesDiamonds)
+            await Take(award, received: new(ItemStack.Cash(award.cashCompensation)), season, screen);
     }
 
-    /// <summary>Lets the player choose between diamonds and waiting.</summary>
-    /// <returns>True for diamonds.</returns>
+    /// <summary>Lets the player choose between waiting and diamonds. Returns true for diamonds.</summary>
     static async Task<bool> OfferDiamonds(SeasonPassRewardsTab.AwardStackData award)
     {
         bool isAccepted = await ScreenController.Screen<SeasonPassLockedAwardScreen>().Show(award).WaitForResult<SeasonPassLockedAwardScreen, bool>();
@@ -46,22 +37,32 @@ static class SeasonPassAwardTaking
         return isAccepted;
     }
 
-    /// <summary>Returns the golden awards that the player would get by buying the golden pass, or null if the player already has it.</summary>
-    static SeasonPassRewardsTab.AwardItemBaseData[]? GetGoldenAwards(SeasonPassProgress season, SeasonPassRewardsTab.AwardStackData taken)
+    /// <summary>Asks the server for an award, and opens a screen that shows what the player gets.</summary>
+    /// <param name="received">The award itself, or the diamonds that the server gives instead of an award that the player can't use.</param>
+    static async Task<SeasonPassAwardScreen> Take(
+        SeasonPassRewardsTab.AwardStackData award, SeasonPassRewardsTab.AwardStackData received, SeasonPassProgress season, SeasonPassScreen screen)
     {
-        if (taken.isGold || season.HasGoldenPass || season.IsReceived(taken.index, isGolden: true))
-            return null;
-        var completed = SeasonPassRewardsTab.StageAwardData.GetAll(season).Take(season.lastCompletedStage + 1);
-        return [.. completed.Select(stage => stage.goldenAward)];
+        await new SeasonPass.GetAward { index = award.index, isGolden = award.isGold };
+        GameSceneSeasonPass.Get()?.UpdateAwardsCounter();
+        var shown = await Show(received, GetMissedAwards(season));
+        // The panel of the golden pass may advertise this award, and must now advertise another one.
+        if (award.standEnabled)
+            screen.UpdateStand();
+        return shown;
     }
 
-    static async Task<SeasonPassAwardScreen> Show(SeasonPassRewardsTab.AwardStackData taken, SeasonPassRewardsTab.AwardItemBaseData[]? missed)
+    /// <summary>Returns the golden awards that the player would have by now with the golden pass. Null if the player has the pass.</summary>
+    static SeasonPassRewardsTab.AwardItemBaseData[]? GetMissedAwards(SeasonPassProgress season) => season.HasGoldenPass
+        ? null
+        : [.. SeasonPassRewardsTab.StageAwardData.GetAll(season).Take(season.lastCompletedStage + 1).Select(stage => stage.goldenAward)];
+
+    static async Task<SeasonPassAwardScreen> Show(SeasonPassRewardsTab.AwardStackData received, SeasonPassRewardsTab.AwardItemBaseData[]? missed)
     {
-        // The counters leave the award out until the screen closes and the award flies to them.
-        var flying = new FakeStack(taken.award).Fly();
+        // Until this is disposed, the counters leave the award out. The screen does that when it closes and the award flies to them.
+        var flying = new FakeStack(received.award).Fly();
         try
         {
-            return await ScreenController.Screen<SeasonPassAwardScreen>().Show(new SeasonPassAwardScreen.ViewData(taken, missed, flying));
+            return await ScreenController.Screen<SeasonPassAwardScreen>().Show(new SeasonPassAwardScreen.ViewData(received, missed, flying));
         }
         catch
         {
@@ -81,14 +82,9 @@ static class SeasonPassAwardTaking
         else if (award.stackType == StackType.FarmDecor && ShopData.Instance.GetItem(award.decorData) is { } decor)
         {
             await shown;
-            await Place(decor);
+            using var quiet = AutoScreenSystem.Lock();
+            using var undisturbed = TutorialSystem.Lock();
+            await ScreenController.LeaveFor(() => decor.Spawn(ShopScreen.DefaultItemPosition, fromInventory: true, isPositionFix: true));
         }
-    }
-
-    static async Task Place(IShopEntityItem decor)
-    {
-        using var quiet = AutoScreenSystem.Lock();
-        using var undisturbed = TutorialSystem.Lock();
-        await ScreenController.LeaveFor(() => decor.Spawn(ShopScreen.DefaultItemPosition, fromInventory: true, isPositionFix: true));
     }
 }

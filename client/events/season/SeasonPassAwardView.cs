@@ -94,7 +94,7 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
     void OnClick()
     {
         if (CanTakeAward && AwardData is SeasonPassRewardsTab.AwardStackData award)
-            SeasonPassAwardTaking.TakeAward(award, Object.GetAbove<SeasonPassScreen>()).Forget();
+            SeasonPassAwardTaking.TakeAward(award, Object.GetAbove<SeasonPassScreen>()!).Forget();
         else
             Object.GetAbove<SeasonPassRewardsTab>()?.ShowTooltip(Rect, AwardData);
     }

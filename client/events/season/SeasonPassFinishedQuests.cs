@@ -2,14 +2,15 @@ using Corvane.Gui.Shell;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Animates finished tasks of the season. The counters leave out the points of each task until they fly to the progress bar.</summary>
+/// <summary>Animates finished tasks of the season, whose points fly to the progress bar. Until then, the counters leave out the points.</summary>
 /// <param name="quests">The tasks before the server has completed the finished ones. Unfinished tasks are ignored.</param>
-/// <param name="isLeft">Returns whether the player has left the tab, so that no further animation may start.</param>
+/// <param name="isLeft">Returns whether the player has left the tab or the game has restarted, so that no further animation may start.</param>
 sealed class SeasonPassFinishedQuests(IEnumerable<SeasonPassQuestView.Data> quests, Func<bool> isLeft) : IDisposable
 {
     /// <summary>The delay between the animations of two tasks, in seconds.</summary>
     const float Interval = .5f;
 
+    /// <summary>The points of each finished task. The counters leave them out from the creation of this object on.</summary>
     readonly Dictionary<SeasonPassQuestView.Data, FakeStack> _points =
         quests.Where(quest => quest.CanComplete).ToDictionary(quest => quest, quest => new FakeStack(quest.GetAwards()).Fly());
 
@@ -26,6 +27,7 @@ sealed class SeasonPassFinishedQuests(IEnumerable<SeasonPassQuestView.Data> ques
         {
             if (card.data is not { } quest || !_points.TryGetValue(quest, out var points))
                 continue;
+            // The player may leave during each of these two waits.
             if (animations.Count > 0)
                 await Wait.RealSeconds(Interval);
             if (scroll != null && !IsLeft)

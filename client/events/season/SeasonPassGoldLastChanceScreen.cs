@@ -3,7 +3,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Offers the golden pass for the last time, after the season has ended.</summary>
+/// <summary>Offers the golden pass for the last time, after the season has ended. After a purchase, the player collects the golden awards here.</summary>
 [SceneProvider(typeof(SeasonPassSceneProvider))]
 public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
 {
@@ -38,7 +38,7 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
             _rewards.Sized(Width, Line - 10).In(Anchor.Top),
             _goldenAwardsList.In(Anchor.Top),
             _tip.Sized(Width, Line - 10).In(Anchor.Bottom));
-        _panel = new("victoria", _content, OnClick);
+        _panel = new("victoria", _content, GrabRewards);
         Children = [_panel];
     }
 
@@ -52,12 +52,19 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
 
     static SeasonPassProgress Season => SeasonPass.InstanceReadonly.progress!;
 
+    /// <summary>Shows the offer.</summary>
     public Task Setup()
     {
+        IsBought = false;
         TakenAwards = [];
         _dropAwards = GetGoldenAwards();
         _goldenAwardsList.Show(_dropAwards);
-        Show(isBought: false);
+        Arrange(hasLines: true);
+        _panel.Show(Header, Desc);
+        _panel.Closing = Close;
+        Button.Tone = Tone.Honey;
+        Button.Localized((LString)GetPrice());
+        Button.Clicked = () => TryBuyGoldenTicket().Forget();
         return Task.CompletedTask;
     }
 
@@ -81,20 +88,11 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
                 .Select(stage => Season.GetFinalAward(stages[stage].goldenAward.award, stage, isGolden: true))]);
     }
 
-    void OnClick()
-    {
-        if (IsBought)
-            GrabRewards();
-        else
-            TryBuyGoldenTicket().Forget();
-    }
+    /// <summary>Returns the price in the store. Empty if the season doesn't sell the pass alone. The button then does nothing.</summary>
+    static string GetPrice() =>
+        Season.data.simpleOffer is { } offer ? IAPManager.Instance.GetProduct(offer)?.LocalizedPriceString ?? "???" : "";
 
-    void GrabRewards()
-    {
-        TakenAwards = _dropAwards;
-        Close();
-    }
-
+    /// <summary>Starts the purchase. All screens are locked until the store has answered. If the player cancels it, the offer stays open.</summary>
     async Task TryBuyGoldenTicket()
     {
         if (Season is { HasGoldenPass: false, data.simpleOffer: { } offer })
@@ -103,36 +101,40 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
                 id = offer.itemId,
                 location = LocationType.SeasonPass,
                 onSuccess = _ => OnSuccess(offer),
-                // Also if the player has cancelled the purchase. The season then ends without the golden awards.
                 onFail = _ => Close(),
                 showRewardWindow = false
             });
     }
 
+    /// <summary>Shows the awards that the player has bought.</summary>
     void OnSuccess(SeasonPassBankOfferPromoData offer)
     {
         AnalyticsEvent.SeasonPassBuyTicket("LastChance", Season.lastCompletedStage, offer.platformPurchaseId, Season.PlayerTimeFromStart).ClientTrack();
         SoundConfig.C.awardsScreenOpen.PlayOnceInUI();
-        Show(isBought: true);
+        IsBought = true;
+        Arrange(hasLines: false);
+        _panel.Show(Header2, Reward2);
+        _panel.Closing = null;
+        Button.Tone = Tone.Leaf;
+        Button.Localized(GlobalKeys.Collect);
+        Button.Clicked = GrabRewards;
         DropSystem.GetPunchTween(_goldenAwardsList.Object, _goldenAwardsList.Object.Scale.X);
     }
 
-    /// <summary>Shows the offer or, after the purchase, the awards that the player must collect.</summary>
-    void Show(bool isBought)
+    void GrabRewards()
     {
-        IsBought = isBought;
-        _rewards.Object.Active = _tip.Object.Active = !isBought;
-        float line = isBought ? 0 : Line;
+        TakenAwards = _dropAwards;
+        Close();
+    }
+
+    /// <summary>Adapts the content to the size of the cards. The panel then adapts to the content, so call this before <see cref="GiftPanel.Show"/>.</summary>
+    /// <param name="hasLines">Whether there are lines of text above and below the cards.</param>
+    void Arrange(bool hasLines)
+    {
+        _rewards.Object.Active = _tip.Object.Active = hasLines;
+        float line = hasLines ? Line : 0;
         _goldenAwardsList.Rect.Position = new(0, -line);
         var cards = _goldenAwardsList.Rect.Size * _goldenAwardsList.Object.Scale.X;
         _content.Rect.Size = new(MathF.Max(Width, cards.X), cards.Y + 2 * line);
-        // The panel adapts to the size of its content, so this must come after it.
-        _panel.Show(isBought ? Header2 : Header, isBought ? Reward2 : Desc);
-        _panel.Closing = isBought ? null : Close;
-        Button.Tone = isBought ? Tone.Leaf : Tone.Honey;
-        Button.Localized(isBought ? GlobalKeys.Collect : (LString)GetPrice());
     }
-
-    static string GetPrice() =>
-        Season.data.simpleOffer is { } offer ? IAPManager.Instance.GetProduct(offer)?.LocalizedPriceString ?? "???" : "";
 }

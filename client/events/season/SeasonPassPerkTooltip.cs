@@ -14,42 +14,57 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
     static readonly Lkey NeedsTicket = "For those with a ticket.";
     static readonly Lkey TryOn = "Try it on";
 
-    readonly Label _titleText = Lettering.Plain("", 32), _descText = Text(), _nextLevelText = Text(), _perkLifeTimeTip = Text(), _inactiveState = Text();
+    readonly Label _titleText = Lettering.Plain("", 32);
+    readonly Label _descText = Text(), _nextLevelText = Text();
+
+    /// <summary>The hints that perks end with the season, and that the award needs the golden pass.</summary>
+    readonly Label _perkLifeTimeTip = Text().Localized(LifeTime), _inactiveState = Text().Localized(NeedsTicket);
+
     readonly SeasonStageSectionIcon _sectionIcon = new(51);
     readonly Label _unlockStage = Lettering.Plain("", 30);
-    readonly Panel _unlockStagePanel;
+    readonly Row _unlockStagePanel;
 
     public SeasonPassPerkTooltip()
     {
-        var parts = new Column { Gap = 8, FitsWidth = true, FitsHeight = true };
         position = TooltipPosition.LeftOrRight;
+        _unlockStagePanel = new() { Gap = 6, Align = new(.5f), Children = [_sectionIcon, _unlockStage] };
         ShowButton = new BlockButton(Tone.Sky, radius: 20) { FontSize = 30, IgnoresDoubleClicks = true }.Localized(TryOn).Sized(260, 72);
-        _unlockStagePanel = new() { With = [new Row { Gap = 6, Align = new(.5f) }], Children = [_sectionIcon, _unlockStage] };
-        _perkLifeTimeTip.Localized(LifeTime);
-        _inactiveState.Localized(NeedsTicket);
-        parts.Add(_titleText, _descText, _nextLevelText, _perkLifeTimeTip, _inactiveState, _unlockStagePanel, ShowButton);
-        Bubble.Add(parts);
+        Bubble.Add(new Column
+        {
+            Gap = 8,
+            FitsWidth = true,
+            FitsHeight = true,
+            Children = [_titleText, _descText, _nextLevelText, _perkLifeTimeTip, _inactiveState, _unlockStagePanel, ShowButton]
+        });
     }
 
     public BlockButton ShowButton { get; }
 
-    public void Show(UIRect target, PerkViewData data) =>
-        Show(target, new Explanation(data.perk.caption, data.GetDescText())
-        {
-            Level = DescribeLevel(data),
-            Stage = data.CanUpgrade ? data.NextStage : null,
-            IsPerk = true,
-            IsLocked = SeasonPass.InstanceReadonly.progress is not { HasGoldenPass: true }
-        });
+    public void Show(UIRect target, PerkViewData data)
+    {
+        _titleText.Localized(data.perk.caption);
+        ShowLine(_descText, data.GetDescText());
+        ShowLine(_nextLevelText, DescribeLevel(data));
+        _perkLifeTimeTip.Object.Active = true;
+        _inactiveState.Object.Active = SeasonPass.InstanceReadonly.progress is not { HasGoldenPass: true };
+        ShowStage(data.CanUpgrade ? data.NextStage : null);
+        ShowButton.Object.Active = false;
+        Show(target, changeEvent: null);
+    }
 
-    public void Show(UIRect target, SeasonPassRewardsTab.AwardItemBaseData award) =>
-        Show(target, new Explanation(award.Name, award.Description)
-        {
-            Stage = award.state == SeasonPassAwardView.AwardItemState.NotAvailable ? new(award.index, award.section) : null,
-            IsPerk = award is SeasonPassRewardsTab.AwardPerkData,
-            IsLocked = award.state == SeasonPassAwardView.AwardItemState.Locked,
-            Skin = award is SeasonPassRewardsTab.AwardStackData { award: { stackType: StackType.CitySlotSkin } item } ? item.citySlotSkin : null
-        });
+    public void Show(UIRect target, SeasonPassRewardsTab.AwardItemBaseData award)
+    {
+        var skin = award is SeasonPassRewardsTab.AwardStackData { award: { stackType: StackType.CitySlotSkin } item } ? item.citySlotSkin : null;
+        _titleText.Localized(award.Name);
+        ShowLine(_descText, award.Description);
+        ShowLine(_nextLevelText, text: null);
+        _perkLifeTimeTip.Object.Active = award is SeasonPassRewardsTab.AwardPerkData;
+        _inactiveState.Object.Active = award.state == SeasonPassAwardView.AwardItemState.Locked;
+        ShowStage(award.state == SeasonPassAwardView.AwardItemState.NotAvailable ? new(award.index, award.section) : null);
+        ShowButton.Object.Active = skin != null;
+        ShowButton.Clicked = () => OnShowCitySkin(skin!).Forget();
+        Show(target, changeEvent: null);
+    }
 
     /// <summary>Describes the perk's highest level if the player has it. Otherwise the next one, or null if the player can't get it.</summary>
     static LString? DescribeLevel(PerkViewData data) =>
@@ -59,28 +74,21 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
 
     static Label Text() => Lettering.Sentence("", 26).WrappedAt(420);
 
-    void Show(UIRect target, Explanation content)
-    {
-        _titleText.Localized(content.Title);
-        Set(_descText, content.Text);
-        Set(_nextLevelText, content.Level);
-        _perkLifeTimeTip.Object.Active = content.IsPerk;
-        _inactiveState.Object.Active = content.IsLocked;
-        _unlockStagePanel.Object.Active = content.Stage != null;
-        if (content.Stage is { } stage)
-        {
-            _unlockStage.Text = $"{stage.index}";
-            _sectionIcon.Section = stage.section;
-        }
-        ShowButton.Object.Active = content.Skin != null;
-        ShowButton.Clicked = () => OnShowCitySkin(content.Skin!).Forget();
-        Show(target, changeEvent: null);
-    }
-
-    static void Set(Label label, LString? text)
+    /// <summary>Shows a text, or hides its line if the text is null or empty.</summary>
+    static void ShowLine(Label label, LString? text)
     {
         label.Localized(text);
         label.Object.Active = label.Text != "";
+    }
+
+    /// <summary>Shows which stage gives the award or the perk's next level. Null hides this.</summary>
+    void ShowStage(PerkViewData.StageData? stage)
+    {
+        _unlockStagePanel.Object.Active = stage != null;
+        if (stage == null)
+            return;
+        _unlockStage.Text = $"{stage.index}";
+        _sectionIcon.Section = stage.section;
     }
 
     /// <summary>Shows the skin on its building in the town. Does nothing without such a building, or if another screen is open.</summary>
@@ -96,19 +104,5 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
             return ScreenController.Screen<SkinScreen>().Show(new SkinScreen.Data(slot, skin));
         });
         AnalyticsEvent.SkinPreview(skin, slot.sceneId, source, LocationType.SeasonPass).ClientTrack();
-    }
-
-    /// <summary>The content of the tooltip. Lines without content are hidden.</summary>
-    sealed record Explanation(LString Title, LString? Text)
-    {
-        public LString? Level { get; init; }
-        public bool IsPerk { get; init; }
-        public bool IsLocked { get; init; }
-
-        /// <summary>The stage that gives the award or the perk's next level.</summary>
-        public PerkViewData.StageData? Stage { get; init; }
-
-        /// <summary>The skin that the player can try on. Null for other awards.</summary>
-        public CitySlotSkinData? Skin { get; init; }
     }
 }
