@@ -17,7 +17,7 @@ public partial class BundlerProviderRegular
         long bytes = 0;
         foreach (var entry in GetAllBundlesForGuids(guids))
         {
-            bool hasStarted = _tasks.HasStarted(entry);
+            bool hasStarted = _bundleTasks.HasStarted(entry);
             bytes += hasStarted ? _downloads.BytesRemaining(entry) : entry.size;
         }
         return ToInt(bytes);
@@ -40,7 +40,7 @@ public partial class BundlerProviderRegular
     {
         if (_assetList == null)
             return 0;
-        var unneeded = _tasks.GetUnneeded(guids.ToHashSet());
+        var unneeded = _bundleTasks.GetUnneeded(guids.ToHashSet());
         if (unneeded.Count == 0)
             return 0;
 
@@ -55,16 +55,15 @@ public partial class BundlerProviderRegular
 
     void Unload(BundlerAssetList.Entry entry)
     {
-        var bundle = _tasks.Remove(entry);
-        foreach (string guid in entry.guids)
-            _assetLoadingTasks.Remove(guid);
+        var bundle = _bundleTasks.Remove(entry);
+        _assetTasks.Remove(entry);
         bundle?.Unload();
     }
 
     /// <summary>Returns the bundles that contain the given assets, and their dependencies. Throws if no bundle contains one of the assets.</summary>
     /// <remarks>Without guids, returns all bundles that have started to load. The loading screen uses this to show the progress of all downloads.</remarks>
     IReadOnlyCollection<BundlerAssetList.Entry> GetAllBundlesForGuids(string[] guids) => guids.Length == 0
-        ? _tasks.Started
+        ? _bundleTasks.Started
         : guids.Select(_assetList!.GetFromGuid).SelectMany(entry => GetDependencies(entry).Prepend(entry)).ToHashSet();
 
     static int ToInt(long bytes) => (int)Math.Min(bytes, int.MaxValue);

@@ -4,6 +4,13 @@ namespace Corvane;
 // data in these bundles.
 public partial class BundlerProviderRegular
 {
+    readonly IDeviceProvider? _deviceProvider;
+    readonly string[] _externalPaths;
+    readonly Dictionary<string, AssetManifest> _manifests = [];
+
+    /// <summary>The hash of the bundle with the asset list. Until the start, null or empty means that of the list that came with the game.</summary>
+    string? _manifestHash;
+
     /// <summary>Whether the start has succeeded. If it has failed, all later loads fail with the same exception.</summary>
     public override bool Initialized => _initializationTask is { IsCompletedSuccessfully: true };
 
@@ -21,12 +28,11 @@ public partial class BundlerProviderRegular
 
     public override void Dispose()
     {
-        _disposed = true;
-        _downloads.Dispose();
+        _opener.Dispose();
         foreach (var manifest in _manifests.Values)
             manifest.Dispose();
         _manifests.Clear();
-        _assetLoadingTasks.Clear();
+        _assetTasks.Clear();
         GC.SuppressFinalize(this);
     }
 
@@ -55,10 +61,13 @@ public partial class BundlerProviderRegular
 
         // All loads from here on find their bundles and dependencies in this list.
         _assetList = list;
-        await Task.WhenAll(toLoad.Select(_tasks.LoadBundleWithDependencies).ToArray());
+        await Task.WhenAll(toLoad.Select(_bundleTasks.LoadBundleWithDependencies).ToArray());
         await LoadManifests(list.manifestGuids);
-        ThrowIfDisposed();
+        _opener.ThrowIfDisposed();
     }
+
+    /// <summary>Waits until the provider has started. Throws if the start has failed, or if <see cref="Initialize"/> wasn't called.</summary>
+    Task WaitForStart() => _initializationTask ?? throw new InvalidOperationException("Should initialize Bundler before loading assets");
 
     async Task<BundlerAssetList> LoadAssetList(BundlerAssetList.Entry entry)
     {

@@ -1,10 +1,10 @@
 namespace Corvane;
 
 /// <summary>Loads the assets to which references point.</summary>
+/// <remarks>If a method gets a <see cref="LabeledLog"/>, it logs how long each step takes.</remarks>
 public static class AssetReferenceExtensions
 {
-    const string Unbound = "BundlerReference is not bound to anything";
-
+    // C# allows extension properties only in a block like this one.
     extension(AssetReference reference)
     {
         /// <summary>The number of bytes that must still be loaded for the asset. -1 while the asset list isn't loaded.</summary>
@@ -12,28 +12,15 @@ public static class AssetReferenceExtensions
 
         /// <summary>Whether loads of the same asset share one task. Each load of a material is separate.</summary>
         public bool LoadAssetFromCache => reference is not AssetReferenceMaterial;
-
-        /// <summary>Opens the bundle of the asset, and downloads it first if it is missing. The asset itself isn't loaded.</summary>
-        public Task Prefetch(LabeledLog? log = null) => Bundler.Prefetch(reference.guid, log);
-
-        /// <summary>Loads the asset from its bundle as the given type. Returns null if the reference is empty.</summary>
-        /// <remarks>Doesn't find templates that are registered with <see cref="TemplateAttribute"/>. Load these without a type.</remarks>
-        public Task<T?> Load<T>(LabeledLog? log = null) where T : Asset =>
-            reference.guid.Length == 0 ? Task.FromResult<T?>(null) : Bundler.Load<T>(reference.guid, reference.LoadAssetFromCache, log);
-
-        /// <summary>Loads the asset as the type for this kind of reference, such as <see cref="Sprite"/> for an <see cref="AssetReferenceSprite"/>.</summary>
-        /// <remarks>Intended for code that handles references of all kinds.</remarks>
-        public async Task<Asset?> LoadObject(LabeledLog? log = null) => reference switch
-        {
-            AssetReferenceGameObject template => await template.Load(log),
-            AssetReferenceSprite sprite => await sprite.Load(log),
-            AssetReferenceTexture texture => await texture.Load(log),
-            AssetReferenceMaterial material => await material.Load(log),
-            AssetReferenceSpriteAtlas atlas => await atlas.Load(log),
-            AssetReferenceAudioClip clip => await clip.Load(log),
-            _ => await reference.Load<DataAsset>(log),
-        };
     }
+
+    /// <summary>Opens the bundle of the asset, and downloads it first if it is missing. The asset itself isn't loaded.</summary>
+    public static Task Prefetch(this AssetReference reference, LabeledLog? log = null) => Bundler.Prefetch(reference.guid, log);
+
+    /// <summary>Loads the asset from its bundle as the given type. Returns null if the reference is empty.</summary>
+    /// <remarks>Doesn't find templates that are registered with <see cref="TemplateAttribute"/>. Load these without a type.</remarks>
+    public static Task<T?> Load<T>(this AssetReference reference, LabeledLog? log = null) where T : Asset =>
+        reference.guid.Length == 0 ? Task.FromResult<T?>(null) : Bundler.Load<T>(reference.guid, reference.LoadAssetFromCache, log);
 
     // Each kind of reference loads one type of asset.
 
@@ -51,56 +38,32 @@ public static class AssetReferenceExtensions
 
     public static Task<SoundClip?> Load(this AssetReferenceAudioClip reference, LabeledLog? log = null) => reference.Load<SoundClip>(log);
 
-    /// <summary>Returns the sprite of an icon, or null if the icon is empty or its bundle isn't loaded yet.</summary>
-    public static Sprite? GetIconSprite(this Icon? icon) => string.IsNullOrEmpty(icon?.guid) ? null : Bundler.TryLoadPreloaded<Sprite>(icon.guid);
+    /// <summary>Loads the asset of any kind of reference, as the type that belongs to this kind.</summary>
+    public static async Task<Asset?> LoadObject(this AssetReference reference, LabeledLog? log = null) => reference switch
+    {
+        AssetReferenceGameObject template => await template.Load(log),
+        AssetReferenceSprite sprite => await sprite.Load(log),
+        AssetReferenceTexture texture => await texture.Load(log),
+        AssetReferenceMaterial material => await material.Load(log),
+        AssetReferenceSpriteAtlas atlas => await atlas.Load(log),
+        AssetReferenceAudioClip clip => await clip.Load(log),
+        _ => await reference.Load<DataAsset>(log),
+    };
 
     /// <summary>Loads the scene to which the reference points.</summary>
     /// <exception cref="NullReferenceException">The reference is empty.</exception>
-    public static Task<Scene> LoadScene(this AssetReferenceScene reference, SceneMode mode, LabeledLog? log = null) =>
-        reference.guid.Length == 0 ? throw new NullReferenceException(Unbound) : Bundler.LoadScene(reference.guid, mode, log);
+    public static Task<Scene> LoadScene(this AssetReferenceScene reference, SceneMode mode, LabeledLog? log = null)
+    {
+        reference.ThrowIfEmpty();
+        return Bundler.LoadScene(reference.guid, mode, log);
+    }
 
-    /// <summary>Builds a new object from a template and adds it to the game.</summary>
-    /// <param name="reference">The reference to the template.</param>
-    /// <param name="container">The parent of the new object. With null, the object is added to the scene that was loaded first.</param>
-    /// <param name="instantinateInWorldSpace">Whether the template's own position is a world position. Otherwise, it is relative to the parent.</param>
-    /// <param name="log">Logs how long loading takes, unless null.</param>
-    /// <returns>The object. Null if there is no such template, or if the parent or scene was destroyed while the template was loading.</returns>
-    public static Task<SceneObject?> InstantiateAsync(
-        this AssetReferenceGameObject reference, SceneObject? container = null, bool instantinateInWorldSpace = false, LabeledLog? log = null) =>
-        Instantiate(reference, container, instantinateInWorldSpace, log, place: null);
+    /// <summary>Returns the sprite of an icon. Returns null if the icon is empty or its bundle isn't loaded yet.</summary>
+    public static Sprite? GetIconSprite(this Icon? icon) => string.IsNullOrEmpty(icon?.guid) ? null : Bundler.TryLoadPreloaded<Sprite>(icon.guid);
 
-    /// <summary>Builds a new object from a template and adds it at a position in the world.</summary>
-    /// <inheritdoc cref="InstantiateAsync(AssetReferenceGameObject, SceneObject?, bool, LabeledLog?)"/>
-    public static Task<SceneObject?> InstantiateAsync(
-        this AssetReferenceGameObject reference, Vector3 position, Quaternion rotation, SceneObject? container = null, LabeledLog? log = null) =>
-        Instantiate(reference, container, keepWorldTransform: true, log, (position, rotation));
-
-    static async Task<SceneObject?> Instantiate(AssetReferenceGameObject reference, SceneObject? container, bool keepWorldTransform, LabeledLog? log,
-        (Vector3 Position, Quaternion Rotation)? place)
+    internal static void ThrowIfEmpty(this AssetReference reference)
     {
         if (reference.guid.Length == 0)
-            throw new NullReferenceException(Unbound);
-        // Chosen before the template is loaded, because the first scene may be another one afterwards.
-        var scene = App.Scenes.Loaded.Count > 0 ? App.Scenes.Loaded[0] : App.Scenes.Persistent;
-        SceneObject built;
-        using (log?.LogLabel("Load"))
-        {
-            var template = await reference.Load(log);
-            if (template == null)
-                return null;
-            built = await template.BuildAsync();
-        }
-        bool canAdd = container != null ? !container.IsDestroyed : scene.IsLoaded;
-        if (!canAdd)
-        {
-            built.Destroy();
-            return null;
-        }
-        if (place is { } wanted)
-        {
-            built.Position = wanted.Position;
-            built.Rotation = wanted.Rotation;
-        }
-        return container != null ? container.AddChild(built, keepWorldTransform) : scene.Add(built);
+            throw new NullReferenceException("BundlerReference is not bound to anything");
     }
 }
