@@ -17,7 +17,7 @@ public static partial class AltCommands
     public static void AddMiniGameLives(int livesAmount)
     {
         if (GetEvent<IEventWithCostBehaviour>() is { } promo)
-            Send(new Cheat.Award { values = [promo.EventWithCost.EventCurrencyCost.WithAmount(livesAmount)] }, "Add lives", livesAmount).Forget();
+            Send(new Cheat.Award { values = [promo.EventWithCost.EventCurrencyCost.WithAmount(livesAmount)] }, "Add lives", livesAmount);
     }
 
     /// <summary>Takes all lives that the player has for the event.</summary>
@@ -25,7 +25,7 @@ public static partial class AltCommands
     public static void ResetMiniGameLives()
     {
         if (GetEvent<IEventWithCostBehaviour>() is { } promo)
-            Send(new Cheat.Spend { values = [promo.Life] }, "Reset lives", promo.Life.amount).Forget();
+            Send(new Cheat.Spend { values = [promo.Life] }, "Reset lives", promo.Life.amount);
     }
 
     /// <summary>Adds points to the current time-limited event (TLE), and shows the result on its screen.</summary>

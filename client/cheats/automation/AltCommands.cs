@@ -9,7 +9,7 @@ using Corvane.World;
 
 namespace Cheats;
 
-/// <summary>Commands with which automated tests control a running game.</summary>
+/// <summary>Commands with which automated tests control a running game. "AltVorn" stands for these tests.</summary>
 /// <remarks>
 /// The tests are loaded into the game's process and call the commands by name, on the main thread. Commands that take time return immediately,
 /// and the log tells when they have succeeded or failed. The text of each attribute is the label of an example call in the list of <see cref="Help"/>.
@@ -30,68 +30,59 @@ public static partial class AltCommands
     }
 
     [AltVorn("Move camera example")]
-    public static void MoveCameraTo(float positionX, float positionY, float positionZ) => Start(async () =>
+    public static void MoveCameraTo(float positionX, float positionY, float positionZ)
     {
         var position = new Vector3(positionX, positionY, positionZ);
-        await WorldController.Instance!.CameraController.MoveCameraTo(position);
-        Log("Move camera", $"{position}");
-    });
+        StartAndLog("Move camera", $"{position}", async () => await WorldController.Instance!.CameraController.MoveCameraTo(position));
+    }
 
     [AltVorn("Add level example")]
-    public static void LevelUp(int level) => AddExperience(LevelCheats.GetNeedExpToLevel(level), "Add level", level);
+    public static void LevelUp(int level) => AwardExperience(LevelCheats.GetNeedExpToLevel(level), "Add level", level);
 
     [AltVorn("Add XP example")]
-    public static void AddExperience(int experience) => AddExperience(experience, "Add XP", experience);
+    public static void AddExperience(int experience) => AwardExperience(experience, "Add XP", experience);
 
     [AltVorn("Add money example")]
-    public static void AddMoney(int amount) => Send(new Cheat.Award { values = [ItemStack.Money(amount)] }, "Add money", amount).Forget();
+    public static void AddMoney(int amount) => Send(new Cheat.Award { values = [ItemStack.Money(amount)] }, "Add money", amount);
 
     [AltVorn("Add cash example")]
-    public static void AddCash(int amount) => Send(new Cheat.Award { values = [ItemStack.Cash(amount)] }, "Add cash", amount).Forget();
+    public static void AddCash(int amount) => Send(new Cheat.Award { values = [ItemStack.Cash(amount)] }, "Add cash", amount);
 
     [AltVorn("Add population example")]
-    public static void AddPopulation(int amount) => Send(new Cheat.AddPopulation { value = amount }, "Add population", amount).Forget();
+    public static void AddPopulation(int amount) => Send(new Cheat.AddPopulation { value = amount }, "Add population", amount);
 
     [AltVorn("Add prosperity example")]
-    public static void AddProsperity(int amount) => Send(new Cheat.AddProsperity { value = amount }, "Add prosperity", amount).Forget();
+    public static void AddProsperity(int amount) => Send(new Cheat.AddProsperity { value = amount }, "Add prosperity", amount);
 
     /// <summary>Moves the game's clock forward. If the clock was frozen, it runs again.</summary>
     [AltVorn("Add time example")]
     public static void AdvanceTime(int minutes) =>
-        Send(new Cheat.UpdateTimeDiff { diff = Status.InstanceReadonly.timeDiff + Duration.Minutes(minutes) }, "Add minutes", minutes).Forget();
+        Send(new Cheat.UpdateTimeDiff { diff = Status.InstanceReadonly.timeDiff + Duration.Minutes(minutes) }, "Add minutes", minutes);
 
     /// <param name="itemId">The item's id in the game data, which is a number. If it isn't one, the call fails.</param>
     [AltVorn("Drop item example")]
     public static void DropItem(string itemId, int amount)
     {
         var item = GameData.Get<GameItem>(Enum.Parse<ItemId>(itemId))!;
-        Start(async () =>
-        {
-            await DropItemsCheats.AddItem(item, amount);
-            Log("Drop item", $"{itemId}: {amount}");
-        });
+        StartAndLog("Drop item", $"{itemId}: {amount}", () => DropItemsCheats.AddItem(item, amount));
     }
 
     [AltVorn("Send to Slack example")]
-    public static void SendToSlack(string playerName) => Start(async () =>
+    public static void SendToSlack(string playerName)
     {
-        if (!SlackUtils.IsEnabled)
-        {
+        if (SlackUtils.IsEnabled)
+            StartAndLog("Send message to slack", playerName, () => new BugReport(nick: playerName).Send());
+        else
             Log("AppVersion.json has no chat for reports");
-            return;
-        }
-        await new BugReport(nick: playerName).Send();
-        Log("Send message to slack", playerName);
-    });
+    }
 
     /// <summary>Changes the language.</summary>
     /// <param name="langISO">The code of the language. If the game doesn't have it, the default language is used.</param>
     [AltVorn("Set locale example")]
-    public static void SetLocale(string langISO) => Start(async () =>
+    public static void SetLocale(string langISO) => StartAndLog("Set locale", langISO, async () =>
     {
         Locale.SetLocale(GlobalConfigs.Instance.GetLocale(langISO)!);
         await new Status.UpdateSettings { langISO = langISO };
-        Log("Set locale", langISO);
     });
 
     [AltVorn("Get allowed profiles info example")]
@@ -170,32 +161,40 @@ public static partial class AltCommands
     [AltVorn("True - ignore UI locks")]
     public static void SetUILockIgnore(bool ignore) => IgnoreEventSystemLock = ignore;
 
-    static void AddExperience(int experience, string message, int number) => Start(async () =>
-    {
-        await Send(new Cheat.Award { values = [ItemStack.Experience(experience)] }, message, number);
-        AutoScreenSystem.TryShowScreens().Forget();
-    });
-
-    /// <summary>Runs a command without waiting for its end. Errors are logged.</summary>
+    /// <summary>Starts a command and returns immediately. Errors are logged.</summary>
     static void Start(Func<Task> command) => command().Forget();
 
-    /// <summary>Sends a request, and then logs a message and a number, such as the amount that the player got.</summary>
-    static async Task Send(Cheat.CheatRequest request, string message, int number)
+    /// <summary>Starts a command and returns immediately. When the command has succeeded, logs a message with more text below it.</summary>
+    static void StartAndLog(string message, string extra, Func<Task> command) => Start(async () =>
     {
-        await request;
+        await command();
+        Log(message, extra);
+    });
+
+    /// <summary>Starts a request and returns immediately. When it has succeeded, logs a message and a number, such as the amount that the player got.</summary>
+    static void Send(Cheat.CheatRequest request, string message, int number) => StartAndLog(message, $"{number}", async () => await request);
+
+    /// <summary>Gives the player experience, and then opens the screens for new levels. The message and the number are for the log.</summary>
+    static void AwardExperience(int experience, string message, int number) => Start(async () =>
+    {
+        await new Cheat.Award { values = [ItemStack.Experience(experience)] };
         Log(message, $"{number}");
-    }
+        AutoScreenSystem.TryShowScreens().Forget();
+    });
 
     /// <summary>Returns an example call in the syntax of the test tool, which separates values and types with question marks.</summary>
     static string Describe(MethodInfo method, AltVornAttribute command)
     {
         var parameters = method.GetParameters();
-        string values = string.Join('?',
-            parameters.Select(parameter => $"{parameter.DefaultValue}" is { Length: > 0 } value ? value : $"some {parameter.ParameterType.FullName}"));
+        string values = string.Join('?', parameters.Select(GetExampleValue));
         string types = string.Join('?', parameters.Select(parameter => parameter.ParameterType.FullName));
         string assembly = typeof(AltCommands).Assembly.GetName().Name!;
         return $"callStaticMethod('{typeof(AltCommands)}', '{method.Name}', '{values}', '{types}', assembly='{assembly}') # {command.Description}";
     }
+
+    /// <summary>Returns a parameter's default value. If that is null or missing, returns a text such as "some System.Int32".</summary>
+    static string GetExampleValue(ParameterInfo parameter) =>
+        $"{parameter.DefaultValue}" is { Length: > 0 } value ? value : $"some {parameter.ParameterType.FullName}";
 
     static bool Contains(string text, string? part) => part != null && text.Contains(part, StringComparison.OrdinalIgnoreCase);
 

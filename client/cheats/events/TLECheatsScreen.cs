@@ -7,30 +7,30 @@ namespace Cheats;
 /// <remarks>Each event has several leaderboards, because the number of players on each of them, its basket size, is limited.</remarks>
 public sealed class TLECheatsScreen
 {
-    /// <summary>The number of characters of an ID that the buttons show.</summary>
-    const int EventIdLength = 18, LeaderboardIdLength = 8;
-
     static readonly Duration EventDuration = Duration.Hours(5);
 
     /// <summary>All events by their IDs, in the server's order. The details of an event that was created here are null until the next update.</summary>
     readonly Corvane.OrderedDictionary<string, TLEEventInfo?> _eventsMap = [];
 
-    /// <summary>The leaderboards that have been loaded, by their IDs. Each ID begins with that of the event.</summary>
+    /// <summary>The leaderboards that have been loaded, by their IDs. Those of deleted events stay here, but aren't shown any more.</summary>
     readonly Corvane.OrderedDictionary<string, Cheat.TLELeaderboard> _leaderboards = [];
 
     string? _playerId;
-    int _selectedEvent, _selectedLeaderboard, _score = 10, _randomPlayersCount = 15;
+    int _score = 10, _randomPlayersCount = 15;
+
+    /// <summary>The indices of the selected buttons. There may be fewer buttons now than when the developer selected them.</summary>
+    int _selectedEvent, _selectedLeaderboard;
 
     public IReadOnlyList<string> eventsId => [.. _eventsMap.Keys];
 
     public Task Show()
     {
         _playerId = Profile.current?.id;
-        DebugView.DrawWindow(Draw, new(.8f));
+        DebugView.DrawWindow(Draw, size: new(.8f));
         return UpdateEvents();
     }
 
-    /// <summary>Loads all events, and the leaderboards on which the player is.</summary>
+    /// <summary>Loads all events, and then the leaderboards on which the player is. Each of them appears as soon as it is loaded.</summary>
     public async Task UpdateEvents()
     {
         var found = await new Cheat.GetTLEEvents();
@@ -57,7 +57,7 @@ public sealed class TLECheatsScreen
         var ids = eventsId;
         _selectedEvent = Math.Clamp(_selectedEvent, 0, Math.Max(ids.Count - 1, 0));
         if (ids.Count > 0)
-            gui.Choice("", ref _selectedEvent, [.. ids.Select(id => id[..Math.Min(id.Length, EventIdLength)])], columns: 6);
+            gui.Choice("", ref _selectedEvent, [.. ids.Select(id => string.Concat(id.Take(18)))], columns: 6);
         string? selected = ids.ElementAtOrDefault(_selectedEvent);
         using (gui.Row())
         {
@@ -79,15 +79,15 @@ public sealed class TLECheatsScreen
             gui.Text($"{id}\nStart: {info.startTime.ToDateTime:g} GMT\nDuration: {info.duration}\nBasket Size: {info.basketSize}");
         using (gui.Row())
         {
-            _randomPlayersCount = gui.IntField(_randomPlayersCount, 100);
+            _randomPlayersCount = gui.IntField(_randomPlayersCount, maxWidth: 100);
             if (gui.Button("Add Random Players"))
                 AddRandomPlayers(id, _randomPlayersCount).Forget();
         }
         string[] boards = [.. _leaderboards.Keys.Where(board => GetEventKey(board) == GetEventKey(id))];
         if (boards.Length == 0)
             return;
-        gui.Choice("", ref _selectedLeaderboard, [.. boards.Select(board => board[^Math.Min(board.Length, LeaderboardIdLength)..])], columns: 8);
-        // The index itself stays, because other events may have more leaderboards.
+        // The buttons show the ends of the IDs, because all of these IDs begin with that of the event.
+        gui.Choice("", ref _selectedLeaderboard, [.. boards.Select(board => string.Concat(board.TakeLast(8)))], columns: 8);
         DrawLeaderboard(gui, _leaderboards[boards[Math.Min(_selectedLeaderboard, boards.Length - 1)]]);
     }
 
@@ -97,7 +97,7 @@ public sealed class TLECheatsScreen
         if (board.players.Any(row => row.playerId == _playerId))
         {
             using var row = gui.Row();
-            _score = gui.IntField(_score, 100);
+            _score = gui.IntField(_score, maxWidth: 100);
             if (gui.Button("Set My Score"))
                 SetMyScore(board.leaderboardId!).Forget();
         }

@@ -3,18 +3,20 @@ using Corvane.World;
 
 namespace Cheats;
 
-/// <summary>Fills the view with animals, to test the performance.</summary>
+/// <summary>Adds many animals to the view, to test the performance. The developers' console shows its buttons.</summary>
 public sealed class TestSpawner : Component, IDebugWidget
 {
     const int SpawnCount = 50, Rows = 5;
 
+    /// <summary>The distance between neighbouring animals, in world units.</summary>
     const float Offset = 1;
 
     static readonly string[] Templates = ["cow", "pig", "lama", "duck"];
 
-    /// <summary>The parent of all animals. It is destroyed to remove them.</summary>
+    /// <summary>The parent of all animals, at the position of the first one. Null if there are none.</summary>
     SceneObject? _container;
 
+    /// <summary>The number of animals, including those that are still loading.</summary>
     int _count;
 
     public bool DebugEnabled => WorldController.Instance?.CurrentScene != null;
@@ -24,25 +26,23 @@ public sealed class TestSpawner : Component, IDebugWidget
         if (gui.Button($"Spawn {SpawnCount}"))
             for (int i = 0; i < SpawnCount; i++)
                 Spawn().Forget();
-        if (_container == null || !gui.Button("Destroy All"))
-            return;
-        _container.Destroy();
-        _container = null;
-        _count = 0;
+        if (_container != null && gui.Button("Destroy All"))
+        {
+            _container.Destroy();
+            _container = null;
+            _count = 0;
+        }
     }
 
-    /// <summary>Adds an animal. Every five of them form a column.</summary>
+    /// <summary>Adds a random animal, seen from behind, at the next free position. The positions are filled column by column.</summary>
     async Task Spawn()
     {
-        var container = _container ??= Object.AddChild(new SceneObject { Position = WorldController.Instance!.CameraController.WorldFocus });
-        var position = new Vector3(Offset * (_count / Rows), 0, Offset * (_count % Rows));
+        _container ??= Object.AddChild(new SceneObject { Position = WorldController.Instance!.CameraController.WorldFocus });
+        int column = _count / Rows, row = _count % Rows;
         _count++;
-        var model = await App.Assets.LoadAsync<Model>(Templates[Random.Shared.Next(Templates.Length)]);
-        var thing = await model.BuildAsync();
-        if (container.IsDestroyed)
-            return;
-        thing.Position = position;
-        thing.Rotation = Rotation.FromDegrees(0, 180, 0);
-        container.AddChild(thing);
+        var animal = await App.Assets.BuildAsync(Templates[Random.Shared.Next(Templates.Length)], _container);
+        // Null if all animals were destroyed while this one was loading.
+        animal?.Position = new(Offset * column, 0, Offset * row);
+        animal?.Rotation = Rotation.FromDegrees(0, 180, 0);
     }
 }

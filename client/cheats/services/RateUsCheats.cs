@@ -9,7 +9,8 @@ namespace Cheats.Widgets;
 /// <summary>Shows why the player is asked for a review or not, and resets what the game has stored about it.</summary>
 /// <remarks>
 /// The game may ask after each new level, if "rate us time" has passed since the last question. If the player postpones the answer, the game asks again at
-/// a later start, after "no rate us time". After several refusals, it stores "is rate us", as if the player had answered. This is called "autorate".
+/// a later start, after "no rate us time". "Show index" counts the questions. After the last one, the game stores "is rate us", as if the player had
+/// answered. This is called "autorate".
 /// </remarks>
 public sealed class RateUsCheats() : BaseCheatWidget("Rate Us window", weight: 18)
 {
@@ -19,14 +20,16 @@ public sealed class RateUsCheats() : BaseCheatWidget("Rate Us window", weight: 1
             return;
         var asked = RateUsScreen.StorageData.Data;
         var configs = GlobalConfigs.Instance;
+        // NoRateUsMaxCount is the number of repetitions after the first question.
+        int questionsLeft = 1 + configs.NoRateUsMaxCount - asked.showIndex;
         gui.Text($"Need to show: {observer.NeedToShow}");
-        DrawValue(gui, $"Show index: {asked.showIndex}", "Clear show index", asked.showIndex > 0, () => asked.showIndex = 0);
-        DrawValue(gui, $"Last show: {observer.LastShowTimeDelta}", "Clear last show time", canClear: true, asked.ClearLastShowTime);
-        DrawValue(gui, $"Is rate us: {asked.isRateUs}", "Clear is rate us", asked.isRateUs, () => asked.isRateUs = false);
+        DrawValue(gui, $"Show index: {asked.showIndex}", "Clear show index", canClear: asked.showIndex > 0, clear: () => asked.showIndex = 0);
+        DrawValue(gui, $"Last show: {observer.LastShowTimeDelta}", "Clear last show time", canClear: true, clear: asked.ClearLastShowTime);
+        DrawValue(gui, $"Is rate us: {asked.isRateUs}", "Clear is rate us", canClear: asked.isRateUs, clear: () => asked.isRateUs = false);
         gui.Text($"""
             Min level for rate us: {configs.RateUsMinLevel}
             Current level: {Inventory.InstanceReadonly.level}
-            Show rate us amount for autorate: {configs.NoRateUsMaxCount - asked.showIndex + 1}
+            Show rate us amount for autorate: {questionsLeft}
             Current show rate us amount: {asked.showIndex}
             Rate us time passed: {observer.RateUsTimePassed} ({GetTimeLeft(configs.RateUsPeriod)})
             No rate us time passed: {observer.NoRateUsTimePassed} ({GetTimeLeft(configs.NoRateUsPeriod)})

@@ -22,19 +22,21 @@ public abstract class PromoEventMainScreen<T> : StallScreen, IScreenSetup<T> whe
     public RoundButton TipsButton { get; } = new(Tone.Sky, "help", 34);
     protected UIComponent timerBlock { get; }
 
-    /// <summary>All blocks of the screen, including hidden ones.</summary>
+    /// <summary>All blocks of the screen, including hidden ones. Subclasses must add them in their constructors, because they are searched only once.</summary>
     protected IReadOnlyList<IPromoRenderer> renderers => field ??= [.. Object.AllBelow<IPromoRenderer>(inactive: true)];
 
     protected T? data { get; private set; }
 
     protected TimeRange? TimeRange => data?.promo?.TimeRange;
 
+    /// <summary>Shows an event. Can be called again while the screen is open.</summary>
     public virtual Task Setup(T data)
     {
         this.data = data;
-        // If the screen opens after the event's end, there is no end to wait for.
+        // A second call for the same event replaces the first subscription. After the event, there is no end to wait for.
         if (data.promo is { IsActiveTimeRange: true } promo)
             promo.Ended.Follow(this, ShowEnd);
+        // The screen opens without waiting for the animations of its blocks.
         UpdateData().Forget();
         if (TimeRange is { passed: false } range)
             _timer.Localized(new LTimeLeft(range.end, isShort: true));
@@ -47,8 +49,10 @@ public abstract class PromoEventMainScreen<T> : StallScreen, IScreenSetup<T> whe
             base.Close();
     }
 
+    /// <summary>Opens the screen that explains the event.</summary>
     protected abstract void ShowTipsScreen();
 
+    /// <summary>Shows the current state of the event in all blocks. Called by <see cref="Setup"/> and, by default, when the event ends.</summary>
     protected abstract Task UpdateData();
 
     /// <summary>Closes all screens above this one, then refreshes this screen, so that it shows the event as ended.</summary>

@@ -3,29 +3,32 @@ using Corvane.Gui.Shell;
 
 namespace Corvane.Events;
 
-// The end of the event, when the final ranks earn awards. ScheduledEventPromoBehavior.Results.cs says when these members are called.
+// The end of the event, when the final ranks earn awards:
+// 1. When the time is up, NeedFinalize becomes true. As soon as the player isn't busy, CheckPromoFinish is called.
+// 2. It calls FinalizeEvent, which determines the results, ends the event and adds an icon for the final leaderboard to the main screen.
+// 3. If the service for leaderboards doesn't respond, NeedFinalize stays true. The next attempt is possible after RetryTime.
 public abstract partial class TLEEventPromoBehaviour
 {
-    /// <summary>The time before the results are requested again, if an attempt has failed.</summary>
     static readonly Duration RetryTime = Duration.Minutes(1);
 
-    /// <summary>The earliest time for the next attempt. Set before each attempt, because it may fail.</summary>
     Timestamp _nextTry;
 
     public override bool NeedFinalize => Progress is { NeedSummarize: true };
 
-    /// <summary>Ends the event if its time is up. Returns null if there is nothing to do, or after a failed attempt until the next one is due.</summary>
-    public override Task? CheckPromoFinish() => NeedFinalize && !_nextTry.Passed ? null : base.CheckPromoFinish();
+    /// <summary>Shows the results and ends the event if its time is up. Returns null if there is nothing to do now.</summary>
+    public override Task? CheckPromoFinish()
+    {
+        bool mustWait = NeedFinalize && !_nextTry.Passed;
+        return mustWait ? null : base.CheckPromoFinish();
+    }
 
-    /// <summary>Determines the results and ends the event. Then adds an icon to the main screen that opens the final leaderboard.</summary>
     protected override async Task FinalizeEvent()
     {
-        // An earlier call is still running.
+        // An earlier call is still determining the results, and will add the icon.
         if (CompleteLock)
             return;
         _nextTry = Timestamp.Now + RetryTime;
         await base.FinalizeEvent();
-        // NeedFinalize is still true if the service for leaderboards hasn't responded. Then the next attempt adds the icon.
         if (!NeedFinalize)
             PromoSystem.SetPickedEventIcon(new SummaryPromoIconMediator(Data, Leaderboard));
     }
@@ -38,7 +41,7 @@ public abstract partial class TLEEventPromoBehaviour
         var response = await new Promotions.SummarizeEvent { data = Data };
         if (!SharedUtils.IsAnyExists(response.Awards))
             return null;
-        // The winner has rank 0.
+        // Ranks start at 0, but the text counts places from 1.
         var description = LeaderboardAwardData.EventLeaderboardAwardDesc[response.Rank + 1];
         return await ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(response.Awards!, Host, Data.caption, description: description));
     }

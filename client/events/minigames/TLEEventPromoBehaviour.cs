@@ -11,10 +11,10 @@ namespace Corvane.Events;
 /// <remarks>
 /// TLE means "time-limited event". Each mini-game has its own subclass, which its <see cref="PromoKind"/> registers. The phases of an event:
 /// <list type="number">
-/// <item>It is announced: <c>IsAnnounceTime</c> is true, and nothing can be played yet.</item>
-/// <item>It runs: <c>IsOpen</c> and <see cref="CanAddLife"/> are true, and <see cref="CanPlayEvent"/> while the player has lives.</item>
-/// <item>Its time is up: <see cref="NeedFinalize"/> is true until the results are known. A game that ends now still counts (<see cref="CanCount"/>).</item>
-/// <item>The results are known: the leaderboard can still be opened (<see cref="CanShowAfterFinish"/>).</item>
+/// <item>It is announced (<c>IsAnnounceTime</c>). Nothing can be played yet.</item>
+/// <item>It runs (<c>IsOpen</c>). The player can get lives (<see cref="CanAddLife"/>), and play with them (<see cref="CanPlayEvent"/>).</item>
+/// <item>Its time is up, but the results aren't known yet (<see cref="NeedFinalize"/>). A game that ends now still counts (<see cref="CanCount"/>).</item>
+/// <item>The results are known, and <c>IsActivePromo</c> is false. The leaderboard can still be opened (<see cref="CanShowAfterFinish"/>).</item>
 /// </list>
 /// TLEEventPromoBehaviour.Steps.cs lists what a mini-game can add. Other parts load the leaderboard, and end the event.
 /// </remarks>
@@ -35,26 +35,22 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     /// <summary>Whether the player moves on to the next level even after losing the current one.</summary>
     public virtual bool GoesOnAfterLoss => false;
 
+    // The list of phases above says when these are true.
+    public bool CanAddLife => IsOpen;
+    public override bool CanPlayEvent => base.CanPlayEvent && Inventory.InstanceReadonly.Enough(Data.eventCurrencyCost);
+    public override bool NeedShowIconNotify => CanPlayEvent;
+    public override bool CanShowAfterFinish => Leaderboard != null;
+
     /// <summary>Whether the event still accepts the results of games. After its end, it does so until the final leaderboard has been determined.</summary>
     public bool CanCount => promoState == PromoState.Active && HasProgressData;
-
-    /// <summary>Whether the player can get more lives. False after the event, when they would be useless.</summary>
-    public bool CanAddLife => IsOpen;
-
-    public override bool CanPlayEvent => base.CanPlayEvent && Inventory.InstanceReadonly.Enough(Data.eventCurrencyCost);
-
-    public override bool NeedShowIconNotify => CanPlayEvent;
-
-    public override bool CanShowAfterFinish => Leaderboard != null;
 
     /// <summary>The price for continuing the game that was just lost, or null if that isn't possible.</summary>
     public FailRedeemData? CurrentRedeemData =>
         Progress is { } progress && Data.redeemData is { Length: > 0 } prices ? prices[Math.Clamp(progress.GetRedeemIndex(), 0, prices.Length - 1)] : null;
 
-    /// <summary>Whether the player can watch a video to continue the game that was just lost. Each purchase in a game also uses up one of its videos.</summary>
-    public bool CanRedeemForVideo => Progress is { } progress
-        && Math.Max(0, progress.GetRedeemIndex()) + progress.GetAdsRedeemIndex() < Data.redeemAdvCountInLevel
-        && progress.IsDefeatAdvertisementAvailable() && Data.redeemAdvData.CanShow();
+    /// <summary>Whether the player can watch a video to continue the game that was just lost.</summary>
+    public bool CanRedeemForVideo =>
+        Progress is { HasVideosLeft: true } progress && progress.IsDefeatAdvertisementAvailable() && Data.redeemAdvData.CanShow();
 
     public virtual async Task<bool> PlayMinigame()
     {
@@ -84,7 +80,7 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     public override async Task<UIScreen?> ShowMainScreen(PromoView.Data? data) =>
         data is MinigamesMainScreen.Data minigame ? await MinigamesMainScreen.ShowScreen(Data, minigame) : null;
 
-    /// <summary>Moves the camera to the event's island and opens the main screen. If the player hasn't seen the event's tutorial, starts it instead.</summary>
+    /// <summary>Moves the camera to the event's island, and opens the main screen.</summary>
     protected override async Task<UIScreen?> ShowScreenInternal(bool autoshow)
     {
         var island = FindIsland();
@@ -92,7 +88,7 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
             using (ScreenController.LockScreen())
                 await world.CameraController.MoveCameraTo(island.Object.WorldPosition);
         var screen = await base.ShowScreenInternal(autoshow);
-        // Without a screen, the player hasn't seen the event's tutorial. The island starts it, as for a click.
+        // The screen doesn't open before the event's start and tutorial. A click on the island then shows when the event starts, or begins the tutorial.
         if (screen == null && IsActivePromo)
             island.Alive()?.Tap();
         return screen;

@@ -9,6 +9,9 @@ public abstract partial class TLEEventPromoProgress
     /// <summary>Whether the player can continue the next lost game for free.</summary>
     public bool IsFreeRedeem => GetRedeemIndex() < 0;
 
+    /// <summary>Whether the current game hasn't used up its rewarded videos. Each purchase also uses up one of them.</summary>
+    public bool HasVideosLeft => Math.Max(0, GetRedeemIndex()) + GetAdsRedeemIndex() < Data.redeemAdvCountInLevel;
+
     /// <summary>Returns how often the current game was continued for a rewarded video.</summary>
     public abstract int GetAdsRedeemIndex();
 
