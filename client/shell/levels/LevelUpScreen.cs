@@ -127,7 +127,7 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
     public override void OutsideClick()
     {
         if (_awardOpened)
-            Close();
+            base.OutsideClick();
         else
             OpenAward().Forget();
     }

@@ -9,7 +9,7 @@ namespace Corvane.Gui.Story;
 sealed class ChapterCompletion(UIComponent pointsIcon)
 {
     /// <summary>Whether story points are flying to the journal. The chapter can't be completed until they have arrived.</summary>
-    bool _isWaiting;
+    bool _isAnimationLocked;
 
     Tween? _punchTween;
 
@@ -19,7 +19,7 @@ sealed class ChapterCompletion(UIComponent pointsIcon)
     static Stories Story => Stories.InstanceReadonly;
 
     /// <summary>Called when story points begin to fly to the journal. <see cref="ShowArrival"/> follows.</summary>
-    public void WaitForPoints() => _isWaiting = true;
+    public void WaitForPoints() => _isAnimationLocked = true;
 
     /// <summary>Called when story points have arrived. Completes the chapter after a short animation, unless other points are still flying.</summary>
     public void ShowArrival()
@@ -41,9 +41,9 @@ sealed class ChapterCompletion(UIComponent pointsIcon)
     public async Task TryTakeAward(bool forceCheck)
     {
         if (forceCheck)
-            _isWaiting = false;
+            _isAnimationLocked = false;
         // The points may have arrived after a logout.
-        if (_isWaiting || Profile.current == null || !Story.Active || _lastChapterSent >= Story.currentChapter || !Story.CanCompleteCurrent)
+        if (_isAnimationLocked || Profile.current == null || !Story.Active || _lastChapterSent >= Story.currentChapter || !Story.CanCompleteCurrent)
             return;
         int chapter = Story.currentChapter;
         _lastChapterSent = chapter;

@@ -11,10 +11,10 @@ public class ClientQuestBehaviour(QuestBaseData data, QuestProgress? progress) :
     Module[] _modules = [];
 
     /// <summary>Whether the quest was started, its icon has appeared, and the player was notified that all tasks are done. Each happens only once.</summary>
-    bool _started, _iconVisible, _hasNotified;
+    bool _started, _iconVisible, _canCompleteDispatched;
 
     /// <summary>The value of <see cref="CanComplete"/> at its last change.</summary>
-    bool _lastCanComplete;
+    bool _canComplete;
 
     /// <summary>Raised when the quest's icon should get an exclamation mark.</summary>
     public event Action? OnNotifyEnabled;
@@ -90,9 +90,9 @@ public class ClientQuestBehaviour(QuestBaseData data, QuestProgress? progress) :
     /// <summary>Returns whether to notify the player that all tasks are done. Returns true only once, so that there is only one notification.</summary>
     public bool NeedNotifyCanComplete()
     {
-        if (_hasNotified || !CanComplete)
+        if (_canCompleteDispatched || !CanComplete)
             return false;
-        _hasNotified = true;
+        _canCompleteDispatched = true;
         return true;
     }
 
@@ -136,9 +136,9 @@ public class ClientQuestBehaviour(QuestBaseData data, QuestProgress? progress) :
     void CheckCanComplete()
     {
         bool canComplete = CanComplete;
-        if (canComplete == _lastCanComplete)
+        if (canComplete == _canComplete)
             return;
-        _lastCanComplete = canComplete;
+        _canComplete = canComplete;
         if (canComplete)
             OnCanComplete();
         if (running)

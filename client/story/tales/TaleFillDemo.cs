@@ -30,19 +30,20 @@ sealed class TaleFillDemo(Inscription inscription, Action<float> showLetters) : 
         TaleRewardTooltip[] tooltips = [.. tale.rewards.SkipLast(1).Select(_ => AddTooltip(SmallTooltip)), AddTooltip(scale: 1)];
         for (int loop = 0; !step.IsCompleted && loop != loopCount; loop++)
         {
-            _filling = this.Animate(0, tale.TotalRewardAmount, duration, Show, Ease.Linear).InRealTime().After(loop > 0 ? Pause : 0);
+            int next = 0;
+            _filling = this.Animate(0, tale.TotalRewardAmount, duration, letters =>
+            {
+                showLetters(letters);
+                // The last repetition has left the tooltips open.
+                if (next == 0)
+                    Array.ForEach(tooltips, tooltip => tooltip.Close());
+                if (next == tale.rewards.Length || letters < tale.rewards[next].amount)
+                    return;
+                tooltips[next].Show(inscription.RewardViews[next].Rect, tale, next, closes: false);
+                next++;
+            }, Ease.Linear).InRealTime().After(loop > 0 ? Pause : 0);
             if (!await _filling.Ended)
                 return;
-        }
-
-        void Show(float letters)
-        {
-            showLetters(letters);
-            for (int i = 0; i < tale.rewards.Length; i++)
-                if (letters < tale.rewards[i].amount)
-                    tooltips[i].Close();
-                else if (!tooltips[i].Object.Active)
-                    tooltips[i].Show(inscription.RewardViews[i].Rect, tale, i, closes: false);
         }
     }
 

@@ -26,8 +26,7 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
 
     public TaleProgressView(float width)
     {
-        _words = new(width);
-        _words.RewardClicked = index => rewardTooltip.ShowIfMissing(_words, index);
+        _words = new(width) { RewardClicked = OnClickReward };
         _demo = new(_words, Show);
         _dropCount.Object.Add(_dropGroup);
         Rect.Size = _words.Rect.Size;
@@ -113,4 +112,6 @@ public sealed class TaleProgressView : UIComponent, IDropTarget
         _shown = letters;
         _words.Show(Math.Min(letters, _tale!.TotalRewardAmount));
     }
+
+    void OnClickReward(int index) => rewardTooltip.ShowIfMissing(_words, index);
 }

@@ -74,18 +74,27 @@ public sealed class UnlockTalesScreen : PopupScreen, IScreenSetup<TaleData>
         var first = missing?.GetRequirementByType(Requirement.Type.Level) ?? missing?.GetRequirementByType(Requirement.Type.Tale) ?? missing;
         bool needsTutorial = first?.type is Requirement.Type.Tutorial or Requirement.Type.LevelOrTutorial;
         bool needsHarbour = needsTutorial && tale.orTutorial == TutorialId.Cargoport;
-        LString? text = first?.type switch
-        {
-            Requirement.Type.Tale => LockTale[tale.requiredTale!.caption],
-            _ when needsHarbour => LockCargoportTutorial,
-            _ when needsTutorial => LockTutorial,
-            _ => null,
-        };
-        _requiredHeader.Object.Active = text == null;
-        // Only a level has a picture, which is in the list.
-        _requiredList.SetData<Requirement>(text == null && first is not null ? [first] : []);
-        _requiredText.Localized(text);
+        if (first?.type == Requirement.Type.Tale)
+            ShowRequiredText(LockTale[tale.requiredTale!.caption]);
+        else if (needsTutorial)
+            ShowRequiredText(needsHarbour ? LockCargoportTutorial : LockTutorial);
+        else
+            ShowRequiredList(first);
         _showButton.Object.Active = needsHarbour && GameScenePlayerCity.Get()?.GetSlot<PortEntityBehaviour>() is { District.Unlocked: true };
+    }
+
+    void ShowRequiredText(LString text)
+    {
+        _requiredList.Clear();
+        _requiredHeader.Object.Active = false;
+        _requiredText.Localized(text);
+    }
+
+    void ShowRequiredList(IEnumerable<Requirement>? requirements)
+    {
+        _requiredText.Localized(null);
+        _requiredHeader.Object.Active = true;
+        _requiredList.SetData(requirements);
     }
 
     void ShowClick()

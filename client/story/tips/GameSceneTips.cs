@@ -69,7 +69,8 @@ public sealed partial class GameSceneTips : WorldComponent<GameSceneTips>
         while (_tips.Count > 0 && !IsOver)
         {
             if (needsPause)
-                await Wait.Seconds(_nextTipDelay < 0 ? TipsData.Instance.showDelay : _nextTipDelay);
+                // At least a second, because the search for a tip mustn't run in every frame if the data contains no pause.
+                await Wait.Seconds(MathF.Max(1, _nextTipDelay < 0 ? TipsData.Instance.showDelay : _nextTipDelay));
             // The character of the last tip may still be disappearing.
             await Task.WhenAll(_tips.Select(tip => tip.CharacterReturned));
             await Wait.Until(() => IsOver || !IsPlayerBusy && FirstStartTutorial.Completed);

@@ -31,8 +31,8 @@ public static class ArchitectureBureauTutorial
     static bool HasGift => City?.GetSlots<SurpriseDecorBehaviour>()
         .Any(decoration => decoration.slotData == ArchitectureBureauData.Instance.tutorialDecorReward && decoration.profileSlot.IsBuilt) == true;
 
-    public static async Task TryStart() =>
-        await TutorialSystem.Start(TutorialId.ArchitectureBureau, Steps, when: ArchitectureBureauData.Instance.GetRequirement() is null);
+    public static async Task TryStart() => await TutorialSystem.Start(TutorialId.ArchitectureBureau, Steps,
+        when: !Tutorial.InstanceReadonly.IsFinished(TutorialId.ArchitectureBureau) && ArchitectureBureauData.Instance.GetRequirement() is null);
 
     static async Task Steps()
     {

@@ -22,8 +22,9 @@ public static class CityBuildingUpgradeTutorial
     public static CityBuildingBehaviour? House =>
         GameScenePlayerCity.Get()?.GetCharacterBuilding(CityBuildingType.House, 0, GlobalConfigs.Instance.characters.lily);
 
-    public static async Task Start() => await TutorialSystem.Start(
-        TutorialId.CityBuildingUpgrade, Steps, when: House is { clientLevel: 1, CanUpgradeNow: true, upgradeInProgress: false });
+    public static async Task Start() => await TutorialSystem.Start(TutorialId.CityBuildingUpgrade, Steps,
+        when: !Tutorial.InstanceReadonly.IsFinished(TutorialId.CityBuildingUpgrade)
+            && House is { clientLevel: 1, CanUpgradeNow: true, upgradeInProgress: false });
 
     /// <summary>Waits until the player has started the construction on the screen of a building.</summary>
     public static async Task ScreenSteps(Lkey text, CharacterData character)

@@ -42,16 +42,18 @@ public static class CoreEventTutorial
     }
 
     /// <summary>Explains the articles. Called when the newspaper has opened.</summary>
-    public static async Task TryStartMain() => await TutorialSystem.Start(TutorialId.CoreEventMain, MainSteps, when: HasFinished(TutorialId.CoreEventIntro));
+    public static async Task TryStartMain() => await TutorialSystem.Start(
+        TutorialId.CoreEventMain, MainSteps, when: IsNext(TutorialId.CoreEventMain, after: TutorialId.CoreEventIntro));
 
     /// <summary>Explains the tasks of a day. Called when their screen opens.</summary>
-    public static async Task TryStartTasks() => await TutorialSystem.Start(TutorialId.CoreEventTasks, TaskSteps, when: HasFinished(TutorialId.CoreEventMain));
+    public static async Task TryStartTasks() => await TutorialSystem.Start(
+        TutorialId.CoreEventTasks, TaskSteps, when: IsNext(TutorialId.CoreEventTasks, after: TutorialId.CoreEventMain));
 
     /// <summary>Explains the rewards if the points of this newspaper article have already earned one. Called when the newspaper has opened.</summary>
     public static async Task TryStartAwards(ArticleProgress article) => await TutorialSystem.Start(
-        TutorialId.CoreEventLongTerm, LongTermSteps, when: article.awardIndex > 0 && HasFinished(TutorialId.CoreEventTasks));
+        TutorialId.CoreEventLongTerm, LongTermSteps, when: article.awardIndex > 0 && IsNext(TutorialId.CoreEventLongTerm, after: TutorialId.CoreEventTasks));
 
-    static bool HasFinished(TutorialId id) => Tutorial.InstanceReadonly.IsFinished(id);
+    static bool IsNext(TutorialId id, TutorialId after) => Tutorial.InstanceReadonly.IsFinished(after) && !Tutorial.InstanceReadonly.IsFinished(id);
 
     static async Task IntroSteps()
     {

@@ -13,8 +13,8 @@ public static class DuplicateSurpriseDecorTutorial
 
     /// <summary>Explains the compensation for a decoration that the player already has. Does nothing after the first time.</summary>
     /// <remarks>The player can also win chests before the bureau is available, but then the tutorial can't show the bureau.</remarks>
-    public static async Task Start(ArchitectureBureauAwardScreen award) => await TutorialSystem.StartNow(
-        TutorialId.DuplicateSurpriseDecor, () => Steps(award), when: ArchitectureBureauData.Instance.GetRequirement() is null);
+    public static async Task Start(ArchitectureBureauAwardScreen award) => await TutorialSystem.StartNow(TutorialId.DuplicateSurpriseDecor, () => Steps(award),
+        when: !Tutorial.InstanceReadonly.IsFinished(TutorialId.DuplicateSurpriseDecor) && ArchitectureBureauData.Instance.GetRequirement() is null);
 
     static async Task Steps(ArchitectureBureauAwardScreen award)
     {

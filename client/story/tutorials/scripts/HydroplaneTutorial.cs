@@ -20,7 +20,8 @@ public static class HydroplaneTutorial
     /// <summary>The first plane, or null. Don't keep the object, since the profile can replace it at any time.</summary>
     static Hydroplanes.Plane? Plane => Hydroplanes.InstanceReadonly.planes?.At(0);
 
-    public static async Task TryStart() => await TutorialSystem.Start(TutorialId.Hydroplane, Steps, when: HydroplaneData.Instance.GetRequirement() is null);
+    public static async Task TryStart() => await TutorialSystem.Start(TutorialId.Hydroplane, Steps,
+        when: !Tutorial.InstanceReadonly.IsFinished(TutorialId.Hydroplane) && HydroplaneData.Instance.GetRequirement() is null);
 
     /// <summary>Moves the camera to the pier and waits until the player has opened its screen.</summary>
     public static async Task<HydroplanScreen> OpenPier(Lkey? text)
