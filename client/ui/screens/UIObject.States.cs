@@ -3,8 +3,11 @@ namespace Corvane.Gui;
 // The states of the object. Each one shows some of the objects below it, such as the buttons for one activity on the main screen.
 public partial class UIObject
 {
-    /// <summary>The state that was entered last: its key, and its record in <see cref="states"/>, or null if it has none.</summary>
-    (string? Key, UIObjectState? Record) _current;
+    /// <summary>The key of the state that was entered last.</summary>
+    string? _currentState;
+
+    /// <summary>The record of this state in <see cref="states"/>, or null if it has none.</summary>
+    UIObjectState? _currentStateData;
 
     /// <summary>The states and the transitions between them. Objects that belong to a state are hidden until it is entered.</summary>
     public UIObjectVisual visual
@@ -37,13 +40,13 @@ public partial class UIObject
     public bool transitionInProgress { get; private set; }
 
     /// <summary>The controller of the current state, or null if it has none.</summary>
-    public ObjectStateController? stateController => _current.Record?.stateController;
+    public ObjectStateController? stateController => _currentStateData?.stateController;
 
     async Task PlayTransitions()
     {
         transitionInProgress = true;
         // A failure is only logged, because another state may have been requested in the meantime.
-        while (_current.Key != state)
+        while (_currentState != state)
             await Guard.RunAsync(() => PlayTransition(state), this);
         transitionInProgress = false;
     }
@@ -51,9 +54,9 @@ public partial class UIObject
     /// <summary>Enters a state: shows its objects, plays the animation of the transition, and then hides the objects of the previous state.</summary>
     async Task PlayTransition(string? toState)
     {
-        var (fromState, previous) = _current;
+        var (fromState, previous) = (_currentState, _currentStateData);
         var next = Array.Find(states, entry => entry.key == toState);
-        _current = (toState, next);
+        (_currentState, _currentStateData) = (toState, next);
         previous?.stateController?.Deactivate();
         next?.stateController?.Activate(this);
 

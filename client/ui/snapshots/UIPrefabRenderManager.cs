@@ -42,7 +42,9 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
     {
         // Requests share a picture if both the template and the change to the object are the same.
         string key = prepare == null ? reference.guid : $"{reference.guid} {prepare.Name}";
-        if (!TryUseCache(key, done))
+        if (TryGetFromCache(key) is { } known)
+            done(known);
+        else
             Build(key, reference.guid, done, prepare).Forget();
     }
 
@@ -51,7 +53,9 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
     public void TakeScreenshot(SceneObject thing, Action<Sprite> done)
     {
         string key = $"{thing.Name}_{thing.Id}";
-        if (!TryUseCache(key, done))
+        if (TryGetFromCache(key) is { } known)
+            done(known);
+        else
             AddToQueue(key, ScreenPose.Copy(thing), done);
     }
 
@@ -60,9 +64,10 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
         while (_queue.TryDequeue(out var next))
         {
             var (key, thing, done) = next;
-            if (TryUseCache(key, done))
+            if (TryGetFromCache(key) is { } known)
             {
                 thing.Destroy();
+                done(known);
                 continue;
             }
             var sprite = (_camera ??= new(Object.Scene!)).Take(thing);
@@ -123,14 +128,12 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
         Enabled = true;
     }
 
-    /// <summary>Passes an existing picture to the caller, and increases its use count. Returns false if there is no picture for this key.</summary>
-    bool TryUseCache(string key, Action<Sprite> done)
+    /// <summary>Returns an existing picture and increases its use count. Returns null if there is no picture for this key.</summary>
+    Sprite? TryGetFromCache(string key)
     {
-        if (!_cache.TryGetValue(key, out var sprite))
-            return false;
+        var sprite = _cache.GetValueOrDefault(key);
         AddUse(sprite);
-        done(sprite);
-        return true;
+        return sprite;
     }
 
     void Remove(Sprite sprite)

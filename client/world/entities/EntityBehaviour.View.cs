@@ -74,7 +74,7 @@ public abstract partial class EntityBehaviour
         if (View.Alive() == null)
             return;
         Highlight(true);
-        await Wait.Seconds(duration);
+        await duration;
         Highlight(false);
     }
 

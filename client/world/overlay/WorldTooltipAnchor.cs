@@ -30,9 +30,9 @@ sealed class WorldTooltipAnchor(WorldUIHolder owner, float height, EntityTooltip
     protected override void OnCreate()
     {
         var events = EventManager.Instance;
-        Own(events.AddHandler<Scenario.Changed>(change => Cover(ref _isBehindStory, change.scenario.IsActive, tooltip.HideOnScenario)));
-        Own(events.AddHandler<ScreenController.ScreenOpen>(opened => CoverByScreen(true, opened.screen)));
-        Own(events.AddHandler<ScreenController.ScreenClose>(closed => CoverByScreen(false, closed.screen)));
+        Own(events.AddHandler<Scenario.Changed>(OnScenarioChanged));
+        Own(events.AddHandler<ScreenController.ScreenOpen>(OnScreenOpen));
+        Own(events.AddHandler<ScreenController.ScreenClose>(OnScreenClose));
         tooltip.OnShow += Uncover;
         // Inactive objects aren't updated, so a hidden anchor wouldn't notice that its tooltip was destroyed.
         tooltip.OnDestroyed += _ => this.DestroyObject();
@@ -41,7 +41,11 @@ sealed class WorldTooltipAnchor(WorldUIHolder owner, float height, EntityTooltip
     /// <summary>Called when the tooltip is shown. Makes it visible even if an open screen or a running scenario would usually hide it.</summary>
     void Uncover() => _isBehindStory = _isBehindScreen = IsCovered = false;
 
-    void CoverByScreen(bool isOpen, UIScreen screen) => Cover(ref _isBehindScreen, isOpen, tooltip.HideOnScreen(screen.screenType));
+    void OnScenarioChanged(Scenario.Changed change) => Cover(ref _isBehindStory, change.scenario.IsActive, tooltip.HideOnScenario);
+
+    void OnScreenOpen(ScreenController.ScreenOpen change) => Cover(ref _isBehindScreen, true, tooltip.HideOnScreen(change.screen.screenType));
+
+    void OnScreenClose(ScreenController.ScreenClose change) => Cover(ref _isBehindScreen, false, tooltip.HideOnScreen(change.screen.screenType));
 
     /// <summary>Hides or shows an open tooltip if a scenario or a screen concerns it.</summary>
     void Cover(ref bool isBehind, bool value, bool concernsIt)

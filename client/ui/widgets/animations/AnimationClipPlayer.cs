@@ -3,16 +3,19 @@ namespace Corvane.Gui;
 /// <summary>Plays an animation clip on an object, always from the beginning. Works even while the game is paused.</summary>
 public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) : IGuiAnimation, IDisposable
 {
-    /// <summary>The time after which each clip counts as finished, in seconds, so that callers needn't know its length. Longer clips are cut off.</summary>
+    /// <summary>The time after which a clip counts as finished, regardless of its length, in seconds. Longer clips are cut off.</summary>
     const float PlayTime = 1;
 
     readonly ClipPlayer _player = target.GetOrAdd<ClipPlayer>();
 
     /// <summary>What <see cref="Play"/> has started last, even if it has ended. Null if the clip has been replaced since.</summary>
-    PlayingClip? _started;
+    PlayingClip? _playable;
 
     /// <summary>When <see cref="PlayTime"/> has passed, on <c>App.Clock.Now</c>. 0 if the clip was stopped earlier.</summary>
     double _endsAt;
+
+    /// <summary>A counter that is incremented whenever the clip is played or replaced.</summary>
+    int _version;
 
     /// <summary>The clip to play. Setting it stops the previous clip.</summary>
     public Clip? animationClip
@@ -37,7 +40,7 @@ public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) :
             return;
         _endsAt = App.Clock.Now + PlayTime;
         _player.InRealTime = true;
-        var started = _started = _player.Add(animationClip, loops: false);
+        var started = _playable = _player.Add(animationClip, loops: false);
         started.Ended = () => RemoveLater(started).Forget();
     }
 
@@ -45,7 +48,7 @@ public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) :
     public void Stop()
     {
         _endsAt = 0;
-        if (_started is not { } started)
+        if (_playable is not { } started)
             return;
         started.Time = MathF.Min(PlayTime, started.Clip.Seconds);
         started.Paused = true;
@@ -57,15 +60,15 @@ public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) :
     public IEnumerator<Wait> PlayCoroutine(GUIAnimation? owner = null)
     {
         Play();
-        var started = _started;
+        int version = _version;
         try
         {
-            while (started == _started && !HasPlayed)
+            while (version == _version && !HasPlayed)
                 yield return Wait.NextFrame;
         }
         finally
         {
-            if (started == _started)
+            if (version == _version)
                 Stop();
         }
     }
@@ -75,8 +78,9 @@ public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) :
     /// <summary>Ends the clip immediately. The object keeps its current pose.</summary>
     void Reset()
     {
+        _version++;
         _endsAt = 0;
-        if (Utils.Take(ref _started) is { } started)
+        if (Utils.Take(ref _playable) is { } started)
             _player.Remove(started);
     }
 
