@@ -17,12 +17,12 @@ public sealed class MiscCount : CounterWidget<PlayerCity>
     };
 
     readonly Counter _counter;
-    readonly View _view;
+    readonly Types _type;
 
     public MiscCount(Types type, float width)
     {
-        _view = Views[type];
-        _counter = new Counter(_view.Icon, width);
+        _type = type;
+        _counter = new Counter(Current.Icon, width);
         Rect.Size = _counter.Rect.Size;
         Children = [_counter];
         if (type == Types.Population)
@@ -44,12 +44,14 @@ public sealed class MiscCount : CounterWidget<PlayerCity>
 
     static Inventory Wallet => Inventory.InstanceReadonly;
 
-    public override bool IsTarget(ItemStack stack) => stack.stackType == _view.Reward;
+    View Current => Views[_type];
+
+    public override bool IsTarget(ItemStack stack) => stack.stackType == Current.Reward;
 
     protected override void UpdateData()
     {
-        _counter.Text = _view.GetText();
-        if (_view.HasBar)
+        _counter.Text = Current.GetText();
+        if (Current.HasBar)
             _counter.Level = Wallet.experience / (float)Wallet.MaxExperienceAtCurrentLevel;
     }
 

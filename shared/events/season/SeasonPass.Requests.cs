@@ -107,7 +107,6 @@ public sealed partial class SeasonPass
             if (season is not { CanBeCompleted: true })
                 Fail("SeasonPass can't be finished");
             season.Complete();
-            AnalyticsEvent.SeasonPassFinal(season.data, season.PlayerTimeFromStart, finished: false).ServerTrack();
             if (getAwards)
                 module.GiveFinalAwards();
             Perks.Instance.RemovePerks(season.data.itemId);

@@ -48,27 +48,30 @@ public sealed partial class SeasonPassProgress
         int packs = AvailablePacks;
         if (packs <= activeLongTermPacks)
             return;
-        foreach (var quest in GetNewLongTermQuests(activeLongTermPacks, packs))
-            if (StartForLevel(quest) is { } started)
-                activeLongTermQuests.Add(started.questId);
+        activeLongTermQuests.AddRange(GetNewLongTermQuests(activeLongTermPacks, packs).Select(quest => quest.questId));
         activeLongTermPacks = packs;
     }
 
-    /// <summary>Returns the quests of some packs, without those that the player has already completed.</summary>
+    /// <summary>Starts the quests of some packs, except those that the player has already completed.</summary>
     /// <remarks>Packs start again if the season was restored from an older profile that doesn't contain <see cref="activeLongTermPacks"/>.</remarks>
     /// <param name="fromPacks">The index of the first pack.</param>
     /// <param name="toPacks">The index after the last pack.</param>
-    IEnumerable<LongTermQuestData> GetNewLongTermQuests(int fromPacks, int toPacks) =>
-        data.longTermQuestPacks[fromPacks..toPacks].SelectMany(pack => pack.quests).Where(quest => !completedLongTermQuests.Contains(quest));
+    /// <returns>The started quests. Each one starts when the result is enumerated that far.</returns>
+    IEnumerable<QuestProgress> GetNewLongTermQuests(int fromPacks, int toPacks)
+    {
+        int level = Inventory.InstanceReadonly.level;
+        var quests = data.longTermQuestPacks[fromPacks..toPacks].SelectMany(pack => pack.quests);
+        return quests.Where(quest => !completedLongTermQuests.Contains(quest)).Select(quest => StartForLevel(quest, level)).OfType<QuestProgress>();
+    }
 
-    /// <summary>Starts a quest whose target depends on the player's current level.</summary>
+    /// <summary>Starts a quest whose target depends on the player's level.</summary>
     /// <returns>The quest's progress, or null if the quest is already running.</returns>
-    static QuestProgress? StartForLevel(LongTermQuestData config)
+    static QuestProgress? StartForLevel(LongTermQuestData config, int level)
     {
         if (Quests.Instance.TryStartQuest(config) is not { } quest)
             return null;
         // Between two configured levels, the target is interpolated, so it can be a fraction. If it is 0, that of the task applies.
-        float target = MathF.Ceiling(config.levels.GetAtLevel(Inventory.InstanceReadonly.level));
+        float target = MathF.Ceiling(config.levels.GetAtLevel(level));
         quest.SetTargets(step => new QuestProgress.BaseQuestStepData { value = target > 0 ? target : quest.GetStep(step).GetTargetValue() });
         quest.TrackSeasonOrderNew(daily: false);
         return quest;

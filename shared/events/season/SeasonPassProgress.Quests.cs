@@ -37,6 +37,7 @@ public sealed partial class SeasonPassProgress
     {
         openQuests = [.. GetActiveQuests(GetQuestIds())];
         RemoveQuests();
+        AnalyticsEvent.SeasonPassFinal(data, PlayerTimeFromStart, finished: false).ServerTrack();
         completed = true; // Must come last, because a completed season has no running quests.
     }
 

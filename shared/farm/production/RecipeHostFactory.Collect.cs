@@ -18,11 +18,13 @@ public sealed partial class RecipeHostFactory
         bool isRunning = slot == ready;
         if (isRunning)
             FinishRunning(cash);
+        bool wasShelfFull = ready == GetUpgradedStorageCount();
+        if (wasShelfFull)
+            StartNow(); // Production had stopped. It continues now.
+        if (recipe != null)
+            TrackShelfToBarn(recipe);
         RemoveFromShelf(slot);
-        if (recipe == null)
-            return false;
-        TrackShelfToBarn(recipe);
-        return true;
+        return recipe != null;
     }
 
     /// <summary>Finishes the running recipe for diamonds, and starts the next one.</summary>
@@ -39,9 +41,6 @@ public sealed partial class RecipeHostFactory
     /// <summary>Removes a product from the shelf. Everything behind it moves up by one slot.</summary>
     void RemoveFromShelf(int slot)
     {
-        bool wasShelfFull = ready == GetUpgradedStorageCount();
-        if (wasShelfFull)
-            StartNow(); // Production had stopped. It continues now.
         ready--;
         queue.AsSpan(slot + 1).CopyTo(queue.AsSpan(slot));
         queue[^1] = null;
