@@ -1,12 +1,10 @@
 namespace Corvane.Gui.Events;
 
-/// <summary>The card of a perk. It shows the perk's effect, and which stage raises the perk's level. A click explains the perk.</summary>
+/// <summary>A perk of the season: a paper lantern, and below it a card with the perk's effect. A click explains the perk.</summary>
 public sealed class SeasonPassPerkView : UIComponent, IDataView<PerkViewData>
 {
+    /// <summary>The width of the card, and the height of the tab. Clicks above and below the lantern also count.</summary>
     const float Width = 258, Height = 780;
-
-    /// <summary>The height from the top of the lantern to the lower edge of the card below it.</summary>
-    const float HangingHeight = 476;
 
     /// <summary>The distance from the top of the view to the lantern. Every second lantern hangs lower.</summary>
     const float HighY = 195, LowY = 239;
@@ -14,7 +12,8 @@ public sealed class SeasonPassPerkView : UIComponent, IDataView<PerkViewData>
     static readonly Lkey maxReached = "As good as it gets";
     static readonly Lkey currentEffect = "Active";
 
-    /// <summary>The descriptions of the perks' effects. The placeholder [0] stands for the amount.</summary>
+    /// <summary>The descriptions of the perks' effects, for <see cref="PerkViewData"/>. The placeholder [0] stands for the amount.</summary>
+    /// <remarks>They stay here because their keys contain the name of this class.</remarks>
     internal static readonly LkeyCollection<PerkType, LString> DescText = new()
     {
         { PerkType.StorageLimit, "Room in the barn: [0]" },
@@ -27,9 +26,7 @@ public sealed class SeasonPassPerkView : UIComponent, IDataView<PerkViewData>
     /// <summary>The colours of the lanterns, which alternate.</summary>
     static readonly Color[] Papers = [Color.Hex(0xE2574C), Color.Hex(0xF5B134), Color.Hex(0x69B23E), Color.Hex(0x4C9BD6)];
 
-    /// <summary>Contains the lantern and everything below it.</summary>
-    readonly Panel _hanging = new();
-
+    readonly Color _paper;
     readonly ShapeImage _lantern = new() { TakesPointers = false }, _card = new BlockShape(Palette.Card, 24, 7).Drawn();
     readonly Image _icon = new() { KeepsAspect = true, TakesPointers = false };
     readonly Label _effectText = Lettering.Plain("", 50).Centred(),
@@ -40,24 +37,24 @@ public sealed class SeasonPassPerkView : UIComponent, IDataView<PerkViewData>
     readonly Pill _stagePanel;
     readonly UIComponent _maxMark = Badge.Sign("star", Tone.Honey, 24);
 
-    public SeasonPassPerkView()
+    /// <param name="index">The index of the view in its list. It decides the colour and the height of the lantern.</param>
+    public SeasonPassPerkView(int index)
     {
-        Rect.Size = new(Width, Height);
+        _paper = Papers[index % Papers.Length];
         _stagePanel = new(51, _sectionIcon, _stageNumText);
+        _lantern.Add(_icon.Sized(150, 150).On(Anchor.Center));
         _card.Add(
             new Column
             {
                 Align = new(.5f, 1),
                 Children = [_effectText.Sized(230, 54), _titleText.Sized(240, 34), _descText.Sized(236, 54)]
             }.In(Anchor.Fill, new(0, 14, 0, 0)),
-            _maxMark.On(Anchor.TopRight, 8, 8));
-        _hanging.Add(
-            _lantern.Sized(256, 250).In(Anchor.Top),
-            _icon.Sized(150, 150).On(Anchor.Top, y: 125),
-            _card.Sized(Width, 166).In(Anchor.Bottom),
+            _maxMark.On(Anchor.TopRight, 8, 8),
             _stagePanel.On(Anchor.Bottom, y: -17));
+        var hanging = new Column { Gap = 60, Align = new(.5f, 1), Children = [_lantern.Sized(256, 250), _card.Sized(Width, 166)] };
+        Rect.Size = new(Width, Height);
         With = [new Button { Clicked = () => Object.GetAbove<SeasonPassPerksTab>()?.ShowTooltip(this) }, new TouchArea()];
-        Children = [_hanging.Sized(Width, HangingHeight)];
+        Children = [hanging.In(Anchor.Fill, new(0, index % 2 == 0 ? HighY : LowY, 0, 0))];
     }
 
     public PerkViewData Data { get; private set; } = null!;
@@ -65,13 +62,10 @@ public sealed class SeasonPassPerkView : UIComponent, IDataView<PerkViewData>
     /// <summary>The part of the view that describes the perk's effect.</summary>
     public UIComponent Card => _card;
 
-    /// <summary>Shows a perk. The view must already be in its list, because its position there decides the colour and height of the lantern.</summary>
     public void SetData(PerkViewData data)
     {
         Data = data;
-        int index = Object.SiblingIndex;
-        _hanging.In(Anchor.Top, new(0, index % 2 == 0 ? HighY : LowY, 0, 0));
-        _lantern.Shape = new PaperLanternShape(Papers[index % Papers.Length], data.IsActive);
+        _lantern.Shape = new PaperLanternShape(_paper, IsLit: data.IsActive);
         _icon.Sprite = App.Assets.Get<Sprite>(data.perk.icon.guid);
         _icon.Material = data.IsActive ? null : Grey.Material;
         _icon.Color = Color.White.Fade(data.IsActive ? 1 : .65f);
@@ -80,11 +74,10 @@ public sealed class SeasonPassPerkView : UIComponent, IDataView<PerkViewData>
         _titleText.Localized(data.perk.caption);
         _descText.Localized(data.IsMaxLevel ? maxReached : data.IsActive ? currentEffect : data.GetDescText());
         _maxMark.Object.Active = data.IsMaxLevel;
-        // Without the golden pass, no stage raises the perk's level, so none is shown.
-        _stagePanel.Object.Active = data.CanUpgrade && data.NextStage != null;
-        if (data.NextStage is not { } next)
-            return;
-        _stageNumText.Text = $"{next.index}";
-        _sectionIcon.Section = next.section;
+        // Without the golden pass, no stage raises the perk's level.
+        var nextStage = data.CanUpgrade ? data.NextStage : null;
+        _stagePanel.Object.Active = nextStage != null;
+        _stageNumText.Text = $"{nextStage?.index}";
+        _sectionIcon.Section = nextStage?.section ?? default;
     }
 }

@@ -3,14 +3,15 @@ namespace Corvane.Gui.Events;
 /// <summary>The tab with the perks of the golden pass, drawn as paper lanterns. Active perks glow.</summary>
 public sealed class SeasonPassPerksTab : SeasonPassBaseTab
 {
-    readonly SimpleList<SeasonPassPerkView, PerkViewData> _perksList = new(() => new SeasonPassPerkView())
-    {
-        container = new Panel { With = [new Row { Gap = 66, Align = new(.5f, 1) }], Rect = { Anchor = Anchor.Fill, Margins = 0 } },
-    };
-
+    readonly SimpleList<SeasonPassPerkView, PerkViewData> _perksList;
     readonly SeasonPassPerkTooltip _tooltip = new();
 
-    public SeasonPassPerksTab() => Children = [_perksList, _tooltip];
+    public SeasonPassPerksTab()
+    {
+        int index = 0;
+        _perksList = new(() => new SeasonPassPerkView(index++)) { container = new Row { Gap = 66, Align = new(.5f, 1) }.In(Anchor.Fill) };
+        Children = [_perksList, _tooltip];
+    }
 
     public override SeasonPassScreen.TabType Type => SeasonPassScreen.TabType.Perks;
 

@@ -6,11 +6,20 @@ public abstract class SeasonPassQuestController : SeasonPassBaseController
     readonly NestedLock _updating = new();
     Timer? _updateQuestsTimer;
 
-    public override void Start() => UpdateQuests().Forget();
+    /// <summary>Requests new tasks if they are due. Otherwise, sets a timer that calls this method again when they are.</summary>
+    public override void Start()
+    {
+        if (SeasonPass.InstanceReadonly is not { IsActiveNotCompleted: true } module)
+            return;
+        if (CanUpdate(module))
+            UpdateQuests(module).Forget();
+        else
+            UpdateTimer();
+    }
 
     public override void Finish() => _updateQuestsTimer?.Stop();
 
-    /// <summary>Returns whether the next tasks are due.</summary>
+    /// <summary>Returns whether new tasks are due.</summary>
     protected abstract bool CanUpdate(SeasonPass module);
 
     /// <summary>Returns the time at which the next tasks are due, or <see cref="Timestamp.Null"/> if there won't be any.</summary>
@@ -18,20 +27,15 @@ public abstract class SeasonPassQuestController : SeasonPassBaseController
 
     protected abstract Task RequestUpdateQuest();
 
-    /// <summary>Requests the next tasks if they are due. A timer calls this method again when the following ones are due.</summary>
-    async Task UpdateQuests()
+    /// <summary>Requests the tasks that are due, and then waits for the next ones.</summary>
+    async Task UpdateQuests(SeasonPass module)
     {
-        if (SeasonPass.InstanceReadonly is not { IsActiveNotCompleted: true } module)
+        // When the season's time is over, the server refuses the request, and a refused request restarts the game.
+        if (module.CanBeCompleted || _updating.Locked)
             return;
-        if (CanUpdate(module))
-        {
-            // When the season's time is over, the server refuses the request.
-            if (_updating.Locked || module.CanBeCompleted)
-                return;
-            using (_updating.Lock())
-                await RequestUpdateQuest();
-        }
-        // If the season has ended during the request, the timer does no harm, because this method then does nothing.
+        using (_updating.Lock())
+            await RequestUpdateQuest();
+        // If the season has ended during the request, the timer does no harm, because Start then does nothing.
         UpdateTimer();
     }
 

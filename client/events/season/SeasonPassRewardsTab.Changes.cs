@@ -3,20 +3,19 @@ namespace Corvane.Gui.Events;
 // Animates new stages and a new golden pass. SeasonPassRewardsTab.cs has the list of stages.
 public sealed partial class SeasonPassRewardsTab
 {
-    /// <summary>How long the list takes to scroll from one completed stage to the next, in seconds.</summary>
+    /// <summary>How long the list takes to scroll from one stage to the next, in seconds.</summary>
     const float WayTime = .3f;
 
-    /// <summary>The maximum number of new stages that are animated in full. If there are more, only the last one is.</summary>
-    const int MostWatched = 3;
+    /// <summary>The maximum number of new stages at which the lamplighter stops. If there are more, the lamplighter goes directly to the last one.</summary>
+    const int MostStops = 3;
 
     /// <summary>Animates the changes since the player last saw the stages: unlocks the golden awards if the pass is new, then completes new stages.</summary>
-    /// <param name="leaving">Cancelled when the player switches to another tab or closes the screen.</param>
+    /// <param name="screenData">The state that the player saw last.</param>
+    /// <param name="leaving">Cancelled when the player switches to another tab or closes the screen. The animations then end early.</param>
     public async Task PlayUpdateAnimations(SeasonPassProgress progress, SeasonPassScreen.ScreenData screenData, CancellationToken leaving)
     {
-        // Shows the state that the player saw last.
+        // This also hides the arrows to available awards. If the player leaves, they stay hidden until the next call of SetView.
         SetView(progress, screenData, isTabUpdate: true);
-        // If the player leaves, the next call of SetView resets this.
-        HideAwardTip = true;
         if (!screenData.LastHasPass && progress.HasGoldenPass)
             await PlayUnlockGold(screenData.LastCompletedStage, leaving);
         if (screenData.LastCompletedStage < progress.lastCompletedStage && !IsLeft(leaving))
@@ -28,7 +27,7 @@ public sealed partial class SeasonPassRewardsTab
     }
 
     /// <summary>Unlocks all golden awards. Those of new stages become available only when <see cref="PlayStageChange"/> completes these stages.</summary>
-    /// <param name="fromStage">The last completed stage that the player saw, or -1.</param>
+    /// <param name="fromStage">The last completed stage that the player saw, or -1 if there was none.</param>
     async Task PlayUnlockGold(int fromStage, CancellationToken leaving)
     {
         await Wait.RealSeconds(.5f);
@@ -36,39 +35,40 @@ public sealed partial class SeasonPassRewardsTab
             await Task.WhenAll([.. _list.Elements.Select((view, stage) => view.PlayUnlockGold(stage <= fromStage))]);
     }
 
-    /// <summary>Animates new stages one after another. The character who marks the current stage walks along.</summary>
+    /// <summary>Completes new stages one after another. The lamplighter, who marks the current stage, follows.</summary>
     /// <inheritdoc cref="PlayUnlockGold"/>
     async Task PlayStageChange(SeasonPassProgress progress, int fromStage, CancellationToken leaving)
     {
         int last = progress.lastCompletedStage;
-        bool isQuick = last - fromStage > MostWatched;
+        int firstStop = last - fromStage > MostStops ? last : fromStage + 1;
         await Wait.RealSeconds(.5f);
         for (int stage = fromStage + 1; stage <= last && !IsLeft(leaving); stage++)
         {
             await ScrollToNext(stage);
             if (IsLeft(leaving))
                 return;
-            if (isQuick && stage < last)
+            if (stage < firstStop)
                 _list.GetElement(stage).PlayCompleted().Forget();
             else
-                await Complete(stage, marked: isQuick ? fromStage : stage - 1, leaving);
+                await CompleteAtStop(stage, lamplighterAt: stage == firstStop ? fromStage : stage - 1, leaving);
         }
         // Lights the way to the next stage as far as the player's points reach.
         if (!IsLeft(leaving) && !progress.IsLastStage)
             await _list.GetElement(last).PlayProgress(StageAwardData.GetAll(progress)[last].progress, WayTime);
     }
 
-    /// <summary>Scrolls to a stage, and lights the way there from the stage before it.</summary>
+    /// <summary>Scrolls to a stage, and lights the whole way there from the stage before it.</summary>
     Task ScrollToNext(int stage) => Task.WhenAll(
         GUIUtils.CenterScrollOnAsync(_scrollRect, _list.GetElement(stage).Rect, WayTime),
-        stage > 0 ? _list.GetElement(stage - 1).PlayProgress(1, WayTime) : Task.CompletedTask);
+        GetStage(stage - 1)?.PlayProgress(1, WayTime) ?? Task.CompletedTask);
 
-    /// <summary>Animates the completion of a stage in full. The character who marks the current stage then moves there.</summary>
-    /// <param name="marked">The stage at which the character stands now, or -1.</param>
-    async Task Complete(int stage, int marked, CancellationToken leaving)
+    /// <summary>Completes a stage, and then moves the lamplighter there.</summary>
+    /// <param name="lamplighterAt">The stage at which the lamplighter stands now, or -1 if no stage is marked yet.</param>
+    async Task CompleteAtStop(int stage, int lamplighterAt, CancellationToken leaving)
     {
-        var previous = marked >= 0 ? _list.GetElement(marked) : null;
-        if (previous != null && marked == stage - 1)
+        var previous = GetStage(lamplighterAt);
+        // Only the lamp of the next stage is close enough to be lit from there.
+        if (previous != null && lamplighterAt == stage - 1)
             await previous.PlayLighting();
         await _list.GetElement(stage).PlayCompleted();
         if (IsLeft(leaving))

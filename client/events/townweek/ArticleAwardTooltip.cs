@@ -8,10 +8,11 @@ public sealed class ArticleAwardTooltip : TooltipBase
 
     public ArticleAwardTooltip() => Bubble.Add(_awards.container, _points);
 
-    public void Show(UIRect target, IEnumerable<ItemStack> awards, string costItem, int points)
+    /// <param name="pointsIcon">The name of the icon for the points. Those of a day and those of the whole week have different ones.</param>
+    public void Show(UIRect target, IEnumerable<ItemStack> awards, string pointsIcon, int points)
     {
         _awards.SetData(awards);
-        _points.Refill(new Amount(costItem, $"{points:N0}", 36));
-        Show(target, null);
+        _points.Refill(new Amount(pointsIcon, $"{points:N0}", 36));
+        Show(target, changeEvent: null);
     }
 }

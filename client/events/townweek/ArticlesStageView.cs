@@ -58,7 +58,7 @@ public sealed class ArticlesStageView : ArticleColumn
     {
         bool isNext = _index == _week.CurrentArticleIndex + 1;
         var status = isNext ? _week.Data.soonArticleStatus : _week.Data.afterArticleStatus;
-        Replace(new ClosedArticle(Day, status, Day.SoonDescription, awards: null));
+        Replace(ClosedArticle.CreateFuture(Day, status));
     }
 
     public void ShowCurrent() => Replace(new CurrentArticle(_week, _index));
@@ -98,7 +98,7 @@ public sealed class ArticlesStageView : ArticleColumn
             Fall(stamp);
     }
 
-    ClosedArticle CreateReady() => new(Day, _week.Data.pastArticleStatus, _week.Data.completedDescription, Progress?.awardIndex ?? 0);
+    ClosedArticle CreateReady() => ClosedArticle.CreatePast(Day, _week.Data.pastArticleStatus, _week.Data.completedDescription, Progress?.awardIndex ?? 0);
 
     /// <summary>Animates a stamp as if it were pressed onto the paper.</summary>
     static void Fall(UIComponent stamp)

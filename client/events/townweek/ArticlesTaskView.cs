@@ -7,10 +7,7 @@ namespace Corvane.Gui.Events;
 /// <summary>A task of the day, designed as a small advertisement in the newspaper: a picture, and beside it the task, its points and a button.</summary>
 public sealed class ArticlesTaskView : UIComponent
 {
-    /// <summary>The distances from the left edge to the centre of the picture and to the text beside it, and from the text to the right edge.</summary>
-    const float PictureX = 142, TextX = 282, TextMargin = 26;
-
-    const float PictureSize = 232;
+    const float PictureSize = 232, ButtonHeight = 78, Margin = 26, Gap = 24;
 
     static readonly Lkey NotNow = "Not possible right now";
 
@@ -24,29 +21,31 @@ public sealed class ArticlesTaskView : UIComponent
         _dayType = task.dayType;
         ShowButton = new BlockButton(Tone.Sky, radius: 24) { FontSize = 36, Clicked = () => LeadToTask().Forget() }.Localized(GlobalKeys.Show);
         var notNow = Lettering.Sentence("", 30, Palette.Mocha).Localized(NotNow);
-        bool isPossible = FindTutorial() != null;
+        // Decided only once, because the screen creates new views each time it opens.
+        bool isPossible = FindGuide() != null;
         ShowButton.Object.Active = isPossible;
         notNow.Object.Active = !isPossible;
 
+        var picture = new PlateShape(Color.Hex(0xEFF5D4), PictureSize / 2).Drawn().Sized(PictureSize, PictureSize);
+        picture.Add(Icons.Image(task.dayIcon.guid, 236).On(Anchor.Center, y: 4));
+        float textWidth = size.X - PictureSize - Gap - 2 * Margin;
         var paper = new PlateShape(isShaded ? Color.Hex(0xFFF6DC) : Palette.White, 16) { Line = (Palette.Mocha.Fade(.6f), 4), IsDashed = true };
         Rect.Size = size;
-        With = [paper.Drawn()];
+        With = [paper.Drawn(), new Row { Gap = Gap, Align = new(0, .5f), Padding = new(Margin, 0) }];
         Children =
         [
-            new PlateShape(Color.Hex(0xEFF5D4), PictureSize / 2).Drawn().Sized(PictureSize, PictureSize).On(Anchor.Left, PictureX),
-            Icons.Image(task.dayIcon.guid, 236).On(Anchor.Left, PictureX, 4),
+            picture,
             new Column
             {
                 Gap = 7,
-                Align = new(0, .5f),
                 Children =
                 [
                     Lettering.Plain("", 38).Localized(task.description).LeftAligned(smallest: 26, spacing: 1.15f).Sized(height: 110),
                     CreatePoints().Sized(height: 52),
-                    ShowButton.Sized(MathF.Min(size.X - TextX - TextMargin - 12, 360), 78),
-                    notNow.Sized(height: 78)
+                    ShowButton.Sized(MathF.Min(textWidth - 12, 360), ButtonHeight),
+                    notNow.Sized(height: ButtonHeight)
                 ]
-            }.In(Anchor.Fill, new(TextX, 0, TextMargin, 0))
+            }.Sized(textWidth)
         ];
     }
 
@@ -69,12 +68,12 @@ public sealed class ArticlesTaskView : UIComponent
     {
         // Another tutorial may have asked for this click. It must end before the next one can start.
         await TutorialSystem.WaitInactive(null);
-        if (FindTutorial() is { } start)
-            await start();
+        if (FindGuide() is { } guide)
+            await guide();
     }
 
-    /// <summary>Returns a function that leads the player to the task, or to the shop if it sells the required building. Null if neither is possible.</summary>
-    Func<Task>? FindTutorial()
+    /// <summary>Returns a tutorial that leads the player to the task, or to the shop if it sells the required building. Null if neither is possible.</summary>
+    Func<Task>? FindGuide()
     {
         if (ArticleTasks.Find(_day, _dayType) is { } place)
             // The tutorial for districts also points at the ribbon that opens the next one.

@@ -1,6 +1,7 @@
 namespace Corvane.Gui.Events;
 
-/// <summary>The summary of a past or future newspaper article, in a narrow column. The picture and the stamp of a future article are grey.</summary>
+/// <summary>The summary of a past or future newspaper article, in a narrow column.</summary>
+/// <remarks>A past article has a stamp with the number of its awards. A future one is paler, and an outline shows where its stamp will be.</remarks>
 public sealed class ClosedArticle : UIComponent
 {
     const float Width = ArticlesStageView.closedArticlesWidth, StampSize = 124;
@@ -8,13 +9,11 @@ public sealed class ClosedArticle : UIComponent
     /// <summary>The height of the area at the bottom that is kept free for the stamp.</summary>
     const float StampArea = 166;
 
-    /// <param name="status">The text at the top, such as "Tomorrow".</param>
-    /// <param name="awards">The number of awards that the player has reached with a past article, or null for a future article.</param>
-    public ClosedArticle(CoreEventDayData day, Lkey status, Lkey description, int? awards)
+    ClosedArticle(CoreEventDayData day, Lkey status, Lkey description, bool isPast, UIComponent? stamp)
     {
-        bool isPrinted = awards != null;
+        var (headlineColor, linesColor) = isPast ? (Palette.Cocoa, Palette.Mocha.Fade(.3f)) : (Palette.Mocha, Palette.Biscuit.Fade(.55f));
         // Looks like small print, and fills the space that the texts leave.
-        var smallPrint = new LinesShape(isPrinted ? Palette.Mocha.Fade(.3f) : Palette.Biscuit.Fade(.55f)).Drawn().Sized(Width - 8, 0);
+        var smallPrint = new LinesShape(linesColor).Drawn().Sized(Width - 8, 0);
         smallPrint.Rect.Grow = 1;
         Rect.Size = new(Width, ArticlesStageView.Height);
         Children =
@@ -26,34 +25,38 @@ public sealed class ClosedArticle : UIComponent
                 Children =
                 [
                     Lettering.Plain("", 26, Palette.Mocha).Localized(status).Centred().Sized(Width, 34),
-                    CreatePicture(day, isPrinted).Sized(Width, 184),
+                    CreatePicture(day.Character, isPast).Sized(Width, 184),
                     // Headlines may be slightly wider than the column.
-                    Lettering.Plain("", 27, isPrinted ? Palette.Cocoa : Palette.Mocha).Localized(day.caption).Centred().Sized(Width + 8),
+                    Lettering.Plain("", 27, headlineColor).Localized(day.caption).Centred().Sized(Width + 8),
                     Lettering.Sentence("", 24, Palette.Mocha).Localized(description).Centred().Sized(Width),
                     smallPrint
                 ]
             }.In(Anchor.Fill, new(0, 0, 0, StampArea))
         ];
-        if (awards > 0)
-            Stamp = CreateStamp(awards.Value);
-        if ((isPrinted ? Stamp : CreateStampOutline()) is { } stamp)
+        if (stamp != null)
             this.Add(stamp.Sized(StampSize, StampSize).On(Anchor.Bottom, y: 92));
     }
 
     /// <summary>The stamp with the number of awards. Null for a future article, and for a past one without awards.</summary>
-    public UIComponent? Stamp { get; }
+    public UIComponent? Stamp { get; private init; }
 
-    static Panel CreatePicture(CoreEventDayData day, bool isPrinted)
+    /// <param name="status">The text at the top, such as "Printed".</param>
+    /// <param name="awards">The number of awards that the player has reached with the article.</param>
+    public static ClosedArticle CreatePast(CoreEventDayData day, Lkey status, Lkey description, int awards)
     {
-        var paper = new PlateShape(isPrinted ? Color.Hex(0xF4D79A) : Palette.Butter, 12);
-        var picture = new Panel { With = [paper.Drawn(), new Mask()] };
-        if (day.Character is not { } character)
-            return picture;
-        var person = Icons.Image(character.icon.guid, 200).In(Anchor.Bottom, new(0, 0, 0, -22));
-        if (!isPrinted)
-            TurnGrey(person, .6f);
-        picture.Add(person);
-        return picture;
+        var stamp = awards > 0 ? CreateStamp(awards) : null;
+        return new(day, status, description, isPast: true, stamp) { Stamp = stamp };
+    }
+
+    public static ClosedArticle CreateFuture(CoreEventDayData day, Lkey status) =>
+        new(day, status, day.SoonDescription, isPast: false, CreateStampOutline());
+
+    /// <summary>Creates a picture of the character who presents the day.</summary>
+    static Panel CreatePicture(CharacterData? character, bool isPast)
+    {
+        var paper = new PlateShape(isPast ? Color.Hex(0xF4D79A) : Palette.Butter, 12);
+        var person = Icons.Image(character?.icon.GetSprite(), 200).In(Anchor.Bottom, new(0, 0, 0, -22));
+        return new() { With = [paper.Drawn(), new Mask()], Children = [isPast ? person : InGrey(person, .6f)] };
     }
 
     static Panel CreateStamp(int awards) => new()
@@ -67,18 +70,16 @@ public sealed class ClosedArticle : UIComponent
         ]
     };
 
-    /// <summary>Creates the dashed outline where a future article will get its stamp.</summary>
     static Panel CreateStampOutline()
     {
-        var sheet = Icons.Image("frontPage", 90);
-        TurnGrey(sheet, .35f);
         var outline = new PlateShape(Color.Clear, StampSize / 2) { Line = (Palette.Crust, 4), IsDashed = true };
-        return new() { With = [outline.Drawn()], Children = [sheet] };
+        return new() { With = [outline.Drawn()], Children = [InGrey(Icons.Image("frontPage", 90), .35f)] };
     }
 
-    static void TurnGrey(Image image, float opacity)
+    static Image InGrey(Image image, float opacity)
     {
         image.Material = Grey.Material;
         image.Color = Color.White.Fade(opacity);
+        return image;
     }
 }

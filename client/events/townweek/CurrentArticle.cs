@@ -6,10 +6,13 @@ namespace Corvane.Gui.Events;
 /// <summary>A newspaper article in full: a picture, the text, the progress towards the article's awards, and a button that opens the day's tasks.</summary>
 public sealed class CurrentArticle : UIComponent
 {
-    const float Width = ArticlesStageView.currentArticleWidth, PictureHeight = 288, PictureRadius = 14, PointsSize = 96, ButtonHeight = 104;
+    const float Width = ArticlesStageView.currentArticleWidth, PictureRadius = 14;
 
-    /// <summary>The height of the visible area in the photo, in world units.</summary>
-    const float SeenHeight = 5;
+    /// <summary>The heights of the article's parts, from top to bottom. Their sum is <see cref="ArticlesStageView.Height"/>.</summary>
+    const float PictureHeight = 288, HeadlineHeight = 68, TextHeight = 70, ProgressHeight = 110, ButtonHeight = 104;
+
+    /// <summary>The size of the points' icon, and the spaces to the left and right of the progress bar beside it.</summary>
+    const float PointsSize = 96, BarLeft = 2, BarRight = 6;
 
     readonly CoreEventDayData _day;
     readonly Pill _countdown;
@@ -26,7 +29,6 @@ public sealed class CurrentArticle : UIComponent
         bool isToday = index == week.CurrentArticleIndex;
         _countdown = new Pill(48, new TimeLabel("", Palette.Cocoa, 28).Localized(new LTimeLeft(week.CurrentArticleEnd)));
         _countdown.Object.Active = isToday;
-        ProgressBar = new(Tone.Leaf, Width - PointsSize - 8, 38, "newsLine");
         TasksButton = new BlockButton(Tone.Leaf, radius: 28)
         {
             FontSize = 44,
@@ -44,24 +46,23 @@ public sealed class CurrentArticle : UIComponent
                 Children =
                 [
                     CreatePicture(week.Data.todayArticleStatus).Sized(height: PictureHeight),
-                    Lettering.Plain("", 50).Localized(_day.caption).LeftAligned(smallest: 34).Sized(height: 68),
-                    text.Sized(height: 70),
-                    CreateProgress(week, week.GetArticleProgress(index)).Sized(height: 110),
+                    Lettering.Plain("", 50).Localized(_day.caption).LeftAligned(smallest: 34).Sized(height: HeadlineHeight),
+                    text.Sized(height: TextHeight),
+                    CreateProgress(week, week.GetArticleProgress(index)).Sized(height: ProgressHeight),
                     TasksButton.Sized(height: ButtonHeight)
                 ]
             }.In(Anchor.Fill)
         ];
     }
 
-    public ArticleProgressView ProgressBar { get; }
+    public ArticleProgressView ProgressBar { get; } = new(Tone.Leaf, Width - PointsSize - BarLeft - BarRight, 38, "newsLine");
 
     /// <summary>The button that opens the tasks. Hidden when all awards of the article are reached.</summary>
     public BlockButton TasksButton { get; }
 
     public void ShowPoints(ArticleProgress? progress) => _points.Text = $"{progress?.points ?? 0:N0}";
 
-    /// <summary>Shows a stamp instead of the progress and the button, because all awards of the article are reached.</summary>
-    /// <returns>The stamp.</returns>
+    /// <summary>Shows a stamp instead of the progress and the button, because all awards of the article are reached. Returns the stamp.</summary>
     public UIComponent ReplaceProgressWithStamp()
     {
         // Each part is hidden on its own, because a tutorial can show the progress bar again.
@@ -75,16 +76,6 @@ public sealed class CurrentArticle : UIComponent
         }.Sized(340, 88).On(Anchor.Bottom, y: ButtonHeight);
         this.Add(stamp);
         return stamp;
-    }
-
-    Row CreateProgress(CoreEventPromoProgress week, ArticleProgress? progress)
-    {
-        _pointsIcon.Add(_points.On(Anchor.Center, y: -32));
-        ShowPoints(progress);
-        // The player's level at the start of the article decides how many points the awards need.
-        ProgressBar.Setup(_day.Awards, progress?.startLevel ?? week.CurrentArticleLevel);
-        // Aligned to the right, so that the progress bar keeps its place when the icon is hidden.
-        return new() { Gap = 2, Align = new(1, .5f), Padding = new(0, 0, 6, 8), Children = [_pointsIcon, ProgressBar] };
     }
 
     /// <summary>Creates the picture above the headline, with the character who presents the day.</summary>
@@ -107,22 +98,25 @@ public sealed class CurrentArticle : UIComponent
         var subject = _day.TaskDescriptions.Select(task => ArticleTasks.Find(_day, task.dayType)).FirstOrDefault(entity => entity != null)
             ?? GameScenePlayerCity.Get()?.GetSlot<CityHallEntityBehaviour>();
         if (subject != null)
-            photo.Take(subject.Object.WorldPosition, SeenHeight);
+            photo.Take(subject.Object.WorldPosition, height: 5);
         return photo;
     }
 
     /// <summary>Loads the picture that the day's record names. It is used for days whose subject can't be photographed in the player's town.</summary>
     Panel LoadPicture()
     {
-        var frame = new Panel { With = [new PlateShape(Palette.Butter, PictureRadius).Drawn(), new Mask()] }.In(Anchor.Fill);
-        Load().Forget();
-        return frame;
+        var picture = new Image { Enabled = false, TakesPointers = false }.In(Anchor.Fill);
+        new NewestLoad().Show(picture, App.Assets.LoadAsync<Sprite>(_day.BackgroundIcon.guid), picture.Show).Forget();
+        return new Panel { With = [new PlateShape(Palette.Butter, PictureRadius).Drawn(), new Mask()], Children = [picture] }.In(Anchor.Fill);
+    }
 
-        async Task Load()
-        {
-            var picture = await App.Assets.LoadAsync<Sprite>(_day.BackgroundIcon.guid);
-            if (!frame.IsDestroyed)
-                frame.Add(new Image { Sprite = picture, TakesPointers = false }.In(Anchor.Fill));
-        }
+    Row CreateProgress(CoreEventPromoProgress week, ArticleProgress? progress)
+    {
+        _pointsIcon.Add(_points.On(Anchor.Center, y: -32));
+        ShowPoints(progress);
+        // The player's level at the start of the article decides how many points the awards need.
+        ProgressBar.Setup(_day.Awards, progress?.startLevel ?? week.CurrentArticleLevel);
+        // Aligned to the right, so that the progress bar keeps its place when the icon is hidden.
+        return new() { Gap = BarLeft, Align = new(1, .5f), Padding = new(0, 0, BarRight, 8), Children = [_pointsIcon, ProgressBar] };
     }
 }

@@ -9,16 +9,20 @@ public sealed class InventoryItemView : ItemStackView
     readonly Panel _goods;
     readonly Button _button;
 
-    public InventoryItemView(InventoryItemTooltip tooltip) : base(CreateIcon(132), new LText(Lettering.Plain("", 25)))
+    public InventoryItemView(InventoryItemTooltip tooltip) : this(tooltip, CreateIcon(132), new LText(Lettering.Plain("", 25))) { }
+
+    InventoryItemView(InventoryItemTooltip tooltip, Image icon, LText count) : base(icon, count)
     {
+        // The item is slightly above the shelf. Its amount is in front of the shelf, like a price tag.
+        var priceTag = new Pill(34, count);
+        _goods = new Panel { Children = [icon.OnFoot(Width / 2, Shelf - 12), priceTag.Around(Width / 2, Shelf + 15)] }.In(Anchor.Fill);
         Rect.Size = new(Width, Height);
         _button = new() { Clicked = () => tooltip.Show(this, Stack.item!) };
         With = [new TouchArea(), _button];
-        // The item is slightly above the shelf. Its amount is in front of the shelf, like a price tag.
-        _goods = new Panel { Children = [icon!.OnFoot(Width / 2, Shelf - 12), new Pill(34, count!).Around(Width / 2, Shelf + 15)] }.In(Anchor.Fill);
         Children = [_goods];
     }
 
+    /// <summary>The item on the shelf and its amount.</summary>
     public ItemStack Stack => Data;
 
     /// <summary>Shows an item and its amount. If the amount is 0, the place on the shelf is empty.</summary>

@@ -39,6 +39,7 @@ public partial class BuildingEntityBehaviour
     {
         var run = GameRun.Current;
         await Puff.Cover(Object, finished);
+        // The player may have removed the building in the meantime, or the game may have restarted.
         if (IsDestroyed || run.IsOver)
             return;
         await ShowConstructView();
@@ -48,14 +49,12 @@ public partial class BuildingEntityBehaviour
     /// <summary>Shows the construction site in its current state. Called again when the next model is due, and when the countdown ends.</summary>
     async Task ShowConstructView()
     {
-        _constructTimer?.Stop();
         if (profileBuilding is not { BuildInProgress: true } building)
             return;
         // Buildings without models for each stage of the construction have a common one for their size.
         string site = GlobalContent.instance!.buildingsContruct.GetConstruct(building, out var nextStage)?.guid
             ?? $"buildingSite{Math.Clamp((int)Data.sizeX, 1, 5)}";
-        if (nextStage is { Passed: false } next)
-            _constructTimer = Timer.SetTimeout(UpdateConstructView, next);
+        Timer.SetTimeout(ref _constructTimer, UpdateConstructView, nextStage is { Passed: false } ? nextStage : null);
         // Also false if a later call has requested another model in the meantime. That call does the rest.
         bool isShown = await ReplaceView(site);
         if (!isShown || IsBuilt)
@@ -90,17 +89,16 @@ public partial class BuildingEntityBehaviour
             return true;
         if (View.Alive() is { } site)
             await site.Object.GetOrAdd<ContructFinishView>().Hide();
-        var house = _house.Alive();
-        _house = null;
-        if (house != null)
+        if (Utils.Take(ref _house).Alive() is { } house)
+        {
+            // The building was already visible inside the scaffolding, so it only bounces.
             SetView(house, destroy: true);
-        else if (!await ReplaceView(MainView))
-            return false;
-        // A building that was already visible inside the scaffolding only bounces.
-        if (house != null)
-            View.Alive()?.PlayClickAnim().Forget();
-        else
+            house.PlayClickAnim().Forget();
+            return true;
+        }
+        bool isShown = await ReplaceView(MainView);
+        if (isShown)
             View.Alive()?.FadeIn();
-        return true;
+        return isShown;
     }
 }

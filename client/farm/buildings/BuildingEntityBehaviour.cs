@@ -10,8 +10,8 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
 
     public PlayerBuilding? profileBuilding => profileEntity as PlayerBuilding;
 
-    /// <summary>The piece of land on which the building stands, determined by its centre. The building's own position is one of its corners.</summary>
-    public ExpansionBehaviour? Expansion => GameScenePlayerMap.Get(Scene)?.GetExpansion(base.position);
+    /// <summary>The piece of land at the building's <see cref="PlayerEntityBehaviour.position"/>, or null outside the farm's land.</summary>
+    public ExpansionBehaviour? Expansion => GameScenePlayerMap.Get(Scene)?.GetExpansion(position);
 
     /// <summary>Whether the building is finished. Also true for what is never under construction: decorations, and buildings that aren't placed yet.</summary>
     public bool IsBuilt => profileBuilding is not { IsBuilt: false };
@@ -42,10 +42,12 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
         return view;
     }
 
+    /// <summary>Starts a construction that hasn't begun, or finishes one that takes no time. Called once, before the building enters the scene.</summary>
     protected override void OnSetup()
     {
-        // Finishes buildings that take no time to build, but not if the clock was set back, because the server would reject the request.
-        if (!IsBuilt && profileBuilding!.buildDuration.IsZero && (!BuildInProgress || CanFinishBuild))
+        bool hasNoDuration = profileBuilding is { IsBuilt: false, buildDuration.IsZero: true };
+        // If the clock was set back, the construction ends in the future, so the server would reject the request.
+        if (hasNoDuration && (!BuildInProgress || CanFinishBuild))
             Build().Forget();
     }
 

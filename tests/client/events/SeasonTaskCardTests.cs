@@ -26,7 +26,7 @@ public sealed class SeasonTaskCardTests : IDisposable
                     var quest = new QuestProgress();
                     quest.Init(task);
                     quest.SetTargets(_ => new QuestProgress.ItemQuestStepData { value = 5, anyItem = [item] });
-                    card.SetData(new(SeasonPassQuestView.Type.Daily, quest, task));
+                    card.SetData(new(task, quest, new()));
                     _stage.App.Frames();
                     Assert.Equal($"{task.caption}: {item.caption}", text.Text);
                     Assert.True(text.FittedFontSize >= SmallestFont, $"'{text.Text}' is too long for the card: its font size is {text.FittedFontSize}.");
