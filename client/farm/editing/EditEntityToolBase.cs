@@ -35,8 +35,7 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
         Title = new TitleBoard("", 36, 230) { Rect = { Anchor = Anchor.TopLeft with { Pivot = new(0, .5f) }, Position = new(44, 18) } };
         _tray.Content.Add(
             Title,
-            CancelButton.Sized(220, 98).In(Anchor.BottomRight, new(0, 0, 382, 36)),
-            ApplyButton.Sized(326, 98).In(Anchor.BottomRight, new(0, 0, 34, 36)));
+            new Row { Gap = 22, Children = [CancelButton.Sized(220, 98), ApplyButton.Sized(326, 98)] }.In(Anchor.BottomRight, new(0, 0, 34, 36)));
         Rect.Anchor = Anchor.Fill;
         Children = [_tray];
         Object.Active = false;

@@ -3,49 +3,66 @@ using Corvane.Services;
 namespace Corvane.Farm;
 
 /// <summary>The cells where the player wants to build or remove roads. When building, they form one road from the first to the last cell.</summary>
-sealed class RoadDraft
+/// <remarks>The farm already shows the changes, but only <see cref="Save"/> makes them permanent.</remarks>
+/// <param name="level">The type of road to build, or None to remove roads.</param>
+sealed class RoadDraft(RoadLevel level)
 {
     readonly List<PreBuildRoad> _cells = [];
 
-    /// <summary>The chosen type of road. None if the player is removing roads.</summary>
-    public RoadLevel Level { get; set; }
+    public enum End { First, Last }
 
-    public bool IsEmpty => _cells.Count == 0;
+    public RoadLevel Level => level;
+
+    public bool IsRemoving => level == RoadLevel.None;
+
+    /// <summary>What the player is doing. The first cell changes StartBuilding to Building, or StartRemoving to Removing.</summary>
+    public RoadChangeState State { get; private set; } = level == RoadLevel.None ? RoadChangeState.StartRemoving : RoadChangeState.StartBuilding;
+
+    /// <summary>The first and the last cell of the road, or its only cell.</summary>
+    public IEnumerable<Vector2Int> Ends => new[] { GetCell(End.First), GetCell(End.Last) }.Distinct();
+
+    public Vector2Int GetCell(End end) => GetRoad(end).CellPos;
 
     public bool Contains(Vector2Int cell) => _cells.Exists(road => road.CellPos == cell);
 
-    /// <summary>The first and the last cell of the road, or its only cell.</summary>
-    public IEnumerable<Vector2Int> Ends => new[] { GetEnd(last: false), GetEnd(last: true) }.Distinct();
-
-    public Vector2Int GetEnd(bool last) => _cells[last ? ^1 : 0].CellPos;
-
-    public void Add(Vector2Int cell, bool atLast)
+    /// <summary>Returns the end of the road that is near a cell, or null. If both are near, returns the last one.</summary>
+    /// <param name="reach">The maximum distance along each axis, in cells.</param>
+    public End? FindEnd(Vector2Int cell, int reach)
     {
-        var road = new PreBuildRoad(GameScenePlayerMap.Get()!.RoadCells[cell], cell, Level);
-        _cells.Insert(atLast ? _cells.Count : 0, road);
+        foreach (var end in (End[])[End.Last, End.First])
+        {
+            var distance = (GetCell(end) - cell).Abs();
+            if (distance.x <= reach && distance.y <= reach)
+                return end;
+        }
+        return null;
+    }
+
+    public void Add(Vector2Int cell, End end = End.Last)
+    {
+        var road = new PreBuildRoad(GameScenePlayerMap.Get()!.RoadCells[cell], cell, level);
+        _cells.Insert(end == End.First ? 0 : _cells.Count, road);
+        State = IsRemoving ? RoadChangeState.Removing : RoadChangeState.Building;
         SoundConfig.C.rotateEntityEvent.PlayOnceInDefault();
     }
 
-    /// <summary>Extends the road by one cell towards a target. If the target is back along the road, shortens the road by one cell instead.</summary>
-    /// <param name="atLast">Whether to move the last cell of the road, instead of its first.</param>
-    /// <returns>Whether the road has changed. False if it has reached the target, or if something is in the way.</returns>
-    public bool TryExtend(Vector2Int target, bool atLast, Func<Vector2Int, bool> canAdd)
+    /// <summary>Moves an end of the road by one cell towards a target. If the target is back along the road, this makes the road shorter.</summary>
+    /// <returns>Whether the road has changed. False if the end has reached the target, or if something is in the way.</returns>
+    public bool TryMoveEnd(End end, Vector2Int target, Func<Vector2Int, bool> canAdd)
     {
-        var end = _cells[atLast ? ^1 : 0];
-        var offset = (target - end.CellPos).OnlyMaxAxis();
-        var next = end.CellPos + new Vector2Int(Math.Sign(offset.x), Math.Sign(offset.y));
-        if (next == end.CellPos)
-            return false;
-        bool isBack = _cells.Count > 1 && _cells[atLast ? ^2 : 1].CellPos == next;
+        var road = GetRoad(end);
+        var offset = (target - road.CellPos).OnlyMaxAxis();
+        var next = road.CellPos + new Vector2Int(Math.Sign(offset.x), Math.Sign(offset.y));
+        bool isBack = _cells.Count > 1 && GetRoad(end, inwards: 1).CellPos == next;
         if (isBack)
         {
-            end.ReturnToStartView();
-            _cells.Remove(end);
+            road.ReturnToStartView();
+            _cells.Remove(road);
             return true;
         }
-        if (!canAdd(next))
+        if (next == road.CellPos || !canAdd(next))
             return false;
-        Add(next, atLast);
+        Add(next, end);
         return true;
     }
 
@@ -70,13 +87,16 @@ sealed class RoadDraft
             Track(roads);
     }
 
+    /// <summary>Returns the road in the cell at an end, or in a cell that is some cells further inwards.</summary>
+    PreBuildRoad GetRoad(End end, int inwards = 0) => _cells[end == End.First ? inwards : ^(inwards + 1)];
+
     Modules.Roads.SetRoad CreateRequest(PreBuildRoad[] roads)
     {
         var changes = roads.GroupBy(road => road.Road.RoadBeh.blockId)
             .Select(block => new Modules.Roads.RoadsForSet
             {
                 RoadBlockId = block.Key,
-                RoadLevel = (sbyte)Level,
+                RoadLevel = (sbyte)level,
                 RoadIndexes = [.. block.Select(road => road.Road.RoadId)]
             });
         return new() { roadsForSet = [.. changes], GrassForRemove = GameSceneGrass.Get()?.GetGrassUnder(roads.Select(road => road.CellPos)) ?? [] };
@@ -84,9 +104,8 @@ sealed class RoadDraft
 
     void Track(PreBuildRoad[] roads)
     {
-        bool isRemoved = Level == RoadLevel.None;
-        var level = isRemoved ? roads[^1].PreviousLevel : Level;
+        var changed = IsRemoving ? roads[^1].PreviousLevel : level;
         int[] coordinates = [.. roads.SelectMany(road => (int[])[road.CellPos.x, road.CellPos.y])];
-        AnalyticsEvent.BuildFarmRoad(isRemoved, (int)level, coordinates).ClientTrack();
+        AnalyticsEvent.BuildFarmRoad(IsRemoving, (int)changed, coordinates).ClientTrack();
     }
 }

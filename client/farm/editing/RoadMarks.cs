@@ -10,10 +10,10 @@ sealed class RoadMarks : Component
     static readonly Vector2Int[] Directions = [new(1, 0), new(-1, 0), new(0, 1), new(0, -1)];
 
     /// <summary>Removes all marks, and shows where a road can be extended.</summary>
-    /// <param name="ends">The first and the last cell of the road, or its only cell.</param>
+    /// <param name="ends">The first and the last cell of the road, or its only cell. Empty if there is no road yet.</param>
     public void Show(IEnumerable<Vector2Int> ends, Func<Vector2Int, bool> canGoOn)
     {
-        Clear();
+        Object.DestroyChildren();
         foreach (var cell in ends)
         {
             PutFlag(Middle(cell)).Forget();
@@ -27,8 +27,6 @@ sealed class RoadMarks : Component
     }
 
     public void ShowRefused(Vector2Int cell) => Object.AddChild(GroundMarks.Cells(new(cell.x, cell.y, 1, 1), Refused));
-
-    public void Clear() => Object.DestroyChildren();
 
     static Vector2 Middle(Vector2Int cell) => cell.ToVector2() + new Vector2(.5f);
 

@@ -4,19 +4,22 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>Shows the progress of a crop on which the player has used compost, and which part of the progress is due to the compost.</summary>
+/// <summary>Shows how much time compost has saved a crop, and how far the crop has grown. The part of the bar that is due to the compost is green.</summary>
 /// <remarks>While an <see cref="IWorldTool"/> is active, presses pass through the tooltip, so that they reach the crops.</remarks>
 public sealed class SpeedupProgressTooltip : ClickableEntityTooltip, IPointerFilter
 {
-    readonly RecipeHostSingle _host;
-    readonly Duration _speedup;
+    readonly RecipeHostSingle _crop;
+    readonly Duration _savedEachTime;
     readonly Bar _bar = new(Tone.Honey, 40) { Rect = { Size = new(260, 40) } };
-    int _count = 1;
     Tween? _tween;
 
-    SpeedupProgressTooltip(RecipeHostSingle host, Duration speedup)
+    /// <summary>How many times the player has used compost on the crop since the tooltip opened.</summary>
+    int _count = 1;
+
+    SpeedupProgressTooltip(RecipeHostSingle crop, Duration savedEachTime)
     {
-        (_host, _speedup) = (host, speedup);
+        _crop = crop;
+        _savedEachTime = savedEachTime;
         Children = [new Bubble(_bar) { TailLength = 26 }.OverCenter()];
     }
 
@@ -24,9 +27,10 @@ public sealed class SpeedupProgressTooltip : ClickableEntityTooltip, IPointerFil
 
     public override bool DestroyOnClose => true;
 
-    public static SpeedupProgressTooltip Show(PlayerEntityBehaviour entity, RecipeHostSingle host, Duration speedup)
+    /// <summary>Opens the tooltip above a field when the player has used compost there.</summary>
+    public static SpeedupProgressTooltip Show(PlayerEntityBehaviour entity, RecipeHostSingle crop, Duration savedEachTime)
     {
-        var tooltip = entity.ui.AddUI(new SpeedupProgressTooltip(host, speedup), entity.Data.height);
+        var tooltip = entity.ui.AddUI(new SpeedupProgressTooltip(crop, savedEachTime), entity.Data.height);
         tooltip.Show(entity).Forget();
         return tooltip;
     }
@@ -41,7 +45,8 @@ public sealed class SpeedupProgressTooltip : ClickableEntityTooltip, IPointerFil
         Refresh();
         float after = _bar.Value + _bar.Extra;
         _tween?.Kill();
-        _tween = this.Animate(before, after, .3f, grown => _bar.Extra = MathF.Max(grown - _bar.Value, 0), Ease.OutCubic).InRealTime();
+        // If the bar is refreshed meanwhile, this still determines its length, because tweens run later in each frame.
+        _tween = this.Animate(before, after, .3f, length => _bar.Extra = MathF.Max(length - _bar.Value, 0), Ease.OutCubic).InRealTime();
     }
 
     protected override void OnEnable()
@@ -52,12 +57,15 @@ public sealed class SpeedupProgressTooltip : ClickableEntityTooltip, IPointerFil
 
     void Refresh()
     {
-        if (_host.IsEmpty || _host.Duration.IsZero)
+        // The player may have harvested the crop.
+        if (_crop.IsEmpty || _crop.Duration.IsZero)
             return;
+        var saved = _savedEachTime * _count;
         // A speed-up moves the start of the recipe back, so the saved time counts as time that has passed.
-        float grown = Math.Clamp((GameTime.time - _host.Start) / _host.Duration, 0, 1);
-        float helped = Math.Clamp(_speedup / _host.Duration * _count, 0, grown);
-        (_bar.Value, _bar.Extra) = (grown - helped, helped);
-        _bar.Text = $"-{(_speedup * _count).GetFormatter().Countdown}";
+        float grown = Math.Clamp((GameTime.time - _crop.Start) / _crop.Duration, 0, 1);
+        float helped = Math.Clamp(saved / _crop.Duration, 0, grown);
+        _bar.Value = grown - helped;
+        _bar.Extra = helped;
+        _bar.Text = $"-{saved.GetFormatter().Countdown}";
     }
 }

@@ -36,49 +36,63 @@ public sealed class Wildlife : Component
         return new(names.Zip(models).ToDictionary(), land);
     }
 
-    /// <summary>Hides the animals on land that the player has begun to clear.</summary>
+    /// <summary>Hides the animals on land that the player has begun to clear. Called whenever the state of land has changed.</summary>
     public void UpdateAreas()
     {
         foreach (var (area, group) in _onClosedLand)
             group.Active = Expansions.InstanceReadonly.GetState(area) == Expansions.UnlockState.Locked;
     }
 
+    /// <summary>Adds rabbits or butterflies, which stay near a position.</summary>
     void AddGroup(LandData.WildlifeGroup group)
     {
-        bool isOnGround = group.kind == LandData.WildlifeKind.Rabbits;
-        bool IsOpen(Vector2 position) => !isOnGround || IsFree(group.at + position);
-        var places = WildlifePaths.FindPlaces(group.radius, IsOpen);
-        var pairs = WildlifePaths.Connect(places, IsOpen);
-        var life = isOnGround ? CreateRabbits(group.count, places, pairs) : CreateButterflies(group.count, places, pairs);
-        var seen = AddWhileVisible(life, group.at, group.radius + 1);
-        if (group.expansion < 0)
+        Component life = group.kind == LandData.WildlifeKind.Rabbits ? CreateRabbits(group) : CreateButterflies(group);
+        var shown = AddWhileVisible(life, group.at, group.radius + 1);
+        bool isOnClosedLand = group.expansion >= 0;
+        if (!isOnClosedLand)
             return;
-        var area = (ExpansionId)group.expansion;
-        _onClosedLand.Add((area, seen));
+        _onClosedLand.Add(((ExpansionId)group.expansion, shown));
         // Darkens the animals like the land. This happens when they first come into view, because they don't exist before.
         life.Object.Add(new FarmVignetteBehaviour
         {
             obstaclesContainer = life.Object,
             animalsContainer = life.Object,
-            vignetteArea = new() { points = GetOutline(area) }
+            vignetteArea = new() { points = GetOutline((ExpansionId)group.expansion) }
         });
     }
 
-    Component CreateRabbits(int count, Vector2[] places, Vector2Int[] pairs) => new RabbitJumpAnimation
+    RabbitJumpAnimation CreateRabbits(LandData.WildlifeGroup group)
     {
-        rabbitPrefab = i => Build(Rabbits[i % Rabbits.Length], RabbitSize),
-        count = count,
-        points = Array.ConvertAll(places, FieldSpace.ToWorld),
-        pairs = pairs
-    };
+        bool IsOpen(Vector2 offset) => IsFree(group.at + offset);
+        var places = WildlifePaths.FindPlaces(group.radius, IsOpen);
+        return new()
+        {
+            rabbitPrefab = i => Build(Rabbits[i % Rabbits.Length], RabbitSize),
+            count = group.count,
+            points = Array.ConvertAll(places, FieldSpace.ToWorld),
+            pairs = WildlifePaths.Connect(places, IsOpen)
+        };
+    }
 
-    Component CreateButterflies(int count, Vector2[] places, Vector2Int[] pairs) => new ButterfliesFlyAnimation
+    /// <summary>Returns whether rabbits can hop through a position, because no obstacle or landmark is near. They hop over flowers.</summary>
+    bool IsFree(Vector2 position) =>
+        !IsNear(position, _land.obstacles.Where(kind => kind.model != "flowers"), FromObstacle) && !IsNear(position, _land.landmarks, FromLandmark);
+
+    static bool IsNear(Vector2 position, IEnumerable<LandData.PlantGroup> things, float distance) =>
+        things.Any(kind => kind.at.Any(thing => Vector2.Distance(thing, position) < distance));
+
+    ButterfliesFlyAnimation CreateButterflies(LandData.WildlifeGroup group)
     {
-        butterflyPrefabs = Array.ConvertAll<string, Func<SceneObject>>(Butterflies, name => () => Build(name, ButterflySize)),
-        count = count,
-        points = [.. places.Select((place, i) => FieldSpace.ToWorld(place) + new Vector3(0, .55f + i % 3 * .3f, 0))],
-        pairs = pairs,
-    };
+        // Butterflies fly over all obstacles, each place at one of three heights.
+        var places = WildlifePaths.FindPlaces(group.radius, isOpen: _ => true);
+        return new()
+        {
+            butterflyPrefabs = Array.ConvertAll<string, Func<SceneObject>>(Butterflies, name => () => Build(name, ButterflySize)),
+            count = group.count,
+            points = [.. places.Select((place, i) => FieldSpace.ToWorld(place) + new Vector3(0, .55f + i % 3 * .3f, 0))],
+            pairs = WildlifePaths.Connect(places, isOpen: _ => true)
+        };
+    }
 
     /// <summary>Returns the outline of a piece of land for a <see cref="SimpleArea"/>. It is one cell larger, because butterflies cross the border.</summary>
     /// <returns>Each corner three times, because its two control points are at the same position. This keeps the edges straight.</returns>
@@ -89,18 +103,14 @@ public sealed class Wildlife : Component
             .SelectMany(corner => Enumerable.Repeat(FieldSpace.ToWorld(corner), 3))];
     }
 
-    /// <summary>Returns whether rabbits can hop through a position, because no obstacle or landmark is near. Flowers don't count as obstacles.</summary>
-    bool IsFree(Vector2 position) =>
-        !_land.obstacles.Any(kind => kind.model != "flowers" && kind.at.Any(thing => Vector2.Distance(thing, position) < FromObstacle))
-        && !_land.landmarks.Any(kind => kind.at.Any(thing => Vector2.Distance(thing, position) < FromLandmark));
-
-    /// <summary>Adds birds, which fly at the group's height, or boats, whose height is 0.</summary>
+    /// <summary>Adds birds or boats, which move along a path.</summary>
     void AddMovingGroup(LandData.MovingGroup group)
     {
-        SceneObject[] things = [.. group.models.Select(model => Build(model, group.height > 0 ? BirdSize : 1))];
+        bool isFlying = group.height > 0, movesInTurn = group.pause > 0;
+        SceneObject[] things = [.. group.models.Select(model => Build(model, isFlying ? BirdSize : 1))];
         var middle = group.path.Aggregate((sum, next) => sum + next) / group.path.Length;
         Vector3[] path = [.. group.path.Select(point => FieldSpace.ToWorld(point - middle) + new Vector3(0, group.height, 0))];
-        Component life = group.pause == 0 ? MoveInCircle(things, path, group.speed) : MoveInTurn(things, path, group.speed, group.pause);
+        Component life = movesInTurn ? MoveInTurn(things, path, group.speed, group.pause) : MoveInCircle(things, path, group.speed);
         foreach (var thing in things)
             life.Object.AddChild(thing);
         AddWhileVisible(life, middle, group.path.Max(point => Vector2.Distance(point, middle)) + 3);

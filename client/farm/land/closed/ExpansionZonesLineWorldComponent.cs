@@ -5,11 +5,16 @@ namespace Corvane.Farm;
 /// <summary>Shows a grid on open land and dashed lines around closed land, while the player is placing an entity or building roads.</summary>
 public sealed class ExpansionZonesLineWorldComponent : WorldComponent<ExpansionZonesLineWorldComponent>
 {
+    /// <summary>The height of the grid above the ground. It is enough to show the grid on top of the soil of fields.</summary>
+    const float GridHeight = .12f;
+
+    /// <summary>The width of the dashed lines, in cells.</summary>
     const float Thickness = .2f;
 
-    /// <summary>How much the texture coordinate increases per cell of a line. Higher values make the dashes shorter.</summary>
+    /// <summary>How much the texture coordinates increase per cell. The shader draws .3 dashes per unit, so there are 1.5 dashes per cell.</summary>
     const float Repeats = 5;
 
+    static readonly Color GridColor = Color.Hex(0xC9EE94);
     static readonly Shader Line = new("Zone lines", """
         #pragma blend alpha
         #pragma depth read
@@ -17,16 +22,14 @@ public sealed class ExpansionZonesLineWorldComponent : WorldComponent<ExpansionZ
 
         vec4 Paint(Point p)
         {
-            // The dashes run along the longer side of the strip.
+            // With the sum of both coordinates, the dashes run along horizontal and vertical lines alike.
             float dash = smoothstep(0.30, 0.34, abs(fract((p.uv0.x + p.uv0.y) * 0.3) - 0.5));
             return vec4(1.0, 0.98, 0.9, 1.0) * (0.85 * (1.0 - dash));
         }
         """);
 
     readonly MeshRenderer _renderer = new() { CastsShadow = false, SortingOrder = 1 };
-
-    /// <summary>The grid on open land. It also owns the mesh of the lines around closed land.</summary>
-    LandGrid? _grid;
+    SceneObject? _grid;
 
     public ExpansionZonesLineWorldComponent()
     {
@@ -45,13 +48,16 @@ public sealed class ExpansionZonesLineWorldComponent : WorldComponent<ExpansionZ
         if (GameScenePlayerMap.Get(Scene) is not { } map)
             return;
         HideZones();
-        _grid = map.Object.AddChild(new LandGrid());
-        _renderer.Mesh = _grid.Own(CreateMesh(Strips(ClosedAreas)));
+        var cells = GetAreas(Expansions.UnlockState.Unlocked).Select(area => GroundMarks.Lines(area, GridColor));
+        _grid = new("Grid") { Position = new(0, GridHeight, 0), Children = [.. cells] };
+        map.Object.AddChild(_grid);
+        _renderer.Mesh = CreateMesh(Strips(GetAreas(Expansions.UnlockState.Locked)));
     }
 
     public void HideZones()
     {
-        _grid.DestroyObject();
+        _grid?.Destroy();
+        _renderer.Mesh?.Dispose();
         _renderer.Mesh = null;
     }
 
@@ -61,8 +67,8 @@ public sealed class ExpansionZonesLineWorldComponent : WorldComponent<ExpansionZ
         material.Dispose();
     }
 
-    static IEnumerable<RectInt> ClosedAreas => GlobalConfigs.Instance.homeScene.expansions
-        .Where((_, id) => Expansions.InstanceReadonly.GetState((ExpansionId)id) == Expansions.UnlockState.Locked)
+    static IEnumerable<RectInt> GetAreas(Expansions.UnlockState state) => GlobalConfigs.Instance.homeScene.expansions
+        .Where((_, id) => Expansions.InstanceReadonly.GetState((ExpansionId)id) == state)
         .Select(area => area.rect);
 
     /// <summary>Returns the lines around areas, as four thin rectangles for each area. A whole side that two areas share is returned once.</summary>
@@ -81,9 +87,11 @@ public sealed class ExpansionZonesLineWorldComponent : WorldComponent<ExpansionZ
         var builder = new MeshBuilder();
         foreach (var strip in strips)
         {
-            var size = strip.Size * Repeats;
-            builder.AddQuad(new(strip.X, strip.Y, 0), new(strip.Right, strip.Y, 0), new(strip.X, strip.Top, 0), new(strip.Right, strip.Top, 0),
-                default, default, default, new(size.X, 0, 0, 0), new(0, size.Y, 0, 0), new(size, 0, 0));
+            var uv = strip.Size * Repeats;
+            builder.AddQuad(
+                p0: new(strip.X, strip.Y, 0), p1: new(strip.Right, strip.Y, 0), p2: new(strip.X, strip.Top, 0), p3: new(strip.Right, strip.Top, 0),
+                normal: default, color: default,
+                uv0: default, uv1: new(uv.X, 0, 0, 0), uv2: new(0, uv.Y, 0, 0), uv3: new(uv, 0, 0));
         }
         Mesh? mesh = null;
         builder.FillMesh(ref mesh);

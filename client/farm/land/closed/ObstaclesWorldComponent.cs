@@ -3,71 +3,63 @@ using Corvane.World;
 namespace Corvane.Farm;
 
 /// <summary>Scatters trees, stones and logs over land that the player hasn't begun to clear.</summary>
+/// <remarks>This part places the objects. The other part contains the grid that says how densely they cover each cell.</remarks>
 public sealed partial class ObstaclesWorldComponent : Component
 {
     /// <summary>The seeds of the random positions, which are the same each time. With other seeds, all obstacles would be elsewhere.</summary>
     const int Seed = 9990804, SeedStep = 5866489;
 
     readonly Dictionary<Obstacle, SceneObject> _placed = [];
-    byte[] _rawData = new byte[100];
 
+    /// <summary>The kinds of obstacles. All other members refer to a kind by its index.</summary>
     public ObstacleTypes[] obstacles { get; init; } = [];
-
-    /// <summary>The area that <see cref="rawData"/> covers, in cells along x and z. By default, the size of a new grid in an editing tool.</summary>
-    public RectInt worldRect { get; init; } = new(0, 0, 10, 10);
-
-    /// <summary>The density of each kind of obstacle in each cell, from 0 to 255: cell by cell along x, then z, with one byte for each kind.</summary>
-    public byte[] rawData { get => _rawData; init => _rawData = value; }
 
     /// <summary>The number of trees, stones and other obstacles that are currently shown.</summary>
     public int count { get; private set; }
 
-    int Kinds => Math.Max(1, obstacles.Length);
-
     /// <param name="Size">The horizontal scale of the model, along the x and the z axis.</param>
     public readonly record struct Obstacle(Vector3 Position, Model Template, Vector2 Size);
 
-    /// <summary>Adds and removes objects according to the data and the state of the land. Objects that remain aren't changed.</summary>
+    /// <summary>Adds and removes objects according to the grid and the state of the land. Objects that remain aren't changed.</summary>
     public void UpdateObjects()
     {
         // Far objects come first, because the last sibling is drawn on top.
-        var wanted = EnumerateTree(new(0, 0, worldRect.width, worldRect.height)).OrderByDescending(obstacle => obstacle.Position.Z).ToList();
-        foreach (var gone in _placed.Keys.Except(wanted).ToList())
+        Obstacle[] wanted = [.. EnumerateTree(new(0, 0, worldRect.width, worldRect.height)).OrderByDescending(obstacle => obstacle.Position.Z)];
+        foreach (var gone in _placed.Keys.Except(wanted).ToArray())
             if (_placed.Remove(gone, out var thing))
                 thing.Destroy();
-        count = 0;
-        foreach (var obstacle in wanted)
+        for (int i = 0; i < wanted.Length; i++)
         {
-            if (!_placed.TryGetValue(obstacle, out var thing))
-                _placed[obstacle] = thing = Object.AddChild(Build(obstacle));
-            thing.SiblingIndex = count;
-            count++;
+            if (!_placed.TryGetValue(wanted[i], out var thing))
+                _placed[wanted[i]] = thing = Object.AddChild(Build(wanted[i]));
+            thing.SiblingIndex = i;
         }
+        count = wanted.Length;
     }
 
     /// <summary>Returns the obstacles in some cells.</summary>
-    /// <param name="cells">The cells, relative to the first cell of <see cref="worldRect"/>.</param>
+    /// <param name="cells">The cells along x and z, relative to the first cell of <see cref="worldRect"/>.</param>
     public IEnumerable<Obstacle> EnumerateTree(RectInt cells)
     {
-        for (int y = Math.Max(0, cells.y); y < Math.Min(worldRect.height, cells.yMax); y++)
+        for (int z = Math.Max(0, cells.y); z < Math.Min(worldRect.height, cells.yMax); z++)
             for (int x = Math.Max(0, cells.x); x < Math.Min(worldRect.width, cells.xMax); x++)
                 for (int kind = 0; kind < obstacles.Length; kind++)
-                    foreach (var obstacle in EnumerateObstaclesType(_rawData[GetIndex(x, y, kind)], x, y, kind, unchecked(kind * SeedStep + Seed)))
+                    foreach (var obstacle in EnumerateObstaclesType(_rawData[GetIndex(x, z, kind)], x, z, kind, unchecked(kind * SeedStep + Seed)))
                         yield return obstacle;
     }
 
     /// <summary>Returns the obstacles of one kind that belong to one cell: always the same ones, scattered up to half a cell around its coordinates.</summary>
-    public IEnumerable<Obstacle> EnumerateObstaclesType(byte density, int x, int y, int kind, int seed)
+    public IEnumerable<Obstacle> EnumerateObstaclesType(byte density, int x, int z, int kind, int seed)
     {
         if (density == 0)
             yield break;
-        var random = new ScatterRandom(density, x, y, seed);
+        var random = new ScatterRandom(density, x, z, seed);
         int things = (int)MathF.Round(obstacles[kind].count * density / 255f);
         for (int i = 0; i < things; i++)
         {
             // All obstacles would move if the order of the random numbers changed. Rejected positions only use two of them.
-            float jitterX = random.Range(-.5f, .5f), jitterY = random.Range(-.5f, .5f);
-            var position = new Vector3(Rounded(jitterX + x + worldRect.x), 0, Rounded(jitterY + y + worldRect.y));
+            float jitterX = random.Range(-.5f, .5f), jitterZ = random.Range(-.5f, .5f);
+            var position = new Vector3(Rounded(jitterX + x + worldRect.x), 0, Rounded(jitterZ + z + worldRect.y));
             if (IsAvailableInPosition(position, kind))
                 yield return new(position, obstacles[kind].GetRandomObject(ref random), obstacles[kind].GetRandomSize(ref random));
         }
@@ -78,9 +70,9 @@ public sealed partial class ObstaclesWorldComponent : Component
     /// <summary>Returns whether obstacles may be at a position. False on land that is open or being cleared. All kinds are treated the same.</summary>
     public static bool IsAvailableInPosition(Vector3 position, int kind)
     {
-        var cell = FieldSpace.FromWorld(position);
-        int area = Array.FindIndex(GlobalConfigs.Instance.homeScene.expansions, area => area.rect.ToFloatRect().Contains(cell));
-        return area < 0 || Expansions.InstanceReadonly.GetState((ExpansionId)area) == Expansions.UnlockState.Locked;
+        var cell = MathUtils.Round(FieldSpace.FromWorld(position), MathUtils.RoundType.Floor);
+        bool isLand = GlobalConfigs.Instance.homeScene.ExpansionByCell.TryGetValue(cell, out var land);
+        return !isLand || Expansions.InstanceReadonly.GetState(land) == Expansions.UnlockState.Locked;
     }
 
     protected override void OnCreate() => Begin().Forget();
@@ -94,11 +86,6 @@ public sealed partial class ObstaclesWorldComponent : Component
         // Calls the handler immediately, and whenever the state of land changes, for example when the player begins to clear it.
         Own(Expansions.Follow(UpdateObjects));
     }
-
-    int GetIndex(int x, int y, int kind) => kind + Kinds * (x + y * worldRect.width);
-
-    /// <summary>Adapts the length of the data to the grid. Only new grids in editing tools need this, because loaded data fits.</summary>
-    void FitData() => Array.Resize(ref _rawData, worldRect.width * worldRect.height * Kinds);
 
     SceneObject Build(Obstacle obstacle)
     {

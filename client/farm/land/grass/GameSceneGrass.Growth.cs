@@ -8,15 +8,15 @@ public sealed partial class GameSceneGrass
     /// <summary>The number of random positions that are tried for a new tuft.</summary>
     const int Tries = 1000;
 
-    /// <summary>How long no grass grows after the game was paused. While something prevents the growth, this is also the time between two attempts.</summary>
-    static readonly Duration AfterPause = Duration.Seconds(10);
+    /// <summary>How long no grass grows after the window was minimised, and the time between two attempts while something prevents the growth.</summary>
+    static readonly Duration AfterPause = Duration.Seconds(10), RetryTime = Duration.Seconds(10);
 
     /// <summary>Locked while the request for a new tuft is running.</summary>
     readonly NestedLock _spawning = new();
 
     Timer? _timer;
 
-    /// <summary>The time from which grass can grow again after a pause, or <see cref="Timestamp.Maximum"/> while the game is paused.</summary>
+    /// <summary>The time from which grass can grow again after a pause, or <see cref="Timestamp.Maximum"/> while the window is minimised.</summary>
     Timestamp _unpauseTime;
 
     void StartGrowth()
@@ -38,12 +38,13 @@ public sealed partial class GameSceneGrass
     /// <summary>Adds a tuft if one can grow now. If there is no position for it, the next attempt follows only after a change of the profile.</summary>
     async Task OnTimerTimeout()
     {
+        bool isMinimised = _unpauseTime.IsMaximum;
         // While the player moves an entity, its old cells look free. The player can cancel, so no grass may grow there.
-        bool isPaused = _unpauseTime.IsMaximum || MainScreen.Instance?.IsEditing == true;
-        var wait = isPaused ? AfterPause : _unpauseTime.TimeLeft;
-        if (wait > 0)
+        bool isEditing = MainScreen.Instance?.IsEditing == true;
+        var delay = isMinimised || isEditing ? RetryTime : _unpauseTime.TimeLeft;
+        if (delay > 0)
         {
-            _timer = Timer.SetTimeout(() => OnTimerTimeout().Forget(), wait);
+            _timer = Timer.SetTimeout(() => OnTimerTimeout().Forget(), delay);
             return;
         }
         if (_spawning.Locked || !SpawnTime.Passed || !CanHaveMore)
@@ -63,6 +64,7 @@ public sealed partial class GameSceneGrass
         cell = default;
         for (int i = 0; i < Tries; i++)
         {
+            // Each piece of land has the same chance, whatever its size.
             var area = GlobalConfigs.Instance.homeScene.expansions[(int)open.GetVornRandomElement()].rect;
             cell = new(Random.Shared.Next(area.x, area.xMax), Random.Shared.Next(area.y, area.yMax));
             if (CanPlace(kind, cell) && !AnyEntityOverlaps(kind, cell, hidden))
@@ -82,7 +84,7 @@ public sealed partial class GameSceneGrass
         return Array.Exists(hidden, ground => ground.Contains(position));
     }
 
-    /// <summary>Returns the parts of the ground that entities cover or hide. Taller entities hide more of the ground behind them.</summary>
+    /// <summary>Returns the parts of the ground that entities cover or hide. Tall ones hide the ground behind them, where the coordinates are lower.</summary>
     IEnumerable<RectF> FindHiddenGround() =>
         from entity in GameScenePlayerMap.Get(Scene)?.PlayerEntities ?? []
         let ground = entity.RectInt.ToFloatRect()

@@ -2,18 +2,16 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>Finds the piece of farm land and the town district to which a point belongs. <see cref="SelectBlock"/> must be called first.</summary>
-/// <param name="knowsDistricts">Whether to look for districts. Otherwise no point belongs to one.</param>
-sealed class LandLookup(bool knowsDistricts)
+/// <summary>Finds the piece of farm land and the town district to which a point in a block of the terrain belongs.</summary>
+sealed class LandLookup
 {
     readonly List<(int Id, RectF Area)> _expansions = [];
     readonly List<(int Id, Vector2[] Outline)> _districts = [];
 
-    /// <summary>Selects the part of the terrain for the next searches. They consider only land and districts that touch it.</summary>
-    public void SelectBlock(RectF block)
+    /// <param name="block">The block. Searches consider only land and districts that touch it.</param>
+    /// <param name="knowsDistricts">Whether to look for districts. Otherwise no point belongs to one.</param>
+    public LandLookup(RectF block, bool knowsDistricts)
     {
-        _expansions.Clear();
-        _districts.Clear();
         var areas = GlobalConfigs.Instance.homeScene.expansions;
         for (int id = 0; id < areas.Length; id++)
         {

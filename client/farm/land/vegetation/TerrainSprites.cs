@@ -3,11 +3,22 @@ using Corvane.World;
 namespace Corvane.Farm;
 
 /// <summary>Draws plants and small objects as sprites. All sprites in a block of the land are one mesh, which is drawn in one step.</summary>
-/// <remarks>This part creates the meshes. The other part makes sprites look different on closed land, in locked districts and on covered ground.</remarks>
+/// <remarks>This part creates the meshes. The other part tells the shader the state of the land, on which the look of the sprites depends.</remarks>
 public abstract partial class TerrainSprites : Component, IUpdatableMesh, IEditable
 {
+    /// <summary>The district of sprites that are never darkened. The shader recognises it, because it is far above the ids of all districts.</summary>
+    const int UnderVignette = int.MaxValue;
+
+    static readonly ShaderValueName MainTex = "_MainTex", LockedColor = "_LockedColor", VignetteColor = "_VignetteColor";
+
     readonly List<Mesh> _meshes = [];
     readonly SceneObject _blocks = new("blocks");
+
+    /// <summary>The texture and colours of all meshes, and the state of the land, which the other part sets.</summary>
+    readonly ShaderValues _materialProps = new();
+
+    /// <summary>Whether the sprites stand on the farm or in the town. False in other scenes, such as expeditions, where the land has no state.</summary>
+    bool _hasLand;
 
     protected TerrainSprites() => Object.AddChild(_blocks);
 
@@ -15,6 +26,9 @@ public abstract partial class TerrainSprites : Component, IUpdatableMesh, IEdita
 
     /// <summary>The material that draws the shadows of the sprites, or null if they have none.</summary>
     public Material? shadowMaterial { get; init; }
+
+    /// <summary>Whether plants in locked districts of the town are darkened.</summary>
+    public bool lockedCityEnabled { get; init; }
 
     /// <summary>The side length of a block, in cells.</summary>
     public int meshBlockSize { get; init; } = 10;
@@ -34,11 +48,14 @@ public abstract partial class TerrainSprites : Component, IUpdatableMesh, IEdita
     /// <param name="Animated">Whether it moves in the wind.</param>
     protected readonly record struct Instance(Vector3 Position, Sprite Look, Vector2 Size, bool Animated);
 
+    /// <summary>Prepares <see cref="Refresh"/>, so that plants can look different on closed land. Must be called when the farm and town have loaded.</summary>
+    public void OnWorldLoaded() => _hasLand = GameScenePlayerMap.Get() != null;
+
     /// <summary>Generates all meshes again. If the sprites are in several textures, which is an error, the old meshes stay.</summary>
     public void Refresh()
     {
         Prepare();
-        // Each mesh is drawn with only one texture.
+        // Each mesh is drawn with only one texture. Sprites that haven't loaded count as a different one, so that they are reported, too.
         Texture?[] textures = [.. Looks.Select(look => look?.Texture).Distinct()];
         if (textures.Length > 1)
         {
@@ -60,14 +77,21 @@ public abstract partial class TerrainSprites : Component, IUpdatableMesh, IEdita
     /// <summary>Returns the blocks of the land, each with its area (along x and z) and its sprites.</summary>
     protected abstract IEnumerable<(RectF Block, IEnumerable<Instance> Instances)> EnumerateInstances();
 
+    /// <summary>Returns whether a sprite looks the same in locked districts of the town, which otherwise darken it.</summary>
+    protected virtual bool IsUnderVignette(Vector2 point) => false;
+
     protected override void OnDestroy() => ClearMeshes();
 
     Mesh? GenerateMeshForBlock(RectF block, IEnumerable<Instance> instances)
     {
         var mesh = new SpriteMeshBuilder(Height);
-        _land?.SelectBlock(block);
-        foreach (var (position, look, size, animated) in instances)
-            mesh.AddSprite(position, look, size, GetLandState(Object.ToWorld(position).ToVector2(), animated));
+        var land = _hasLand ? new LandLookup(block, lockedCityEnabled) : null;
+        foreach (var (position, look, scale, animated) in instances)
+        {
+            var point = Object.ToWorld(position).ToVector2();
+            int district = IsUnderVignette(point) ? UnderVignette : land?.GetDistrictId(point) ?? -1;
+            mesh.AddSprite(position, look, scale * look.Pixels.Size / 1000, district, land?.GetExpansionId(point) ?? -1, animated);
+        }
         return mesh.Build($"{Object.Name} {block.X} {block.Y}");
     }
 
