@@ -122,7 +122,7 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
             previous?.Remove();
         ChangeRoot(next);
         if (next.totalClips > 0)
-            _playback = new(GetAnimator(next), next, startTime, speed, done);
+            _playback = new(GetAnimator(next), next, startTime, speed) { FinishCallback = done };
         if (blends && previous != null)
             Blend(previous, _playback);
     }

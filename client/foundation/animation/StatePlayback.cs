@@ -1,7 +1,8 @@
 namespace Corvane;
 
 /// <summary>One run of an animation state. All clips of the state play at the same time, and the state ends together with the longest one.</summary>
-sealed class StatePlayback(ClipPlayer player, FBXState state, float startTime, float speed, Action? done)
+/// <remarks>The speed and pauses of the clips don't change the duration of the state, so code that waits for its end never waits longer.</remarks>
+sealed class StatePlayback(ClipPlayer player, FBXState state, float startTime, float speed)
 {
     readonly List<PlayingClip> _clips = [.. state.IterateClips.Select(clip => Start(player, clip, startTime, speed))];
 
@@ -11,10 +12,10 @@ sealed class StatePlayback(ClipPlayer player, FBXState state, float startTime, f
     /// <summary>Completes at the next end of the state, or when the state is interrupted. Null if nobody waits for that.</summary>
     CallbackAwaitable? _end;
 
-    /// <summary>Called each time the state ends, or null.</summary>
-    Action? FinishCallback { get; } = done;
+    /// <summary>Called each time the state ends.</summary>
+    public Action? FinishCallback { get; init; }
 
-    /// <summary>The time since the state began or last repeated, in seconds. The speed and pauses of the clips don't affect it.</summary>
+    /// <summary>The time since the state began or last repeated, in seconds.</summary>
     public double Time { get; private set; } = startTime;
 
     /// <summary>Whether the model was hidden since the state began. Its clips then only keep the pose.</summary>
@@ -25,23 +26,21 @@ sealed class StatePlayback(ClipPlayer player, FBXState state, float startTime, f
     /// <summary>Returns what must be called back at the end of the state, and forgets it, because a callback may immediately wait for the next end.</summary>
     public CallbackAwaitable? TakeEnd() => Utils.Take(ref _end);
 
+    /// <summary>Adds the duration of a frame to the state's time. If the state has ended, notifies callers and begins again.</summary>
     public void Advance(float seconds)
     {
         Time += seconds;
         if (Time <= _length)
             return;
+        // If the frame was even longer than the state, the next frame ends the state again.
         Time -= _length;
         var ended = TakeEnd();
-        try
-        {
-            FinishCallback?.Invoke();
-        }
-        finally
-        {
-            ended?.Callback();
-        }
+        if (FinishCallback is { } callback)
+            Guard.Run(callback, player);
+        ended?.Callback();
     }
 
+    /// <summary>Ends the state early, because the model is hidden.</summary>
     public void Interrupt()
     {
         IsInterrupted = true;

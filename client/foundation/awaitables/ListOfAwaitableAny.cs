@@ -28,8 +28,6 @@ sealed class ListOfAwaitableAny(IAwaitable[] awaitables) : OnDemandAwaitable
         if (_isCompleted)
             return;
         _isCompleted = true;
-        // The other operations must not call back any more.
-        Stop();
-        Resume();
+        Finish();
     }
 }

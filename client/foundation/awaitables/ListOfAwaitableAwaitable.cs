@@ -28,6 +28,6 @@ sealed class ListOfAwaitableAwaitable(IEnumerable<IAwaitable> awaitables) : OnDe
         }
         Utils.Take(ref _list)?.Dispose();
         _current = null;
-        Resume();
+        Finish();
     }
 }

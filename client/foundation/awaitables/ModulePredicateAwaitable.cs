@@ -15,8 +15,7 @@ sealed class ModulePredicateAwaitable<T>(Module<T>.Predicate predicate) : OnDema
     {
         if (!IsCompleted)
             return;
-        Stop();
         _predicate = null;
-        Resume();
+        Finish();
     }
 }

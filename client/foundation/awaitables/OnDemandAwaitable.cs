@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The base of awaitables that do something only while somebody waits for them, such as following a module.</summary>
+/// <summary>The base of awaitables that follow something, such as a module, only while code is waiting for them.</summary>
 abstract class OnDemandAwaitable : Awaitable
 {
     Action? _continuations;
@@ -15,17 +15,22 @@ abstract class OnDemandAwaitable : Awaitable
 
     public sealed override void Cancel(Action continuation)
     {
+        bool wasAwaited = _continuations != null;
         _continuations -= continuation;
-        if (_continuations == null)
+        if (wasAwaited && _continuations == null)
             Stop();
     }
 
-    /// <summary>Called when somebody begins to wait, unless others are already waiting.</summary>
+    /// <summary>Starts to follow the awaited thing. Called when code begins to wait, unless other code is already waiting.</summary>
     protected abstract void Start();
 
-    /// <summary>Called when nobody waits any more because all have cancelled.</summary>
+    /// <summary>Undoes <see cref="Start"/>. Called at the end of the wait: by <see cref="Finish"/>, or when all waiting code has cancelled.</summary>
     protected abstract void Stop();
 
-    /// <summary>Resumes all waiting code.</summary>
-    protected void Resume() => Utils.Take(ref _continuations)?.Invoke();
+    /// <summary>Ends the wait and resumes the waiting code. Derived classes call this when the awaited thing has happened.</summary>
+    protected void Finish()
+    {
+        Stop();
+        Utils.Take(ref _continuations)?.Invoke();
+    }
 }

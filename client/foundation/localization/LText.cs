@@ -8,7 +8,7 @@ public sealed class LText : LTextBase, ILkey
 
     public LText(Label label) : base(label) => _placeholder = label.Text;
 
-    public LText(ITextControl control) : base(control) => _placeholder = control.Text;
+    public LText(ITextControl control) : base(control.Label, control) => _placeholder = control.Text;
 
     /// <summary>The key of the first text to show. Null if the code sets <see cref="text"/>.</summary>
     public string? key { get; set; }

@@ -8,20 +8,20 @@ public abstract class LTextBase : UIComponent, ILStringListener
     /// <summary>The time in which one character appears with <see cref="typewriter"/>, in seconds.</summary>
     const float TypingTime = .01f;
 
-    readonly ITextControl? _control;
+    readonly Action<string> _setText;
     Tween? _typewriterTween;
+
+    /// <summary>Whether this component is enabled. Unlike IsRunning, still false in OnCreate, where <see cref="LText"/> can set the first text.</summary>
     bool _isSetUp;
 
-    protected LTextBase(Label label) : this(label, label) { }
-
-    /// <param name="control">A control with a label. It updates its layout when its text changes.</param>
-    protected LTextBase(ITextControl control) : this(control.Label, (Component)control) => _control = control;
-
-    LTextBase(Label label, Component shown)
+    /// <summary>Adds this component to the object of a label, or of the control to which the label belongs.</summary>
+    /// <param name="control">The control, such as a button. It adapts its layout when it receives a text. Null if the label belongs to none.</param>
+    protected LTextBase(Label label, ITextControl? control = null)
     {
         this.label = label;
+        _setText = control == null ? text => label.Text = text : text => control.Text = text;
         label.Rebuilt += RaiseTextUpdate;
-        shown.Object.Add(this);
+        ((Component?)control ?? label).Object.Add(this);
     }
 
     public Label label { get; }
@@ -32,10 +32,10 @@ public abstract class LTextBase : UIComponent, ILStringListener
         get;
         set
         {
-            bool isSetUp = _isSetUp;
-            Unsetup();
+            if (_isSetUp)
+                Unsetup();
             field = value;
-            if (isSetUp)
+            if (_isSetUp)
                 Setup();
         }
     }
@@ -51,12 +51,13 @@ public abstract class LTextBase : UIComponent, ILStringListener
     /// <summary>Called when the last letter has appeared with <see cref="typewriter"/>.</summary>
     public Action? OnTypeEffectComplete { get; set; }
 
-    /// <summary>Called when the text or its layout has changed.</summary>
+    /// <summary>Called when a text is set, and again whenever the label is redrawn, because only then its size and line breaks are up to date.</summary>
     public Action? OnTextUpdate { get; set; }
 
     /// <summary>Replaces the values that are inserted into the text.</summary>
     public void SetData<T>(T data) => locale?.SetData(data);
 
+    /// <summary>Shows the current wording of <see cref="locale"/>. Called when the text or the language has changed.</summary>
     public void LstringChange()
     {
         if (locale?.ToString() is { } text)
@@ -74,10 +75,7 @@ public abstract class LTextBase : UIComponent, ILStringListener
     {
         _typewriterTween?.Kill();
         label.Typed = typewriter ? 0 : null;
-        if (_control != null)
-            _control.Text = text;
-        else
-            label.Text = text;
+        _setText(text);
         if (typewriter)
             Type();
         else
@@ -86,30 +84,29 @@ public abstract class LTextBase : UIComponent, ILStringListener
 
     protected override void OnEnable()
     {
+        _isSetUp = true;
         Setup();
         if (TextOverlap.IsHighlighted)
             TryAddOverlapDetector();
     }
 
-    protected override void OnDisable() => Unsetup();
+    protected override void OnDisable()
+    {
+        _isSetUp = false;
+        Unsetup();
+    }
 
     void Setup()
     {
-        _isSetUp = true;
-        if (locale == null)
-        {
-            if (!unlocalizeText)
-                RawSetText("");
-            return;
-        }
+        if (locale == null && !unlocalizeText)
+            RawSetText("");
         LstringChange();
-        locale.Subscribe(this);
+        locale?.Subscribe(this);
         Locale.Subscribe(this);
     }
 
     void Unsetup()
     {
-        _isSetUp = false;
         locale?.Unsubscribe(this);
         Locale.Unsubscribe(this);
     }

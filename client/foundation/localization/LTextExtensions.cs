@@ -6,14 +6,14 @@ public static class LTextExtensions
     /// <summary>Shows a text on the label, and updates it when the language changes. Further calls replace the text.</summary>
     public static Label Localized(this Label label, LString? text)
     {
-        Show(label.Object.Get<LText>() ?? new LText(label), text);
+        SetText(label.Object.Get<LText>() ?? new LText(label), text);
         return label;
     }
 
-    /// <inheritdoc cref="Localized(Label, LString)"/>
+    /// <summary>Shows a text on a control that contains a label, such as a button. Otherwise works like the method for labels.</summary>
     public static T Localized<T>(this T control, LString? text) where T : Component, ITextControl
     {
-        Show(control.Object.Get<LText>() ?? new LText(control), text);
+        SetText(control.Object.Get<LText>() ?? new LText(control), text);
         return control;
     }
 
@@ -33,12 +33,13 @@ public static class LTextExtensions
         return bubble;
     }
 
-    static void Show(LText view, LString? text)
+    /// <param name="shown">The component that keeps the text of the label up to date. It is on the same object, to which its constructor has added it.</param>
+    static void SetText(LText shown, LString? text)
     {
         // Optional texts of the content have an empty key if they are left out.
-        view.text = text is null or Lkey { EmptyKey: true } ? LString.Empty : text;
+        shown.text = text is null or Lkey { EmptyKey: true } ? LString.Empty : text;
         // Sets the text immediately, so that the label can be measured before it is visible.
-        if (!view.IsRunning)
-            view.LstringChange();
+        if (!shown.IsRunning)
+            shown.LstringChange();
     }
 }

@@ -3,12 +3,13 @@ namespace Corvane;
 /// <summary>Plays one sound in a loop, such as rain.</summary>
 public sealed class SoundEmitterLoop : SoundEmitterPermanent
 {
+    readonly InterruptibleProcess _requests = new();
     ClipInfo? _clipInfo;
 
     /// <summary>The sound that starts when the scene has loaded. Null for silence until <see cref="Play"/> is called.</summary>
     public SoundData? sound { get; init; }
 
-    /// <summary>Whether the sound repeats. All sounds in today's game do.</summary>
+    /// <summary>Whether the sound repeats. Otherwise, it is played once.</summary>
     public bool loop { get; init; } = true;
 
     /// <summary>How long <see cref="Play"/> waits before it starts a sound, in seconds. Different delays keep equal sounds from playing in step.</summary>
@@ -20,17 +21,18 @@ public sealed class SoundEmitterLoop : SoundEmitterPermanent
             Play(sound).Forget();
     }
 
-    /// <summary>Plays another sound instead of the current one. The caller must wait until it has started before playing the next one.</summary>
+    /// <summary>Plays another sound instead of the current one. If this is called again before the sound has started, only the last one is played.</summary>
     public async Task Play(SoundData sound)
     {
+        var request = _requests.New();
         var source = await CreateAudioSource(sound, loop);
-        if (source == null)
-            return;
         await Wait.Seconds(delay);
-        if (source.IsDestroyed)
+        if (request.interrupted)
+            source.DestroyComponent();
+        if (source.Alive() is not { } ready)
             return;
         _clipInfo?.source.DestroyComponent();
-        _clipInfo = Start(source, sound);
+        _clipInfo = Start(ready, sound);
     }
 
     public override void UpdateEmitter() => _clipInfo?.Update();
