@@ -3,12 +3,12 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>A panel that shows the recipes of a farm building as tools. A click outside closes the panel, and then acts on the clicked object.</summary>
+/// <summary>A panel with tools for a farm building, such as seeds for a field. A click outside closes the panel, and then acts on the clicked object.</summary>
 /// <remarks>This part contains the tiles of the tools and their tooltip. The other part handles presses on the world beside the panel.</remarks>
 public abstract partial class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T>, IWorldTool, IGestureControl where T : ProductionEntityBehaviour
 {
-    /// <summary>The tile under the pointer, or null. Unlike <see cref="Pointed"/>, also set if its tool needs no tooltip.</summary>
-    ProductionItemView? _pointed;
+    /// <summary>The tile under the pointer, or null.</summary>
+    ProductionItemView? _hovered;
 
     protected FarmProductionScreen(Vector2 tileSize, Component layout)
     {
@@ -32,15 +32,15 @@ public abstract partial class FarmProductionScreen<T> : ProductionScreen, IScree
 
     protected SimpleList<ProductionItemView, IFarmProductionTool> ItemsList { get; }
 
-    protected ProductionItemTooltip Tip { get; } = new() { Object = { Active = false } };
-
-    /// <summary>The tile under the pointer if its tool needs a tooltip, otherwise null. Also null during a restart, when no profile is loaded.</summary>
-    protected ProductionItemView? Pointed => Profile.current != null && _pointed is { IsRunning: true, Tool: { } tool } && NeedsTip(tool) ? _pointed : null;
-
     /// <summary>The tool that the player is using, as a farm tool, because these panels contain no others. Only valid while a tool is in use.</summary>
     protected IFarmProductionTool currentTool => (IFarmProductionTool)CurrentTool!;
 
     protected virtual LString Header => Entity.Data.caption;
+
+    protected ProductionItemTooltip Tip { get; } = new() { Object = { Active = false } };
+
+    /// <summary>The tile under the pointer if its tool needs the tooltip, otherwise null. Also null during a restart, when no profile is loaded.</summary>
+    protected ProductionItemView? TipTarget => Profile.current != null && _hovered is { IsRunning: true, Tool: { } tool } && NeedsTip(tool) ? _hovered : null;
 
     public virtual Task Setup(T entity)
     {
@@ -57,6 +57,11 @@ public abstract partial class FarmProductionScreen<T> : ProductionScreen, IScree
         base.Close();
     }
 
+    public ProductionItemView? GetItemView(RecipeData recipe) => ItemsList.Elements.FirstOrDefault(view => view.Tool?.Data == recipe);
+
+    /// <summary>Returns the tile of a tool, or null if the tool isn't listed. Compares the icons, because each tool of a panel has its own.</summary>
+    public ProductionItemView? GetToolView(ProductionToolData tool) => ItemsList.Elements.FirstOrDefault(view => view.Tool?.Icon == tool.icon.guid);
+
     protected internal override Task OnActivate(bool push)
     {
         Entity.Scene!.StartWorldTool(this);
@@ -70,24 +75,19 @@ public abstract partial class FarmProductionScreen<T> : ProductionScreen, IScree
         return done;
     }
 
-    public ProductionItemView? GetItemView(RecipeData recipe) => ItemsList.Elements.FirstOrDefault(view => view.Tool?.Data == recipe);
-
-    /// <summary>Returns the tile of a tool, or null if the tool isn't listed. Only tools for recipes know their data, so the icons are compared.</summary>
-    public ProductionItemView? GetToolView(ProductionToolData tool) => ItemsList.Elements.FirstOrDefault(view => view.Tool?.Icon == tool.icon.guid);
-
     /// <summary>Updates the panel to the current state of the building.</summary>
     protected abstract void OnRefresh();
 
     protected abstract void ClickTool(ProductionItemView view);
 
-    /// <summary>Returns whether a tooltip must explain the tool while the pointer is on its tile. By default only for locked tools.</summary>
+    /// <summary>Returns whether a tool needs the tooltip while the pointer is on its tile. By default only locked tools do.</summary>
     protected virtual bool NeedsTip(IFarmProductionTool tool) => tool.RequiredLevel > 0;
 
-    protected virtual void PlaceTip()
+    protected virtual void UpdateTip()
     {
-        Tip.Object.Active = Pointed != null && !DragActive;
+        Tip.Object.Active = TipTarget != null && !DragActive;
         if (Tip.Object.Active)
-            Tip.ShowOver(Pointed!, panel);
+            Tip.ShowOver(TipTarget!, panel);
     }
 
     /// <summary>Returns all recipes that the player can use, and the one that will be unlocked next. Sorted by level.</summary>
@@ -99,14 +99,14 @@ public abstract partial class FarmProductionScreen<T> : ProductionScreen, IScree
     }
 
     /// <summary>Called when the pointer enters a tile or leaves it. The next tile may be entered before the previous one is left.</summary>
-    void OnPointed(ProductionItemView view, bool isOver)
+    void OnPointed(ProductionItemView tile, bool isOver)
     {
-        var before = Pointed;
+        var targetBefore = TipTarget;
         if (isOver)
-            _pointed = view;
-        else if (view == _pointed)
-            _pointed = null;
-        if (Pointed != before && !DragActive)
-            PlaceTip();
+            _hovered = tile;
+        else if (tile == _hovered)
+            _hovered = null;
+        if (TipTarget != targetBefore && !DragActive)
+            UpdateTip();
     }
 }

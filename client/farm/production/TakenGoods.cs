@@ -15,7 +15,7 @@ sealed class TakenGoods(UIScreen screen, Func<int[], Task> send)
     /// <summary>Whether a request is being sent. The player can't take more until it has completed, because the other products may change slots.</summary>
     bool _isSending;
 
-    /// <summary>Called when the request that collects the products has completed or failed, so that an open screen can update the shelf.</summary>
+    /// <summary>Called when the request has completed or failed, so that an open screen can update the shelf. After a failure, the products are back.</summary>
     public Action? Sent { get; init; }
 
     public bool Contains(int slot) => _taken.Exists(taken => taken.Slot == slot);
@@ -38,35 +38,35 @@ sealed class TakenGoods(UIScreen screen, Func<int[], Task> send)
         return true;
     }
 
-    /// <summary>Collects all taken products shortly after the player has taken the last one. Call it after each click on a product.</summary>
+    /// <summary>Collects all taken products as soon as their number has stayed the same for a moment. Call this after each click on a product.</summary>
     public async Task SendSoon()
     {
-        int all = _taken.Count;
+        int count = _taken.Count;
         await Wait.RealSeconds(SendDelay);
-        if (!screen.IsDestroyed && _taken.Count == all)
+        // If the player has taken more, the call after that click sends all of them.
+        if (!screen.IsDestroyed && _taken.Count == count)
             await Send();
     }
 
-    /// <summary>Collects all taken products immediately. Call it before requests that need the products or space in the barn.</summary>
+    /// <summary>Collects all taken products immediately. Call this before requests that need the products or space in the barn.</summary>
     public async Task Send()
     {
-        if (_isSending)
-            await Wait.Until(() => !_isSending);
+        while (_isSending)
+            await Wait.NextFrame;
         if (_taken.Count == 0)
             return;
-        // Begins with the last slot, because collecting a product can move those behind it.
-        var taken = _taken.OrderByDescending(taken => taken.Slot).ToArray();
         _isSending = true;
         try
         {
-            await send([.. taken.Select(taken => taken.Slot)]);
+            // Begins with the last slot, because collecting a product can move those behind it.
+            await send([.. _taken.Select(taken => taken.Slot).OrderDescending()]);
         }
         finally
         {
             _isSending = false;
+            // From now on, the counters show the profile again, which contains the products unless the request has failed.
+            _taken.ForEach(taken => taken.Goods.Dispose());
             _taken.Clear();
-            foreach (var (_, goods) in taken)
-                goods.Dispose();
             if (screen.active)
                 Sent?.Invoke();
         }

@@ -3,15 +3,15 @@ using Corvane.Farm;
 namespace Corvane.Gui.Farm;
 
 /// <summary>Uses a tool on one building after the other. The next one has to wait, because the player may be asked about missing items.</summary>
+/// <remarks>If the tool fails, the buildings that are waiting at that moment are skipped. Otherwise, the question would be repeated for each of them.</remarks>
 /// <param name="applied">Called after each attempt, with true if it was successful.</param>
-/// <param name="before">The previous queue, or null. Its remaining buildings come first.</param>
+/// <param name="before">The queue from the last time that the player took a tool, or null. Its buildings come first, but its failures don't count.</param>
 sealed class ToolQueue<T>(IFarmProductionTool tool, Action<bool> applied, ToolQueue<T>? before) where T : ProductionEntityBehaviour
 {
     /// <summary>The use of the tool on the last building in the queue.</summary>
     Task _last = before?._last ?? Task.CompletedTask;
 
-    /// <summary>The number of times that the tool has failed. When it increases, buildings that are still waiting for the tool are skipped.</summary>
-    int _refusals;
+    int _failures;
 
     public void Add(T entity)
     {
@@ -22,16 +22,16 @@ sealed class ToolQueue<T>(IFarmProductionTool tool, Action<bool> applied, ToolQu
     async Task Apply(Task previous, T entity)
     {
         using var busy = entity.Lock();
-        int refusals = _refusals;
+        int failuresBefore = _failures;
         await previous.Settled();
-        // Skips this building if the tool has failed on an earlier one. Otherwise, the player would be asked about missing items at each building.
-        if (entity.IsDestroyed || refusals != _refusals)
+        if (entity.IsDestroyed || _failures != failuresBefore)
             return;
-        bool result = await tool.Apply(entity, slotId: 0);
-        if (!result && !entity.IsDestroyed && tool.Suits(entity))
-            _refusals++;
+        bool isSuccess = await tool.Apply(entity, slotId: 0);
+        // The result is also false if the player has released the tool meanwhile. If it was used nevertheless, the building no longer needs it.
+        if (!isSuccess && !entity.IsDestroyed && tool.Suits(entity))
+            _failures++;
         if (!entity.IsDestroyed)
             entity.SetOutline(false);
-        applied(result);
+        applied(isSuccess);
     }
 }

@@ -10,11 +10,10 @@ public abstract partial class WorldToolScreen<T>
     const float ReadingTime = 2;
 
     /// <summary>The latest hint above the selected building, or null. It may already be destroyed.</summary>
-    UIComponent? _beginHere;
+    UIComponent? _hint;
 
-    /// <summary>Outlines the buildings on which a tool can be used: only the selected one if it is suitable, otherwise all suitable ones.</summary>
-    /// <param name="tool">The tool. Null removes all outlines.</param>
-    /// <param name="all">Whether to outline all suitable buildings even if the selected one is suitable.</param>
+    /// <summary>Outlines the buildings on which a tool can be used. Null removes all outlines.</summary>
+    /// <param name="all">Whether to outline all of them. Otherwise, if the selected building is one of them, only that one is outlined.</param>
     void Outline(IFarmProductionTool? tool, bool all = false)
     {
         bool onlySelected = !all && tool?.Suits(Entity) == true;
@@ -30,8 +29,8 @@ public abstract partial class WorldToolScreen<T>
         // Tutorials show their own hints.
         if (TutorialSystem.active)
             return;
-        if (!CanBeginAnywhere && !isHarvest)
-            _beginHere = SimpleBubble.KeepOver(Entity, BeginHere);
+        if (!isHarvest && !CanBeginAnywhere)
+            _hint = SimpleBubble.KeepOver(Entity, BeginHere);
         if (!tool.ShowTooltipOnDrag)
             return;
         // Shows the tooltip above the picture of the tool at the pointer. It returns to the panel when the tool is released.
@@ -43,33 +42,33 @@ public abstract partial class WorldToolScreen<T>
     /// <summary>Outlines all buildings that still need the tool. Called when the player begins to use it.</summary>
     void ShowWorkLeft(IFarmProductionTool tool)
     {
-        _beginHere.DestroyObject();
+        _hint.DestroyObject();
         Outline(tool, all: true);
     }
 
-    /// <summary>Shows the player where a tool can be used, because it was released unused. The hint above the building disappears after a moment.</summary>
+    /// <summary>Outlines the buildings again after a tool was released unused. The hint above the selected one disappears after a moment.</summary>
     async Task RemindOfUse(IFarmProductionTool tool)
     {
         Outline(tool);
         // The next use of a tool can already show a new hint, which must stay.
-        var words = _beginHere;
+        var hint = _hint;
         await Wait.RealSeconds(ReadingTime);
-        words.DestroyObject();
+        hint.DestroyObject();
     }
 
     /// <summary>Shows the tooltip of the tool under the pointer if it needs one, otherwise that of the chosen tool.</summary>
-    protected override void PlaceTip()
+    protected override void UpdateTip()
     {
-        if ((Pointed ?? _strip.ChosenView) is not { } view)
-        {
+        if ((TipTarget ?? _strip.ChosenView) is not { } tile)
             Tip.Object.Active = false;
-            return;
-        }
         // During a drag, the tooltip stays at the pointer. Before the panel is open, the tiles have no positions.
-        bool isOverTile = IsRunning && !DragActive;
-        Tip.Object.Active = !isOverTile || _strip.IsInSight(view);
-        if (isOverTile)
-            Tip.ShowOver(view, panel);
+        else if (DragActive || !IsRunning)
+            Tip.Object.Active = true;
+        else
+        {
+            Tip.Object.Active = _strip.IsInSight(tile);
+            Tip.ShowOver(tile, panel);
+        }
     }
 
     void HideTip()

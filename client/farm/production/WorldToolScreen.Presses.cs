@@ -26,7 +26,7 @@ public abstract partial class WorldToolScreen<T>
     public virtual void ChangeEntity(T entity)
     {
         DeselectEntity();
-        _beginHere.DestroyObject();
+        _hint.DestroyObject();
         Entity = entity;
         SelectEntity();
         OnRefresh();

@@ -60,7 +60,7 @@ public abstract partial class WorldToolScreen<T>
     void ShowChosen()
     {
         _strip.ShowChosen();
-        PlaceTip();
+        UpdateTip();
         // While the player uses a tool, the outlines already show where it is still needed.
         if (!DragActive)
             Outline(_strip.ChosenView?.Tool);

@@ -26,7 +26,7 @@ public abstract partial class WorldToolScreen<T>
 
     protected override void OnStartDragInternal()
     {
-        _beginHere.DestroyObject();
+        _hint.DestroyObject();
         _sweep = new(this, currentTool, Entity, before: _sweep);
         // Hides the tooltips above the building, because they would cover other buildings while the player uses the tool.
         DeselectEntity();
@@ -63,7 +63,7 @@ public abstract partial class WorldToolScreen<T>
         if (_isAllDone)
             HideTip();
         else
-            PlaceTip();
+            UpdateTip();
         // A drag is a complete use of the tool. After a press, the player can continue while any building needs the tool, unless the selected tree was felled.
         ContinueOrClose(isDone: IsDraggedOut ? HasUsedTool : _isAllDone || Entity.IsDestroyed);
         return sending;

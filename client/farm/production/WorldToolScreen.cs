@@ -17,7 +17,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
     protected WorldToolScreen()
         : base(new(ToolStrip.TileWidth, ToolStrip.TileHeight), new Row { Gap = ToolStrip.Gap, FitsWidth = true, Align = new(0, 1) })
     {
-        _strip = new(ItemsList) { OnAreaChanged = PlaceTip };
+        _strip = new(ItemsList) { OnAreaChanged = UpdateTip };
         ListenTo(_strip);
         panel.Content.Add(_strip.In(Anchor.Fill, new(StripMargin, -ToolStrip.SpaceAbove, StripMargin, 0)));
     }
@@ -46,7 +46,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
     {
         var opening = base.OnOpen();
         // Positions the tooltip only now, because the tiles had no positions before.
-        PlaceTip();
+        UpdateTip();
         return opening;
     }
 
@@ -67,7 +67,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
     {
         var done = base.OnDeactivate(pop);
         DeselectEntity();
-        _beginHere.DestroyObject();
+        _hint.DestroyObject();
         Outline(null);
         return done;
     }
@@ -75,6 +75,6 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
     protected override void Arrange()
     {
         base.Arrange();
-        PlaceTip();
+        UpdateTip();
     }
 }

@@ -8,9 +8,6 @@ public sealed partial class AnimalsScreen
     /// <summary>The tool that sends the requests. It is active while the panel is.</summary>
     AnimalCollectItemProductionTool CollectTool => field ??= new() { RefreshSlotAction = ShowCollected };
 
-    /// <summary>The distance between the checked points on the path of the pointer, in screen pixels. It is so short that no card is skipped.</summary>
-    float PathStep => CardWidth / 2 * Object.Get<Canvas>()!.ScaleFactor;
-
     async Task Collect(AnimalUIItemView animal)
     {
         using var busy = Lock();

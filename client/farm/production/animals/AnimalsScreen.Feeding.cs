@@ -9,40 +9,50 @@ public sealed partial class AnimalsScreen
     static readonly Lkey NobodyIsHungry = "Nobody is hungry now";
 
     /// <summary>The card over which the player is holding the feed, or null.</summary>
-    AnimalUIItemView? _under;
-
-    /// <summary>The feed that the player is holding, or null.</summary>
-    public IFarmProductionTool? Feed => DragActive ? currentTool : null;
+    AnimalUIItemView? _cardUnderFeed;
 
     protected override bool NeedsTip(IFarmProductionTool tool) => true;
 
-    protected override void ClickTool(ProductionItemView view) => (view.HasPlus ? ShowSource(view.Tool!.Data!.cost[0]) : FeedAll(view)).Forget();
+    protected override void ClickTool(ProductionItemView tile)
+    {
+        var feed = tile.Tool!;
+        bool canFeed = feed.CanUse && Host.CanStart;
+        // The plus sign marks golden feed that has run out.
+        if (tile.HasPlus)
+            ShowSource(feed.Data!.cost[0]).Forget();
+        else if (canFeed && !Locked)
+            FeedAll(feed).Forget();
+        else if (!Locked)
+            Refuse(tile, feed);
+    }
 
     protected override void OnStartDragInternal()
     {
-        _under = null;
+        _cardUnderFeed = null;
         SetActiveTool(true);
     }
 
     protected override void OnDragInternal(Vector2 point)
     {
         var from = ToolPosition;
-        // Tests points in between, because a fast pointer moves far between two frames.
-        int steps = 1 + (int)(Vector2.Distance(from, point) / PathStep);
+        // Also checks points in between, so that a fast pointer skips no card.
+        float interval = CardWidth / 2 * Object.Get<Canvas>()!.ScaleFactor;
+        int steps = 1 + (int)(Vector2.Distance(from, point) / interval);
         for (int i = 1; i <= steps; i++)
             PassOver(Vector2.Lerp(from, point, i / (float)steps));
     }
 
+    /// <summary>Feeds the animal whose card the feed has just reached, or shakes the card if that isn't possible.</summary>
     void PassOver(Vector2 point)
     {
-        var animal = Locked ? null : GUIUtils.GetUnderMouseElement<AnimalUIItemView>(point);
-        if (animal == _under)
+        var card = Locked ? null : GUIUtils.GetUnderMouseElement<AnimalUIItemView>(point);
+        if (card == _cardUnderFeed)
             return;
-        _under = animal;
-        if (animal?.CanApply(Feed) == true)
-            FeedAnimal(animal.SlotId).Forget();
+        _cardUnderFeed = card;
+        if (card?.CanApply(currentTool) == true)
+            Feed(card).Forget();
         else
-            animal?.Refuse();
+            card?.Refuse();
     }
 
     protected override Task OnEndDragInternal()
@@ -54,49 +64,46 @@ public sealed partial class AnimalsScreen
     /// <summary>Tells all animals, on their cards and in the pen, whether the player is holding feed.</summary>
     void SetActiveTool(bool active)
     {
-        foreach (var animal in Animals)
-            animal.SetActiveTool(active);
+        foreach (var card in Animals)
+            card.SetActiveTool(active);
         foreach (var animal in Entity.Slots)
             animal.SetActiveTool(active);
-        PlaceTip();
+        UpdateTip();
     }
 
-    async Task<bool> FeedAnimal(int slot)
+    /// <summary>Gives the current feed to an animal. Returns whether the player can go on with the next one.</summary>
+    async Task<bool> Feed(AnimalUIItemView card)
     {
         using (Lock())
-            return await currentTool!.Apply(Entity, slot);
+            return await currentTool.Apply(Entity, card.SlotId);
     }
 
     /// <summary>Feeds as many hungry animals as the player has feed for.</summary>
-    async Task FeedAll(ProductionItemView view)
+    async Task FeedAll(IFarmProductionTool feed)
     {
-        if (view.Tool is not { } feed || Locked)
-            return;
-        if (!feed.CanUse || !Host.CanStart)
-        {
-            view.Refuse();
-            SoundConfig.C.notPossible.PlayOnceInUI();
-            Tip.Object.Active = false;
-            _refusal.Show(view.Rect, GetRefusal(feed));
-            return;
-        }
         StartTool(feed);
         using var end = new Finally(EndDrag);
         // Without any feed, the first animal is enough to offer the player some.
         int most = Math.Max(1, feed.Count ?? 1);
-        foreach (var animal in Animals.Where(animal => animal.CanApply(feed)).Take(most).ToArray())
+        foreach (var card in Animals.Where(card => card.CanApply(feed)).Take(most).ToArray())
         {
-            bool isFed = await FeedAnimal(animal.SlotId);
-            if (!isFed)
+            bool canGoOn = await Feed(card);
+            if (!canGoOn)
                 break;
         }
     }
 
-    /// <summary>Returns the reason why the player can't give a feed to any animal.</summary>
-    static LString GetRefusal(IFarmProductionTool feed) =>
-        feed.CanUse ? NobodyIsHungry
-        : feed.RequiredLevel > 0 ? ProductionItemTooltip.LevelIsRequired[feed.RequiredLevel]
-        : NotEnoughResourcesPopup.GetGoldenFeed;
+    /// <summary>Tells the player why no animal can get this feed.</summary>
+    void Refuse(ProductionItemView tile, IFarmProductionTool feed)
+    {
+        tile.Refuse();
+        SoundConfig.C.notPossible.PlayOnceInUI();
+        Tip.Object.Active = false;
+        LString reason = feed.CanUse ? NobodyIsHungry
+            : feed.RequiredLevel > 0 ? ProductionItemTooltip.LevelIsRequired[feed.RequiredLevel]
+            : NotEnoughResourcesPopup.GetGoldenFeed;
+        _refusal.Show(tile.Rect, reason);
+    }
 
     async Task ShowSource(ItemStack feed)
     {

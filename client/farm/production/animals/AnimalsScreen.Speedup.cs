@@ -5,13 +5,13 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-// Offers to finish the recipe of an animal for diamonds. The player also receives the product at once.
+// Offers to finish the product of an eating animal for diamonds. The player also receives the product at once.
 public sealed partial class AnimalsScreen
 {
-    void ShowSpeedup(AnimalUIItemView animal)
+    void ShowSpeedup(AnimalUIItemView card)
     {
-        var speedup = new Speedup(this, animal.SlotId, animal.Recipe!);
-        SpeedupTooltip = AnimalSpeedupTooltip.Show(animal, animal.Recipe!, speedup.GetProgress, speedup);
+        var offer = new SpeedupOffer(this, card.SlotId, card.Recipe!);
+        SpeedupTooltip = AnimalSpeedupTooltip.Show(card, card.Recipe!, offer.GetProgress, offer);
     }
 
     Timestamp GetFinish(int slot, RecipeData recipe) => Recipes.InstanceReadonly.GetFinishTime(recipe, Host.GetSlot(slot).start);
@@ -22,14 +22,9 @@ public sealed partial class AnimalsScreen
         if (Locked)
             return false;
         using var busy = Entity.Lock();
-        var finish = GetFinish(slot, recipe);
-        bool canPay = await UserGlobal.EnsureEnoughCash(SharedUtils.GetSpeedupCashCost(finish), withInventory: true, LocationType.Recipe, finish);
-        if (!canPay)
-            return false;
-        // The price may have fallen while the player was deciding. Only products that the player doesn't pay for need space in the barn.
-        int cash = SharedUtils.GetSpeedupCashCost(finish);
-        bool hasRoom = cash > 0 || await UserGlobal.EnsureEnoughStorageSpace(recipe.rewards, LocationType.Farm);
-        if (!hasRoom || Host.RecipeFromSlot(slot) != recipe)
+        int? price = await AskToPay(recipe, GetFinish(slot, recipe));
+        // The slot can have changed while the player was deciding.
+        if (price is not { } cash || Host.RecipeFromSlot(slot) != recipe)
             return false;
         ItemStack.Cash(cash).AsEnumerable().PlaySpendResources();
         var response = await new Recipes.CollectRecipe { building = Entity.SceneId, slot = slot, cash = cash };
@@ -40,15 +35,27 @@ public sealed partial class AnimalsScreen
         return true;
     }
 
-    /// <summary>Offers to finish the recipe of another eating animal, after the player has paid for the one in this slot.</summary>
+    /// <summary>Asks the player to pay for a product that isn't finished. Returns the price in diamonds, or null if it can't be collected.</summary>
+    static async Task<int?> AskToPay(RecipeData recipe, Timestamp finish)
+    {
+        bool canPay = await UserGlobal.EnsureEnoughCash(SharedUtils.GetSpeedupCashCost(finish), withInventory: true, LocationType.Recipe, finish);
+        if (!canPay)
+            return null;
+        // The price falls while the player is deciding. If it is 0, the product has finished, and then needs space in the barn.
+        int price = SharedUtils.GetSpeedupCashCost(finish);
+        bool hasRoom = price > 0 || await UserGlobal.EnsureEnoughStorageSpace(recipe.rewards, LocationType.Farm);
+        return hasRoom ? price : null;
+    }
+
+    /// <summary>Offers to finish the product of another eating animal, so that the player can go on from one to the next.</summary>
     void TryShowNextSpeedupTooltip(int slot)
     {
         SpeedupTooltip.DestroyObject();
-        if (Animals.FirstOrDefault(animal => animal.SlotId != slot && animal.IsEating) is { } next)
+        if (Animals.FirstOrDefault(card => card.SlotId != slot && card.IsEating) is { } next)
             ShowSpeedup(next);
     }
 
-    sealed class Speedup(AnimalsScreen screen, int slot, RecipeData recipe) : ISpeedable
+    sealed class SpeedupOffer(AnimalsScreen screen, int slot, RecipeData recipe) : ISpeedable
     {
         public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(screen.GetFinish(slot, recipe));
 

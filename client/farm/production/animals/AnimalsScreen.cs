@@ -111,7 +111,7 @@ public sealed partial class AnimalsScreen : FarmProductionScreen<AnimalsEntityBe
         _listsGoldenFeed = _listsGoldenFeed || Host.data.elements.Any(recipe => recipe.IsGoldenFeed && IsAvailable(recipe));
         var listed = Host.data.elements.Where(recipe => !recipe.IsGoldenFeed || _listsGoldenFeed);
         ItemsList.SetData(listed.Select(recipe => new AnimalProductionTool(recipe) { RefreshSlotAction = slot => GetView(slot)!.SetRecipeState(recipe) }));
-        PlaceTip();
+        UpdateTip();
     }
 
     /// <summary>Returns whether the player has a feed or can buy it.</summary>

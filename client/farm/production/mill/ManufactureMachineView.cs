@@ -8,15 +8,14 @@ public sealed class ManufactureMachineView : UIComponent
 
     /// <summary>The size of the tray, and the height of its front edge below the holes, in UI units.</summary>
     const float Width = 276, Height = 212, Lip = 8;
-
     const float SackSize = 136;
 
-    static readonly PlateShape Hole = new(Palette.Wood.Lip, 27);
+    static readonly PlateShape Empty = new(Palette.Wood.Lip, 27);
     static readonly PlateShape Grain = new(Tone.Honey.Face, 27) { Line = (Tone.Honey.Lip, 4), HasShadow = true };
-    static readonly PlateShape Expected = new(Color.Hex(0xFFE9AE), 27) { Line = (Tone.Leaf.Face, 6) };
+    static readonly PlateShape ExpectedGrain = new(Color.Hex(0xFFE9AE), 27) { Line = (Tone.Leaf.Face, 6) };
 
     readonly Panel _tray = new() { With = [new BlockShape(Palette.Wood, 24, Lip).Drawn()] };
-    readonly List<ShapeImage> _grains = [];
+    readonly List<ShapeImage> _holes = [];
     readonly Image _sack = Icons.Image("feed", SackSize);
     readonly Label _count = Lettering.Plain("", 30, Palette.Mocha);
     readonly Badge _predictTooltip = new("", Tone.Leaf, 24);
@@ -29,8 +28,6 @@ public sealed class ManufactureMachineView : UIComponent
 
     /// <summary>The number of grains that the player would add with the crop under the pointer.</summary>
     int _expected;
-
-    Tween? _rolling;
 
     public ManufactureMachineView()
     {
@@ -50,21 +47,22 @@ public sealed class ManufactureMachineView : UIComponent
     /// <summary>The tray itself, which shows how many grains are still missing.</summary>
     public UIComponent Tray => _tray;
 
-    /// <summary>Adapts the tray to a mill. The next call of <see cref="OnRefresh"/> shows the mill's grains. It must not be animated.</summary>
+    /// <summary>Adapts the tray to a mill. Until the next call of <see cref="OnRefresh"/>, the tray still shows the grains of the previous one.</summary>
     public void Setup(ManufactureData.Manufacture settings)
     {
         _sack.Sprite = settings.RewardItem?.icon.GetSprite();
-        if (_grains.Count != settings.capacity)
+        if (_holes.Count != settings.capacity)
             CreateHoles(settings.capacity);
+        ClearPredictions();
     }
 
     /// <summary>Shows the current number of grains.</summary>
     /// <param name="isDone">Whether a sack was finished since the last call. The animation then fills the whole tray before it shows the new number.</param>
     public void OnRefresh(int fill, bool isDone, bool animate)
     {
-        _rolling?.Kill();
+        Object.KillTweens();
         _fill = fill;
-        _count.Text = $"{fill}/{_grains.Count}";
+        _count.Text = $"{fill}/{_holes.Count}";
         if (animate && isDone)
             FinishSack();
         else if (animate && fill != _shown)
@@ -75,12 +73,12 @@ public sealed class ManufactureMachineView : UIComponent
 
     /// <summary>Marks the holes of the tray that a crop would fill if the player added it.</summary>
     /// <param name="grains">The number of grains that would be added.</param>
-    /// <param name="portions">The number of sacks that would be finished.</param>
-    public void PredictBars(int grains, int portions)
+    /// <param name="sacks">The number of sacks that would be finished.</param>
+    public void PredictBars(int grains, int sacks)
     {
         _expected = grains;
-        _predictTooltip.Text = $"+{portions}";
-        _predictTooltip.Object.Active = portions > 0;
+        _predictTooltip.Text = $"+{sacks}";
+        _predictTooltip.Object.Active = sacks > 0;
         Paint();
     }
 
@@ -90,7 +88,7 @@ public sealed class ManufactureMachineView : UIComponent
     void CreateHoles(int count)
     {
         const float Gap = 10;
-        _grains.Clear();
+        _holes.Clear();
         // The holes should be as large as possible. One mill has 12 of them, the other one 28.
         int rows = count > 16 ? 4 : 3, columns = (count + rows - 1) / rows;
         var cell = new Vector2(Width - Gap, Height - Gap - Lip) / new Vector2(columns, rows);
@@ -99,13 +97,13 @@ public sealed class ManufactureMachineView : UIComponent
         {
             var (row, column) = Math.DivRem(i, columns);
             var fromCentre = cell * new Vector2(column + .5f - columns / 2f, row + .5f - rows / 2f);
-            _grains.Add(new ShapeImage { TakesPointers = false }.Sized(size, size).On(Anchor.Center, fromCentre.X, fromCentre.Y));
+            _holes.Add(new ShapeImage { TakesPointers = false }.Sized(size, size).On(Anchor.Center, fromCentre.X, fromCentre.Y));
         }
-        _tray.Refill(_grains);
+        _tray.Refill(_holes);
     }
 
     /// <summary>Fills the whole tray, then empties it and adds the grains that the mill already has for the next sack.</summary>
-    void FinishSack() => Roll(_grains.Count).OnEnd(finished =>
+    void FinishSack() => Roll(_holes.Count).OnEnd(finished =>
     {
         if (!finished)
             return;
@@ -115,19 +113,22 @@ public sealed class ManufactureMachineView : UIComponent
     });
 
     /// <summary>Adds grains to the tray, one after the other, until it contains the given number.</summary>
-    Tween Roll(int to) => _rolling = this.Animate(_shown, to, FillTime, grains => Show((int)grains), Ease.Linear).InRealTime();
+    Tween Roll(int to) => this.Animate(_shown, to, FillTime, grains => Show((int)grains), Ease.Linear).InRealTime();
 
     void Show(int grains)
     {
         for (int i = _shown; i < grains; i++)
-            _grains[i].Pop();
+            _holes[i].Pop();
         _shown = grains;
         Paint();
     }
 
     void Paint()
     {
-        for (int i = 0; i < _grains.Count; i++)
-            _grains[i].Shape = i < _shown ? Grain : i >= _fill && i < _fill + _expected ? Expected : Hole;
+        for (int i = 0; i < _holes.Count; i++)
+        {
+            bool isExpected = i >= _fill && i < _fill + _expected;
+            _holes[i].Shape = i < _shown ? Grain : isExpected ? ExpectedGrain : Empty;
+        }
     }
 }

@@ -3,7 +3,7 @@ using Corvane.Gui.Shell;
 namespace Corvane.Gui.Farm;
 
 // The tiles of the crops. The player drags a crop to the tray or clicks its tile. In both cases, the tray shows in advance how far it would be filled.
-// Crops are added in loads. Each load fills some of the tray's holes with grains, and a full tray becomes a sack of feed.
+// Crops are added in loads. Each load gives some grains, which fill the holes of the tray, and a full tray becomes a sack of feed.
 public sealed partial class ManufactureScreen
 {
     const float TileGap = 12;
@@ -14,11 +14,11 @@ public sealed partial class ManufactureScreen
     /// <summary>The tile under the pointer, or null.</summary>
     ManufactureItemView? _pointed;
 
-    /// <summary>The crop that the player is dragging or has just dropped.</summary>
+    /// <summary>The crop that the player is dragging or has just released. Only valid from the start of a drag until the end of OnEndDragInternal.</summary>
     ManufactureTool Dragged => (ManufactureTool)CurrentTool!;
 
     /// <summary>Returns the tile of a crop, or null if the mill doesn't accept it.</summary>
-    public ManufactureItemView? GetItemView(ItemId item) => _cropTiles?.Elements.FirstOrDefault(view => view.IsIncoming(item));
+    public ManufactureItemView? GetItemView(ItemId item) => _cropTiles?.Elements.FirstOrDefault(tile => tile.IsIncoming(item));
 
     /// <summary>Adapts the tiles to the number of crops that the mill accepts. One mill accepts three, the other one five.</summary>
     /// <returns>The width of all tiles together, in UI units.</returns>
@@ -33,7 +33,7 @@ public sealed partial class ManufactureScreen
     void CreateTiles(float width)
     {
         _cropTiles?.container.DestroyObject();
-        _cropTiles = new(() => new ManufactureItemView(width) { Clicked = view => PourByClick(view).Forget(), Pointed = OnPointed })
+        _cropTiles = new(() => new ManufactureItemView(width) { Clicked = PourByClick, Pointed = OnPointed })
         {
             container = new Row { Gap = TileGap, Align = new(.5f) }
         };
@@ -51,49 +51,50 @@ public sealed partial class ManufactureScreen
 
     protected override async Task OnEndDragInternal()
     {
-        // Removes the prediction for the crop, because the player has released it.
+        // The drag is already over, so the tray no longer shows the prediction for the released crop.
         ShowPrediction();
         if (CurrentMachine.Rect.ContainsScreen(ToolPosition))
-            using (Lock())
-                await Pour(Dragged, ToolPosition);
+            await Pour(Dragged, ToolPosition);
         await base.OnEndDragInternal();
     }
 
-    void OnPointed(ManufactureItemView view, bool isOver)
+    void PourByClick(ManufactureItemView tile)
     {
-        if (!isOver && view != _pointed)
+        if (!Locked)
+            Pour(tile.Tool!, tile.Rect.ScreenAt(.5f, .5f)).Forget();
+    }
+
+    /// <summary>Adds a crop to the mill. Its picture flies from a point of the screen to the tray.</summary>
+    async Task Pour(ManufactureTool crop, Vector2 from)
+    {
+        using var busy = Lock();
+        var spent = await crop.Apply();
+        if (spent == null)
+            return;
+        SoundConfig.C.applyToolFeedMill.PlayOnceInUI();
+        DropSystem.Fly(spent, from, CurrentMachine.Rect.ScreenAt(.3f, .6f), this);
+    }
+
+    void OnPointed(ManufactureItemView tile, bool isOver)
+    {
+        // The next tile may be entered before the previous one is left.
+        if (!isOver && tile != _pointed)
             return;
         _pointed?.IsChosen = false;
-        _pointed = isOver ? view : null;
+        _pointed = isOver ? tile : null;
         _pointed?.IsChosen = true;
         ShowPrediction();
     }
 
-    /// <summary>Marks in the tray how many grains would come from the crop that the player is dragging or pointing at.</summary>
+    /// <summary>Shows in the tray what would come from the crop that the player is dragging, otherwise from the one under the pointer.</summary>
     void ShowPrediction()
     {
-        if ((DragActive ? Dragged : _pointed?.Tool) is not { } tool)
+        if ((DragActive ? Dragged : _pointed?.Tool) is not { } crop)
         {
             CurrentMachine.ClearPredictions();
             return;
         }
-        int loads = tool.GetMaxMultiplier();
-        CurrentMachine.PredictBars(loads * tool.Incoming.point, tool.GetPortions(loads));
-    }
-
-    async Task PourByClick(ManufactureItemView view)
-    {
-        if (Locked)
-            return;
-        using (Lock())
-            await Pour(view.Tool!, view.Rect.ScreenAt(.5f, .5f));
-    }
-
-    async Task Pour(ManufactureTool tool, Vector2 from)
-    {
-        if (await tool.Apply() is not { } spent)
-            return;
-        SoundConfig.C.applyToolFeedMill.PlayOnceInUI();
-        DropSystem.Fly(spent, from, CurrentMachine.Rect.ScreenAt(.3f, .6f), this);
+        int loads = crop.GetMaxMultiplier();
+        CurrentMachine.PredictBars(grains: loads * crop.Incoming.point, sacks: crop.GetPortions(loads));
     }
 }
