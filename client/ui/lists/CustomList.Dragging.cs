@@ -31,7 +31,7 @@ public abstract partial class CustomList : IPointerDragBegin, IPointerDrag, IPoi
             return;
         if (_dragOut is Component handler && e.Over?.IsBelow(Object) != true)
         {
-            // Changing the receiver also ends the drag of this list.
+            OnPointerDragEnd(e);
             e.Dragged = handler.Object;
             _dragOut.OnBeginDragOut(e);
             return;

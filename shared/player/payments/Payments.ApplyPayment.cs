@@ -61,8 +61,11 @@ public sealed partial class Payments
 
                 var billing = new PurchaseBilling(this, package);
                 var payment = simulateError
-                    ? new BillingPayment { Status = PaymentStatus.Created, CostUsd = product.paymentCostUsd }
+                    ? new BillingPayment { Status = PaymentStatus.Created, Id = transactionId, CostUsd = product.paymentCostUsd }
                     : await billing.Create();
+                // The id marks the analytics events about the purchased content.
+                if (payment.Id != null)
+                    (Profile.current as ServerProfile)?.SetTransactionId(payment.Id);
                 SetStatus(payment, response);
                 if (payment.Status == PaymentStatus.Errored)
                     ReportRefusal(package, response);
@@ -71,6 +74,8 @@ public sealed partial class Payments
                     Grant(payments, id, payment, response);
                     AnalyticsEvent.CreatePaymentAccepted(payment.Currency, package, payment.TaxUsd, transactionId, payment.CostUsd, location).ServerTrack();
                     billing.CompleteAfterSave(payment);
+                    // Nothing needs the id any more. Without it, code that is added later can't report or complete the payment again.
+                    transactionId = null;
                 }
             }
             catch (Exception exception)
@@ -98,14 +103,10 @@ public sealed partial class Payments
         /// <summary>Gives the purchased content completely or not at all, because a failed payment is tried again later.</summary>
         void Grant(Payments payments, ItemId id, BillingPayment payment, PaymentResponse response)
         {
-            // Simulations have another kind of profile, which can't undo changes.
-            var server = Profile.current as ServerProfile;
-            // The id marks the analytics events about the content.
-            if (payment.Id != null)
-                server?.SetTransactionId(payment.Id);
             try
             {
-                if (server != null)
+                // Simulations have another kind of profile, which can't undo changes.
+                if (Profile.current is ServerProfile server)
                     server.DoOrUndo(Give);
                 else
                     Give();

@@ -53,7 +53,7 @@ public class BuildFactoryGenerator : OrderBoardGenerator
             if (orders < maxOrders)
                 pool.Add(new(factory, product, levelDifference));
         }
-        return allOrders < (int)maxNotProducibleOrders.Current ? pool : null;
+        return allOrders < (int)maxNotProducibleOrders ? pool : null;
     }
 
     /// <summary>Generates an ordinary order and replaces its first item with the product of a random factory from the pool.</summary>
