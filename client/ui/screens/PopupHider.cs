@@ -29,7 +29,7 @@ public sealed class PopupHider : UIComponent, IPointerClick
     /// <summary>Whether the player can use the world behind the screen, even while the screen is locked.</summary>
     bool IsWorldUsable => _screen.KeepsEarlyPresses || _screen is { IsLeaving: true, screenControlMode: UIScreen.ScreenControlMode.None };
 
-    /// <summary>Prepares this layer for a screen that opens. Only popups use it: all accept clicks outside them, and some darken the view.</summary>
+    /// <summary>Prepares this layer for a screen that opens. Popups accept clicks outside them, and some also darken the view.</summary>
     public void Setup(UIScreen.ScreenControlMode mode)
     {
         _isPopupOpen = mode is UIScreen.ScreenControlMode.Popup or UIScreen.ScreenControlMode.PopupFade;
