@@ -3,8 +3,11 @@ namespace Corvane.Network;
 /// <summary>The requests that wait to be sent, and those that wait for a response. Both lists are in the order of the calls.</summary>
 sealed class PendingRequests
 {
+    /// <summary>The requests that were sent, with their messages.</summary>
     readonly List<(RequestBase request, SharedMessage sent)> _requestsToReceive = [];
     Queue<RequestBase> _requestsToSend = new();
+
+    /// <summary>Completes the task of <see cref="WaitUntilEmpty"/>. Null if no caller is waiting.</summary>
     TaskCompletionSource? _allSent;
 
     public int Count => _requestsToSend.Count + _requestsToReceive.Count;
@@ -21,12 +24,13 @@ sealed class PendingRequests
 
     public void AddSent(RequestBase request, SharedMessage message) => _requestsToReceive.Add((request, message));
 
-    /// <returns>False if it was already removed because its connection has ended.</returns>
+    /// <returns>False if <see cref="FailSent"/> has already removed it, because its connection has ended.</returns>
     public bool RemoveSent(SharedMessage message) => _requestsToReceive.RemoveAll(entry => entry.sent == message) > 0;
 
     /// <summary>Completes when no requests are left, even if they have failed.</summary>
     public Task WaitUntilEmpty() => Count == 0 ? Task.CompletedTask : (_allSent ??= new(TaskCreationOptions.RunContinuationsAsynchronously)).Task;
 
+    /// <summary>Completes the task of <see cref="WaitUntilEmpty"/> if no requests are left. Call this after the removed ones were completed.</summary>
     public void ReportEmpty()
     {
         if (Count == 0)
