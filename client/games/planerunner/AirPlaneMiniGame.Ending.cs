@@ -18,7 +18,7 @@ public sealed partial class AirPlaneMiniGame
             behaviour.Collide(RaceData);
         SpeedGain = 1;
         // The plane returns to its lane from the position to which the crash has thrown it.
-        _laneChange = new(Plane.CoursePosition.Y);
+        FlyToLane(_currentLineIndex);
         foreach (var line in _lines)
             line.RemoveBarriers();
     }
@@ -44,7 +44,7 @@ public sealed partial class AirPlaneMiniGame
         await Plane.Land(new(Course.ScrollPosition + RaceCourse.CameraLead, -60));
     }
 
-    /// <summary>Pauses the race and shows the crash. Then calls <see cref="Failed"/>, because the next screen covers the crash.</summary>
+    /// <summary>Pauses the race and shows the crash. Then calls <see cref="CrashShown"/>, because the next screen covers the crash.</summary>
     async Task Crash(CellView barrier)
     {
         RaceData.collisionsData.Push(new((int)(RaceProgress * 100), LevelFetcher.CurrentSector?.sectorConfigName ?? "", barrier.Data.prefab.guid));
@@ -53,7 +53,7 @@ public sealed partial class AirPlaneMiniGame
         ShowCrash(barrier.CoursePosition);
         await afterCollideDelay;
         if (!Plane.IsDestroyed)
-            Failed?.Invoke();
+            CrashShown?.Invoke();
     }
 
     /// <summary>Shows a cloud of dust and flying pieces between the plane and the obstacle.</summary>

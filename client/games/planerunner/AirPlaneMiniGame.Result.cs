@@ -30,7 +30,7 @@ public sealed partial class AirPlaneMiniGame
         try
         {
             var response = isWon
-                ? await WonRace.Count(_behaviour, this)
+                ? await WonRace.StoreAndSend(_behaviour, this)
                 : await new Promotions.CompleteMinigame { data = _behaviour.Data, result = Promotions.CompleteMinigame.Result.Failed, score = RaceData.score };
             CreateEndGameAnalyticEvent(response.CurrentScore, result, raceIndex);
             return response;

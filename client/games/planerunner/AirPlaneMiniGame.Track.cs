@@ -3,6 +3,9 @@ namespace Corvane.Games;
 // The track: rows with up to one cell on each lane, and the finish behind the last row. Each row appears on the lanes just before it comes into view.
 public sealed partial class AirPlaneMiniGame
 {
+    /// <summary>The distance between two rows, in UI units.</summary>
+    public const float Space = 120;
+
     /// <summary>The distances from the plane to the first row at the start of the race, and from the last row to the finish, in UI units.</summary>
     const float StartGap = 4 * Space, FinishGap = 3 * Space;
 

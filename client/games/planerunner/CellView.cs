@@ -1,6 +1,6 @@
 namespace Corvane.Games;
 
-/// <summary>A cell on a lane, such as a flag or an obstacle.</summary>
+/// <summary>The view of a cell on a lane: an obstacle, a booster or another object that the plane can touch. Flags are <see cref="CoinCellView"/>s.</summary>
 public class CellView : Component, IPoolableView
 {
     /// <summary>How close to its position a cell touches the plane, in UI units. The plane's own radius is added.</summary>
@@ -8,11 +8,6 @@ public class CellView : Component, IPoolableView
 
     /// <summary>How far the model extends beyond the cell's position, in UI units.</summary>
     public const float Reach = 130;
-
-    /// <summary>How long a cell takes to disappear, in seconds.</summary>
-    const float destroyAnimationDuration = .2f;
-
-    static readonly Color Warning = Color.Hex(0xFF5A46);
 
     readonly RenderGroup _outline = new();
     readonly List<PlayingClip> _clips = [];
@@ -37,22 +32,23 @@ public class CellView : Component, IPoolableView
     /// <summary>Whether <see cref="AirPlaneMiniGame.CellNear"/> was already called for this cell.</summary>
     public bool IsAnnounced { get; set; }
 
-    /// <summary>Creates the view of a cell. Flags have a class of their own, because they can turn golden.</summary>
-    /// <param name="data">The flag, obstacle or booster to create. Its model must be loaded.</param>
+    /// <summary>Creates the view for a kind of cell, whose model must be loaded.</summary>
     public static CellView Create(RunnerCellConfig data) =>
         data is GamePointsRunnerCellConfig ? new CoinCellView(data) : new CellView(data);
 
-    public void Spawn(RaceCourse course, Vector2 position)
+    /// <summary>Shows the view as a new cell. Views are used again after <see cref="Hide"/>.</summary>
+    /// <param name="isGolden">Whether flags are golden at the moment.</param>
+    public void Spawn(RaceCourse course, Vector2 position, bool isGolden)
     {
         CoursePosition = position;
         IsLeaving = false;
         IsAnnounced = false;
+        SetGlow(isGolden);
         Object.Position = course.At(position, RaceCourse.FlightHeight);
         Object.Scale = new(1);
         Object.Active = true;
     }
 
-    /// <summary>Hides the cell without its outline, so that it can be used again. Called when it returns to its pool.</summary>
     public void Hide()
     {
         Highlight(false);
@@ -63,6 +59,7 @@ public class CellView : Component, IPoolableView
     /// <summary>Makes a flag golden, or not. Other cells never change their colour.</summary>
     public virtual void SetGlow(bool enabled) { }
 
+    /// <summary>Stops or continues the movement of the model, such as a gull's wings.</summary>
     public void SetPaused(bool paused)
     {
         foreach (var clip in _clips)
@@ -72,17 +69,16 @@ public class CellView : Component, IPoolableView
     /// <summary>Shows or hides a pulsating red outline.</summary>
     public void Highlight(bool enabled)
     {
-        if (!enabled && _highlighter == null)
-            return;
         _highlighter?.Kill();
-        _highlighter = enabled ? this.Animate(2, 9, .5f, width => _outline.SetOutline(Warning, width), Ease.InOutSine).Repeat(backAndForth: true) : null;
-        if (!enabled)
-            _outline.SetOutline(Warning, 0);
+        SetOutline(0);
+        if (enabled)
+            _highlighter = this.Animate(2, 9, .5f, SetOutline, Ease.InOutSine).Repeat(backAndForth: true);
     }
 
     /// <summary>Makes the cell disappear. Its lane returns it to the pool later, when the plane has passed it.</summary>
     public Task ObstacleDestroy()
     {
+        const float destroyAnimationDuration = .2f;
         IsLeaving = true;
         return Object.ScaleTo(0, destroyAnimationDuration, Ease.InBack).Ended;
     }
@@ -100,21 +96,6 @@ public class CellView : Component, IPoolableView
         _clips.Add(playing);
         return model;
     }
-}
 
-/// <summary>A flag that the plane can collect. It is golden while a booster multiplies its points.</summary>
-public sealed class CoinCellView : CellView
-{
-    readonly SceneObject _goldenFlag;
-
-    public CoinCellView(RunnerCellConfig data) : base(data) => _goldenFlag = AddModel(GetGolden(data));
-
-    /// <summary>Returns the name of a flag's golden model, which is shown while a booster multiplies points.</summary>
-    public static string GetGolden(RunnerCellConfig data) => data.prefab.guid + "Double";
-
-    public override void SetGlow(bool enabled)
-    {
-        UsualModel.Active = !enabled;
-        _goldenFlag.Active = enabled;
-    }
+    void SetOutline(float width) => _outline.SetOutline(Color.Hex(0xFF5A46), width);
 }

@@ -21,8 +21,7 @@ public sealed class Line(AirPlaneMiniGame game, float startPositionY)
     /// <param name="x">The position along the course.</param>
     public void Add(CellView view, float x)
     {
-        view.Spawn(game.Course, new(x, startPositionY));
-        view.SetGlow(_glows);
+        view.Spawn(game.Course, new(x, startPositionY), _glows);
         _cellViews.Add(view);
     }
 

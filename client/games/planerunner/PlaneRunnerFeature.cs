@@ -10,7 +10,7 @@ public sealed class PlaneRunnerFeature : Feature
     [
         new PromoKind<PlaneEventData>(data => new PlaneEventPromoBehaviour(data)),
         // If the result of a won race couldn't be sent, it must be sent before the results of the event are determined.
-        new AutoScreen(550, WonRace.TryCountLater),
+        new AutoScreen(550, WonRace.TrySendAgain),
         new RaceStatus(),
     ];
 }

@@ -1,27 +1,12 @@
 namespace Corvane.Games;
 
-/// <summary>The plane of a race, with the trail of flags behind it.</summary>
+/// <summary>The plane of a race. The race moves it, except after a crash and at the finish: then the race is paused, and the plane moves by itself.</summary>
 public sealed class PlaneView : Component
 {
     public const string Model = "racePlane";
 
     /// <summary>How close to its position the plane touches a cell, in UI units. The cell's own radius is added.</summary>
     public const float ColliderRadius = 60;
-
-    /// <summary>The speed at which the plane tilts completely while it changes lanes, in UI units per second.</summary>
-    const float SteepClimb = 1400;
-
-    /// <summary>How far the plane tilts when it changes lanes, in radians, and the rate at which it reaches that angle, per second.</summary>
-    const float Lean = .34f, LeanRate = 9;
-
-    /// <summary>How long a crash throws the plane back, in seconds, and how far its nose drops, in radians.</summary>
-    const float ThrowTime = .9f, Drop = .36f;
-
-    /// <summary>How far a crash throws the plane back and down, in UI units.</summary>
-    static readonly Vector2 Thrown = new(-70, -40);
-
-    /// <summary>The scale of the plane after landing, when it is closer to the viewer.</summary>
-    const float LandedSize = 1.5f;
 
     readonly RaceCourse _course;
     readonly ClipPlayer _player;
@@ -39,10 +24,8 @@ public sealed class PlaneView : Component
         _player = _model.Add(new ClipPlayer());
         _player.Add(Clip("Flight"));
         _boosterFlag = _model.GetBelow<ModelParts>(inactive: true)!.Find("boosterFlag")!;
-        BoosterFlagEnabled = false;
         Children = _shade == null ? [_model] : [_model, _shade];
         Trail = new(course);
-        _model.Rotation = RaceCourse.Front;
     }
 
     /// <summary>The flags behind the plane. The race adds them to the scene itself, not to the plane, because they follow with a delay.</summary>
@@ -53,45 +36,60 @@ public sealed class PlaneView : Component
     /// <summary>Whether the plane shows the extra flag that stands for multiplied points.</summary>
     public bool BoosterFlagEnabled { set => _boosterFlag.Active = value; }
 
-    /// <summary>Moves the plane, and tilts it while it changes lanes. Mustn't be called during <see cref="Crash"/> and <see cref="Land"/>.</summary>
-    /// <param name="seconds">The time since the last call. 0 places the trail directly behind the plane.</param>
+    /// <summary>Places the plane on the course before the race, with the trail directly behind it.</summary>
+    /// <param name="hasExtras">Whether the plane has everything that it can get during a race: the flag of a booster, and a full trail.</param>
+    public void Place(Vector2 position, bool hasExtras)
+    {
+        BoosterFlagEnabled = hasExtras;
+        SetPose(position, 0);
+        Trail.Place(position, hasExtras);
+    }
+
+    /// <summary>Moves the plane during the race, and tilts it while it changes lanes.</summary>
+    /// <param name="seconds">The time since the last call. 0 if the game's clock has stopped.</param>
     public void MoveTo(Vector2 position, float seconds)
     {
-        float climb = seconds > 0 ? Math.Clamp((position.Y - CoursePosition.Y) / seconds / SteepClimb, -1, 1) : 0;
-        Put(position, float.Lerp(_lean, climb * Lean, MathF.Min(1, seconds * LeanRate)), seconds);
+        // An angle in radians, a vertical speed in UI units per second, and a rate per second.
+        const float mostLean = .34f, steepClimb = 1400, leanRate = 9;
+        float climb = seconds > 0 ? (position.Y - CoursePosition.Y) / seconds : 0;
+        float lean = mostLean * Math.Clamp(climb / steepClimb, -1, 1);
+        SetPose(position, float.Lerp(_lean, lean, MathF.Min(1, seconds * leanRate)));
+        Trail.Follow(position, seconds);
     }
 
-    /// <summary>Throws the plane back, because it has hit an obstacle.</summary>
+    /// <summary>Throws the plane back and down, because it has hit an obstacle.</summary>
     public void Crash()
     {
+        const float seconds = .9f, noseDown = -.36f;
         var (position, lean) = (CoursePosition, _lean);
-        _model.Shake(new(.14f), ThrowTime);
-        this.Animate(0, 1, ThrowTime, progress => Put(position + Thrown * progress, float.Lerp(lean, -Drop, progress), App.Clock.Delta), Ease.OutCubic);
+        _model.Shake(new(.14f), seconds);
+        this.Animate(0, 1, seconds, progress =>
+        {
+            SetPose(position + new Vector2(-70, -40) * progress, float.Lerp(lean, noseDown, progress));
+            Trail.Follow(CoursePosition, App.Clock.Delta);
+        }, Ease.OutCubic);
     }
 
-    /// <summary>Lands the plane on the river, facing the viewer.</summary>
+    /// <summary>Lands the plane on the river after the race, facing the viewer. It comes closer, so it becomes 1.5 times as large.</summary>
     public async Task Land(Vector2 to)
     {
         var position = CoursePosition;
         Trail.Object.Active = false;
         this.Animate(0, 1, Clip("Landing").Seconds, progress =>
         {
-            Object.Scale = new(float.Lerp(1, LandedSize, progress));
-            Put(Vector2.Lerp(position, to, progress), _lean, 0);
+            Object.Scale = new(float.Lerp(1, 1.5f, progress));
+            SetPose(Vector2.Lerp(position, to, progress), _lean);
         }, Ease.InOutSine);
         await PlayAnimation("Landing");
     }
 
-    void Put(Vector2 position, float lean, float seconds)
+    /// <summary>Plays an animation once. The plane then stays in the last pose.</summary>
+    public async Task PlayAnimation(string name)
     {
-        CoursePosition = position;
-        _lean = lean;
-        Object.Position = _course.At(position, RaceCourse.FlightHeight);
-        // The shadow lies a little above the water, so that the water doesn't hide it.
-        _shade?.Object.Position = new(0, (.04f - RaceCourse.FlightHeight) / Object.Scale.Y, 0);
-        // The plane tilts around the camera's viewing direction.
-        _model.Rotation = Quaternion.CreateFromAxisAngle(_course.Forward, _lean) * RaceCourse.Front;
-        Trail.Follow(position, seconds);
+        _player.Clear();
+        var clip = Clip(name);
+        _player.Add(clip, loops: false);
+        await clip.Seconds;
     }
 
     public void SetPaused(bool paused)
@@ -100,15 +98,16 @@ public sealed class PlaneView : Component
             clip.Paused = paused;
     }
 
-    /// <summary>Plays an animation once. The plane then stays in the last pose.</summary>
-    public async Task PlayAnimation(string name)
-    {
-        SetPaused(false);
-        _player.Clear();
-        var clip = Clip(name);
-        _player.Add(clip, loops: false);
-        await clip.Seconds;
-    }
-
     static Clip Clip(string name) => App.Assets.Get<Model>(Model).Clip(name)!;
+
+    void SetPose(Vector2 position, float lean)
+    {
+        CoursePosition = position;
+        _lean = lean;
+        Object.Position = _course.At(position, RaceCourse.FlightHeight);
+        // The shadow lies a little above the water, so that the water doesn't hide it.
+        _shade?.Object.Position = new(0, (.04f - RaceCourse.FlightHeight) / Object.Scale.Y, 0);
+        // The plane tilts around the camera's viewing direction.
+        _model.Rotation = Quaternion.CreateFromAxisAngle(_course.Forward, lean) * RaceCourse.Front;
+    }
 }

@@ -1,23 +1,12 @@
 namespace Corvane.Games;
 
-/// <summary>The trail of flags behind the plane. Each point of the trail follows the point in front of it.</summary>
+/// <summary>The trail behind the plane of a race: a line with the flags that the plane has collected. A change of lanes runs through it like a wave.</summary>
 public sealed class TrailView : Component
 {
     const int MostFlags = 14;
 
-    /// <summary>The distance between two flags on the trail, and how far each flag hangs below the previous one, in UI units.</summary>
-    const float Gap = 62, Sag = 5;
-
-    /// <summary>Where the trail is attached, relative to the position of the plane, in UI units.</summary>
-    const float TailX = -98, TailY = 20;
-
-    /// <summary>How fast each point follows the height of the one in front of it, as a rate per second.</summary>
-    const float Rate = 9;
-
-    /// <summary>How long a new flag takes to reach the end of the trail, in seconds, and its scale when it leaves the plane.</summary>
-    const float ArrivalTime = .35f, NewFlagScale = .35f;
-
-    static readonly Color[] Cloth = [Tone.Berry.Face, Tone.Honey.Face, Palette.White, Tone.Sky.Face, Tone.Leaf.Face];
+    /// <summary>The point where the trail is attached to the plane, relative to the plane's position, in UI units.</summary>
+    static readonly Vector2 Tail = new(-98, 20);
 
     readonly RaceCourse _course;
     readonly LineRenderer _trailRenderer = new() { Width = .055f, Colors = Palette.White, CastsShadow = true };
@@ -26,10 +15,10 @@ public sealed class TrailView : Component
     /// <summary>How far each flag has moved from the plane to its position on the trail, from 0 to 1.</summary>
     readonly float[] _arrivals = new float[MostFlags];
 
-    /// <summary>The heights of the trail's points on the course: the point at the plane, then one for each flag.</summary>
+    /// <summary>The heights on the course of the trail's points: the one at the plane, then one for each flag. As if the trail didn't sag and sway.</summary>
     readonly float[] _heights = new float[MostFlags + 1];
 
-    /// <summary>The same points in this object's own space, including the sway.</summary>
+    /// <summary>The actual positions of the same points, in this object's own space.</summary>
     readonly Vector3[] _trailPositions = new Vector3[MostFlags + 1];
 
     float _time;
@@ -38,13 +27,25 @@ public sealed class TrailView : Component
     {
         _course = course;
         Children = [_trailRenderer];
-        var meshes = Array.ConvertAll(Cloth, color => Own(CreateFlag(color)));
+        Color[] colors = [Tone.Berry.Face, Tone.Honey.Face, Palette.White, Tone.Sky.Face, Tone.Leaf.Face];
+        var meshes = Array.ConvertAll(colors, color => Own(CreateFlag(color)));
         var material = new Material(Shader.Model);
         _flags = [.. Enumerable.Range(0, MostFlags).Select(i =>
             Object.AddChild(new MeshRenderer { Mesh = meshes[i % meshes.Length], Material = material, Object = { Active = false } }).Object)];
     }
 
     public int Count { get; private set; }
+
+    /// <summary>Places the trail directly behind the plane, with all flags or without any.</summary>
+    public void Place(Vector2 plane, bool isFull)
+    {
+        Count = isFull ? MostFlags : 0;
+        foreach (var flag in _flags)
+            flag.Active = isFull;
+        Array.Fill(_arrivals, 1);
+        Array.Fill(_heights, plane.Y + Tail.Y);
+        Follow(plane, 0);
+    }
 
     /// <summary>Adds a flag, which flies to the end of the trail. Does nothing if the trail is full.</summary>
     public void AddFlag()
@@ -55,58 +56,52 @@ public sealed class TrailView : Component
         _flags[Count++].Active = true;
     }
 
-    /// <summary>Fills the trail with flags or removes them all, without animation.</summary>
-    public void Fill(bool full)
-    {
-        Count = full ? MostFlags : 0;
-        Array.Fill(_arrivals, 1);
-        foreach (var flag in _flags)
-            flag.Active = full;
-    }
-
-    /// <summary>Detaches the trail from the plane and blows it away. It can't be used again.</summary>
-    public void Leave() =>
-        this.Animate(0, 1, 1.2f, progress => Object.Position = _course.At(new(-1700 * progress, -60 * progress)) - _course.At(default), Ease.InQuad);
-
     /// <summary>Moves the trail behind the plane.</summary>
-    /// <param name="seconds">The time since the last call. 0 places the trail directly behind the plane.</param>
     public void Follow(Vector2 plane, float seconds)
     {
         _time += seconds;
-        MovePoints(plane, seconds);
+        MovePoints(plane + Tail, seconds);
         MoveFlags(seconds);
         ShowLine();
     }
 
-    /// <summary>Each point follows the height of the one in front of it, so that a change of lanes runs through the trail.</summary>
-    void MovePoints(Vector2 plane, float seconds)
+    /// <summary>Detaches the trail from the plane and blows it away to the left. It can't be used again.</summary>
+    public void Leave() =>
+        this.Animate(0, 1, 1.2f, progress => Object.Position = _course.At(new Vector2(-1700, -60) * progress), Ease.InQuad);
+
+    /// <summary>Moves the points of the trail. Each point follows the height of the one in front of it.</summary>
+    void MovePoints(Vector2 start, float seconds)
     {
-        _heights[0] = plane.Y + TailY;
+        // A rate per second, and distances in UI units.
+        const float followRate = 9, flagDistance = 62, sagPerFlag = 5;
+        float share = MathF.Min(1, seconds * followRate);
+        _heights[0] = start.Y;
         for (int i = 1; i <= MostFlags; i++)
-            _heights[i] = seconds > 0 ? float.Lerp(_heights[i], _heights[i - 1], MathF.Min(1, seconds * Rate)) : _heights[0];
+            _heights[i] = float.Lerp(_heights[i], _heights[i - 1], share);
         for (int i = 0; i <= MostFlags; i++)
         {
             // The trail sways by up to 3 UI units, in waves that run to its end. Close to the plane, they are smaller.
             float sway = 3 * MathF.Sin(_time * 7 - i * .8f) * MathF.Min(1, i * .4f);
-            _trailPositions[i] = _course.At(new(plane.X + TailX - i * Gap, _heights[i] - Sag * i + sway), RaceCourse.FlightHeight);
+            _trailPositions[i] = _course.At(new(start.X - i * flagDistance, _heights[i] - sagPerFlag * i + sway), RaceCourse.FlightHeight);
         }
     }
 
-    /// <summary>Moves the flags to their points. A new flag comes along the trail, from the plane.</summary>
+    /// <summary>Moves the flags to their points. A new flag comes along the trail, from the plane, and grows on its way.</summary>
     void MoveFlags(float seconds)
     {
+        const float arrivalTime = .35f, newFlagScale = .35f;
         for (int i = 0; i < Count; i++)
         {
-            _arrivals[i] = MathF.Min(1, _arrivals[i] + seconds / ArrivalTime);
+            _arrivals[i] = MathF.Min(1, _arrivals[i] + seconds / arrivalTime);
             float index = i * _arrivals[i];
             Vector3 right = At(index), left = At(index + 1);
             _flags[i].Position = left;
             _flags[i].Rotation = _course.Facing(right - left);
-            _flags[i].Scale = new(float.Lerp(NewFlagScale, 1, _arrivals[i]));
+            _flags[i].Scale = new(float.Lerp(newFlagScale, 1, _arrivals[i]));
         }
     }
 
-    /// <summary>Draws the line to which the flags are attached. It grows while a new flag arrives.</summary>
+    /// <summary>Draws the line to which the flags are attached. It grows while a new flag arrives, so it can end between two points.</summary>
     void ShowLine()
     {
         // Without flags, a short piece of the line remains.
@@ -114,9 +109,10 @@ public sealed class TrailView : Component
         for (int i = 0; i < Count; i++)
             end += _arrivals[i];
         int last = Math.Min((int)end + 1, MostFlags);
-        // The line may end between two points. All points are calculated anew before they are next needed.
-        _trailPositions[last] = At(end);
-        _trailRenderer.SetPoints(_trailPositions.AsSpan(0, last + 1));
+        Span<Vector3> line = stackalloc Vector3[last + 1];
+        _trailPositions.AsSpan(0, last).CopyTo(line);
+        line[last] = At(end);
+        _trailRenderer.SetPoints(line);
     }
 
     /// <summary>Returns a position on the trail. 0 is at the plane, 1 at the first flag. Values between them are on the line from one to the other.</summary>

@@ -22,7 +22,7 @@ public sealed class WonRace
     public bool lastWon;
 
     /// <summary>Stores a race that the player has just won, and sends its result to the server.</summary>
-    public static Task<Promotions.CompleteMinigameResponse> Count(PlaneEventPromoBehaviour promo, AirPlaneMiniGame game)
+    public static Task<Promotions.CompleteMinigameResponse> StoreAndSend(PlaneEventPromoBehaviour promo, AirPlaneMiniGame game)
     {
         var race = Storage.Player();
         race.run = promo.Progress!.guid;
@@ -36,31 +36,32 @@ public sealed class WonRace
 
     /// <summary>Sends the result of a won race if that has failed before. Then shows the race's points and awards.</summary>
     /// <returns>Null if no result is waiting to be sent.</returns>
-    public static Task? TryCountLater()
+    public static Task? TrySendAgain()
     {
         // While the game is closing, the player may already be logged out.
         if (LocalStorage.Player == null)
             return null;
         var race = Storage.Player();
-        return PromoSystem.AllEvents.OfType<PlaneEventPromoBehaviour>().FirstOrDefault(race.IsOpen) is { } promo ? race.SendLater(promo) : null;
+        return PromoSystem.AllEvents.OfType<PlaneEventPromoBehaviour>().FirstOrDefault(race.IsMissingIn) is { } promo ? race.SendAgain(promo) : null;
     }
 
-    /// <summary>Returns whether the result of the stored race must still be sent to the server.</summary>
+    /// <summary>Returns whether the race was won in this event, and its result must still be sent.</summary>
     /// <remarks>If the event is already at the next level, the server has received the result, and only its response was lost.</remarks>
-    bool IsOpen(PlaneEventPromoBehaviour promo) =>
+    bool IsMissingIn(PlaneEventPromoBehaviour promo) =>
         run != null
         && attempts < MostAttempts
         && promo is { CanCount: true, Progress: { } progress }
         && progress.guid == run
         && progress.CurrentLevelIndex <= levelIndex;
 
-    async Task SendLater(PlaneEventPromoBehaviour promo) => await promo.ShowScreenWithGameResult(await Send(promo));
+    async Task SendAgain(PlaneEventPromoBehaviour promo) => await promo.ShowScreenWithGameResult(await Send(promo));
 
     async Task<Promotions.CompleteMinigameResponse> Send(PlaneEventPromoBehaviour promo)
     {
         attempts++;
         LocalStorage.Save();
-        // If the player has logged in again since the race began, the server counts it as lost and doesn't double the points, so the client does.
+        // If the player has logged in again since the race began, the server has counted it as lost and doesn't double the points, so the client does.
+        // The server accepts any score, because races run only on the client.
         bool hasLostStreak = lastWon && !promo.Progress!.LastGameWon;
         var response = await new Promotions.CompleteMinigame
         {
@@ -70,10 +71,11 @@ public sealed class WonRace
             levelIndex = levelIndex,
             canRestoreExtraLife = canRestoreExtraLife,
         };
-        // If the program closes before this is saved, IsOpen recognizes that the race was counted.
+        // If the program closes before this is saved, IsMissingIn recognizes that the server has received the result.
         run = null;
         return response;
     }
 
+    /// <summary>The stored race. Its key in the file is the name of the race's screen.</summary>
     sealed class Storage : LocalStorage.LocalStorageData<PlaneMiniGameScreen, WonRace>;
 }

@@ -64,7 +64,7 @@ public sealed class RiverRaceEndTests : MinigameEndTests<RiverRaceEndTests, Plan
     {
         race.Game.Pause();
         race.Game.Crashed!();
-        race.Game.Failed!();
+        race.Game.CrashShown!();
     }
 
     PlaneMiniGameScreen Begin()

@@ -13,7 +13,7 @@ public sealed class TrailTests : IDisposable
     {
         var trail = _stage.Show(new TrailView(new RaceCourse()));
         var flags = trail.Object.Children.Skip(1).ToArray();
-        trail.Follow(default, 0);
+        trail.Place(default, isFull: false);
         for (int frame = 0; frame < 120; frame++)
         {
             if (frame % 6 == 0)

@@ -110,7 +110,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         var game = new AirPlaneMiniGame(data.EventBehaviour, data.ServerResponse, course, sounds)
         {
             Crashed = () => _phase = Phase.Interrupted,
-            Failed = () => OnFail().Forget(),
+            CrashShown = () => OnFail().Forget(),
             FinishReached = () => OnLineEnd().Forget(),
             Collected = cell => _hud.UpdateCounters(Game, cell),
             CellNear = view => PlaneMiniGameTutorial.StartCell(this, view),

@@ -7,7 +7,7 @@ namespace Corvane.Gui.Games;
 /// <summary>Shows the points of a won race. If the player had won the previous race, too, the points are doubled.</summary>
 public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenSetup<AirPlaneMiniGame.RaceDataWrapper>, IModalScreen
 {
-    /// <summary>The factor for the points if the previous race was won, too.</summary>
+    /// <summary>The factor for the points if the previous race was won, too. The server uses the same one.</summary>
     const float BonusFactor = 2;
 
     static readonly Lkey Header = "Safely home!";
@@ -45,8 +45,6 @@ public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenS
         SetupInternal();
         scoreTextArea.Text = $"{race.score:N0}";
         multiplierMarkerView.Setup(new(race.lastWon, BonusFactor));
-        // If the points are doubled, the button appears only after the animation that doubles them.
-        ContinueButton.Object.Active = !race.lastWon;
         if (race.lastWon)
             DoubleScore(race.score).Forget();
         return Task.CompletedTask;
@@ -59,10 +57,11 @@ public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenS
         PlaneMiniGameTutorial.StartRaceAward(this).Forget();
     }
 
+    /// <summary>Shows how the score doubles. Until then, the player can't continue: the button is hidden, and the lock blocks the Escape key.</summary>
     async Task DoubleScore(int score)
     {
-        // The player can't close the screen before the final score is shown.
         using var busy = Lock();
+        ContinueButton.Object.Active = false;
         await Wait.RealSeconds(doubleScoreDelay);
         if (IsDestroyed)
             return;

@@ -20,7 +20,7 @@ sealed class RaceHud : UIComponent
     public RaceHud(UIComponent effects, Action close)
     {
         _scoreCounter = new(effects);
-        _scoreCounter.Add(_x2Icon.Localized(GlobalKeys.XValueMerged[2]).On(Anchor.TopLeft, 262, 16));
+        _scoreCounter.Add(_x2Icon.Localized(GlobalKeys.XValueMerged[2]).On(Anchor.TopRight, 24, 16));
         _boosters = [new(effects), new(effects), new(effects)];
         _helpTextArea = new() { Align = new(.5f), Children = [_helpText] };
         CloseButton = RoundButton.Close(close);
@@ -59,12 +59,14 @@ sealed class RaceHud : UIComponent
     }
 
     /// <summary>Shows how to start or continue the race. During a tutorial, a character gives the same instruction, so the text stays hidden.</summary>
-    /// <param name="plane">The position of the plane on the course. The text is on the upper lane. If the plane is there, it is on the middle one.</param>
+    /// <param name="plane">The position of the plane on the course. The text must not cover it.</param>
     public void Instruct(LString text, Vector2 plane)
     {
+        const float middleLane = 0, upperLane = 202;
+        bool isPlaneOnUpperLane = plane.Y > 100;
         _x2TextBox.Object.Active = false;
         _helpText.Localized(text);
-        _helpTextArea.Rect.Position = new(0, plane.Y > 100 ? 0 : 202);
+        _helpTextArea.Rect.Position = new(0, isPlaneOnUpperLane ? middleLane : upperLane);
         _helpTextArea.Object.Active = !TutorialSystem.active;
         _helpTextArea.Pulse();
     }
@@ -80,7 +82,7 @@ sealed class RaceHud : UIComponent
             _scoreCounter.UpdateCount(game.RaceData.score, plane);
             return;
         }
-        // With more kinds of boosters than views, the last view shows the newest one.
+        // The race has already listed the booster. With more kinds of boosters than views, the last view shows the newest one.
         int index = Math.Min(game.RaceData.boosters.IndexOf(booster), _boosters.Length - 1);
         _boosters[index].SetData(booster, game.Sounds, plane);
     }
