@@ -3,58 +3,55 @@ namespace Corvane.Gui.Shell;
 /// <summary>The gift for a new level. It looks like a chest until it is opened, and then shows its contents.</summary>
 sealed class LevelUpGift : UIComponent
 {
-    /// <summary>The highest number of items in a single row. More items need two rows.</summary>
-    const int MostInLine = 4;
-
-    /// <summary>The size of one item including its number, in UI units: in two rows, and in a single row.</summary>
-    static readonly Vector2 NarrowCell = new(98, 104), WideCell = new(122, 150);
-
-    readonly Panel _wrapped = new();
+    readonly Panel _wrapping = new();
     readonly Image _chest = Icons.Image("chapter8Chest", 150);
-    Panel? _things;
+    readonly Grid _grid = new() { Align = new(.5f), AlignsLastRow = true };
+    readonly Panel _contents;
     ItemStack[] _stacks = [];
+
+    /// <summary>Keeps the contents out of the counters until they fly there. Otherwise null.</summary>
     FakeStack? _held;
 
     public LevelUpGift(LString title)
     {
+        _contents = new() { With = [_grid] };
         With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 24 } }];
-        _wrapped.Add(Lettering.Plain("", 27, Palette.Mocha).Localized(title).In(Anchor.Top, new(0, 10, 0, 0)), _chest.On(Anchor.Center, y: -16));
-        Children = [_wrapped.In(Anchor.Fill)];
+        _wrapping.Add(Lettering.Plain("", 27, Palette.Mocha).Localized(title).In(Anchor.Top, new(0, 10, 0, 0)), _chest.On(Anchor.Center, y: -16));
+        Children = [_wrapping.In(Anchor.Fill), _contents.In(Anchor.Fill)];
     }
 
     public bool IsEmpty => _stacks.Length == 0;
 
-    /// <param name="isNarrow">Whether to use two rows, so that more cards fit beside the gift.</param>
+    /// <summary>Wraps new contents, and adapts the width to them. The counters leave them out until <see cref="Drop"/> is called.</summary>
+    /// <param name="isNarrow">Whether the items are always small, so that more cards fit beside the gift.</param>
     public void SetData(ItemStack[] stacks, bool isNarrow)
     {
         _stacks = stacks;
-        Object.Active = !IsEmpty;
-        _things?.DestroyObject();
-        isNarrow |= stacks.Length > MostInLine;
-        int columns = isNarrow ? Math.Max(2, (stacks.Length + 1) / 2) : Math.Max(1, stacks.Length);
-        var cell = isNarrow ? NarrowCell : WideCell;
-        _things = new Panel { With = [new Grid { Columns = columns, CellSize = cell, Align = new(.5f), AlignsLastRow = true }] };
-        this.Add(_things.In(Anchor.Fill));
-        foreach (var stack in stacks)
-            _things.Object.AddChild(new ItemStackView(isNarrow ? 72 : 104, below: true) { Object = { Active = false } }).SetData(stack);
-        _wrapped.Object.Active = true;
-        Rect.Size = new(columns * cell.X + (isNarrow ? 20 : 52), 214);
-    }
-
-    /// <summary>Makes the counters leave out the contents of the gift until <see cref="Drop"/> is called.</summary>
-    public void Hold()
-    {
         _held?.Dispose();
-        _held = new FakeStack(_stacks).Fly();
+        _held = new FakeStack(stacks).Fly();
+        Object.Active = !IsEmpty;
+        _wrapping.Object.Active = true;
+        // At most four large items fit into the gift, side by side. Small ones form two rows.
+        bool isSmall = isNarrow || stacks.Length > 4;
+        var (cell, iconSize, margin) = isSmall ? (new Vector2(98, 104), 72, 10) : (new(122, 150), 104, 26);
+        // The closed chest needs the width of one large item or of two small ones.
+        int columns = isSmall ? Math.Max(2, (stacks.Length + 1) / 2) : Math.Max(1, stacks.Length);
+        _grid.Columns = columns;
+        _grid.CellSize = cell;
+        _contents.Object.DestroyChildren();
+        foreach (var stack in stacks)
+            _contents.Object.AddChild(new ItemStackView(iconSize, below: true) { Object = { Active = false } }).SetData(stack);
+        Rect.Size = new(columns * cell.X + 2 * margin, UnlockedView.Height);
     }
 
+    /// <summary>Replaces the chest with the contents, which grow to their full size.</summary>
     public async Task Open()
     {
         SoundConfig.C.dropItem.PlayOnceInUI();
         await _chest.Object.ScaleTo(1.25f, .12f, Ease.OutQuad).InRealTime().Ended;
-        _wrapped.Object.Active = false;
+        _wrapping.Object.Active = false;
         _chest.Object.Scale = Vector3.One;
-        foreach (var thing in _things!.Object.Children)
+        foreach (var thing in _contents.Object.Children)
         {
             thing.Active = true;
             thing.Scale = Vector3.Zero;
@@ -69,7 +66,6 @@ sealed class LevelUpGift : UIComponent
         if (_held == null)
             return;
         DropSystem.DropFrom(Rect, _stacks, waitDelay: .4f);
-        _held.Dispose();
-        _held = null;
+        Utils.Take(ref _held)?.Dispose();
     }
 }

@@ -86,8 +86,6 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
         _level.Text = $"{level}";
         _ribbon.Localized(isLast ? MaxLevel : LevelUp);
         _panel.Show(isLast ? MaxLevelDescription : news.Length > 0 ? NewInYourTown : LString.Empty, news, gift);
-        // The counters leave out the gift until it has flown to them.
-        _gift.Hold();
         _awardOpened = _gift.IsEmpty;
         ContinueButton.Localized(_awardOpened ? Hooray : Unwrap);
         Arrange();
@@ -112,7 +110,7 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
         foreach (var (index, card) in _panel.Cards.Index())
             PopAfter(card, .35f, .3f + index * .08f);
         PopAfter(ContinueButton, .3f, .5f);
-        _people.Cheer(this);
+        _people.Cheer();
         Confetti.Rain(this, 60);
         return base.PlayOpenAnim();
     }

@@ -1,13 +1,18 @@
 namespace Corvane.Gui.Shell;
 
-/// <summary>A card of the level-up screen for something that the new level unlocks. Pressing the card shows a tooltip.</summary>
+/// <summary>A card of the level-up screen for something that the new level unlocks. While the card is pressed, a tooltip describes it.</summary>
 public sealed class UnlockedView : UIComponent, IDataView<UnlockedView.Data>, IPointerDown, IPointerUp
 {
-    public const float Width = 184;
+    public const float Width = 184, Height = 214;
 
+    /// <summary>The colours behind the picture: that of streets for the town, and that of grass for everything else.</summary>
+    static readonly Color TownGround = Color.Hex(0xF4E6CF), FarmGround = Color.Hex(0xEFF5D4);
+
+    readonly ShapeImage _ground = new() { TakesPointers = false };
+
+    // Only one of the pictures is visible: an icon, or an object of the world.
     readonly Image _iconImage = new() { KeepsAspect = true, TakesPointers = false };
     readonly EntityImage _entityImage = new() { scaleHeight = true };
-    readonly ShapeImage _ground = new() { TakesPointers = false };
 
     // Only one of the badges is visible: that of upgrades shows a level, the other one "New" or "+1".
     readonly Badge _badge = new("", Tone.Honey, 20), _upgradeBadge = new("", Tone.Sky, 22);
@@ -16,7 +21,7 @@ public sealed class UnlockedView : UIComponent, IDataView<UnlockedView.Data>, IP
 
     public UnlockedView()
     {
-        Rect.Size = new(Width, 214);
+        Rect.Size = new(Width, Height);
         With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 24, 7) }];
         Children =
         [
@@ -39,7 +44,7 @@ public sealed class UnlockedView : UIComponent, IDataView<UnlockedView.Data>, IP
         Upgrade = 2,
     }
 
-    /// <summary>Describes something that a new level unlocks. Its picture is either an icon or an object of the world.</summary>
+    /// <summary>Describes something that a new level unlocks. The constructors below add its picture: an icon or an object of the world.</summary>
     /// <param name="Order">The position among the cards. The one with the lowest number comes first.</param>
     public sealed record Data(UnlockType Type, Lkey Title, Lkey Description, int Order)
     {
@@ -49,18 +54,18 @@ public sealed class UnlockedView : UIComponent, IDataView<UnlockedView.Data>, IP
         /// <summary>Describes an object in the town or on the farm. The cards for the town come first.</summary>
         /// <param name="upgradeLevel">The level to which the player can upgrade the building. Only used for <see cref="UnlockType.Upgrade"/>.</param>
         public Data(UnlockType type, Lkey title, Lkey description, AssetReferenceGameObject view, bool isCity, int upgradeLevel = 0)
-            : this(type, title, description, isCity ? 0 : 1)
-        {
-            View = view;
-            IsCity = isCity;
-            UpgradeLevel = upgradeLevel;
-        }
+            : this(type, title, description, isCity ? 0 : 1) => (View, IsCity, UpgradeLevel) = (view, isCity, upgradeLevel);
 
         public Icon? Icon { get; }
         public AssetReferenceGameObject? View { get; }
         public bool IsCity { get; }
         public int UpgradeLevel { get; }
     }
+
+    SceneObject Screen => Object.GetAbove<UIScreen>()!.Object;
+
+    /// <summary>The tooltip that all cards of the screen share, or null if none of them has been pressed yet.</summary>
+    UnlockedTooltip? Tooltip => Screen.GetBelow<UnlockedTooltip>(inactive: true);
 
     public void SetData(Data data)
     {
@@ -71,8 +76,7 @@ public sealed class UnlockedView : UIComponent, IDataView<UnlockedView.Data>, IP
         _badge.Localized(data.Type == UnlockType.Increase ? GlobalKeys.PlusOne : GlobalKeys.New);
         _upgradeBadge.Object.Active = isUpgrade;
         _upgradeBadge.Text = $"{data.UpgradeLevel}";
-        // The background has the colour of streets for objects of the town, and of grass for everything else.
-        _ground.Shape = new PlateShape(data.IsCity ? Color.Hex(0xF4E6CF) : Color.Hex(0xEFF5D4), 70);
+        _ground.Shape = new PlateShape(data.IsCity ? TownGround : FarmGround, 70);
         _iconImage.Show(data.Icon?.GetSprite());
         if (data.View is { } view)
             _entityImage.Set(view);
@@ -83,15 +87,8 @@ public sealed class UnlockedView : UIComponent, IDataView<UnlockedView.Data>, IP
     public void OnPointerDown(PointerEvent e)
     {
         if (_data != null)
-            GetTooltip().Show(Rect, _data.Title, _data.Description);
+            (Tooltip ?? Screen.AddChild(new UnlockedTooltip())).Show(Rect, _data.Title, _data.Description);
     }
 
-    public void OnPointerUp(PointerEvent e) => GetTooltip().Close();
-
-    /// <summary>Returns the tooltip that all cards of a screen share. Creates it for the first card that needs it.</summary>
-    UnlockedTooltip GetTooltip()
-    {
-        var screen = Object.GetAbove<UIScreen>()!.Object;
-        return screen.GetBelow<UnlockedTooltip>(inactive: true) ?? screen.AddChild(new UnlockedTooltip());
-    }
+    public void OnPointerUp(PointerEvent e) => Tooltip?.Close();
 }

@@ -8,9 +8,6 @@ public sealed class DropItemView : ItemStackView, ILateUpdate
 {
     const float IconSize = 96;
 
-    /// <summary>How far the icon moves up and down while it waits, in UI units, and how long one cycle takes, in seconds.</summary>
-    const float BobHeight = 9, BobTime = 1.1f;
-
     /// <summary>Lets the player click through the icon, because the click may be meant for what is behind it.</summary>
     readonly CanvasGroup _group = new() { TakesPointers = false };
     readonly DropViewOptions _options;
@@ -26,10 +23,12 @@ public sealed class DropItemView : ItemStackView, ILateUpdate
         showSingleItemCounter = options.ShowCounterLessOne;
         With = [_group];
         Rect.Size = new(IconSize);
-        count!.Rect.Position = new(0, -38);
-        Children = [icon!, count];
+        Children = [icon!, count!.label.On(Anchor.Center, y: -38)];
         SetData(options.InverseCount ? stack.WithAmount(-stack.amount) : stack);
     }
+
+    /// <summary>Whether the icon must stop waiting: after a click, during <see cref="DropSystem.FinishFlights"/>, or if a screen covers its world.</summary>
+    bool MustLeave => _isClicked || FlightState.Current.Finishing.Locked || _worldPosition != null && ScreenController.Instance.IsSceneBlocked;
 
     /// <summary>Puts the icon at a position in the world. It stays there when the camera moves.</summary>
     public void PlaceInWorld(Vector3 position)
@@ -38,29 +37,29 @@ public sealed class DropItemView : ItemStackView, ILateUpdate
         LateUpdate();
     }
 
-    /// <summary>Moves the icon up and down for some time. A click on it ends this early. If it is in the world, an open screen does, too.</summary>
+    /// <summary>Moves the icon up and down for some seconds, or until it must leave.</summary>
     public async Task WaitFly(float delay)
     {
         if (this.Alive() == null)
             return;
         _currentAnimation?.Kill();
-        _currentAnimation = this.Animate(0, MathF.Tau, BobTime, turn => Rect.Shift = new(0, BobHeight * MathF.Sin(turn)), Ease.Linear).InRealTime().Repeat();
+        _currentAnimation = this.Animate(0, MathF.Tau, 1.1f, turn => Rect.Shift = new(0, 9 * MathF.Sin(turn)), Ease.Linear).InRealTime().Repeat();
         double end = App.Clock.Now + delay;
-        await Wait.Until(() => _isClicked || IsDestroyed || App.Clock.Now >= end || FlightState.Current.Finishing.Locked
-            || _worldPosition != null && ScreenController.Instance.IsSceneBlocked);
+        await Wait.Until(() => IsDestroyed || App.Clock.Now >= end || MustLeave);
         if (IsDestroyed)
             return;
         _currentAnimation.Kill();
         // The next move starts where the icon is visible now.
-        (Rect.Position, Rect.Shift) = (Rect.Position + Rect.Shift, default);
+        Rect.Position += Rect.Shift;
+        Rect.Shift = default;
     }
 
-    /// <summary>Moves the icon through the world in an arc.</summary>
+    /// <summary>Moves an icon that is in the world to another position there, in an arc.</summary>
     /// <param name="bulge">The offset of the arc's middle from the straight line.</param>
     public Task SceneMove(Vector3 to, Vector3 bulge, float duration)
     {
-        var from = _worldPosition ?? default;
-        return Move(duration, progress => PlaceInWorld(Vector3.Lerp(from, to, progress) + bulge * MathF.Sin(progress * MathF.PI)));
+        var from = _worldPosition ?? throw new InvalidOperationException("The icon isn't in the world.");
+        return Move(duration, progress => PlaceInWorld(Vector3.Lerp(from, to, progress) + bulge * Arc(progress)));
     }
 
     /// <summary>Moves the icon across its canvas in an arc. From then on, the icon no longer moves with the camera.</summary>
@@ -70,7 +69,7 @@ public sealed class DropItemView : ItemStackView, ILateUpdate
     {
         _worldPosition = null;
         var from = Rect.Position;
-        return Move(duration, progress => Rect.Position = Vector2.Lerp(from, to, progress) + bulge * MathF.Sin(progress * MathF.PI));
+        return Move(duration, progress => Rect.Position = Vector2.Lerp(from, to, progress) + bulge * Arc(progress));
     }
 
     /// <summary>Moves the icon across its canvas to a counter or another target, in an arc to the left of the straight line.</summary>
@@ -83,13 +82,14 @@ public sealed class DropItemView : ItemStackView, ILateUpdate
         return ScreenMove(to, left * height, DropSystem.Duration);
     }
 
-    /// <summary>Moves the icon up while it fades out.</summary>
+    /// <summary>Moves the icon up. In the second half of the time, it fades out.</summary>
     public Task Flyout(float distance, float duration) => Move(duration, progress =>
     {
         Rect.Shift = new(0, distance * progress);
         _group.Alpha = Math.Min(1, 2 - 2 * progress);
     }, Ease.OutCubic);
 
+    /// <summary>Adapts an icon that is in the world to the position and the zoom of the camera.</summary>
     public void LateUpdate()
     {
         if (_worldPosition is not { } position || WorldController.Instance is not { } world || Object.Parent is not { } parent)
@@ -108,6 +108,9 @@ public sealed class DropItemView : ItemStackView, ILateUpdate
 
     /// <summary>Returns the size of the icon in UI units. Experience has a smaller icon, because it comes with nearly every reward.</summary>
     static float GetSize(ItemStack stack, DropViewOptions options) => IconSize * (stack.stackType == StackType.Experience && !options.FixedScale ? .7f : 1);
+
+    /// <summary>Returns how much of its bulge an arc has at a moment of the move: 0 at both ends, 1 in the middle.</summary>
+    static float Arc(float progress) => MathF.Sin(progress * MathF.PI);
 
     async Task Move(float duration, Action<float> step, Ease ease = Ease.OutQuad)
     {

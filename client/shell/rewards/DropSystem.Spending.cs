@@ -5,14 +5,14 @@ public static partial class DropSystem
 {
     /// <summary>Shows in the world what the player has spent. The amounts must be positive.</summary>
     public static void Waste(IEnumerable<ItemStack> stacks, Vector3 to) =>
-        WasteAsync(stacks, FlightState.Current.Layer, icon => icon.PlaceInWorld(to), distance: 120).Forget();
+        WasteAsync(stacks, FlightState.Current.Layer, icon => icon.PlaceInWorld(to), height: 120).Forget();
 
     /// <summary>Shows on a screen what the player has spent. The amounts must be positive.</summary>
     /// <param name="to">The position at which the icons appear, in screen pixels.</param>
     public static void Waste(IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas)
     {
         var position = ToCanvasPosition(canvas.Rect, to);
-        WasteAsync(stacks, canvas, icon => icon.Rect.Position = position, distance: 60).Forget();
+        WasteAsync(stacks, canvas, icon => icon.Rect.Position = position, height: 60).Forget();
     }
 
     /// <summary>Shows the price flying from the player's counters to the object that the player buys.</summary>
@@ -28,25 +28,30 @@ public static partial class DropSystem
     public static void Fly(IEnumerable<ItemStack> stacks, Vector2 from, Vector2 to, UIComponent canvas)
     {
         Vector2 start = ToCanvasPosition(canvas.Rect, from), end = ToCanvasPosition(canvas.Rect, to);
-        Start(stacks, async (stack, index) =>
+        Start(stacks, (stack, index) => ShowIcon(stack, canvas, new() { FixedScale = true, Clickable = false }, index * Interval, icon =>
         {
-            await (index * Interval);
-            var icon = CreateView(stack, canvas, new() { FixedScale = true, Clickable = false });
             icon.Rect.Position = start;
-            await icon.ScreenFly(end, height: 50);
-            icon.DestroyObject();
-        }).Forget();
+            return icon.ScreenFly(end, height: 50);
+        })).Forget();
     }
 
-    static Task WasteAsync(IEnumerable<ItemStack> stacks, UIComponent canvas, Action<DropItemView> moveToStart, float distance) =>
-        Start(stacks, async (stack, index) =>
+    /// <summary>Shows icons with a minus sign, which rise and fade out.</summary>
+    /// <param name="height">How far the icons rise, in UI units.</param>
+    static Task WasteAsync(IEnumerable<ItemStack> stacks, UIComponent canvas, Action<DropItemView> moveToStart, float height) =>
+        Start(stacks, (stack, index) => ShowIcon(stack, canvas, new() { InverseCount = true, Clickable = false }, index * Interval, icon =>
         {
-            await (index * Interval);
-            if (canvas.IsDestroyed)
-                return;
-            var icon = CreateView(stack, canvas, new() { InverseCount = true, Clickable = false });
             moveToStart(icon);
-            await icon.Flyout(distance, duration: 3);
-            icon.DestroyObject();
-        });
+            return icon.Flyout(height, duration: 3);
+        }));
+
+    /// <summary>Creates an icon after a delay, unless the canvas was destroyed meanwhile, and removes it when its animation has ended.</summary>
+    internal static async Task ShowIcon(ItemStack stack, UIComponent canvas, DropViewOptions options, float delay, Func<DropItemView, Task> animate)
+    {
+        await delay;
+        if (canvas.IsDestroyed)
+            return;
+        var icon = CreateView(stack, canvas, options);
+        await animate(icon);
+        icon.DestroyObject();
+    }
 }

@@ -6,11 +6,8 @@ namespace Corvane.Gui.Shell;
 /// <remarks>Screens can open and close meanwhile, so the counter is looked up again at each stage.</remarks>
 sealed class RewardFlight(ItemStack stack, UIComponent canvas, DropViewOptions options)
 {
-    const int MaxCoins = 6;
-    const float CoinInterval = .06f;
-
-    /// <summary>The counters that were notified about the flight, so that they must also be notified about its end.</summary>
-    readonly List<IDropTarget> _notified = [];
+    /// <summary>The counters that were found at any stage. All of them are told about the end of the flight.</summary>
+    readonly HashSet<IDropTarget> _counters = [];
 
     /// <summary>Runs the whole flight. Until its end, counters leave out the reward.</summary>
     /// <param name="delay">The time until the icon appears, in seconds.</param>
@@ -18,11 +15,11 @@ sealed class RewardFlight(ItemStack stack, UIComponent canvas, DropViewOptions o
     /// <param name="fanOut">Moves the icon from the source to the position at which it waits.</param>
     public async Task Run(float delay, float? wait, Action<DropItemView> moveToSource, Func<DropItemView, Task> fanOut)
     {
-        using var flying = new FakeStack(stack).Fly();
+        var flying = new FakeStack(stack).Fly();
         DropItemView? icon = null;
-        EnlistCounter()?.PrepareFly(stack);
         try
         {
+            EnlistCounter()?.PrepareFly(stack);
             await delay;
             if (canvas.IsDestroyed)
                 return;
@@ -39,17 +36,16 @@ sealed class RewardFlight(ItemStack stack, UIComponent canvas, DropViewOptions o
             }
             await FlightState.Current.WaitForLaunch();
             // If the connection has ended in the meantime, there is no profile and nothing to count.
-            if (Profile.current == null)
-                return;
-            await FlyToCounter(icon);
+            if (Profile.current != null)
+                await FlyToCounter(icon);
         }
         finally
         {
             // Counters read the new amount in EndFly, so it must already include the reward.
             flying.Dispose();
-            foreach (var counter in _notified)
-                if (Profile.current != null && counter is not Component { IsDestroyed: true })
-                    counter.EndFly(stack);
+            foreach (var counter in _counters)
+                if (Profile.current != null)
+                    counter.Alive()?.EndFly(stack);
             icon?.DestroyObject();
         }
     }
@@ -59,46 +55,39 @@ sealed class RewardFlight(ItemStack stack, UIComponent canvas, DropViewOptions o
         var counter = EnlistCounter();
         counter?.StartFly(stack);
         DropSystem.PlaySound(stack, flyout: true);
-        // Rewards without a counter fly to the origin of the world.
-        var destination = DropSystem.GetTarget(stack)?.GetFlyDestination() ?? WorldController.Instance?.WorldToScreenPos(default) ?? default;
-        var more = FollowWithCoins(icon, destination);
-        await FlyTo(icon, destination);
-        await more;
-        // Another counter may be visible now. It is only notified about the end.
+        // A reward without a counter disappears somewhere in the world. The origin is as good as any other place.
+        var destination = counter?.GetFlyDestination() ?? WorldController.Instance?.WorldToScreenPos(default) ?? default;
+        await Task.WhenAll(FollowWithCoins(icon, destination), FlyTo(icon, destination));
+        // If another counter has replaced this one, it must show the new amount, too.
         if (Profile.current != null)
             EnlistCounter();
     }
 
-    /// <summary>Returns the current counter for the reward, or null. Also remembers it, so that it will be notified about the end of the flight.</summary>
+    /// <summary>Returns the current counter for the reward, or null, and adds it to those that are told about the end of the flight.</summary>
     IDropTarget? EnlistCounter()
     {
         var counter = DropSystem.GetTarget(stack);
-        if (counter != null && !_notified.Contains(counter))
-            _notified.Add(counter);
+        if (counter != null)
+            _counters.Add(counter);
         return counter;
     }
 
-    /// <summary>If the reward is coins, sends more coin icons after the first one. Only the first icon shows the amount.</summary>
+    /// <summary>If the reward is coins, sends up to five more icons after the first one, which alone shows the amount.</summary>
     Task FollowWithCoins(DropItemView first, Vector2 destination)
     {
         if (!stack.IsCurrency(CurrencyType.Money) || first.Alive() == null)
             return Task.CompletedTask;
-        var position = first.Rect.Position;
-        var scale = first.Object.Scale;
-        return Task.WhenAll(Enumerable.Range(1, Math.Clamp(stack.amount, 1, MaxCoins) - 1).Select(async index =>
-        {
-            await (index * CoinInterval);
-            if (canvas.IsDestroyed)
-                return;
-            var coin = DropSystem.CreateView(stack.WithAmount(1), canvas, new() { FixedScale = true, Clickable = false, ShowCounterLessOne = false });
-            coin.Rect.Position = position;
-            coin.Object.Scale = scale;
-            await FlyTo(coin, destination);
-            coin.DestroyObject();
-        }));
+        var (source, scale) = (first.Rect.Position, first.Object.Scale);
+        var look = new DropViewOptions { FixedScale = true, Clickable = false, ShowCounterLessOne = false };
+        return Task.WhenAll(Enumerable.Range(1, Math.Min(stack.amount - 1, 5)).Select(index =>
+            DropSystem.ShowIcon(stack.WithAmount(1), canvas, look, index * .06f, coin =>
+            {
+                coin.Rect.Position = source;
+                coin.Object.Scale = scale;
+                return FlyTo(coin, destination);
+            })));
     }
 
-    static Task FlyTo(DropItemView icon, Vector2 destination) => icon.Alive()?.Object.Parent is { } canvas
-        ? icon.ScreenFly(DropSystem.ToCanvasPosition(canvas.Rect, destination), height: 100)
-        : Task.CompletedTask;
+    /// <param name="destination">The position of the counter, in screen pixels.</param>
+    Task FlyTo(DropItemView icon, Vector2 destination) => icon.ScreenFly(DropSystem.ToCanvasPosition(canvas.Rect, destination), height: 100);
 }

@@ -17,7 +17,7 @@ public sealed class BankOfferInfoPopUp : PopupScreen<PurchaseResult?>, IScreenSe
     public BankOfferInfoPopUp() : base(title: null, 1000)
     {
         // Setup sets the product.
-        BuyButton = BankPackage.CreateBuyButton(productId: "", 46, () => IAPManager.Instance.BuyProductId(_data.itemId, this, _data.bankType));
+        BuyButton = PackageCostUpdater.CreateButton(productId: "", 46, () => IAPManager.Instance.BuyProductId(_data.itemId, this, _data.bankType));
         var sections = new Column { Gap = 22, Stretches = true, Children = [_money, _items], Rect = { Stretches = true } };
         Content.Add(new Column { Gap = 24, Padding = new(36, 66, 36, 30), Align = new(.5f, 1), Children = [sections, BuyButton.Sized(460, 104)] });
         this.SubscribeToOffers(CloseIfOfferEnded);

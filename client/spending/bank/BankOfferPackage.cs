@@ -17,7 +17,7 @@ public sealed class BankOfferPackage : UIComponent
     {
         Data = offer.Data;
         ItemStackPromo[] items = [.. Data.Items.Where(part => part.Exists)];
-        BuyButton = BankPackage.CreateBuyButton(Data.productId, 46, () => buy(offer));
+        BuyButton = PackageCostUpdater.CreateButton(Data.productId, 46, () => buy(offer));
         // Beside the offer are two rows of packages.
         Rect.Size = new(Width, 2 * BankPackage.Height + BankScreen.Gap);
         With = [new BlockShape(Palette.Card, 30, 8) { Ring = Tone.Honey.Face }.Drawn()];

@@ -1,5 +1,3 @@
-using Corvane.Services;
-
 namespace Corvane.Gui.Spending;
 
 /// <summary>A card of the bank for an amount of diamonds or coins.</summary>
@@ -7,13 +5,15 @@ public sealed class BankPackage : UIComponent
 {
     public const float Height = 368;
 
-    static readonly Lkey InProcess = "One moment...";
+    /// <summary>The text that replaces the price on the button of any product while the player is buying it.</summary>
+    internal static readonly Lkey InProcess = "One moment...";
 
     /// <param name="rank">The number of smaller packages in the bank. A higher rank shows a larger picture.</param>
+    /// <param name="buy">Starts the purchase. The task doesn't wait for its end.</param>
     public BankPackage(BankPackageData data, int rank, Func<BankPackageData, Task> buy)
     {
         bool isCash = data.BankType == BankType.Cash;
-        BuyButton = CreateBuyButton(data.productId, 36, () => buy(data));
+        BuyButton = PackageCostUpdater.CreateButton(data.productId, 36, () => buy(data));
         var amount = Lettering.Outlined($"{data.Rewards.Sum(reward => reward.amount):N0}", 46, isCash ? Tone.Plum.Ink : Tone.Honey.Ink);
         With = [new BlockShape(Palette.Card, 26, 7).Drawn()];
         Children =
@@ -25,25 +25,6 @@ public sealed class BankPackage : UIComponent
     }
 
     public BlockButton BuyButton { get; }
-
-    /// <summary>Creates a button with the store's price for a product. During the purchase, the button asks the player to wait.</summary>
-    /// <param name="productId">The product's ID in the store. <see cref="SetPackageCost"/> can change it later.</param>
-    internal static BlockButton CreateBuyButton(string productId, float size, Func<Task> buy)
-    {
-        var button = new BlockButton(Tone.Honey, "", 22) { FontSize = size, IgnoresDoubleClicks = true };
-        SetPackageCost(button, productId);
-        button.Clicked = () => Buy().Forget();
-        return button;
-
-        async Task Buy()
-        {
-            button.Localized(InProcess);
-            await buy();
-            // The purchase could not be started, so show the price again. After other purchases, PackageCostUpdater does this automatically.
-            if (!IAPManager.Instance.IsPurchaseInProgress)
-                button.Alive()?.Object.Get<PackageCostUpdater>()!.UpdateView();
-        }
-    }
 
     /// <summary>Shows the store's price for a product in a text, and keeps it up to date.</summary>
     internal static void SetPackageCost<T>(T text, string productId) where T : Component, ITextControl =>

@@ -5,38 +5,34 @@ using Corvane.Services;
 namespace Corvane.Gui.Spending;
 
 /// <summary>Sells diamonds or coins for real money. Special offers come before the packages. If not everything fits, a button shows the rest.</summary>
-/// <remarks>This part chooses the offers and packages. The other part creates their cards.</remarks>
+/// <remarks>This part chooses what to show, with the help of <see cref="BankOfferChoice"/>. The other part creates the cards.</remarks>
 public sealed partial class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<BankScreen.Data>, IScreenSetup<BankType>
 {
-    /// <summary>The number of package cards that fit on the screen, indexed by the number of offers beside them. <see cref="Choose"/> allows two.</summary>
-    static readonly int[] MaxProducts = [8, 6, 4];
-
-    /// <summary>The total amount that players must have spent to be shown larger offers, and the price above which an offer is large, in dollars.</summary>
-    const float GenerousLtv = 10, LargeOfferPrice = 10;
+    /// <summary>The number of packages that fit on the screen if there are no offers. Each offer takes the place of two.</summary>
+    const int MaxProducts = 8;
 
     static readonly Lkey Diamonds = "Diamonds";
     static readonly Lkey Coins = "Coins";
 
-    readonly ScrollView _scroll = new() { Horizontal = true, With = [new TouchArea()], Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-
+    readonly ScrollView _scroll = new() { Horizontal = true, With = [new TouchArea()] };
     Data _data = new(BankType.Cash);
     BankOfferPromoBehaviour[] _offers = [];
+
+    /// <summary>Whether the player has clicked the button that shows the rest.</summary>
     bool _isExpanded;
 
     public BankScreen() : base(Diamonds, StallWindow.Premium)
     {
         _scroll.Content = _cards.Rect;
-        Content.Add(_scroll);
+        Content.Add(_scroll.In(Anchor.Fill));
         // A purchase on the offer's own screen also closes the bank.
-        Sale = new() { PurchaseEnded = Close, Rect = { Anchor = Anchor.TopLeft with { Pivot = new(.5f) }, Position = new(70, 10) } };
-        Window.Add(Sale);
-        // Both counters have the same position, because only that of the currency on sale is visible.
+        Sale = new() { PurchaseEnded = Close };
+        Window.Add(Sale.On(Anchor.TopLeft, 70, -10));
         foreach (var counter in Purse)
-        {
             counter.Bank = BankType.None;
-            counter.Rect.Position = new(-32, -12);
-        }
-        this.SubscribeToOffers(DropEnded);
+        // Only the counter of the currency on sale is visible, so both have the same position.
+        Purse[0].Rect.Position = Purse[1].Rect.Position;
+        this.SubscribeToOffers(RemoveEndedOffers);
     }
 
     /// <summary>Determines what the bank sells.</summary>
@@ -67,45 +63,25 @@ public sealed partial class BankScreen : StallScreen<PurchaseResult?>, IScreenSe
 
     protected override void OnOpening() => AnalyticsEvent.OpenBankWindow(_data.location, _data.bankType).ClientTrack();
 
-    /// <summary>Returns the offers that the bank shows at first, at most two.</summary>
-    /// <param name="offers">All offers, sorted by <see cref="InOrder"/>.</param>
-    /// <param name="ltv">The total amount that the player has spent so far, in dollars.</param>
-    internal static T[] Choose<T>(IEnumerable<T> offers, Func<T, BankOfferPromoData> getData, BankType bank, float ltv)
-    {
-        // An offer for the barn always gets the second place, but only beside diamonds.
-        T[] barn = [.. offers.Where(offer => getData(offer) is BankBarnOfferPromoData).Take(bank == BankType.Cash ? 1 : 0)];
-        T[] regular = [.. offers.Where(offer => getData(offer) is not BankBarnOfferPromoData)];
-        // Players who have spent more see the large offers, or the two most expensive ones.
-        if (ltv >= GenerousLtv && regular.Length > 2)
-        {
-            T[] large = [.. regular.Where(offer => getData(offer) is SeasonPassBankOfferPromoData or { costInUSD: > LargeOfferPrice })];
-            regular = large.Length > 1 ? large : regular[^2..];
-        }
-        return [.. regular.Take(2 - barn.Length), .. barn];
-    }
-
-    /// <summary>Sorts offers by price, the cheapest first. Offers of the season come before all others.</summary>
-    internal static IEnumerable<T> InOrder<T>(IEnumerable<T> offers, Func<T, BankOfferPromoData> getData) =>
-        offers.OrderByDescending(offer => getData(offer) is SeasonPassBankOfferPromoData).ThenBy(offer => getData(offer).costInUSD);
-
-    void DropEnded()
+    /// <summary>Called when offers start or end. Replaces the cards only if the offer of one of them has ended.</summary>
+    void RemoveEndedOffers()
     {
         if (_offers.Any(offer => !offer.IsVisible))
             UpdateView(_isExpanded);
         Sale.FindSale(_data.bankType);
     }
 
+    /// <param name="isExpanded">Whether to show all offers and packages, so that the player may have to scroll. Otherwise only as many as fit.</param>
     void UpdateView(bool isExpanded)
     {
         _isExpanded = isExpanded;
         BankPackageData[] packages = [.. BankData.Instance.GetPackages(_data.bankType)];
-        BankOfferPromoBehaviour[] offers = [.. InOrder(PromoSystem.GetActiveBankPromos(_data.bankType), offer => offer.Data)];
-        if (!isExpanded)
-            offers = Choose(offers, offer => offer.Data, _data.bankType, Payments.InstanceReadonly.ltv);
-        int fitting = isExpanded ? packages.Length : MaxProducts[offers.Length];
-        bool hasMore = packages.Length > fitting;
-        _offers = offers;
-        Show(offers, hasMore ? packages[..(fitting - 1)] : packages, hasMore);
+        var offers = PromoSystem.GetActiveBankPromos(_data.bankType);
+        _offers = isExpanded ? BankOfferChoice.Sort(offers) : BankOfferChoice.Choose(offers, _data.bankType, Payments.InstanceReadonly.ltv);
+        int fitting = MaxProducts - 2 * _offers.Length;
+        bool hasMore = !isExpanded && packages.Length > fitting;
+        // The button for the rest takes the place of the last package.
+        Show(_offers, hasMore ? packages[..(fitting - 1)] : packages, hasMore);
         _scroll.Value = default;
         ViewedOffers.SetViewed(_data.bankType);
     }
@@ -113,9 +89,10 @@ public sealed partial class BankScreen : StallScreen<PurchaseResult?>, IScreenSe
     /// <summary>Opens the details of an offer. If the player buys it there, closes the bank.</summary>
     async Task ShowInfo(BankOfferPromoBehaviour offer)
     {
-        if (await ScreenController.Screen<BankOfferInfoPopUp>().Show(offer.Data).WaitForResult<BankOfferInfoPopUp, PurchaseResult?>() is not { } answer)
+        var purchase = await ScreenController.Screen<BankOfferInfoPopUp>().Show(offer.Data).WaitForResult<BankOfferInfoPopUp, PurchaseResult?>();
+        if (purchase == null)
             return;
-        await answer.Presented;
+        await purchase.Presented;
         Close();
     }
 }

@@ -5,15 +5,34 @@ namespace Corvane.Gui.Spending;
 /// <summary>Shows the store's price for a product, and updates it when the store has loaded its prices.</summary>
 sealed class PackageCostUpdater : Component
 {
-    /// <summary>The text while the price isn't known.</summary>
-    const string Unknown = "???";
-
-    string _productId = "", _price = Unknown;
+    string _productId = "";
+    string? _price;
     Action<string>? _show;
+
+    /// <summary>Creates a button with the price of a product. During the purchase, the button asks the player to wait.</summary>
+    /// <param name="productId">The product's ID in the store. <see cref="BankPackage.SetPackageCost"/> can change it later.</param>
+    /// <param name="buy">Starts the purchase, or tells the player that it isn't possible. The task doesn't wait for the end of the purchase.</param>
+    public static BlockButton CreateButton(string productId, float fontSize, Func<Task> buy)
+    {
+        var button = new BlockButton(Tone.Honey, "", 22) { FontSize = fontSize, IgnoresDoubleClicks = true };
+        var cost = button.Object.Add(new PackageCostUpdater());
+        cost.SetPackage(productId, price => button.Text = price);
+        button.Clicked = () => Buy().Forget();
+        return button;
+
+        async Task Buy()
+        {
+            button.Localized(BankPackage.InProcess);
+            await buy();
+            // If the purchase has started, OnEnable has subscribed to its end, when the price returns.
+            if (!IAPManager.Instance.IsPurchaseInProgress && !cost.IsDestroyed)
+                cost.UpdateView();
+        }
+    }
 
     public void SetPackage(string productId, Action<string> show)
     {
-        (_productId, _show, _price) = (productId, show, Unknown);
+        (_productId, _show, _price) = (productId, show, null);
         UpdateView();
     }
 
@@ -21,7 +40,7 @@ sealed class PackageCostUpdater : Component
     public void UpdateView()
     {
         _price = IAPManager.Instance.GetProduct(_productId)?.LocalizedPriceString ?? _price;
-        _show?.Invoke(_price);
+        _show?.Invoke(_price ?? "???");
     }
 
     protected override void OnEnable()

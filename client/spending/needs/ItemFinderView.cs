@@ -5,40 +5,36 @@ namespace Corvane.Gui.Spending;
 /// <summary>Covers the picture of an item. Pressing it shows what the item is and where it comes from. Holding it takes the player there.</summary>
 public sealed class ItemFinderView : LongTapHandler
 {
-    const float HoldTime = 2;
-
     public ItemFinderView()
     {
-        SetTapTime(HoldTime);
+        SetTapTime(seconds: 2);
         this.In(Anchor.Fill);
         With = [new TouchArea()];
     }
 
     public ItemStack Stack { get; set; }
 
-    /// <summary>The tooltip, which all items of a screen share. Created when it is first needed, in front of everything else on the screen.</summary>
-    ItemTooltip Tooltip
-    {
-        get
-        {
-            var screen = Object.GetAbove<Canvas>()!.Object;
-            return screen.Children.Select(part => part.Get<ItemTooltip>()).FirstOrDefault(made => made != null) ?? screen.AddChild(new ItemTooltip());
-        }
-    }
-
     /// <summary>Shows the tooltip. It stays open until the player presses something else.</summary>
     public override void OnPointerDown(PointerEvent e)
     {
         base.OnPointerDown(e);
-        Tooltip.Show(Rect, Stack);
+        FindOrCreateTooltip().Show(Rect, Stack);
     }
 
     protected override void HandleLongTap()
     {
-        Tooltip.Close();
+        FindOrCreateTooltip().Close();
         ItemFinderUtils.ShowBuilding(Stack, needTap: true).Forget();
     }
 
+    /// <summary>Returns the tooltip that all items of a screen share. It is in front of everything else on the screen.</summary>
+    ItemTooltip FindOrCreateTooltip()
+    {
+        var screen = Object.GetAbove<Canvas>()!.Object;
+        return screen.Children.Select(part => part.Get<ItemTooltip>()).FirstOrDefault(found => found != null) ?? screen.AddChild(new ItemTooltip());
+    }
+
+    /// <summary>Shows the name and the description of an item and, if they are known, its source and the time in which it is produced.</summary>
     sealed class ItemTooltip : TooltipBase
     {
         static readonly Lkey<LString> Source = "Comes from: [0]";
@@ -58,12 +54,12 @@ public sealed class ItemFinderView : LongTapHandler
             _description.Localized(stack.GetDescription());
             var source = Origins.Of(stack)?.GetName(stack.itemId);
             _source.Object.Active = source is not null;
-            if (source is not null)
-                _source.Localized(Source[source]);
+            _source.Localized(source is null ? null : Source[source]);
             var recipe = ItemsMap.Instance.GetRecipe(stack.itemId);
             _time.Object.Active = recipe != null;
+            // Without a start time, this is the duration for a recipe that starts now.
             if (recipe != null)
-                _time.Text = Recipes.InstanceReadonly.GetDuration(recipe, Timestamp.Null).GetFormatter().Countdown;
+                _time.Text = Recipes.InstanceReadonly.GetDuration(recipe, startTime: Timestamp.Null).GetFormatter().Countdown;
             Show(target, changeEvent: null);
         }
     }

@@ -6,19 +6,17 @@ namespace Corvane.Gui.Spending;
 /// <summary>The base class of the counters for coins and diamonds. A click opens the bank, and a mark shows that it has a new offer.</summary>
 public abstract class BankCount : InventoryCountWidget
 {
+    /// <summary>The marks for new offers, of which at most one is visible. Offers with materials for enlarging the barn have their own.</summary>
     readonly UIComponent _newOffer = new Badge("!", radius: 15), _barnOffer = Icons.Image("farmBarn", 60);
 
     protected BankCount(string icon, float width, BankType bank) : base(icon, width)
     {
-        foreach (var sign in (UIComponent[])[_newOffer, _barnOffer])
-        {
-            sign.Object.Active = false;
-            Counter.Object.AddChild(sign.On(Anchor.TopRight, 8, 4));
-        }
+        Counter.Add(_newOffer.On(Anchor.TopRight, 8, 4), _barnOffer.On(Anchor.TopRight, 8, 4));
+        _newOffer.Object.Active = _barnOffer.Object.Active = false;
         Bank = bank;
     }
 
-    /// <summary>The bank that a click opens. With <see cref="BankType.None"/>, a click only explains the currency.</summary>
+    /// <summary>The bank that a click opens. With <see cref="BankType.None"/>, a click only explains the currency, and there are no marks.</summary>
     public BankType Bank
     {
         get;
@@ -31,23 +29,23 @@ public abstract class BankCount : InventoryCountWidget
     }
 
     /// <summary>Whether the bank has an offer that the player hasn't seen yet.</summary>
-    public bool HasNewOffer => _newOffer.Object.Active || HasBarnOffer;
+    public bool HasNewOffer { get; private set; }
 
     /// <summary>Whether the bank has an unseen offer with materials for enlarging the barn.</summary>
-    public bool HasBarnOffer => _barnOffer.Object.Active;
+    public bool HasBarnOffer { get; private set; }
 
     protected override void OnEnable()
     {
         base.OnEnable();
-        if (Bank == BankType.None)
-            return;
         OwnWhileEnabled(Promotions.Follow(UpdateOffers));
         OwnWhileEnabled(EventManager.Instance.AddHandler<ViewedOffers.ViewedChanged>(_ => UpdateOffers()));
     }
 
     void UpdateOffers()
     {
-        bool hasNew = Profile.current != null && ViewedOffers.HasNew(Bank), isForBarn = hasNew && ViewedOffers.HasNewForBarn(Bank);
-        (_newOffer.Object.Active, _barnOffer.Object.Active) = (hasNew && !isForBarn, isForBarn);
+        HasNewOffer = Bank != BankType.None && Profile.current != null && ViewedOffers.HasNew(Bank);
+        HasBarnOffer = HasNewOffer && ViewedOffers.HasNewForBarn(Bank);
+        _newOffer.Object.Active = HasNewOffer && !HasBarnOffer;
+        _barnOffer.Object.Active = HasBarnOffer;
     }
 }

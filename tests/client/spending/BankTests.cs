@@ -171,8 +171,7 @@ public class BankOfferTests
             "barn" => new BankBarnOfferPromoData { name = name },
             "season" => new SeasonPassBankOfferPromoData { name = name, costInUSD = 5 },
             _ => new BankOfferPromoData { name = name, costInUSD = float.Parse(name) },
-        });
-        var sorted = BankScreen.InOrder(all, offer => offer);
-        Assert.Equal(chosen, string.Join(' ', BankScreen.Choose(sorted, offer => offer, bank, paid).Select(offer => offer.name)));
+        }).Select(offer => new BankOfferPromoBehaviour(offer));
+        Assert.Equal(chosen, string.Join(' ', BankOfferChoice.Choose(all, bank, paid).Select(offer => offer.Data.name)));
     }
 }

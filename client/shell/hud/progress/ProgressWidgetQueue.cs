@@ -1,28 +1,33 @@
 namespace Corvane.Gui.Shell;
 
-/// <summary>The bars that show the progress of goals, and the goals that wait for a free bar.</summary>
-/// <remarks>Each new goal gets the next bar. After a while, all bars disappear together. Only then are they used again.</remarks>
-/// <param name="place">Finds a position for a bar that is about to appear.</param>
+/// <summary>The widgets that show the progress of goals, and a queue of goals for which no widget is free.</summary>
+/// <remarks>
+/// Widgets fade in one after another. A moment after the last one has appeared, a timer lets all of them fade out together.
+/// When none is visible any more, all are free again, and the next goals in the queue appear.
+/// </remarks>
+/// <param name="place">Finds a position for a widget that is about to appear.</param>
 sealed class ProgressWidgetQueue(Action<UIComponent> place)
 {
-    /// <summary>The time between the appearance of the last goal and the call of <see cref="HideProgressWidgets"/>, in seconds.</summary>
+    /// <summary>The time between the appearance of the last widget and the call of <see cref="HideProgressWidgets"/>, in seconds.</summary>
     const int HideDelay = 1;
 
+    /// <summary>The goals in the queue, the oldest first.</summary>
     readonly List<ProgressWidgetData> _widgetsToShow = [];
 
-    /// <summary>The index of the last bar in use, or -1 if all are free.</summary>
+    /// <summary>The index of the last widget in use, or -1 if all are free.</summary>
     int _lastShownWidgetIndex = -1;
 
     Timer? _hideWidgetsTimer;
 
     public ProgressWidgetView[] progressWidgets { get; } = [new(), new()];
 
-    public IEnumerable<ProgressWidgetData> Shown => progressWidgets.Select(bar => bar.Data).OfType<ProgressWidgetData>();
+    public IEnumerable<ProgressWidgetData> Shown => progressWidgets.Select(widget => widget.Data).OfType<ProgressWidgetData>();
 
-    /// <summary>Adds a goal. If it is already visible, it stays visible for longer.</summary>
+    /// <summary>Adds a goal to the queue. If it is already visible, it stays visible for longer instead, even if it has begun to fade out.</summary>
+    /// <param name="tryShowWidgets">Whether to show the next goal of the queue at once if a widget is free.</param>
     public void Add(ProgressWidgetData data, bool tryShowWidgets)
     {
-        if (Array.Find(progressWidgets, bar => bar.Data?.Equals(data) == true) is { } shown)
+        if (Array.Find(progressWidgets, widget => widget.Data?.Equals(data) == true) is { } shown)
         {
             StopHiding();
             shown.FadeIn(OnFadeInComplete);
@@ -34,34 +39,22 @@ sealed class ProgressWidgetQueue(Action<UIComponent> place)
             TryShowQueuedWidgets();
     }
 
-    /// <summary>Removes waiting goals. Visible ones stay.</summary>
+    /// <summary>Removes goals from the queue. Visible ones stay.</summary>
     public void RemoveWaiting(Predicate<ProgressWidgetData> match) => _widgetsToShow.RemoveAll(match);
 
-    /// <summary>Shows the next goal that waits. Returns false if there is none, or no free bar.</summary>
+    /// <summary>Shows the next goal of the queue. The others follow when it has appeared. Returns false if the queue is empty or no widget is free.</summary>
     public bool TryShowQueuedWidgets()
     {
         if (_widgetsToShow.Count == 0 || _lastShownWidgetIndex == progressWidgets.Length - 1)
             return false;
         StopHiding();
-        var bar = progressWidgets[++_lastShownWidgetIndex];
-        place(bar);
-        bar.SetData(_widgetsToShow[0]);
+        var widget = progressWidgets[++_lastShownWidgetIndex];
+        place(widget);
+        widget.SetData(_widgetsToShow[0]);
         _widgetsToShow.RemoveAt(0);
-        bar.FadeIn(OnFadeInComplete);
+        widget.FadeIn(OnFadeInComplete);
         return true;
     }
-
-    /// <summary>Makes all bars available again once none is visible, and shows the next goal.</summary>
-    public void OnFadeOutComplete(ProgressWidgetView _)
-    {
-        if (Shown.Any())
-            return;
-        _lastShownWidgetIndex = -1;
-        TryShowQueuedWidgets();
-    }
-
-    /// <summary>Stops the timer that hides the bars. It starts again when the next one has appeared.</summary>
-    public void StopHiding() => _hideWidgetsTimer?.Stop();
 
     void OnFadeInComplete(ProgressWidgetView _)
     {
@@ -74,4 +67,16 @@ sealed class ProgressWidgetQueue(Action<UIComponent> place)
         for (int i = 0; i <= _lastShownWidgetIndex; i++)
             progressWidgets[i].FadeOut(OnFadeOutComplete);
     }
+
+    /// <summary>Called when any widget has disappeared, also that of the barn. If no goal is visible any more, the next ones appear.</summary>
+    public void OnFadeOutComplete(ProgressWidgetView _)
+    {
+        if (Shown.Any())
+            return;
+        _lastShownWidgetIndex = -1;
+        TryShowQueuedWidgets();
+    }
+
+    /// <summary>Stops the timer that hides the widgets. It starts again when the next widget has appeared.</summary>
+    public void StopHiding() => _hideWidgetsTimer?.Stop();
 }

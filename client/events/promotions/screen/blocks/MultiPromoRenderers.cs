@@ -25,7 +25,7 @@ public sealed class MultiPromoBuyButtonRenderer : MultiPromoRenderer
 
     public MultiPromoBuyButtonRenderer(int packageIndex) : base(packageIndex)
     {
-        Button = BankPackage.CreateBuyButton("", 46, () => Object.GetAbove<PromoView>()!.BuyMultiPromo(packageIndex));
+        Button = PackageCostUpdater.CreateButton("", 46, () => Object.GetAbove<PromoView>()!.BuyMultiPromo(packageIndex));
         Children = [Button.In(Anchor.Fill), _completeButton];
     }
 

@@ -9,7 +9,7 @@ public sealed class PromoBuyButtonRenderer : PromoBlockRenderer
 
     public PromoBuyButtonRenderer()
     {
-        Button = BankPackage.CreateBuyButton("", 50, () => Object.GetAbove<IPromoShop>()!.BuyPromo());
+        Button = PackageCostUpdater.CreateButton("", 50, () => Object.GetAbove<IPromoShop>()!.BuyPromo());
         Children = [Button.In(Anchor.Fill), _baseCost];
     }
 
