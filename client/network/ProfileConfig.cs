@@ -3,27 +3,30 @@ using MongoDB.Bson;
 
 namespace Corvane.Network;
 
-/// <summary>Identifies the player who logs in.</summary>
+/// <summary>The player who logs in. Usually this is the player of this device, but developers can choose anybody else.</summary>
 public sealed class ProfileConfig(string id, ProfileConfig.IdType type)
 {
     public enum IdType
     {
+        /// <summary>The ID of a device. If it is new to the server, the login creates a new player.</summary>
         DeviceId = 0,
 
-        /// <summary>The short id that the game shows to its players.</summary>
+        /// <summary>The short ID that the game shows to its players.</summary>
         InnerId = 1,
+
+        /// <summary>The ID under which the server stores the player's profile.</summary>
         ProfileId = 2,
     }
 
     public string id { get; } = id;
     public IdType type { get; } = type;
 
-    /// <summary>The device ID for the login. The server links each ID to only one profile, so logins to other profiles use IDs of their own.</summary>
+    /// <summary>The device ID that the server stores for the player. Players can't share one, so this device has another one for each further player.</summary>
     public string deviceId { get; } = type == IdType.DeviceId ? id : $"{id}-Dev-{DefaultDeviceId}";
 
     public static string DefaultDeviceId => DeviceUtils.UDID;
 
-    /// <summary>The normal player of this device, who logs in with the device's own ID.</summary>
+    /// <summary>The normal player of this device.</summary>
     public static ProfileConfig DefaultDevice => Device(DefaultDeviceId);
 
     /// <summary>A new player. Each access returns another one.</summary>
@@ -31,13 +34,9 @@ public sealed class ProfileConfig(string id, ProfileConfig.IdType type)
 
     public static ProfileConfig Device(string id) => new(id, IdType.DeviceId);
 
-    public Status.AuthData ToAuthData()
-    {
-        if (type == IdType.DeviceId)
-            return Status.AuthData.Device(id);
-        string? signature = CryptoUtils.SignData(deviceId) is { } bytes ? Convert.ToBase64String(bytes) : null;
-        return Status.AuthData.Direct(id, deviceId, signature, type == IdType.InnerId);
-    }
+    public Status.AuthData ToAuthData() => type == IdType.DeviceId
+        ? Status.AuthData.Device(id)
+        : Status.AuthData.Direct(id, deviceId, Sign(deviceId), innerId: type == IdType.InnerId);
 
     /// <summary>Creates the request that logs the player in, with data about this device.</summary>
     public Status.AuthRequest CreateAuthRequest() => new()
@@ -53,6 +52,9 @@ public sealed class ProfileConfig(string id, ProfileConfig.IdType type)
         timezoneOffset = DeviceUtils.TimezoneOffset,
     };
 
-    /// <summary>Returns a text for logs, in which the device id is hidden.</summary>
+    /// <summary>Returns a text for logs. It hides the ID of a device, because anybody who knows it can log in with it.</summary>
     public override string ToString() => $"{type} - {(type == IdType.DeviceId ? Secrets.Mask(id) : id)}";
+
+    /// <summary>Returns the signature that logins by a player's ID need, because such IDs aren't secret. Null if this build can't sign logins.</summary>
+    static string? Sign(string text) => CryptoUtils.SignData(text) is { } signature ? Convert.ToBase64String(signature) : null;
 }

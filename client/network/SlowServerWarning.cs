@@ -3,15 +3,15 @@ using Corvane.Services;
 
 namespace Corvane.Network;
 
-/// <summary>Warns the player while the server is slow to respond or the connection is lost, and reports this to analytics.</summary>
+/// <summary>Warns the player while the server is slow to respond or a lost connection isn't restored, and reports this to analytics.</summary>
 sealed class SlowServerWarning
 {
     readonly ClientConnection _connection;
 
-    /// <summary>The time at which the connection was lost, on <see cref="Clock.Now"/>.</summary>
+    /// <summary>When the connection was lost, on <see cref="Clock.Now"/>.</summary>
     double _lostTime;
 
-    bool _isOver;
+    bool _isStopped;
 
     public SlowServerWarning(ClientConnection connection)
     {
@@ -21,7 +21,8 @@ sealed class SlowServerWarning
 
     static TooltipOverlayCanvas Overlay => TooltipOverlayCanvas.Instance;
 
-    public void Stop() => _isOver = true;
+    /// <summary>Ends the checks when the connection closes. If the warning is visible, it stays until the next connection has logged in.</summary>
+    public void Stop() => _isStopped = true;
 
     public void Hide() => Overlay.HideLowWifi();
 
@@ -29,42 +30,45 @@ sealed class SlowServerWarning
     public void OnConnectionLost()
     {
         _lostTime = App.Clock.Now;
+        // If the warning is already visible, its reason was reported, too.
         if (!Overlay.IsVisible)
             TrackUnstableConnection(reconnect: true).Forget();
     }
 
-    /// <summary>Checks the connection every second, even while no player is logged in. Uses real time, because game time stops without a connection.</summary>
+    /// <summary>Checks the connection every second. Uses real time, because game time stops without a connection.</summary>
     async Task Watch()
     {
         while (true)
         {
             await Wait.RealSeconds(1);
-            if (_isOver)
+            if (_isStopped)
                 return;
-            // After a critical error, the connection shows a message or restarts the game, so the warning isn't needed.
-            if (_connection.WaitReconnect || _connection.CurrentState != GameConnection.State.Error)
-                Update();
+            if (_connection.WaitReconnect)
+                CheckLogin();
+            // After an error without another login, the connection shows a message or restarts the game, so the warning isn't needed.
+            else if (_connection.CurrentState != GameConnection.State.Error)
+                CheckRequests();
         }
     }
 
-    void Update()
+    /// <summary>Shows the warning if the new login takes too long. <see cref="OnConnectionLost"/> has already reported the lost connection.</summary>
+    void CheckLogin()
     {
-        bool isLost = _connection.WaitReconnect;
-        if (!isLost && _connection.RequestsCount == 0)
-        {
+        if (App.Clock.Now - _lostTime > GlobalConfigs.Instance.WifiLoaderReconnectTimeout.value)
+            Overlay.ShowLowWifi();
+    }
+
+    /// <summary>Shows the warning if the server hasn't responded to a request in time. It then stays until no request is left.</summary>
+    void CheckRequests()
+    {
+        double? oldest = _connection.Requests.Min(request => (double?)request.Context().createTime);
+        if (oldest == null)
             Hide();
-            return;
-        }
-        var configs = GlobalConfigs.Instance;
-        var (start, patience) = isLost
-            ? (_lostTime, configs.WifiLoaderReconnectTimeout)
-            : (_connection.Requests.Min(request => request.Context().createTime), configs.WifiLoaderRequestTimeout);
-        if (Overlay.IsVisible || App.Clock.Now - start <= patience.value)
-            return;
-        // OnConnectionLost has already reported a lost connection.
-        if (!isLost)
+        else if (App.Clock.Now - oldest > GlobalConfigs.Instance.WifiLoaderRequestTimeout.value && !Overlay.IsVisible)
+        {
             TrackUnstableConnection(reconnect: false).Forget();
-        Overlay.ShowLowWifi();
+            Overlay.ShowLowWifi();
+        }
     }
 
     async Task TrackUnstableConnection(bool reconnect)

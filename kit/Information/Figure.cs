@@ -5,9 +5,9 @@ public sealed class Figure : UIComponent
 {
     readonly Image _picture = new() { KeepsAspect = true, TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
-    /// <param name="person">The large picture of the person.</param>
+    /// <param name="person">The large picture of the person, or null if <see cref="Person"/> is set later.</param>
     /// <param name="height">The width and height of the picture, in UI units.</param>
-    public Figure(Sprite person, float height)
+    public Figure(Sprite? person, float height)
     {
         _picture.Sprite = person;
         Rect.Size = new(height);

@@ -26,29 +26,30 @@ public sealed partial class AppVersion
     [JsonIgnore]
     public IReadOnlyList<ServerVersionInfo> Servers { get; private set; } = [];
 
-    /// <summary>Sets the player for all further calls of <see cref="GetServerConfiguration"/>. Null uses the normal player of this device.</summary>
-    /// <remarks>Has no effect if a developer chooses the server, because the player is chosen together with it.</remarks>
+    /// <summary>Lets automated tests start the game with another player, unless a developer chooses one. Null is the normal player of this device.</summary>
     public void OverrideProfile(ProfileConfig? profile) => _overrideProfile = profile;
 
     public Task<List<ServerVersionInfo>> FetchServersList() => new ServerDiscovery(this).FetchAll();
 
     public Task<List<ServerVersionInfo>> FetchServersList(ClusterInfo cluster) => new ServerDiscovery(this).Fetch(cluster);
 
-    /// <summary>Chooses the server to use. If there is none, throws an exception whose type determines the message for the player.</summary>
-    /// <remarks>In builds with the developers' console, the developer chooses the server, unless <see cref="DevStand"/> is set.</remarks>
+    /// <summary>Chooses the server and the player. If no server can be used, throws an exception whose type determines the message for the player.</summary>
     public async Task<ServerConfiguration> GetServerConfiguration()
     {
         var servers = await FetchServersList();
         Servers = servers;
-        if (IsCheats && DevStand == "" && Features.All<ServerPicker>() is [var picker, ..])
+        // In builds with the developers' console, the developer chooses the server and the player, unless the settings name the server.
+        var picker = IsCheats && DevStand == "" ? Features.All<ServerPicker>().FirstOrDefault() : null;
+        if (picker != null)
             return await picker.Pick(this, servers);
         var server = await new ServerDiscovery(this).Choose(servers);
         return new() { serverInfo = server, remoteBundles = server.IsRemote, profile = _overrideProfile };
     }
 
-    /// <summary>Returns the version of the build and of its server, for reports.</summary>
+    /// <summary>Returns the version of the build and of its server, for reports. An example is "1.8.0-1234-sl1240".</summary>
     public string GetFullVersion() => _fullVersion ??= $"{BuildName}{(IsChina ? "-cn" : "")}{(IsSandbox ? "-sbx" : "")}{ServerSuffix()}";
 
+    /// <summary>Returns "sl" with the build of the remote server's shared logic, or "embed" for the built-in server. Empty until a server is chosen.</summary>
     string ServerSuffix() => Server switch
     {
         null => "",
@@ -63,6 +64,7 @@ public sealed partial class AppVersion
         /// <summary>The player to log in, or null for the normal player of this device.</summary>
         public ProfileConfig? profile { get; init; }
 
+        /// <summary>Whether the game downloads the asset bundles that belong to the server's version.</summary>
         public bool remoteBundles { get; init; }
     }
 }

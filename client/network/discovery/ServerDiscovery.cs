@@ -4,6 +4,7 @@ using AnnounceRoot = Corvane.ClientNetworkTransport<Corvane.CorvanePackageProper
 namespace Corvane.Network;
 
 /// <summary>Finds the servers for a build and chooses one of them.</summary>
+/// <remarks>Remote clusters announce their stands (sets of servers) and the packages (builds of the shared logic) that run on each stand.</remarks>
 sealed class ServerDiscovery(AppVersion build)
 {
     const int Attempts = 5;
@@ -18,36 +19,41 @@ sealed class ServerDiscovery(AppVersion build)
         return [.. lists.SelectMany(servers => servers)];
     }
 
+    /// <summary>Finds the servers of one cluster. The result is empty if a remote cluster doesn't respond.</summary>
     public async Task<List<ServerVersionInfo>> Fetch(ClusterInfo cluster)
     {
         if (cluster.Type != ServerType.Remote)
             return [new() { Cluster = new() { name = cluster.Stand }, ServerType = cluster.Type }];
         string? text = await WebUtils.Get(cluster.AnnounceURL, throwException: false, Attempts, SecondsBetweenAttempts);
-        if (string.IsNullOrEmpty(text))
+        var announcement = string.IsNullOrEmpty(text) ? null : JsonSerializer.Deserialize<AnnounceRoot>(text, AnnounceFormat);
+        if (announcement == null)
             return [];
-        var announced = JsonSerializer.Deserialize<AnnounceRoot>(text, AnnounceFormat);
         return
         [
-            .. from stand in announced?.stands ?? []
-               where stand.GetGameEndpoint() != null && (cluster.Stand == "" || IsSameName(cluster.Stand, stand.name))
+            .. from stand in announcement.stands ?? []
+               where IsAllowed(stand.name, only: cluster.Stand) && stand.GetGameEndpoint() != null
                from package in stand.versions ?? []
                // A package without its own asset bundles can only serve clients from the same build.
                where !string.IsNullOrEmpty(package.properties?.BUNDLE_HASH) || package.version?.pipeline == build.Pipeline
-               select new ServerVersionInfo { Cluster = stand, Package = package, ServerType = cluster.Type, ServerUnixTime = announced!.serverUnixTime },
+               select new ServerVersionInfo { Cluster = stand, Package = package, ServerType = cluster.Type, ServerUnixTime = announcement.serverUnixTime },
         ];
     }
 
     /// <summary>Returns the newest server for this version of the game. A build without remote clusters uses the built-in server.</summary>
+    /// <exception cref="SharedLogicException">All servers are under maintenance, or the player must update the game.</exception>
+    /// <exception cref="Connection.ServerNotSpecified">No server was found, because the device is offline.</exception>
     public async Task<ServerVersionInfo> Choose(List<ServerVersionInfo> servers)
     {
-        if (build.Clusters.All(cluster => cluster.Type != ServerType.Remote) && servers is [var embedded, ..])
+        bool hasRemoteClusters = build.Clusters.Any(cluster => cluster.Type == ServerType.Remote);
+        if (!hasRemoteClusters && servers is [var embedded, ..])
             return embedded;
 
         var candidates = servers.FindAll(IsCandidate);
         if (candidates.Count == 0)
         {
+            // If the device is online, the servers must be closed.
             bool hasInternet = await WebUtils.HasInternetConnection();
-            throw hasInternet ? new SharedLogicException(ErrorType.Maintenance) : new Connection.ServerNotSpecified(servers, hasInternet: false);
+            throw hasInternet ? new SharedLogicException(ErrorType.Maintenance) : new Connection.ServerNotSpecified(servers, hasInternet);
         }
         // If several servers are equally new, this is the first one.
         var server = candidates.Where(candidate => candidate.Version == build.Version).MaxBy(candidate => candidate.Pipeline)
@@ -56,9 +62,10 @@ sealed class ServerDiscovery(AppVersion build)
         return server;
     }
 
-    /// <summary>Returns whether players of this build may use the server. Hidden packages are only for builds that test them; these use no others.</summary>
+    /// <summary>Returns whether the build may use a server. In sandbox mode, it uses only hidden packages, otherwise only the others.</summary>
     bool IsCandidate(ServerVersionInfo server) =>
-        server.IsRemote && server.Package!.isHidden == AppVersion.IsSandbox && (build.DevStand == "" || IsSameName(build.DevStand, server.ClusterName));
+        server.IsRemote && server.Package!.isHidden == AppVersion.IsSandbox && IsAllowed(server.ClusterName, only: build.DevStand);
 
-    static bool IsSameName(string wanted, string? name) => wanted.Equals(name, StringComparison.OrdinalIgnoreCase);
+    /// <param name="only">The name of the only stand that may be used, or empty to allow all.</param>
+    static bool IsAllowed(string? stand, string only) => only == "" || only.Equals(stand, StringComparison.OrdinalIgnoreCase);
 }

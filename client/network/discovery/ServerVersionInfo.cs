@@ -3,7 +3,7 @@ using StandInfo = Corvane.ClientNetworkTransport<Corvane.CorvanePackagePropertie
 
 namespace Corvane.Network;
 
-/// <summary>A server that the game can use: one build of the shared logic (package) on one set of servers (stand).</summary>
+/// <summary>A server that the game can use: the built-in one, or a build of the shared logic (package) on a remote set of servers (stand).</summary>
 public sealed class ServerVersionInfo
 {
     /// <summary>The stand. That of the built-in server has only a name.</summary>
@@ -14,11 +14,12 @@ public sealed class ServerVersionInfo
 
     public ServerType ServerType { get; init; }
 
-    /// <summary>The server's time when it announced itself, as Unix time.</summary>
+    /// <summary>The server's time when it was found, as Unix time. It is used instead of the device's clock, which may be wrong.</summary>
     public long ServerUnixTime { get; init; }
 
     public bool IsRemote => ServerType == ServerType.Remote;
 
+    /// <summary>The version of the game that the server supports.</summary>
     public string? Version => IsRemote ? Package?.version?.value : AppVersion.App.Version;
 
     /// <summary>The number of the package's build, or 0 for the built-in server.</summary>
@@ -30,17 +31,17 @@ public sealed class ServerVersionInfo
     /// <summary>Identifies the asset bundles that the game loads for this server.</summary>
     public string? BundlesHash => UsesEmbeddedBundles ? AppVersion.App.EmbedBundlesHash : Bundles;
 
-    /// <summary>Whether the server says which configuration it uses. Also true for the built-in server, and as long as the client has none, either.</summary>
+    /// <summary>Whether the server says which configuration it uses. If not, the developers' list of servers marks it.</summary>
+    /// <remarks>Also true for the built-in server, and if neither the server nor the client has a configuration: both hashes are then null.</remarks>
     public bool IsValidConfig => !IsRemote || !string.IsNullOrEmpty(Config) || Config == SharedLogicCore.Instance?.ConfigHash;
+
+    public string ClusterName => IsRemote ? Cluster?.name ?? "" : ServerType.ToString();
 
     /// <summary>The name of the server in the log, such as "1.8.0#1234 alias".</summary>
     public string ShortName => IsRemote ? $"{Version}#{Pipeline} {Package?.version?.alias}" : ClusterName;
 
+    /// <summary>The name of the server in the developers' list, with markup for its colour.</summary>
     public string Name => $"[<color=green>{ClusterName}</color>]" + (IsRemote ? $" {ShortName}" : "");
-
-    public string ClusterName => IsRemote ? Cluster?.name ?? "" : ServerType.ToString();
-
-    bool IsInMaintenance => Cluster?.IsActiveMaintenanceAt(ServerUnixTime) == true || Package?.IsActiveMaintenanceAt(ServerUnixTime) == true;
 
     string? Bundles => Package?.properties?.BUNDLE_HASH;
 
@@ -49,14 +50,14 @@ public sealed class ServerVersionInfo
 
     string? Config => Package?.properties?.CONFIG;
 
-    /// <summary>Throws an exception if the server can't be used, for example during maintenance.</summary>
+    /// <summary>Throws an exception if the server can't be used, for example because it was under maintenance when it was found.</summary>
     public void ValidateServerVersion()
     {
         if (!IsRemote)
             return;
         if (Package == null || Cluster == null)
             throw new SharedLogicException(ErrorType.UpdateRequired);
-        if (IsInMaintenance)
+        if (Cluster.IsActiveMaintenanceAt(ServerUnixTime) || Package.IsActiveMaintenanceAt(ServerUnixTime))
             throw new SharedLogicException(ErrorType.Maintenance);
     }
 }

@@ -5,10 +5,12 @@ namespace Corvane.Gui.Services;
 /// <summary>Shows which of two towns is kept and which one is lost. The result is true if the player confirms this by typing a word.</summary>
 public sealed class SocialConfirmScreen : PopupScreen, IScreenSetup<SocialConfirmScreen.Data>
 {
+    // The word CONFIRM in these texts is the value of GlobalConfigs.socialConfirm, in all languages. If you change one, change the other.
     static readonly Lkey Header = "Move to this town?";
     static readonly Lkey Desc = "The town you are in can't be opened again. To move, type CONFIRM.";
     static readonly Lkey HeaderCurrent = "Stay in this town?";
     static readonly Lkey DescCurrent = "The account will no longer open the other town. To stay, type CONFIRM.";
+
     static readonly Lkey Stays = "Stays";
     static readonly Lkey WillBeLost = "Will be lost";
     static readonly Lkey<int> Keep = "Keep level [0]";
@@ -21,36 +23,30 @@ public sealed class SocialConfirmScreen : PopupScreen, IScreenSetup<SocialConfir
         OkButton.Clicked = OnClickOk;
         Input.Changed = _ => ShowOk();
         Input.Submitted = _ => OnClickOk();
+        var kept = CreateTown(_kept, Badge.Check(40), Lettering.Plain("", 38, Tone.Leaf.Ink).Localized(Stays));
+        var lost = CreateTown(_lost, Badge.Sign("delete", Tone.Berry, 40), Lettering.Plain("", 38, Tone.Berry.Lip).Localized(WillBeLost));
+        var towns = new Row { Gap = 32, Children = [kept, lost] };
+        var question = new Column { Gap = 2, Align = new(.5f), Children = [towns, _desc.Sized(800, 84)] };
         var back = new BlockButton(Tone.Milk, radius: 28) { FontSize = 40, Clicked = Close }.Localized(GlobalKeys.Back);
         Content.Add(
-            new Row
-            {
-                Gap = 32,
-                Children =
-                [
-                    Town(_kept, Badge.Check(40), Lettering.Plain("", 38, Tone.Leaf.Ink).Localized(Stays)),
-                    Town(_lost, Badge.Sign("delete", Tone.Berry, 40), Lettering.Plain("", 38, Tone.Berry.Lip).Localized(WillBeLost))
-                ]
-            }.In(Anchor.Top, new(0, 76, 0, 0)),
-            _desc.Sized(800, 84).In(Anchor.Top, new(0, 441, 0, 0)),
-            Input.Sized(520, 88).In(Anchor.Top, new(0, 540, 0, 0)),
+            new Column { Gap = 15, Align = new(.5f), Children = [question, Input.Sized(520, 88)] }.In(Anchor.Top, new(0, 76, 0, 0)),
             new Row { Gap = 72, Children = [back.Sized(400, 112), OkButton.Sized(400, 112)] }.In(Anchor.Bottom, new(0, 0, 0, 24)));
     }
 
     public TextField Input { get; } = new("", fontSize: 42) { MaxLength = 40 };
 
-    /// <summary>Confirms the choice if the player has typed the word that the screen asks for. Otherwise, a click shows this word.</summary>
+    /// <summary>Confirms the choice if the player has typed the right word. Otherwise, a click shows this word.</summary>
     public BlockButton OkButton { get; } = new(Tone.Off, radius: 28) { FontSize = 40 };
 
-    /// <summary>The word that the player must type. The texts above must name the same one.</summary>
+    /// <summary>The word that the player must type. Upper and lower case make no difference.</summary>
     static string Word => GlobalConfigs.Instance.socialConfirm;
 
-    bool IsRight => Input.Text.Trim().Equals(Word, StringComparison.InvariantCultureIgnoreCase);
+    bool HasTypedWord => Input.Text.Trim().Equals(Word, StringComparison.InvariantCultureIgnoreCase);
 
     public Task Setup(Data data)
     {
-        Popup.Board.Localized(data.current ? HeaderCurrent : Header);
-        _desc.Localized(data.current ? DescCurrent : Desc);
+        Popup.Board.Localized(data.staysHere ? HeaderCurrent : Header);
+        _desc.Localized(data.staysHere ? DescCurrent : Desc);
         _kept.Show(data.keptLevel);
         _lost.Show(data.lostLevel, isGone: true);
         OkButton.Localized(Keep[data.keptLevel]);
@@ -60,26 +56,26 @@ public sealed class SocialConfirmScreen : PopupScreen, IScreenSetup<SocialConfir
     }
 
     /// <summary>Creates the picture of a town, with a sign on its lower edge and what happens to the town below it.</summary>
-    static Column Town(TownSkyline town, UIComponent sign, Label fate) => new()
+    static Column CreateTown(TownSkyline town, UIComponent sign, Label fate) => new()
     {
         Gap = 43,
         Align = new(.5f, 1),
-        Children = [new Panel { Children = [town, sign.On(Anchor.Bottom)] }.Sized(520, 270), fate.Sized(height: 50)]
+        Children = [new Panel { Rect = { Size = town.Rect.Size }, Children = [town, sign.On(Anchor.Bottom)] }, fate.Sized(height: 50)]
     };
 
-    void ShowOk() => OkButton.Tone = IsRight ? Tone.Leaf : Tone.Off;
+    void ShowOk() => OkButton.Tone = HasTypedWord ? Tone.Leaf : Tone.Off;
 
     void OnClickOk()
     {
         if (Locked)
             return;
-        if (IsRight)
+        if (HasTypedWord)
             CloseWithResult(true);
         else
-            SimpleBubble.ShowBubble(Input.Rect, (LString)Word.ToUpperInvariant(), default, 1);
+            SimpleBubble.ShowBubble(Input.Rect, (LString)Word.ToUpperInvariant(), position: default, duration: 1);
     }
 
-    /// <summary>Describes the choice that the player should confirm.</summary>
-    /// <param name="current">Whether the player keeps the current town.</param>
-    public sealed record Data(bool current, int keptLevel, int lostLevel);
+    /// <param name="staysHere">Whether the player keeps the town that is loaded now, and not the other one.</param>
+    /// <param name="keptLevel">The player's level in the town that is kept. <paramref name="lostLevel"/> is the one in the other town.</param>
+    public sealed record Data(bool staysHere, int keptLevel, int lostLevel);
 }

@@ -1,32 +1,30 @@
 namespace Corvane.Gui.Services;
 
 /// <summary>Lets the player choose between the current town and another one to which the player's account is already linked.</summary>
-/// <remarks>The result is true for the other town, false for the current one, and null if the screen was closed without a choice.</remarks>
+/// <remarks>The result is true for the other town, false for the current one, and null if the game closes all screens before the choice.</remarks>
 public sealed class SocialConflictScreen : UIScreen<bool?>, IScreenSetup<Status.ProfileInfo>
 {
     static readonly Lkey Header = "Two towns, one account";
     static readonly Lkey Desc = "This account has a town already. Which one would you like to keep?";
     static readonly Lkey Hint = "An account opens one town only. Look at the levels before you choose.";
 
-    const float Width = 1804, Height = 1080;
+    /// <summary>The space between the two cards, and the size of everything together, in UI units. In narrow windows, it shrinks.</summary>
+    const float Gap = 44, Width = 2 * SocialProfileView.Width + Gap, Height = 1080;
 
     readonly WindowMotion _motion = new();
-
-    readonly SimpleList _profilesList = new() { With = [new Row { Gap = 44, Align = new(.5f, 1) }] };
-    readonly Label _desc = Lettering.Sentence("", 32).Localized(Desc).WrappedAt(640), _hint = Lettering.Sentence("", 32).Localized(Hint).WrappedAt(640);
-    readonly Bubble _hintRoot;
+    readonly SimpleList _profilesList = new() { With = [new Row { Gap = Gap }] };
+    readonly Bubble _hintRoot = new(CreateText(Desc), CreateText(Hint)) { TailFrom = new(.94f, 1), TailLength = 26 };
 
     public SocialConflictScreen()
     {
         _profilesList.prefab = () => new SocialProfileView(this);
-        _hintRoot = new Bubble(_desc, _hint) { TailFrom = new(.94f, 1), TailLength = 26, Rect = { Anchor = Anchor.TopRight, Position = new(0, -136) } };
         HintButton.Clicked = () => _hintRoot.Object.Active = !_hintRoot.Object.Active;
-        var towns = new Panel { With = [_motion], Rect = { Size = new(Width, Height) } };
+        var towns = new Panel { With = [_motion] }.Sized(Width, Height);
         towns.Add(
-            new TitleBoard("", 56, 560).Localized(Header).Around(Width / 2, 66),
-            _profilesList.At(0, 146, Width, 890),
-            HintButton.At(Width - 72, 30),
-            _hintRoot);
+            new TitleBoard("", 56, 560).Localized(Header).On(Anchor.Top, y: 66),
+            _profilesList.Sized(Width, SocialProfileView.Height).In(Anchor.Top, new(0, 146, 0, 0)),
+            HintButton.In(Anchor.TopRight, new(0, 30, 0, 0)),
+            _hintRoot.In(Anchor.TopRight, new(0, 136, 0, 0)));
         fade = BlurredWorld();
         Children = [fade, new Panel { With = [new WindowFit(Width + 40)], Children = [towns] }];
         // The picture of the world goes behind the dark layer of the popup, so that only the two towns stand out.
@@ -41,10 +39,14 @@ public sealed class SocialConflictScreen : UIScreen<bool?>, IScreenSetup<Status.
     public Task Setup(Status.ProfileInfo other)
     {
         var current = GetProfileInfo();
-        _profilesList.SetData<SocialProfileView.Data>([new(current, other.level, true), new(other, current.level, false)]);
+        _profilesList.SetData<SocialProfileView.Data>(
+            [new(current, otherLevel: other.level, current: true), new(other, otherLevel: current.level, current: false)]);
         _hintRoot.Object.Active = false;
         return Task.CompletedTask;
     }
+
+    /// <summary>Closes the screen with the player's choice. Called by the town's card when the player has confirmed it.</summary>
+    public void Choose(SocialProfileView.Data town) => CloseWithResult(!town.current);
 
     /// <summary>Does nothing, because the player must choose a town.</summary>
     public override void OutsideClick() { }
@@ -57,17 +59,16 @@ public sealed class SocialConflictScreen : UIScreen<bool?>, IScreenSetup<Status.
 
     protected override Task PlayCloseAnim() => Task.WhenAll(_motion.Close().Ended, base.PlayCloseAnim());
 
-    static Status.ProfileInfo GetProfileInfo()
+    static Label CreateText(Lkey text) => Lettering.Sentence("", 32).Localized(text).WrappedAt(640);
+
+    /// <summary>Describes the current town in the same form in which the server describes the other one.</summary>
+    static Status.ProfileInfo GetProfileInfo() => new()
     {
-        var (status, inventory) = (Status.InstanceReadonly, Inventory.InstanceReadonly);
-        return new()
-        {
-            nickname = status.nickname,
-            avatar = status.avatarId,
-            lastAuth = status.lastAuth,
-            level = inventory.level,
-            money = inventory.money,
-            cash = inventory.cash
-        };
-    }
+        nickname = Status.InstanceReadonly.nickname,
+        avatar = Status.InstanceReadonly.avatarId,
+        lastAuth = Status.InstanceReadonly.lastAuth,
+        level = Inventory.InstanceReadonly.level,
+        money = Inventory.InstanceReadonly.money,
+        cash = Inventory.InstanceReadonly.cash,
+    };
 }

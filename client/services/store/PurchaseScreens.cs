@@ -14,24 +14,27 @@ static class PurchaseScreens
 
     static readonly Lkey Delivered = "Your purchase is here";
 
-    /// <summary>Locks all screens until the store has answered. If this takes too long, asks the player whether to cancel the purchase.</summary>
-    /// <returns>Whether the player wants to cancel the purchase.</returns>
+    /// <summary>Locks all screens until the purchase has ended. If the store doesn't answer in time, asks the player whether to cancel the purchase.</summary>
+    /// <returns>True if the player wants to cancel the purchase. False if it has ended, or if the store has reported the payment.</returns>
     public static async Task<bool> WaitForStore(Purchase purchase)
     {
         var run = GameRun.Current;
         while (true)
         {
+            // The purchase unlocks the screens when it ends. After a payment, that is when the server has checked it.
             purchase.Screens = ScreenController.LockScreen();
+            // The time doesn't count while a message box is open, because the player may be about to confirm the payment there.
             do
                 await StoreTimeout;
             while (MobileNative.IsAsking);
             if (run.IsOver || purchase.IsDecided || purchase.IsPaid)
                 return false;
             purchase.Screens.Dispose();
-            bool givesUp = await ScreenController.Screen<ApprovePurchaseCancelScreen>().Show().WaitForResult<ApprovePurchaseCancelScreen, bool>();
+            bool wantsToCancel = await ScreenController.Screen<ApprovePurchaseCancelScreen>().Show().WaitForResult<ApprovePurchaseCancelScreen, bool>();
             if (run.IsOver || purchase.IsDecided)
                 return false;
-            if (givesUp && !purchase.IsPaid)
+            // If the store has reported the payment in the meantime, it is too late to cancel, and the screens are locked again.
+            if (wantsToCancel && !purchase.IsPaid)
                 return true;
         }
     }
@@ -45,7 +48,8 @@ static class PurchaseScreens
     {
         if (result == null)
             return;
-        using var end = new Finally(() => result.SetPresented());
+        // This must run even after an error, because the purchase counts as unfinished until the player has seen its result.
+        using var end = new Finally(result.SetPresented);
         data.screen?.CloseWithResult(result);
         if (result.error is { } error)
         {

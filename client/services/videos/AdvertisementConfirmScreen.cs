@@ -3,13 +3,12 @@ namespace Corvane.Gui.Services;
 /// <summary>Asks whether the player wants to watch a video, and shows the reward for it. The result is true if the player agrees.</summary>
 public sealed class AdvertisementConfirmScreen : PopupScreen, IScreenSetup<AdvertisementDataBase>
 {
-    const float IconSize = 170;
-
     static readonly Lkey Header = "A short video?", Desc = "Watch it to the end, and this is yours:", Cancel = "No, thanks";
 
+    /// <summary>Ray, who asks the question. <see cref="Setup"/> loads his picture.</summary>
+    readonly Figure _ray = new(person: null, 560);
     readonly Label _words = Lettering.Sentence("", 36).WrappedAt(430);
-    readonly Figure _ray = new(null!, 560);
-    readonly Image _icon = Icons.Image("video", IconSize);
+    readonly Image _icon = Icons.Image("video", 170);
     readonly Glyph _arrow = new("next", 56) { Color = Palette.Mocha };
     readonly SimpleList _rewards = new()
     {
@@ -19,19 +18,15 @@ public sealed class AdvertisementConfirmScreen : PopupScreen, IScreenSetup<Adver
 
     public AdvertisementConfirmScreen() : base(Header, 1060, 640)
     {
-        var well = new Panel
-        {
-            With = [new ShapeImage { Shape = WellShape.Butter with { Radius = 34 }, TakesPointers = false }, new Row { Gap = 40, Align = new(.5f) }],
-            Children = [_icon, _arrow, _rewards]
-        };
         playBtn.Clicked = () => CloseWithResult(true);
         cancelBtn.Clicked = Popup.Closing = () => CloseWithResult(false);
+        var well = (WellShape.Butter with { Radius = 34 }).Drawn();
+        var offer = new Row { Gap = 40, Align = new(.5f), With = [well], Children = [_icon, _arrow, _rewards] };
+        var answers = new Row { Gap = 22, Children = [cancelBtn.Sized(240, 112), playBtn.Sized(278, 112)] };
         Content.Add(
-            _ray.OnFoot(220, 590),
+            _ray.In(Anchor.BottomLeft, new(-60, 0, 0, 10)),
             new Bubble(_words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) }.At(448, 66),
-            well.At(450, 262, 540, 194),
-            cancelBtn.At(450, 478, 240, 112),
-            playBtn.At(712, 478, 278, 112));
+            new Column { Gap = 22, Children = [offer.Sized(540, 194), answers] }.In(Anchor.BottomRight, new(0, 0, 42, 10)));
     }
 
     public BlockButton playBtn { get; } = new BlockButton(Tone.Leaf, radius: 28) { Icon = "video", FontSize = 44 }.Localized(GlobalKeys.Watch);
@@ -40,11 +35,12 @@ public sealed class AdvertisementConfirmScreen : PopupScreen, IScreenSetup<Adver
     public async Task Setup(AdvertisementDataBase data)
     {
         ItemStack[] rewards = [.. (data.GetRewardData()?.Rewards ?? []).Where(stack => stack.exists)];
+        // Some videos give no items, but have another effect, such as the early return of a ship. Their description explains it.
+        bool hasRewards = rewards.Length > 0;
+        _words.Localized(hasRewards ? Desc : data.description.OrDefault(Desc));
         _icon.Show(data.icon.GetSprite());
+        _arrow.Object.Active = _rewards.Object.Active = hasRewards;
         _rewards.SetData(rewards);
-        // Videos that give no items have a description of their effect, such as the early return of a ship.
-        _words.Localized(rewards.Length > 0 ? Desc : data.description.OrDefault(Desc));
-        _arrow.Object.Active = _rewards.Object.Active = rewards.Length > 0;
         _ray.Person = await App.Assets.LoadAsync<Sprite>("rayFigure");
     }
 }

@@ -32,7 +32,7 @@ public sealed partial class IronSourceHandler
         // Deleting the saved video changes this instance, so the loop below notices it.
         var last = Pending;
         await (Connection.Current?.WaitForAllRequests() ?? Task.CompletedTask);
-        _playback?.EndClose();
+        _playback?.SetClosed();
         await TakePendingReward().Settled();
         while (last.adsData != null && !_run.IsOver)
             await Wait.NextFrame;

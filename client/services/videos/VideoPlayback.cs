@@ -1,6 +1,6 @@
 namespace Corvane.Services;
 
-/// <summary>Plays the videos of a service, and turns the events of each video into one result.</summary>
+/// <summary>Plays the videos of a service, one at a time, and turns the events of each video into one result.</summary>
 /// <remarks>The service must report its events on the main thread, with the methods whose names begin with "On".</remarks>
 /// <param name="onUnrewarded">Called when a video has ended without a reward, before <see cref="Play"/> returns.</param>
 public sealed class VideoPlayback(IVideoService service, Action onUnrewarded)
@@ -13,7 +13,7 @@ public sealed class VideoPlayback(IVideoService service, Action onUnrewarded)
 
     public IVideoService Service => service;
 
-    /// <summary>The offer whose video brings the next revenue that the service reports. Null after the report.</summary>
+    /// <summary>The offer to which the next reported revenue belongs. Null after the report.</summary>
     public AdvertisementDataBase? currentAdData { get; set; }
 
     /// <summary>Completes when the last video has closed.</summary>
@@ -23,6 +23,7 @@ public sealed class VideoPlayback(IVideoService service, Action onUnrewarded)
     /// <returns>Whether the player has earned the reward.</returns>
     public async Task<bool> Play(string placement)
     {
+        SetClosed();
         _reward = new();
         _close = new();
         try
@@ -37,44 +38,35 @@ public sealed class VideoPlayback(IVideoService service, Action onUnrewarded)
         return await _reward.Task;
     }
 
-    /// <summary>Completes <see cref="Closed"/>. Also called before the next video, in case the service hasn't reported that the last one has closed.</summary>
-    public void EndClose() => _close?.TrySetResult();
-
-    public void OnOpened() => Log.Info("Rewarded video opened");
-
-    public void OnStarted() => Log.Info("Rewarded video started");
-
-    public void OnEnded() => Log.Info("Rewarded video ended");
+    /// <summary>Completes <see cref="Closed"/>, even if the service has never reported that the last video has closed.</summary>
+    /// <remarks>The game requests each reward after the video has closed, and waits for it before the next video. So it must call this first.</remarks>
+    public void SetClosed() => _close?.TrySetResult();
 
     /// <summary>Called when the player has watched enough of the video to get the reward.</summary>
     public void OnRewarded(string placement)
     {
         Log.Info($"Rewarded video success. Placement {placement}");
-        Answer(isRewarded: true);
+        SetResult(isRewarded: true);
     }
 
     /// <summary>Called when the video has closed, with or without a reward.</summary>
     public void OnClosed()
     {
         Log.Info("Rewarded video closed");
-        EndClose();
+        SetClosed();
         // Has no effect if the player has earned the reward: OnRewarded was then called before.
-        Answer(isRewarded: false);
+        SetResult(isRewarded: false);
     }
 
     public void OnShowFailed(int code, string description)
     {
-        EndClose();
+        SetClosed();
         Log.Info($"Rewarded video failed to show. Code {code} description: {description}");
-        Answer(isRewarded: false);
+        SetResult(isRewarded: false);
     }
 
-    public void OnClicked(string placement) => Log.Info($"Rewarded video clicked. Placement {placement}");
-
-    public void OnAvailableChanged(bool isAvailable) => Log.Info($"Rewarded video available changed {isAvailable}");
-
-    /// <summary>Called when the service has counted a video that was shown.</summary>
-    /// <param name="details">All data about the video, or null if there is none.</param>
+    /// <summary>Called when the service has counted a video that was shown. Reports the revenue to analytics.</summary>
+    /// <param name="details">All data about the video. Null if there is none, and nothing is reported.</param>
     /// <param name="revenue">The developer's revenue from the video, or null if it isn't known.</param>
     public void OnImpression(string? details, double? revenue)
     {
@@ -86,8 +78,15 @@ public sealed class VideoPlayback(IVideoService service, Action onUnrewarded)
         currentAdData = null;
     }
 
+    // These events are only logged.
+    public void OnOpened() => Log.Info("Rewarded video opened");
+    public void OnStarted() => Log.Info("Rewarded video started");
+    public void OnEnded() => Log.Info("Rewarded video ended");
+    public void OnClicked(string placement) => Log.Info($"Rewarded video clicked. Placement {placement}");
+    public void OnAvailableChanged(bool isAvailable) => Log.Info($"Rewarded video available changed {isAvailable}");
+
     /// <summary>Sets the result of the current video. Only the first call has an effect.</summary>
-    void Answer(bool isRewarded)
+    void SetResult(bool isRewarded)
     {
         if (_reward is not { Task.IsCompleted: false })
             return;

@@ -47,6 +47,9 @@ public sealed partial class MainScreen : UIScreen, IScreenSetup, IDropTargetProv
     /// <summary>Whether the window is so narrow that the counters need two rows.</summary>
     public static bool IsNarrow => ScreenWidth < 1640;
 
+    /// <summary>The height of the area at the top that the counters cover, in UI units.</summary>
+    public static float CountersHeight => IsNarrow ? 190 : 108;
+
     /// <summary>The areas that signs in the world avoid, in addition to the row of counters at the top.</summary>
     public IReadOnlyList<UIComponent> Areas { get; }
 
@@ -89,8 +92,8 @@ public sealed partial class MainScreen : UIScreen, IScreenSetup, IDropTargetProv
         _parts.OfType<IDropTargetProvider>().Select(part => part.GetDropTarget(stack)).FirstOrDefault(target => target != null);
 
     /// <summary>Adds a counter for a reward that players rarely get, otherwise returns null. Called if the reward doesn't have a counter yet.</summary>
-    public ICounter? AddCounter(ItemStack stack) => ResourceCount.IsRare(stack)
-        ? _rareCounters.Object.AddChild(new ResourceCount(stack.WithAmount(1), 190) { Appears = ResourceCount.Appearance.WithReward })
+    public ICounter? AddCounter(ItemStack stack) => TemporaryCount.IsRare(stack)
+        ? _rareCounters.Object.AddChild(new TemporaryCount(stack.WithAmount(1), 190))
         : null;
 
     /// <summary>Handles the back key: puts away the current tool, or returns to the farm from another map. Returns false if there is nothing to do.</summary>

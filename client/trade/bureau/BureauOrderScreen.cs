@@ -125,7 +125,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         // Other counters must not use this space, even while it is empty.
         var counters = new Row { Gap = 46, With = [new KeptClear()] };
         foreach (var compass in (SpecialItemData[])[bureau.silverCompass, bureau.goldCompass])
-            counters.Add(new ResourceCount(ItemStack.SpecialItem(compass, 1), 170) { Appears = ResourceCount.Appearance.WithReward });
+            counters.Add(new TemporaryCount(ItemStack.SpecialItem(compass, 1), 170));
         return counters;
     }
 

@@ -193,7 +193,7 @@ public sealed class CounterTests
     {
         using var game = new StartedGame();
         var ruby = ItemStack.SpecialItem(GlobalConfigs.Instance.items.ruby, 10);
-        ResourceCount[] Shown() => [.. MainScreen.Instance!.Object.AllBelow<ResourceCount>().ToArray().Where(counter => counter.Appears == ResourceCount.Appearance.WithReward)];
+        TemporaryCount[] Shown() => [.. MainScreen.Instance!.Object.AllBelow<TemporaryCount>().ToArray()];
 
         DropSystem.Drop([ruby, ruby], default(Vector3), waitDelay: .1f);
         game.App.Frames(2);

@@ -43,24 +43,22 @@ sealed class FreePlacement : Component, IUpdate
         // Other children may have moved in this frame, so the layout must be updated first.
         canvas.LayoutNow();
         var (size, screen) = (child.Size + new Vector2(2 * Margin), canvas.Local);
-        List<RectF> taken = [.. others.Select(other => other.Rect.In(canvas).Grow(Margin))];
-        if (below != null)
-        {
-            foreach (var sight in below.Object.AllBelow<KeptClear>())
-                taken.Add(GetArea(sight.Object));
-            foreach (var counter in below.Object.AllBelow<ICounter>())
-                taken.Add(GetArea(((Component)counter).Object));
-        }
-        // In narrow windows, the counters of the main screen need two rows.
-        float top = ScreenController.Instance.IsWorldBlurred ? 0 : MainScreen.IsNarrow ? 190 : 108;
+        List<RectF> taken = [.. others.Select(other => other.Rect.In(canvas).Grow(Margin)), .. below == null ? [] : GetImportantAreas(below, canvas)];
+        // Large screens cover the counters of the main screen.
+        float top = ScreenController.Instance.IsWorldBlurred ? 0 : MainScreen.CountersHeight;
         for (float y = top; y < screen.Height / 2; y += Step)
             for (float x = 0; x <= (screen.Width - size.X) / 2; x += Step)
                 foreach (float side in (ReadOnlySpan<float>)[-x, x])
                     if (!taken.Exists(new RectF(screen.Center.X + side - size.X / 2, screen.Top - y - size.Y, size.X, size.Y).Overlaps))
                         return new(side, -y - size.Y / 2);
+        // Nothing is free, so the child covers something.
         return new(0, -top - size.Y / 2);
-
-        // If the screen is still opening, its final position is used.
-        RectF GetArea(SceneObject sight) => sight.GetAbove<WindowMotion>()?.GetRectAtRest(sight.Rect, canvas) ?? sight.Rect.In(canvas);
     }
+
+    /// <summary>Returns the areas of a screen that must stay visible: its counters, and everything that is marked with <see cref="KeptClear"/>.</summary>
+    static IEnumerable<RectF> GetImportantAreas(UIScreen screen, UIRect canvas) =>
+        from part in screen.Object.AllBelow<Component>().ToArray()
+        where part is KeptClear or ICounter
+        // If the screen is still opening, its final position is used.
+        select part.Object.GetAbove<WindowMotion>()?.GetRectAtRest(part.Object.Rect, canvas) ?? part.Object.Rect.In(canvas);
 }

@@ -13,7 +13,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
     readonly ProgressWidgetQueue _goals;
 
     /// <summary>The counters of currencies and rare items. Each is created when the first such reward flies.</summary>
-    readonly List<ResourceCount> _counters = [];
+    readonly List<TemporaryCount> _counters = [];
 
     readonly FreePlacement _placement = new();
 
@@ -51,9 +51,9 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
         var counter = _counters.Find(known => known.IsTarget(stack));
         if (counter == null)
         {
-            if (!ResourceCount.IsRare(stack) && !stack.IsCurrency(CurrencyType.Money) && !stack.IsCurrency(CurrencyType.Cash))
+            if (!TemporaryCount.IsRare(stack) && !stack.IsCurrency(CurrencyType.Money) && !stack.IsCurrency(CurrencyType.Cash))
                 return null;
-            counter = Object.AddChild(new ResourceCount(stack.WithAmount(1), 190) { Appears = ResourceCount.Appearance.WithFlight });
+            counter = Object.AddChild(new TemporaryCount(stack.WithAmount(1), 190) { WaitsForFlight = true });
             _counters.Add(counter);
         }
         _placement.Place(counter);

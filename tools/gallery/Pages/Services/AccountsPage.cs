@@ -19,8 +19,8 @@ public sealed class AccountsPage : GamePage
             Open("Two towns", () => ScreenController.Screen<SocialConflictScreen>()
                 .Show(new Status.ProfileInfo { nickname = "Mara", level = 23, money = 24350, cash = 128, lastAuth = GameTime.time })
                 .WaitForClose()),
-            Open("Stay", () => ScreenController.Screen<SocialConfirmScreen>().Show(new SocialConfirmScreen.Data(current: true, 4, 23)).WaitForClose()),
-            Open("Move", () => ScreenController.Screen<SocialConfirmScreen>().Show(new SocialConfirmScreen.Data(current: false, 23, 4)).WaitForClose())));
+            Open("Stay", () => ScreenController.Screen<SocialConfirmScreen>().Show(new SocialConfirmScreen.Data(staysHere: true, 4, 23)).WaitForClose()),
+            Open("Move", () => ScreenController.Screen<SocialConfirmScreen>().Show(new SocialConfirmScreen.Data(staysHere: false, 23, 4)).WaitForClose())));
         Add("Towns of levels 1, 5, 9, 14 and 20, and a deleted one", Line([Town(1), Town(5), Town(9), Town(14), Town(20), Town(20, isGone: true)]));
     }
 
