@@ -1,32 +1,27 @@
 namespace Corvane;
 
-/// <summary>Raises events when the requirements of an object are met.</summary>
+/// <summary>Raises events when the requirements of an object are met, such as the player level that a building needs.</summary>
+/// <remarks>It waits from its creation until no requirement is left, and can't be stopped. Remove handlers that are no longer needed from the events.</remarks>
 public sealed class PrerequisitesListener
 {
     readonly IHasPrerequisites _prerequisites;
+
+    /// <summary>The unmet requirement that the listener waits for, linked to further ones. Null when all are met.</summary>
     Requirement? _current;
-    Action? _changed, _completed;
+
+    Action? _completed;
 
     public PrerequisitesListener(IHasPrerequisites prerequisites)
     {
         _prerequisites = prerequisites;
         _current = prerequisites.GetRequirement();
-        if (_current is not null)
-            NextRequirement();
+        NextRequirement();
     }
 
-    /// <summary>Raised when all requirements that were known so far are met. New ones may have appeared since.</summary>
-    public event Action OnPrerequisitesChanged
-    {
-        add
-        {
-            if (_current is not null)
-                _changed += value;
-        }
-        remove => _changed -= value;
-    }
+    /// <summary>Raised each time all known requirements are met, before the listener asks the object for new ones.</summary>
+    public event Action? OnPrerequisitesChanged;
 
-    /// <summary>Raised when all requirements are met. If they already are, new handlers are called immediately.</summary>
+    /// <summary>Raised once, when the object has no unmet requirements any more. Handlers that are added later are called immediately.</summary>
     public event Action OnPrerequisitesCompleted
     {
         add
@@ -39,18 +34,22 @@ public sealed class PrerequisitesListener
         remove => _completed -= value;
     }
 
+    /// <summary>Waits for the requirements that are still unmet, or raises <see cref="OnPrerequisitesCompleted"/> if there are none.</summary>
     void NextRequirement()
     {
-        _changed?.Invoke();
-        // Skips requirements that are met: Check returns true as long as one isn't.
-        while (_current is not null && !_current.Check())
+        // Check returns true as long as a requirement is unmet.
+        while (_current?.Check() == false)
             _current = _current.next ?? _prerequisites.GetRequirement();
-        if (_current is not null)
+        if (_current is null)
         {
-            _current.GetAwaiter().OnCompleted(NextRequirement);
+            Utils.Take(ref _completed)?.Invoke();
             return;
         }
-        _changed = null;
-        Utils.Take(ref _completed)?.Invoke();
+        // This also waits for the requirements that are linked to the current one.
+        _current.GetAwaiter().OnCompleted(() =>
+        {
+            OnPrerequisitesChanged?.Invoke();
+            NextRequirement();
+        });
     }
 }

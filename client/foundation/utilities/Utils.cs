@@ -2,6 +2,7 @@ using System.Globalization;
 
 namespace Corvane;
 
+/// <summary>Small helpers for the whole client that fit none of the more specific classes, such as <see cref="TextUtils"/>.</summary>
 public static class Utils
 {
     /// <summary>Returns the only instance of a component that exists as long as the app. Creates it if necessary.</summary>
@@ -23,22 +24,23 @@ public static class Utils
     /// <summary>Returns how long it takes to move along a line of points, in seconds. The speed is in units per second.</summary>
     public static float GetMoveDuration(IReadOnlyList<Vector3> points, float speed)
     {
-        float length = 0;
-        for (int i = 1; i < points.Count; i++)
-            length += Vector3.Distance(points[i - 1], points[i]);
+        float length = points.Zip(points.Skip(1), Vector3.Distance).Sum();
         return length / speed;
     }
 
-    /// <summary>Formats a time as minutes and seconds, as in "2:05". Hours are converted to minutes.</summary>
+    /// <summary>Formats a time as minutes and seconds, as in "2:05". An hour is shown as "60:00".</summary>
     public static string SecondsToText(int seconds, string separator = ":") =>
         string.Create(CultureInfo.InvariantCulture, $"{seconds / 60}{separator}{seconds % 60:00}");
 
     /// <summary>Converts a text such as "#RRGGBB" or "#RRGGBBAA" to a colour. The # is optional.</summary>
+    /// <remarks>Throws an exception if the text is too short or contains other characters than hexadecimal digits.</remarks>
     public static Color ColorFromString(string hex)
     {
         var digits = hex.AsSpan().TrimStart('#');
-        return new(Channel(digits[..2]), Channel(digits[2..4]), Channel(digits[4..6]), digits.Length >= 8 ? Channel(digits[6..8]) : 1);
+        float alpha = digits.Length >= 8 ? ParseChannel(digits[6..8]) : 1;
+        return new(ParseChannel(digits[..2]), ParseChannel(digits[2..4]), ParseChannel(digits[4..6]), alpha);
     }
 
-    static float Channel(ReadOnlySpan<char> digits) => byte.Parse(digits, NumberStyles.HexNumber, CultureInfo.InvariantCulture) / 255f;
+    /// <summary>Converts two hexadecimal digits to a number from 0 to 1.</summary>
+    static float ParseChannel(ReadOnlySpan<char> digits) => byte.Parse(digits, NumberStyles.HexNumber, CultureInfo.InvariantCulture) / 255f;
 }
