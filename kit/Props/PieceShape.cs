@@ -46,6 +46,9 @@ public sealed record PieceShape(Tone Tone, string Cells, float Cell, PieceShape.
         return grass with { Tone = grass.Tone with { Lip = Color.Hex(0x6E9E35) }, Lip = 12, Gap = 0, Radius = 10 };
     }
 
+    /// <summary>Returns the centres of the block's cells, in UI units from the top left.</summary>
+    public IEnumerable<Vector2> GetCentres() => FilledCells().Select(cell => new Vector2(cell.Rect.MidX, cell.Rect.MidY));
+
     public override void Draw(SKCanvas canvas)
     {
         // The whole block with its dark lower edge, and its face, which ends above that edge.

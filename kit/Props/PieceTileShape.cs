@@ -41,9 +41,21 @@ public sealed record PieceTileShape(PieceShape.Material Stuff, PieceTileShape.Si
     public override Vector2 Size => new(Cell);
     public override Edges Overhang => Reach;
 
+    /// <summary>Returns the neighbours that belong to the same block as a cell.</summary>
+    /// <param name="isPart">Returns whether a neighbour is equal to the cell. Its column and row are relative to the cell, from -1 to 1.</param>
+    public static Sides FindJoints(Func<int, int, bool> isPart)
+    {
+        var joints = Sides.None;
+        for (int row = -1; row <= 1; row++)
+            for (int column = -1; column <= 1; column++)
+                if ((column, row) != (0, 0) && isPart(column, row))
+                    joints |= Around[row + 1, column + 1];
+        return Whole(joints);
+    }
+
     /// <summary>Removes diagonal neighbours that aren't connected to the cell through another neighbour, so that fewer different pictures are needed.</summary>
     /// <remarks>For example, the top right neighbour only matters if the one above or the one on the right belongs to the block, too.</remarks>
-    public static Sides Whole(Sides joints)
+    static Sides Whole(Sides joints)
     {
         foreach (var (corner, between) in Corners)
             if ((joints & between) == 0)

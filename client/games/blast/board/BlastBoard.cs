@@ -1,7 +1,8 @@
 namespace Corvane.Gui.Games;
 
-/// <summary>The board of a puzzle level, with its frame and tiles. Animates changes. The <see cref="BlastScreen"/> decides what a click does.</summary>
-public sealed partial class BlastBoard : UIComponent, ILateUpdate
+/// <summary>The board of a puzzle level, with its frame and tiles. The <see cref="BlastScreen"/> decides what a click does.</summary>
+/// <remarks>BlastBoard.Moves.cs animates how tiles are removed or swapped, and <see cref="BlastSettling"/> how the gaps are filled.</remarks>
+public sealed partial class BlastBoard : UIComponent
 {
     /// <summary>The width of the frame around the tiles, in UI units.</summary>
     const float Frame = 24;
@@ -9,24 +10,18 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
     /// <summary>The maximum size of a cell, in UI units. Only small boards reach it.</summary>
     const float LargestCell = 136;
 
-    /// <summary>The eight neighbours of a cell, and the sides on which they are.</summary>
-    static readonly (int X, int Y, PieceTileShape.Sides Side)[] Neighbours =
-    [
-        (-1, -1, PieceTileShape.Sides.TopLeft), (0, -1, PieceTileShape.Sides.Top), (1, -1, PieceTileShape.Sides.TopRight),
-        (-1, 0, PieceTileShape.Sides.Left), (1, 0, PieceTileShape.Sides.Right),
-        (-1, 1, PieceTileShape.Sides.BottomLeft), (0, 1, PieceTileShape.Sides.Bottom), (1, 1, PieceTileShape.Sides.BottomRight),
-    ];
-
     /// <summary>Contains the tiles and the frame around them. It is as large as all tiles together.</summary>
     readonly Panel _tray = new();
 
     readonly ShapeImage _well = new WellShape(Color.Hex(0x8A5A36), Color.Hex(0x5E3A20), 24, 7).Drawn();
-    readonly SimpleList _field;
-    readonly CanvasLock _fieldLock;
-    RectF _table;
 
-    /// <summary>Whether tiles have changed or moved, so that the joints between them must be updated.</summary>
-    bool _areJointsOutdated;
+    /// <summary>The cells, column by column, each from the bottom up. This is the order of <see cref="BlastField.TilesAndPositions"/>.</summary>
+    readonly SimpleList _field;
+
+    readonly CanvasLock _fieldLock;
+
+    /// <summary>The area that the tiles may fill.</summary>
+    RectF _table;
 
     public BlastBoard()
     {
@@ -42,6 +37,8 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
             new WoodPanel(40).In(Anchor.Fill, new(-Frame, -Frame, -Frame, -Frame - WoodPanelShape.Lip)),
             _well.In(Anchor.Fill, -8),
             new Panel { With = [new Mask()], Children = [_field.In(Anchor.Fill)] }.In(Anchor.Fill));
+        Joints = new(this);
+        With = [Joints];
         this.In(Anchor.Fill);
         Children = [_tray];
     }
@@ -49,12 +46,13 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
     public Action<Vector2Int>? Clicked { get; init; }
 
     /// <summary>The level that the board shows. It may already contain the result of a move that is still being animated.</summary>
-    /// <remarks>Moves are animated, so setting it updates nothing. Otherwise, call <see cref="UpdateField"/>, or <see cref="Show"/> for a new size.</remarks>
+    /// <remarks>Setting it changes nothing on the screen. Afterwards, animate the difference or call <see cref="UpdateField"/>.</remarks>
     public BlastLevel? Level { get; set; }
 
-    /// <summary>The layout of the cells: column by column, each from the bottom up, in the order of <see cref="BlastField.TilesAndPositions"/>.</summary>
+    /// <summary>The layout of the cells.</summary>
     public Grid Grid { get; } = new() { FillsColumnsFirst = true, StartCorner = default, Align = default };
 
+    /// <summary>Whether a move is being animated. Tiles that join others during that time grow for a moment.</summary>
     public bool IsMoving { get; set; }
 
     /// <summary>Whether the board ignores clicks, for example during an animation.</summary>
@@ -63,43 +61,40 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
     /// <summary>The area behind the tiles. Messages and purchased moves appear at its centre.</summary>
     public UIRect Middle => _well.Rect;
 
+    internal TileJoints Joints { get; }
+
+    /// <summary>The number of cells in each column on the screen.</summary>
+    int Rows => Grid.Rows ?? 1;
+
     public LockInstance Lock() => _fieldLock.Lock();
 
+    /// <summary>Fits the board into an area.</summary>
     /// <param name="table">The area, in UI units from the top left of the <see cref="YardScreen{T}.Sheet"/>.</param>
     public void Arrange(RectF table)
     {
         if (_table == table)
             return;
         _table = table;
-        Show();
-    }
-
-    /// <summary>Shows the current level without animation, even if its size has changed.</summary>
-    public void Show()
-    {
-        UpdateGrid();
         UpdateField();
     }
 
-    /// <summary>Shows all tiles of the level without animation.</summary>
+    /// <summary>Shows the current state of the level without animation. The board is empty if the level hasn't started.</summary>
     public void UpdateField()
     {
-        if (Level is not { IsStarted: true, field: { } field })
+        if (Level is not { IsStarted: true, field: { } field } level)
         {
             _field.Clear();
             return;
         }
+        UpdateGrid(field);
         _field.SetData(field.TilesAndPositions.Select(cell => cell.tile));
-        ShowBoosters(field);
+        if (level.AnyBoosters)
+            ShowBoosters(level, field);
     }
 
+    /// <summary>Returns the view of a cell, or null for a position outside the board.</summary>
     public BlastTileView? GetView(Vector2Int position) =>
-        Level?.field is { } field && field.InField(position.x, position.y)
-            ? _field.GetElement<BlastTileView>(GetIndex(position, field.height))
-            : null;
-
-    /// <summary>Requests an update of the joints between tiles. Called when a tile changes, or starts or ends a movement.</summary>
-    public void InvalidateJoints() => _areJointsOutdated = true;
+        Level?.field is { } field && field.InField(position.x, position.y) ? _field.GetElement<BlastTileView>(GetIndex(position)) : null;
 
     /// <summary>Highlights the block that a click would remove.</summary>
     /// <param name="view">The cell under the pointer, or null to end the highlight.</param>
@@ -117,52 +112,24 @@ public sealed partial class BlastBoard : UIComponent, ILateUpdate
             view.SetTutorialTintActive(active, color);
     }
 
-    /// <summary>Updates which tiles are joined. Equal tiles that touch are drawn as one block, unless one of them moves on its own.</summary>
-    public void LateUpdate()
-    {
-        if (!_areJointsOutdated || Level?.field is not { } field)
-            return;
-        _areJointsOutdated = false;
-        foreach (var (_, position) in field.TilesAndPositions)
-            if (GetView(position) is { } view)
-                view.ShowJoints(PieceTileShape.Whole(GetJoints(view, position)), animates: IsMoving);
-    }
+    // Positions count rows from the top, but the list of cells begins at the bottom of each column.
 
-    /// <summary>Returns the index of a cell in the list of all cells. <see cref="GetPosition"/> is the reverse.</summary>
-    static int GetIndex(Vector2Int position, int height) => position.x * height + (height - 1 - position.y);
+    int GetIndex(Vector2Int position) => position.x * Rows + (Rows - 1 - position.y);
 
-    Vector2Int GetPosition(int index)
-    {
-        int height = Grid.Rows ?? 1;
-        return new(index / height, height - 1 - index % height);
-    }
+    Vector2Int GetPosition(int index) => new(index / Rows, Rows - 1 - index % Rows);
 
-    /// <summary>Returns the sides on which a tile is drawn as one block with its neighbours.</summary>
-    PieceTileShape.Sides GetJoints(BlastTileView view, Vector2Int position)
+    /// <summary>Makes the cells as large as the available area allows, and places them in its middle.</summary>
+    void UpdateGrid(BlastField field)
     {
-        var joints = PieceTileShape.Sides.None;
-        foreach (var (x, y, side) in Neighbours)
-            if (GetView(position + new Vector2Int(x, y)) is { } other && view.IsJoined(other))
-                joints |= side;
-        return joints;
-    }
-
-    /// <summary>Computes the size of the cells, and places them in the middle of the available area.</summary>
-    void UpdateGrid()
-    {
-        if (Level is not { IsStarted: true, field: { } field })
-            return;
         float cell = MathF.Floor(MathF.Min(LargestCell, MathF.Min(_table.Width / field.width, _table.Height / field.height)));
         Grid.CellSize = new(cell);
         Grid.Rows = field.height;
-        _tray.Around(_table.Center.X, _table.Center.Y, field.width * cell, field.height * cell);
+        _tray.Sized(field.width * cell, field.height * cell).On(Anchor.TopLeft, _table.Center.X, _table.Center.Y);
     }
 
     /// <summary>Shows boosters on all tiles of their block, because they apply to all. If a block has several, shows the highest multiplier.</summary>
-    void ShowBoosters(BlastField field)
+    void ShowBoosters(BlastLevel level, BlastField field)
     {
-        if (Level is not { AnyBoosters: true } level)
-            return;
         var group = new List<Vector2Int>();
         foreach (var (tile, position) in field.TilesAndPositions)
         {

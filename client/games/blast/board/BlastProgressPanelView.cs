@@ -5,9 +5,12 @@ public sealed class BlastProgressPanelView : UIComponent, IBlastLevelProvider
 {
     internal static readonly Lkey<int> Round = "Round [0]";
 
+    /// <summary>The distance of the moves counter and the truck from the left edge, in UI units.</summary>
+    const float Left = 28;
+
     readonly BlastScoreBlockView _scoreBlock = new();
 
-    /// <summary>Has the size and position of the truck. The truck itself shrinks when it drives away.</summary>
+    /// <summary>Scales the truck for narrow windows. The scale of the truck itself is animated when it drives away.</summary>
     readonly Panel _truckContainer = new();
 
     GoalTruck? _truck;
@@ -15,29 +18,32 @@ public sealed class BlastProgressPanelView : UIComponent, IBlastLevelProvider
     public BlastProgressPanelView()
     {
         this.In(Anchor.Fill);
-        this.Add(MovesCount.At(28, 30), _scoreBlock, _truckContainer.Sized(520, 824).In(Anchor.BottomLeft, new(28, 0, 0, 24)));
+        this.Add(MovesCount.At(Left, 30), _scoreBlock, _truckContainer.Sized(520, 824).In(Anchor.BottomLeft, new(Left, 0, 0, 24)));
     }
 
+    /// <summary>The level of the round. The counter for the moves and the crates read it from here.</summary>
     public BlastLevel? Level { get; private set; }
 
     public BlastMovesCount MovesCount { get; } = new();
 
     public IReadOnlyList<BlastProgressView> GoalViews { get; private set; } = [];
 
-    /// <summary>The truck of the current round. Exists only after <see cref="Setup"/>.</summary>
-    public GoalTruck Truck => _truck!;
+    /// <summary>The truck of the current round. There is none before the first <see cref="Setup"/>.</summary>
+    public GoalTruck Truck => _truck ?? throw new InvalidOperationException("No round has been set up.");
 
     /// <param name="number">The number of the round, shown on the truck's number plate.</param>
     /// <param name="scoreData">The score to show, or null if the round gives no points.</param>
     public sealed record Data(BlastLevel level, int number, BlastScoreBlockView.Data? scoreData = null);
 
-    /// <param name="isNarrow">Whether there is less room beside the board. The truck is then smaller, and the score is above the board.</param>
+    /// <summary>Adapts the panel to the size of the window.</summary>
+    /// <param name="isNarrow">Whether there is less room beside the board. The truck is then smaller, and the score is higher up, above the board.</param>
     public void Arrange(bool isNarrow)
     {
         _scoreBlock.At(360, isNarrow ? 44 : 78);
         _truckContainer.Object.Scale = new(isNarrow ? .7f : 1);
     }
 
+    /// <summary>Shows a new round, with a new truck.</summary>
     public void Setup(Data data)
     {
         Level = data.level;
@@ -52,6 +58,7 @@ public sealed class BlastProgressPanelView : UIComponent, IBlastLevelProvider
         MovesCount.UpdateView();
     }
 
+    /// <summary>Updates the remaining moves and the goals, for example after a move.</summary>
     /// <param name="level">The current state of the level. It can be a new object after a patch or a reconnection.</param>
     public void UpdateView(BlastLevel level)
     {

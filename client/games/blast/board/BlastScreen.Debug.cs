@@ -57,7 +57,7 @@ public abstract partial class BlastScreen : IDebugWidget
         using var cheating = new StateScope(this, StateType.Cheat);
         Level = await levelGetter();
         ResetCheats();
-        Board.Show();
+        Board.UpdateField();
         Progress.Setup(CreateProgressData());
     }
 

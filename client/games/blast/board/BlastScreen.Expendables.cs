@@ -3,14 +3,17 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Games;
 
-// Lets the player use items on the board, such as a rake. A click on an item selects it (State is ApplyExpendable), the next click
-// on a tile uses it. BlastScreen.Moves.cs handles that click and animates the result.
+// Lets the player use items on the board, such as a rake. The first click selects an item, the next click on a tile uses it there.
+// BlastScreen.Moves.cs handles the click on the tile.
 public abstract partial class BlastScreen
 {
+    /// <summary>The buttons of the available items.</summary>
     readonly SimpleList _expendables;
+
+    /// <summary>Describes the selected item. One is selected as long as the <see cref="State"/> is <see cref="StateType.ApplyExpendable"/>.</summary>
     readonly BlastExpendableModeView _expendableMode;
 
-    /// <summary>The animations of the items, created when an item is first used.</summary>
+    /// <summary>The animations of the items that were already used on this screen.</summary>
     readonly Dictionary<BlastExpendableItemData, ExpendableEffect> _vfxByExpendable = [];
 
     /// <summary>The location that analytics record for purchases on this screen.</summary>
@@ -23,7 +26,7 @@ public abstract partial class BlastScreen
     public BlastExpendableItemView? GetExpendableView(BlastExpendableItemData expendable) =>
         _expendables.Elements<BlastExpendableItemView>().FirstOrDefault(view => view.Item == expendable);
 
-    /// <summary>Deselects the item that would be used on the next clicked cell.</summary>
+    /// <summary>Deselects the item. The next click on a tile removes its block again.</summary>
     public void ExitExpendableMode()
     {
         if (State == StateType.ApplyExpendable)
@@ -34,36 +37,42 @@ public abstract partial class BlastScreen
     /// <summary>Sends the request that uses an item on a cell.</summary>
     protected abstract Task<Blast.RemoveTileResponse> ApplyExpendableItem(int x, int y, BlastExpendableItemData expendable);
 
-    /// <summary>Offers more of an item to a player who has none left.</summary>
-    /// <returns>True if the player has bought it.</returns>
+    /// <summary>Lets the player buy items. Returns whether the player has bought them.</summary>
     protected virtual Task<bool> EnsureEnoughExpendable(ItemStack stack) => UserGlobal.EnsureEnough(stack, DefaultLocation);
 
-    /// <summary>Shows the available items. None is selected any more, because a round begins or the selected one was used.</summary>
+    /// <summary>Shows the available items, none of which is selected. Called at the beginning of a round and after an item was used.</summary>
     void UpdateExpendables()
     {
         _expendableMode.Hide();
         _expendables.SetData(AvailableExpendables);
     }
 
-    /// <summary>Selects an item, which is then used on the next clicked cell. If the player has none, offers to buy some.</summary>
+    /// <summary>Selects an item, or offers some to a player who has none. Does nothing during a move, or if another item is selected.</summary>
     async Task OnClickExpendable(int index)
     {
         if (State != StateType.Idle || _completed || _expendables.GetElement<BlastExpendableItemView>(index)?.Item is not { } item)
             return;
-        if (Inventory.InstanceReadonly.Enough(ItemStack.BlastExpendable(item, 1)))
+        if (!Inventory.InstanceReadonly.Enough(ItemStack.BlastExpendable(item, 1)))
         {
-            State = StateType.ApplyExpendable;
-            _expendableMode.Show(item);
+            await OfferExpendables(item);
             return;
         }
+        State = StateType.ApplyExpendable;
+        _expendableMode.Show(item);
+    }
+
+    /// <summary>Sells several items of one kind. They fly to their button, where the player can then select one.</summary>
+    async Task OfferExpendables(BlastExpendableItemData item)
+    {
         var pack = ItemStack.BlastExpendable(item, item.buyAmount);
         using var busy = Board.Lock();
         using var buying = new StateScope(this, StateType.BuyExpendable);
-        if (await EnsureEnoughExpendable(pack))
+        bool isBought = await EnsureEnoughExpendable(pack);
+        if (isBought)
             DropSystem.Drop([pack], Rect.ScreenAt(.5f, .5f), this);
     }
 
-    /// <summary>Uses the selected item on a cell. The caller has already left the state <see cref="StateType.ApplyExpendable"/>.</summary>
+    /// <summary>Makes a move in which an item is used on a cell. Bonus tiles that the item removes give the player no moves.</summary>
     async Task UseExpendable(Vector2Int position, BlastExpendableItemData item)
     {
         if (Board.GetView(position) is not { } view)
@@ -78,7 +87,7 @@ public abstract partial class BlastScreen
         await PlayTileAnimations(result, position, givesMoves: false);
     }
 
-    /// <returns>A task that completes when the item takes effect. The animation may continue after that.</returns>
+    /// <summary>Animates an item on a cell. Completes when the item takes effect, which can be before the end of the animation.</summary>
     async Task PlayExpendableVfx(BlastExpendableItemData item, BlastTileView target)
     {
         if (item.vfx.IsNull())
@@ -90,9 +99,7 @@ public abstract partial class BlastScreen
                 return;
             _vfxByExpendable[item] = vfx = Sheet.Object.AddChild(new ExpendableEffect(model));
         }
-        if (!Sheet.Rect.FromScreen(target.Rect.ScreenAt(.5f, .5f), out var position))
-            return;
-        vfx.Rect.Position = position;
+        vfx.Rect.Position = target.Rect.In(Sheet.Rect).Center;
         var playing = vfx.Play(Board.Grid.CellSize.X);
         if (item.vfxDelay > 0)
             await Wait.RealSeconds(item.vfxDelay);

@@ -2,26 +2,31 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Games;
 
-// Tutorial steps that need access to the board.
+// The step with which the tutorials of the puzzle explain a move.
 public abstract partial class BlastScreen
 {
-    /// <summary>Tells the player to remove a block, and completes when the animations of that move have ended.</summary>
+    /// <summary>Lets the player remove only one certain block, and completes when the animations of that move have ended.</summary>
+    /// <param name="position">A cell of the block. The tutorial's arrow points at it.</param>
+    /// <param name="text">What the character says until the player clicks.</param>
     public async Task RemoveTilesTutorial(Vector2Int position, LString text, CharacterData character)
     {
-        BlastTileView[] allowed = [.. Level!.GetBlock(position).Select(Board.GetView).OfType<BlastTileView>()];
-        if (allowed.Length < 2)
+        BlastTileView[] block = [.. Level!.GetBlock(position).Select(Board.GetView).OfType<BlastTileView>()];
+        if (block.Length < 2)
             throw new AbortTutorialException("No tiles to remove");
+        // The character stands in the other half of the window, so that the block stays visible. Row 0 is at the top.
+        var corner = position.y < Level.field!.height / 2 ? Pivot.bottomRight : Pivot.topRight;
         using (new Finally(() => this.Alive()?.Board.SetTutorialTintActive(false)))
         {
             Board.SetTutorialTintActive(true);
-            foreach (var view in allowed)
+            var step = TutorialSteps.FilterUIClick(pressed => block.Any(view => view.Object == pressed));
+            foreach (var view in block)
+            {
                 view.SetTutorialTintActive(false);
-            var step = TutorialSteps.FilterUIClick(pressed => allowed.Any(view => view.Object == pressed));
-            for (int i = 0; i < allowed.Length; i++)
-                _ = step.AllowUIObject(allowed[i], addArrow: i == 0, Pivot.middleLeft, animate: false);
-            await step.ShowText(text, character, position.y < Level.field!.height / 2 ? Pivot.bottomRight : Pivot.topRight);
+                _ = step.AllowUIObject(view, addArrow: view == block[0], Pivot.middleLeft, animate: false);
+            }
+            await step.ShowText(text, character, corner);
         }
-        int clicked = App.Clock.Frame;
-        await TutorialSteps.Condition(() => App.Clock.Frame > clicked && _removing == 0 && !_flights.IsFlying);
+        // The click has already started the move. It ends when nothing is being removed and no tile flies to its crate any more.
+        await TutorialSteps.Condition(() => _removing == 0 && !_flights.IsFlying);
     }
 }

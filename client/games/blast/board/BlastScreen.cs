@@ -103,7 +103,7 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         Level = level;
         ResetEnding();
         ResetCheats();
-        Board.Show();
+        Board.UpdateField();
         UpdateExpendables();
         Progress.Setup(CreateProgressData());
         _helper.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.avani.full.guid);

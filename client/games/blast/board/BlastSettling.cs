@@ -7,10 +7,10 @@ namespace Corvane.Gui.Games;
 /// </remarks>
 sealed class BlastSettling(BlastBoard board)
 {
-    /// <summary>The number of empty cells at the top of each column, which new tiles will fill. Movements count as soon as they start.</summary>
-    readonly OrderedDictionary<int, int> _missing = [];
+    /// <summary>The number of empty cells at the top of each column, which new tiles will fill. A moving tile counts as being in its new cell.</summary>
+    readonly OrderedDictionary<int, int> _emptyRows = [];
 
-    /// <summary>Plays all steps. Each waits for the previous one, so that tiles don't pass through each other. The last one doesn't lock the board.</summary>
+    /// <summary>Plays all steps. Each waits for the previous one, so that tiles don't pass through each other.</summary>
     public async Task Play(BlastFieldChanges changes)
     {
         using (board.Lock())
@@ -19,9 +19,8 @@ sealed class BlastSettling(BlastBoard board)
             foreach (var wave in GetWaves(changes.replaced))
                 await Task.WhenAll(wave.Select(PlaySlide));
         }
-        // Nothing moves after the last new tiles, so they bounce when they land.
-        await Task.WhenAll(_missing.SelectMany(column =>
-            Enumerable.Range(0, column.Value).Select(y => PlayMoveAnim(new(column.Key, y), offset: column.Value, isTransition: false))));
+        // The player can already make the next move while the last tiles drop in.
+        await Task.WhenAll(_emptyRows.SelectMany(column => FillColumn(column.Key, column.Value)));
     }
 
     /// <summary>Groups slides into waves, from the lowest row up. The tiles of a wave slide at the same time, from different cells into one row.</summary>
@@ -30,21 +29,23 @@ sealed class BlastSettling(BlastBoard board)
         var waves = new List<List<BlastTileReplacedInfo>>();
         foreach (var slide in slides.OrderByDescending(slide => slide.position.y))
         {
-            if (waves.Count == 0 || waves[^1].Exists(other => other.position.y != slide.position.y || other.pathPoints[0] == slide.pathPoints[0]))
+            bool fitsLastWave = waves.Count > 0
+                && waves[^1].TrueForAll(other => other.position.y == slide.position.y && other.pathPoints[0] != slide.pathPoints[0]);
+            if (!fitsLastWave)
                 waves.Add([]);
             waves[^1].Add(slide);
         }
         return waves;
     }
 
-    /// <summary>Drops the tiles above removed ones into the gaps.</summary>
+    /// <summary>Drops the tiles that are above removed ones into the gaps. New tiles drop in with <see cref="PlayMoveAnim"/> instead.</summary>
     Task PlayFallAnimation(HashSet<Vector2Int> removed) => Task.WhenAll(removed.Select(cell => cell.x).Distinct().SelectMany(x => DropColumn(x, removed)));
 
     List<Task> DropColumn(int x, HashSet<Vector2Int> removed)
     {
         var level = board.Level!;
         var falls = new List<Task>();
-        int top = _missing.GetValueOrDefault(x);
+        int top = _emptyRows.GetValueOrDefault(x);
         // The number of gaps below the current cell into which its tile can fall. Obstacles don't fall, and stop what is above them.
         int holes = 0;
         for (int y = level.field!.height - 1; y >= top; y--)
@@ -64,7 +65,7 @@ sealed class BlastSettling(BlastBoard board)
                 falls.Add(to.PlayMoveAnim(holes, fade: false, isTransition: true));
             }
         }
-        _missing[x] = top + holes;
+        _emptyRows[x] = top + holes;
         return falls;
     }
 
@@ -78,19 +79,23 @@ sealed class BlastSettling(BlastBoard board)
         from.SetTileData(BlastTile.Empty);
         to.SetTileData(GetFinalTile(slide.position));
         var sliding = to.PlayReplaceAnim([.. slide.pathPoints.Select(board.GetView).OfType<BlastTileView>(), to]);
-        return Task.WhenAll(sliding, slide.isCreated ? DropNewTilesBelow(start) : PlayFallAnimation([start]));
+        return Task.WhenAll(sliding, slide.isCreated ? FillBelow(start) : PlayFallAnimation([start]));
     }
 
-    /// <summary>Drops new tiles into the empty cells below the one from which another new tile slides away, because columns fill up from below.</summary>
-    /// <remarks>If the rows 0 to 4 of the column are empty and the slide starts in row 2, the rows 3 and 4 are filled. The rows 0 to 2 remain empty.</remarks>
-    Task DropNewTilesBelow(Vector2Int start)
+    /// <summary>Fills the empty cells below the one from which a new tile slides away, because columns fill up from below.</summary>
+    /// <param name="start">One of the empty cells at the top of its column. If they are in rows 0 to 4 and it is in row 2, rows 3 and 4 are filled.</param>
+    Task FillBelow(Vector2Int start)
     {
-        if (!_missing.TryGetValue(start.x, out int missing))
+        if (!_emptyRows.TryGetValue(start.x, out int emptyRows))
             return Task.CompletedTask;
         int firstRow = start.y + 1;
-        _missing[start.x] = firstRow;
-        return Task.WhenAll(Enumerable.Range(0, missing).Skip(firstRow).Select(y => PlayMoveAnim(new(start.x, y), offset: y + 1, isTransition: true)));
+        _emptyRows[start.x] = firstRow;
+        return Task.WhenAll(Enumerable.Range(0, emptyRows).Skip(firstRow).Select(y => PlayMoveAnim(new(start.x, y), offset: y + 1, isTransition: true)));
     }
+
+    /// <summary>Fills all empty cells of a column. Nothing moves there afterwards, so the tiles bounce when they land.</summary>
+    IEnumerable<Task> FillColumn(int x, int emptyRows) =>
+        Enumerable.Range(0, emptyRows).Select(y => PlayMoveAnim(new(x, y), offset: emptyRows, isTransition: false));
 
     /// <summary>Drops a new tile from above the board into a cell. <see cref="BlastTileView.PlayMoveAnim"/> describes the parameters.</summary>
     Task PlayMoveAnim(Vector2Int position, int offset, bool isTransition)

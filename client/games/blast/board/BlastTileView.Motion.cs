@@ -155,7 +155,7 @@ public sealed partial class BlastTileView
     void SetPath(Path? path)
     {
         _path = path;
-        _board.InvalidateJoints();
+        _board.Joints.Invalidate();
     }
 
     void SwellBooster(float share) => _booster?.Object.Scale = new(1 + 1.3f * Ease.OutElastic.At(share));

@@ -3,7 +3,7 @@ namespace Corvane.Gui.Games;
 /// <summary>One cell of a puzzle board, with the tile in it. The view itself stays in place, only its content moves.</summary>
 /// <remarks>
 /// A tile that moves to another cell is shown by that cell's view afterwards. An effect, such as a soap bubble, belongs to the cell, not to the tile.
-/// Equal tiles that touch are drawn as one block while they move together. The <see cref="BlastBoard"/> tells each cell which sides are joined.
+/// Equal tiles that touch are drawn as one block while they move together. The <see cref="TileJoints"/> tell each cell which sides are joined.
 /// BlastTileView.Motion.cs animates the tile.
 /// </remarks>
 public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, IPointerEnter, IPointerExit
@@ -92,7 +92,7 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
         // The number is paler if the cell already has an effect.
         SetCounter(data is BlastBonusTileData bonus ? GlobalKeys.PlusValue[bonus.Amount] : null, isPale: EffectData != null);
         SetTutorialTintActive(false);
-        _board.InvalidateJoints();
+        _board.Joints.Invalidate();
     }
 
     /// <summary>Shows an effect on the tile: a soap bubble over it, or a multiplier.</summary>

@@ -4,16 +4,18 @@ using Corvane.Spending;
 namespace Corvane.Gui.Games;
 
 /// <summary>Offers more moves in an everyday round of the sorting yard, for diamonds or a rewarded video.</summary>
+/// <remarks>Once the daily rewards are unlocked, they are shown beside the popup, as a reminder of what winning this round can bring.</remarks>
 public sealed class BlastMovesScreen : MovesBaseScreen, IScreenSetup<BlastLevel>
 {
-    /// <summary>The window width that the popup and the daily rewards need side by side, in UI units.</summary>
-    const float WidthWithDay = 1824;
+    /// <summary>The horizontal distances of the popup and of the daily rewards from the middle of the window, in UI units.</summary>
+    const float PopupX = -292, DayX = 630;
 
-    /// <summary>The centres of the popup and of the daily rewards if they are side by side, in UI units from the middle of the window.</summary>
-    static readonly Vector2 PopupPlace = new(-292, -12), DayPlace = new(630, -64);
+    const float DayWidth = 540;
 
-    /// <summary>The daily rewards, as a reminder of what winning this round can bring.</summary>
-    readonly BlastDailyView _dailyView = new() { Rect = { Size = new(540, 856), Position = DayPlace } };
+    /// <summary>The window width that both need side by side, with a margin of 12 UI units. The daily rewards reach further from the middle.</summary>
+    const float WidthWithDay = 2 * (DayX + DayWidth / 2 + 12);
+
+    readonly BlastDailyView _dailyView = new() { Rect = { Size = new(DayWidth, 856), Position = new(DayX, -64) } };
 
     /// <summary>Contains the popup and the daily rewards, which are scaled together in narrow windows.</summary>
     readonly Panel _pair = new();
@@ -38,14 +40,16 @@ public sealed class BlastMovesScreen : MovesBaseScreen, IScreenSetup<BlastLevel>
         bool hasDay = Blast.InstanceReadonly.DailyUnlocked;
         _dailyView.Object.Active = hasDay;
         // Without the daily rewards beside it, the popup is in the middle of the window.
-        Popup.Rect.Position = hasDay ? PopupPlace : default;
+        Popup.Rect.Position = hasDay ? new(PopupX, -12) : default;
         _pair.Object.Scale = new(FitWidth(hasDay ? WidthWithDay : Width + 60));
     }
 
     protected override async Task OnClickBuy()
     {
         var level = Level!;
-        if (!await UserGlobal.EnsureEnough(level.GetMovesCost(), LocationType.Blast))
+        // If the player lacks diamonds or has to confirm the price, another screen covers this one, so only the request needs a lock.
+        bool canPay = await UserGlobal.EnsureEnough(level.GetMovesCost(), LocationType.Blast);
+        if (!canPay)
             return;
         using (ScreenController.LockScreen())
             await new Blast.BuyMoves();
@@ -57,6 +61,7 @@ public sealed class BlastMovesScreen : MovesBaseScreen, IScreenSetup<BlastLevel>
         using var busy = Lock();
         if (Video is not { } video)
             return;
+        // Watch also requests the moves from the server. The result only tells the board what to show.
         var watched = await IronSourceHandler.Instance.Watch(video);
         if (watched != null)
             CloseWithResult(video.GetRewardData().Rewards.First());

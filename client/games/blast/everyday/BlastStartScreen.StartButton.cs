@@ -5,10 +5,10 @@ using Corvane.World;
 
 namespace Corvane.Gui.Games;
 
-// The button that pays for the next round and starts it. Players who have no energy for the round can pay with a ticket.
+// The button that starts the next round. A round costs energy. Players who have too little can buy it with a ticket.
 public sealed partial class BlastStartScreen
 {
-    /// <summary>The ticket that pays for the next round. Null if the player has enough energy, or no ticket.</summary>
+    /// <summary>The ticket that buys the energy for the next round. Null if the player has enough energy, or no ticket.</summary>
     /// <remarks>Chosen together with the price on the button, so that a click always pays what the button shows.</remarks>
     ItemStack? _ticketToPay;
 
@@ -17,6 +17,7 @@ public sealed partial class BlastStartScreen
     /// <summary>Chooses how the player pays for the round, and shows the price on the button.</summary>
     void UpdateCost()
     {
+        // While a ticket is being used, the button keeps its price. The screen closes afterwards.
         if (Locked || Level is not { } level)
             return;
         var energy = level.LevelCost;
@@ -37,22 +38,33 @@ public sealed partial class BlastStartScreen
         return ticket.exists && Inventory.InstanceReadonly.Enough(ticket) ? ticket : null;
     }
 
+    /// <summary>Uses a ticket if necessary, then plays the round. A player who can't pay is offered energy after this screen has closed.</summary>
     async Task OnClickStart()
     {
         if (Level is not { } level)
             return;
-        // The lock ignores a second click, which would pay again or start another round.
-        using (Lock())
+        if (_ticketToPay is { } ticket)
         {
-            bool isPaid = _ticketToPay is not { } ticket || await TryBuyEnergyForTicket(level, ticket);
+            // The lock ignores further clicks, which would use another ticket.
+            using var busy = Lock();
+            bool isPaid = await TryBuyEnergyForTicket(level, ticket);
             if (!isPaid)
                 return;
         }
-        // Until this screen has opened again and shown the rewards, clicks don't reach the town, no other tutorials start
-        // and no screen opens automatically. The backdrop covers the town while screens change.
+        await CloseAndPlay(level);
+    }
+
+    static Task<bool> TryBuyEnergyForTicket(BlastLevel level, ItemStack ticket) => UserGlobal.SendRequestIfEnough(
+        [ticket], new Inventory.Buy { stacks = [level.LevelCost], location = LocationType.Blast, useTicket = true }, LocationType.Blast);
+
+    /// <summary>Closes this screen and plays the round. Completes when the screen has opened again and shown the rewards.</summary>
+    async Task CloseAndPlay(BlastLevel level)
+    {
+        // In the meantime, clicks don't reach the town, no other tutorials start and no screen opens automatically.
         using var world = WorldController.Instance!.Lock();
-        using var tutorialLock = TutorialSystem.Lock(TutorialGroup.Blast);
-        using var quiet = AutoScreenSystem.Lock();
+        using var tutorials = TutorialSystem.Lock(TutorialGroup.Blast);
+        using var screens = AutoScreenSystem.Lock();
+        // The backdrop covers the town while screens change.
         using var yard = YardBackdrop.Show(PrepareTransition(level));
         Close();
         // Waits until the screen has closed.
@@ -60,11 +72,8 @@ public sealed partial class BlastStartScreen
         await StartGame(level);
     }
 
-    static Task<bool> TryBuyEnergyForTicket(BlastLevel level, ItemStack ticket) => UserGlobal.SendRequestIfEnough(
-        [ticket], new Inventory.Buy { stacks = [level.LevelCost], location = LocationType.Blast, useTicket = true }, LocationType.Blast);
-
     /// <summary>Prepares the animation in which the truck and Avani move from this screen to their positions on the screen of the round.</summary>
-    /// <returns>Null if energy is missing, or if the round was already won but interrupted before its end.</returns>
+    /// <returns>Null if energy is missing, or if the round was already won before a restart. They then fade out with the rest of this screen.</returns>
     YardTransition? PrepareTransition(BlastLevel level)
     {
         if (level.IsWon || !Inventory.InstanceReadonly.Enough(level.LevelCost))
