@@ -17,9 +17,11 @@ public sealed class GoldDiggerFieldView : UIComponent
     static readonly Vector2 Room = new(1296, 900);
 
     readonly GoldDiggerMainScreen _screen;
+
+    /// <summary>The earth, and the invisible outline inside which the main reward in it is visible.</summary>
     readonly ShapeImage _earth = new() { TakesPointers = false }, _outline = new() { Color = Color.Clear, TakesPointers = false };
 
-    /// <summary>The layers of the field: what is buried in the earth, the grass, and the shovels.</summary>
+    /// <summary>The layers on the earth: the main reward, the grass, and the shovels.</summary>
     readonly Panel _below, _grass = new(), _scoops = new();
 
     readonly HashSet<ScoopView> _activeScoops = [];
@@ -29,15 +31,8 @@ public sealed class GoldDiggerFieldView : UIComponent
     readonly HashSet<Vector2Int> _tilesInAnimation = [];
     readonly NestedLock _busy = new(), _mainReward = new();
     readonly NewestLoad _loading = new();
-
-    /// <summary>The tiles, row by row. Null where the field has no cell.</summary>
-    GoldDiggerFieldTileView?[] _tiles = [];
+    Dictionary<Vector2Int, GoldDiggerFieldTileView> _tiles = [];
     GoldDiggerEventBehavior _promo = null!;
-
-    /// <summary>The side length of a tile, in UI units.</summary>
-    float _side;
-
-    int _rows;
 
     public GoldDiggerFieldView(GoldDiggerMainScreen screen)
     {
@@ -56,14 +51,19 @@ public sealed class GoldDiggerFieldView : UIComponent
     /// <summary>Whether the player can't dig at the moment, because a cell is being opened in the profile or another screen is needed first.</summary>
     public bool Locked => _busy.Locked;
 
+    public IEnumerable<GoldDiggerFieldTileView> ClosedTiles => _tiles.Values.Where(tile => tile.IsClosed);
+
     FieldSettings Field => _promo.Data.field;
 
     GoldDiggerEventProgress Progress => _promo.Progress!;
 
+    int Rows => Field.rowMasks.Length;
+
+    /// <summary>The side length of a tile, in UI units. The field is as large as possible.</summary>
+    float Side => MathF.Min(Room.X / Columns, Room.Y / Rows);
+
     /// <summary>Prevents further digging until the lock is released.</summary>
     public LockInstance Lock() => _busy.Lock();
-
-    public IEnumerable<GoldDiggerFieldTileView> ClosedTiles => _tiles.OfType<GoldDiggerFieldTileView>().Where(tile => tile.IsClosed);
 
     /// <summary>Returns the tile nearest to the middle of the field where the player can still dig, or null.</summary>
     public GoldDiggerFieldTileView? FindClosedTile() => ClosedTiles
@@ -73,10 +73,9 @@ public sealed class GoldDiggerFieldView : UIComponent
     {
         _promo = promo;
         ClearActiveScoops();
-        PlaceLayers();
         CreateTiles();
-        foreach (var cell in Cells())
-            UpdateTile(cell);
+        PlaceLayers();
+        DrawEarth();
         ShowFind().Forget();
     }
 
@@ -90,36 +89,35 @@ public sealed class GoldDiggerFieldView : UIComponent
         await DropTime;
     }
 
-    /// <summary>Makes the field as large as possible, and draws its earth.</summary>
-    void PlaceLayers()
-    {
-        _rows = Field.rowMasks.Length;
-        _side = MathF.Min(Room.X / Columns, Room.Y / Math.Max(_rows, 1));
-        // Narrow fields are centred. Their first and last columns may be empty.
-        int firstColumn = Cells().Min(cell => cell.x), lastColumn = Cells().Max(cell => cell.x);
-        float left = (Room.X - (firstColumn + lastColumn + 1) * _side) / 2, top = (Room.Y - _rows * _side) / 2;
-        foreach (var layer in new UIComponent[] { _earth, _below, _grass, _scoops })
-            layer.At(left, top, Columns * _side, _rows * _side);
-        var earth = PieceShape.Of(PieceShape.Material.Earth, DescribeShape(), _side);
-        _earth.Shape = earth with { Gap = -6, Radius = 34 };
-        _outline.Shape = earth with { Gap = 5 };
-    }
-
     void CreateTiles()
     {
-        foreach (var tile in _tiles)
-            tile?.DestroyObject();
-        _tiles = new GoldDiggerFieldTileView?[_rows * Columns];
-        foreach (var cell in Cells())
+        var cells = from y in Enumerable.Range(0, Rows) from x in Enumerable.Range(0, Columns) where HasCell(x, y) select new Vector2Int(x, y);
+        _tiles = cells.ToDictionary(cell => cell, cell => new GoldDiggerFieldTileView { Clicked = () => OnClickItem(cell).Forget() });
+        _grass.Refill(_tiles.Values);
+        foreach (var (cell, tile) in _tiles)
         {
-            var tile = _tiles[cell.y * Columns + cell.x] = new() { Clicked = () => OnClickItem(cell).Forget() };
-            _grass.Add(tile.At(cell.x * _side, RowFromTop(cell.y) * _side, _side, _side));
+            tile.At(cell.x * Side, RowFromTop(cell.y) * Side, Side, Side);
+            UpdateTile(cell);
         }
     }
 
-    /// <summary>Returns the shape of the field in the form that <see cref="PieceShape"/> needs, with the top row first.</summary>
-    string DescribeShape() => string.Join('/', Enumerable.Range(0, _rows)
-        .Select(row => string.Concat(Enumerable.Range(0, Columns).Select(x => HasPlace(x, RowFromTop(row)) ? '#' : '.'))));
+    /// <summary>Places the field in the middle of its room, even if its first or last columns are empty.</summary>
+    void PlaceLayers()
+    {
+        int firstColumn = _tiles.Keys.Min(cell => cell.x), lastColumn = _tiles.Keys.Max(cell => cell.x);
+        float left = (Room.X - (firstColumn + lastColumn + 1) * Side) / 2, top = (Room.Y - Rows * Side) / 2;
+        foreach (var layer in new UIComponent[] { _earth, _below, _grass, _scoops })
+            layer.At(left, top, Columns * Side, Rows * Side);
+    }
+
+    void DrawEarth()
+    {
+        var rows = Enumerable.Range(0, Rows).Select(row => string.Concat(Enumerable.Range(0, Columns).Select(x => HasCell(x, RowFromTop(row)) ? '#' : '.')));
+        var earth = PieceShape.Of(PieceShape.Material.Earth, string.Join('/', rows), Side);
+        // The earth extends a little beyond the grass, but the main reward doesn't.
+        _earth.Shape = earth with { Gap = -6, Radius = 34 };
+        _outline.Shape = earth with { Gap = 5 };
+    }
 
     /// <summary>Places the model of the main reward under the grass. It becomes visible where the player has dug.</summary>
     async Task ShowFind()
@@ -130,10 +128,8 @@ public sealed class GoldDiggerFieldView : UIComponent
             _below.Object.DestroyChildren();
             return;
         }
-        var room = new Vector2(Columns * _side, _rows * _side);
-        await _loading.Show(
-            this,
-            App.Assets.BuildAsync(reward.decorData.view.guid),
+        var room = new Vector2(Columns, Rows) * Side;
+        await _loading.Show(this, App.Assets.BuildAsync(reward.decorData.view.guid),
             show: model => _below.Refill(FrontView.Buried(model, room).Around(room.X / 2, room.Y / 2)),
             discard: model => model.Destroy());
     }
@@ -186,7 +182,7 @@ public sealed class GoldDiggerFieldView : UIComponent
         // The counters must not include the rewards before the player has dug them up.
         using var flying = new FakeStack(rewards).Fly();
         var scoop = _scoopsPool.CreateObject();
-        scoop.Around((cell.x + .5f) * _side, (RowFromTop(cell.y) + .5f) * _side);
+        scoop.Around((cell.x + .5f) * Side, (RowFromTop(cell.y) + .5f) * Side);
         scoop.Object.Active = true;
         _activeScoops.Add(scoop);
         SoundConfig.C.goldDiggerDigging.PlayOnceInUI();
@@ -201,10 +197,13 @@ public sealed class GoldDiggerFieldView : UIComponent
                 _scoopsPool.RemoveObject(scoop);
         }
 
+        // Always called, even if the shovel is hidden before it has broken the ground.
         void Reveal()
         {
             _tilesInAnimation.Remove(cell);
-            UpdateTilesAround(cell);
+            // The grass on the neighbouring tiles gets new edges.
+            foreach (var near in new RectInt(cell.x - 1, cell.y - 1, 3, 3).Cells)
+                UpdateTile(near);
             DropSystem.Drop(rewards, scoop.Rect.ScreenAt(.5f, .5f), _screen, waitDelay: 2);
             // From now on, the drop holds the rewards back until they reach their counters.
             flying.Dispose();
@@ -219,27 +218,16 @@ public sealed class GoldDiggerFieldView : UIComponent
             scoop.Hide();
     }
 
-    void UpdateTilesAround(Vector2Int cell)
-    {
-        for (int y = -1; y <= 1; y++)
-            for (int x = -1; x <= 1; x++)
-                UpdateTile(new(cell.x + x, cell.y + y));
-    }
-
     /// <summary>Updates the tile of a cell, if there is one. Its grass is joined to the grass of the neighbouring tiles.</summary>
     void UpdateTile(Vector2Int cell) => GetTile(cell)?.Show(HasGrass(cell), PieceCellShape.At(
-        PieceShape.Material.Grass, _side, cell.x, RowFromTop(cell.y), (x, row) => HasGrass(new(x, RowFromTop(row)))));
+        PieceShape.Material.Grass, Side, cell.x, RowFromTop(cell.y), (x, row) => HasGrass(new(x, RowFromTop(row)))));
 
-    GoldDiggerFieldTileView? GetTile(Vector2Int cell) =>
-        cell.x is < 0 or >= Columns || cell.y < 0 || cell.y >= _rows ? null : _tiles[cell.y * Columns + cell.x];
+    GoldDiggerFieldTileView? GetTile(Vector2Int cell) => _tiles.GetValueOrDefault(cell);
 
     bool HasGrass(Vector2Int cell) => _tilesInAnimation.Contains(cell) || Progress.CanOpenCell(cell.x, cell.y);
 
     /// <summary>Converts a row that counts from the bottom into one that counts from the top, as on screen, or the other way round.</summary>
-    int RowFromTop(int row) => _rows - 1 - row;
+    int RowFromTop(int row) => Rows - 1 - row;
 
-    bool HasPlace(int x, int y) => (Field.rowMasks[y] >> x & 1) != 0;
-
-    IEnumerable<Vector2Int> Cells() =>
-        from y in Enumerable.Range(0, _rows) from x in Enumerable.Range(0, Columns) where HasPlace(x, y) select new Vector2Int(x, y);
+    bool HasCell(int x, int y) => (Field.rowMasks[y] >> x & 1) != 0;
 }

@@ -9,8 +9,8 @@ public sealed class MainRewardView : CounterWidget<Inventory>, IDataView<MainRew
     readonly UIComponent _receivedState = Badge.Check(44);
     readonly Row _keys = new() { Gap = 12, Align = new(.5f) };
 
-    /// <summary>A picture for each key that the reward costs. The pictures of missing keys are invisible.</summary>
-    readonly List<Image> _keyPictures = [];
+    /// <summary>A picture for each key that the reward costs. Those of missing keys are transparent, so that only their frames are visible.</summary>
+    Image[] _keyPictures = [];
 
     EventMainRewardData.RewardItem? _item;
     ItemStack _cost;
@@ -29,7 +29,7 @@ public sealed class MainRewardView : CounterWidget<Inventory>, IDataView<MainRew
     /// <summary>Called when the player clicks the reward, with the area of its picture.</summary>
     public Action<UIRect, EventMainRewardData.RewardItem>? OnClick { get; init; }
 
-    /// <summary>Returns whether the reward is already paid for. The view then shows all its keys as found, although the player has spent them.</summary>
+    /// <summary>Returns whether the player has already spent the keys. They stay visible until <see cref="SetData"/> replaces them with a check mark.</summary>
     public required Func<bool> IsPaid { get; init; }
 
     /// <summary>The picture to which the next key flies: that of the first missing key.</summary>
@@ -51,9 +51,8 @@ public sealed class MainRewardView : CounterWidget<Inventory>, IDataView<MainRew
         _image.Show(data.Item.reward.GetIconSprite());
         _receivedState.Object.Active = data.Received;
         _keys.Object.Active = !data.Received;
-        // No picture has to be removed later, because all main rewards cost the same number of keys.
-        while (_keyPictures.Count < data.Cost.amount)
-            AddKey();
+        if (_keyPictures.Length != data.Cost.amount)
+            CreateKeys(data.Cost.amount);
         foreach (var key in _keyPictures)
             key.Show(data.Cost.GetIconSprite());
         UpdateData();
@@ -67,14 +66,14 @@ public sealed class MainRewardView : CounterWidget<Inventory>, IDataView<MainRew
 
     protected override void UpdateData()
     {
-        for (int i = 0; i < _keyPictures.Count; i++)
+        for (int i = 0; i < _keyPictures.Length; i++)
             _keyPictures[i].Color = Color.White.Fade(IsPaid() || i < ArrivedKeys ? 1 : 0);
     }
 
-    void AddKey()
+    void CreateKeys(int count)
     {
-        var key = new Image { KeepsAspect = true, TakesPointers = false };
-        _keyPictures.Add(key);
-        _keys.Add(new Panel { With = [(WellShape.Butter with { Radius = 24 }).Drawn()], Children = [key.Sized(108, 108)] }.Sized(130, 112));
+        _keyPictures = [.. Enumerable.Range(0, count).Select(_ => new Image { KeepsAspect = true, TakesPointers = false })];
+        _keys.Refill(_keyPictures.Select(key =>
+            new Panel { With = [(WellShape.Butter with { Radius = 24 }).Drawn()], Children = [key.Sized(108, 108)] }.Sized(130, 112)));
     }
 }

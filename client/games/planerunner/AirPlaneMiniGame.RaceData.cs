@@ -8,6 +8,7 @@ public sealed partial class AirPlaneMiniGame
     /// <summary>The result of a race, and what else analytics need to know about it.</summary>
     public sealed class RaceDataWrapper
     {
+        /// <summary>The format for analytics, without unnecessary escapes. The names in it, such as <c>notBuy</c> and <c>x2</c>, must not change.</summary>
         static readonly JsonSerializerOptions Json = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
         /// <summary>The points of the race, including those that a booster has added by multiplying the points of flags.</summary>
@@ -36,18 +37,11 @@ public sealed partial class AirPlaneMiniGame
 
         public readonly PerformanceData performanceData = new();
 
-        /// <summary>The crashes as JSON: the one that has ended the race, if there was one, and those after which the player continued.</summary>
-        public string AnalyticsCollisionData
-        {
-            get
-            {
-                // The player continues after each crash, except for one that ends the race.
-                bool hasEndedRace = collisionsData.Count != boughtLives;
-                var last = hasEndedRace ? collisionsData.FirstOrDefault() : null;
-                return JsonSerializer.Serialize(new { notBuy = last, buy = collisionsData.Skip(hasEndedRace ? 1 : 0) }, Json);
-            }
-        }
+        /// <summary>The crashes as JSON: the one that has ended the race, or null, and those after which the player has continued.</summary>
+        public string AnalyticsCollisionData => JsonSerializer.Serialize(
+            new { notBuy = collisionsData.SkipLast(boughtLives).FirstOrDefault(), buy = collisionsData.TakeLast(boughtLives) }, Json);
 
+        /// <summary>Returns the boosters and the performance as JSON.</summary>
         public string AnalyticsDetailsData(string? eventGuid) => JsonSerializer.Serialize(
             new { boost = new { x2 = gettedBoosters }, performance = performanceData.AnalitycsData, minievent_guid = eventGuid }, Json);
     }

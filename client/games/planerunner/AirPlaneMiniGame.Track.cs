@@ -1,6 +1,6 @@
 namespace Corvane.Games;
 
-// The track: rows with up to one cell on each lane, and the finish behind the last row. Each row appears on the lanes just before it comes into view.
+// The track: sections of several rows, and the finish. A row has up to one cell on each lane, and appears there just before it comes into view.
 public sealed partial class AirPlaneMiniGame
 {
     /// <summary>The distance between two rows, in UI units.</summary>
@@ -15,7 +15,7 @@ public sealed partial class AirPlaneMiniGame
     /// <summary>The position on the course where the next row will appear.</summary>
     float _nextRow = StartGap;
 
-    /// <summary>Returns the rows of the track one after another. It calls a row a sector.</summary>
+    /// <summary>Returns the rows of the track one after another. Its members call a row a sector.</summary>
     public PlaneLevelFetcher LevelFetcher { get; } = new(PlaneMiniGameConfig.Instance!.chainLevelGenerator);
 
     /// <summary>The position of the finish on the course.</summary>
@@ -26,10 +26,10 @@ public sealed partial class AirPlaneMiniGame
     /// <summary>The share of the track that the plane has passed, from 0 to 1.</summary>
     public float RaceProgress => Math.Clamp(Plane.CoursePosition.X / Finish, 0, 1);
 
-    /// <summary>The position on the course where the newest section starts, for developers. A track consists of sections of several rows.</summary>
+    /// <summary>The position on the course where the newest section starts, for developers.</summary>
     public float SectionStart { get; private set; }
 
-    /// <summary>The distance from the plane at which new rows appear, just outside the screen.</summary>
+    /// <summary>How far ahead of the plane new rows appear, in UI units. This is just outside the screen.</summary>
     float PlaneOffset => Course.ViewDistance + CellView.Reach;
 
     /// <summary>Takes back a cell that isn't on its lane any more.</summary>
@@ -44,21 +44,23 @@ public sealed partial class AirPlaneMiniGame
             _viewPools[cell] = new(() => Sky.AddChild(CellView.Create(cell)));
     }
 
-    /// <summary>Creates as many cells of each kind as can be visible at once, and draws them for one frame.</summary>
+    /// <summary>Creates as many cells of each kind as can be on the lanes at once, and draws them for one frame.</summary>
     Task PrepareCells()
     {
-        int rowsInSight = (int)((PlaneOffset + Course.Behind + CellView.Reach) / Space) + 2;
-        return Task.WhenAll(_viewPools.Select(entry => entry.Value.Prepare(LevelFetcher.CountMost(entry.Key, rowsInSight))));
+        // One row more than fits, because a new row appears before the last one is removed.
+        int mostRows = (int)((PlaneOffset + Course.Behind + CellView.Reach) / Space) + 2;
+        return Task.WhenAll(_viewPools.Select(entry => entry.Value.Prepare(LevelFetcher.CountMost(entry.Key, mostRows))));
     }
 
-    /// <summary>Adds the rows that come into view. During the tutorial about steering, the lanes stay empty, and the rest of the track moves away.</summary>
+    /// <summary>Adds the rows that come into view. During the tutorial about steering, the lanes stay empty instead.</summary>
     void ExtendTrack()
     {
         for (; _nextRow < Plane.CoursePosition.X + PlaneOffset; _nextRow += Space)
             if (IsActiveTutorial)
+                // All remaining rows come later, so the finish must move, too.
                 MoveFinish(Finish + Space);
             else
-                AddRow();
+                AddRow(_nextRow);
     }
 
     void MoveFinish(float position)
@@ -67,17 +69,16 @@ public sealed partial class AirPlaneMiniGame
         Course.Guests.MoveTo(position);
     }
 
-    /// <summary>Adds the next row. Does nothing after the last one.</summary>
-    void AddRow()
+    /// <summary>Adds the next row of the track. Does nothing after the last one.</summary>
+    void AddRow(float position)
     {
         var previous = LevelFetcher.CurrentSector;
-        var row = LevelFetcher.TryFetchSector();
-        if (row == null)
+        if (LevelFetcher.TryFetchSector() is not { } row)
             return;
         if (row.sectorFileId != previous?.sectorFileId)
-            SectionStart = _nextRow - Space / 2;
+            SectionStart = position - Space / 2;
         for (int i = 0; i < _lines.Length; i++)
             if (row.data[i] is { } cell)
-                _lines[i].Add(_viewPools[cell].CreateObject(), _nextRow);
+                _lines[i].Add(_viewPools[cell].CreateObject(), position);
     }
 }

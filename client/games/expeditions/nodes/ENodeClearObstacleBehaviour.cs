@@ -5,8 +5,9 @@ public sealed class ENodeClearObstacleBehaviour(ENodeClearObstacle node, ActiveE
 {
     public new ENodeClearObstacle Node => node;
 
-    public bool HasTarget(ExpeditionEntityBehaviour entity) => Array.Exists(node.obstacles, obstacle => obstacle.id == entity.SceneId) && Expedition.IsHere;
+    /// <summary>Returns whether the node waits for an obstacle on the current map. On other maps, the same ID means a different obstacle.</summary>
+    public bool HasTarget(ExpeditionEntityBehaviour entity) => Expedition.IsHere && Array.Exists(node.obstacles, obstacle => obstacle.id == entity.SceneId);
 
-    /// <summary>Returns the items that the most recently cleared obstacle has produced.</summary>
+    /// <summary>Returns the items for an obstacle that was just cleared. Their number follows from how many obstacles are now cleared in the profile.</summary>
     public IEnumerable<ItemStack> GetExpeditionItemRewards() => GetExpeditionItemRewards(node.GetDropAmount());
 }

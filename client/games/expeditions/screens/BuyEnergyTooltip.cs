@@ -32,8 +32,8 @@ public sealed class BuyEnergyTooltip : TooltipBase
         // The tooltip also opens when the energy runs out, while the player may still be clicking obstacles. These clicks must not buy anything.
         clickDelay.ExtendsWithClicks = true;
         _timer.Add(Lettering.Plain("", 30, Palette.Mocha).Localized(restoreAmount), _time);
-        _refill.Button.Clicked = () => BuyEnergyOffer(useDynamic: true).Forget();
-        _pack.Button.Clicked = () => BuyEnergyOffer(useDynamic: false).Forget();
+        _refill.Button.Clicked = () => BuyRefill().Forget();
+        _pack.Button.Clicked = () => BuyPack().Forget();
         _video.Button.Clicked = () => WatchVideo().Forget();
         _video.Button.Localized(GlobalKeys.Watch);
         Bubble.Add(new Column { Gap = 14, Align = new(.5f), FitsWidth = true, FitsHeight = true, Children = [_timer, _full, _refill, _video, _pack] });
@@ -56,16 +56,17 @@ public sealed class BuyEnergyTooltip : TooltipBase
         Show(counter, null);
     }
 
+    /// <summary>Called by the energy counter whenever the player's energy changes.</summary>
     public void UpdateView()
     {
         ShowTimer();
         _refill.Show(EnergyData.GetDynamicOfferData(EnergyCount.Count));
         _pack.Show(EnergyData.GetDefaultOfferData());
-        bool hasVideo = EnergyData.advertisementData.CanShow();
-        _video.Object.Active = hasVideo;
-        _pack.Object.Active = !hasVideo;
-        if (hasVideo)
-            _video.Energy = EnergyData.advertisementData!.GetRewardData()!.Rewards.First().amount;
+        var reward = EnergyData.advertisementData is { } video && video.CanShow() ? video.GetRewardData() : null;
+        _video.Object.Active = reward != null;
+        _pack.Object.Active = reward == null;
+        if (reward != null)
+            _video.Energy = reward.Rewards.First().amount;
     }
 
     void ShowTimer()
@@ -75,8 +76,6 @@ public sealed class BuyEnergyTooltip : TooltipBase
         bool isFull = EnergyCount.IsFilled && visible >= EnergyCount.GetLimit();
         _timer.Object.Active = !isFull;
         _full.Object.Active = isFull;
-        if (isFull)
-            return;
         // If the last energy is only still flying, no time is left.
         var next = EnergyCount.IsFilled ? Timestamp.Now : EnergyCount.Updated + EnergyCount.GetAccumulationDuration();
         _time.Localized(new LTimeLeft(next));
@@ -96,25 +95,27 @@ public sealed class BuyEnergyTooltip : TooltipBase
             UpdateView();
     }
 
-    /// <param name="useDynamic">True to buy as much energy as is missing, false to buy the pack.</param>
-    Task BuyEnergyOffer(bool useDynamic) => _buying.PayOnce(async () =>
+    Task BuyRefill()
     {
-        var (energy, cash) = useDynamic ? EnergyData.GetDynamicOfferData(EnergyCount.Count) : EnergyData.GetDefaultOfferData();
-        var request = new Inventory.BuyExpeditionEnergy { useDynamic = useDynamic, energyBuyCount = useDynamic ? energy : 0, expedition = _journey?.Data };
-        var response = await Send(request, [ItemStack.Cash(cash)]);
+        var (energy, cash) = EnergyData.GetDynamicOfferData(EnergyCount.Count);
+        return BuyEnergyOffer(new() { useDynamic = true, energyBuyCount = energy }, ItemStack.Cash(cash));
+    }
+
+    Task BuyPack() => BuyEnergyOffer(new() { useDynamic = false }, ItemStack.Cash(EnergyData.GetDefaultOfferData().cash));
+
+    Task BuyEnergyOffer(Inventory.BuyExpeditionEnergy request, params ItemStack[] price) => _buying.PayOnce(async () =>
+    {
+        request.expedition = _journey?.Data;
+        // An event refuses the request after its end.
+        var response = _journey?.Event is { } promo
+            ? await promo.Send(request, price, LocationType.Expedition)
+            : await UserGlobal.SendRequestIfEnough(price, request, LocationType.Expedition);
         if (response == null || IsDestroyed)
             return false;
         UpdateView();
         DropSystem.Drop(response.rewards ?? [], App.Window.Size / 2, Object.GetAbove<UIScreen>()!);
         return true;
     });
-
-    /// <summary>Sends a purchase. If the expedition belongs to an event, the event sends it, and refuses it after its end.</summary>
-    /// <returns>Null if the player hasn't bought anything.</returns>
-    Task<Inventory.RewardsResponse?> Send(Inventory.BuyExpeditionEnergy request, ItemStack[] price) =>
-        _journey?.Event is { } promo
-            ? promo.Send(request, price, LocationType.Expedition)
-            : UserGlobal.SendRequestIfEnough(price, request, LocationType.Expedition);
 
     /// <summary>One offer: an amount of energy, and the button to get it.</summary>
     sealed class Offer : UIComponent

@@ -1,7 +1,7 @@
 namespace Corvane.Gui.Games;
 
 /// <summary>A slot in the queue of a workshop on an expedition. The upper part shows the product, the lower part what the player can do.</summary>
-/// <remarks>The slots are side by side. Behind their upper parts, the <see cref="ExpeditionFactoryScreen"/> draws a water channel.</remarks>
+/// <remarks>The slots are side by side. Behind their upper parts, the <see cref="CraftQueueView"/> draws a water channel.</remarks>
 public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
 {
     public const float Width = 295, Height = 318;

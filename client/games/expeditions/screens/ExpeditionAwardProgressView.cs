@@ -24,7 +24,7 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
         Rect.Size = size;
         _scoreSign = new(_score) { Color = Tone.Honey.Light, Padding = new(16, 8), TailLength = 18, Radius = 22 };
         _scoreSign.Object.Active = false;
-        _map = new(size) { StageClicked = ShowTooltip, Sign = hasScore ? _scoreSign : null };
+        _map = new(size, hasScore ? _scoreSign : null) { StageClicked = ShowTooltip };
         Children = [_map, _tooltip];
     }
 

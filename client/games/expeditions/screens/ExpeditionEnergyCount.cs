@@ -6,19 +6,21 @@ namespace Corvane.Gui.Games;
 public sealed class ExpeditionEnergyCount : InventoryCountWidget
 {
     readonly TimeLabel _time = new("", Palette.Cocoa, 24);
-    readonly Pill _pill;
+    readonly Pill _refill;
+
+    /// <summary>Updates the counter when the player gets the next unit of energy. Each update starts it again, also when the counter becomes visible.</summary>
     Timer? _accumulationTimer;
 
     public ExpeditionEnergyCount() : base("expeditionEnergy", 330)
     {
-        _pill = new(40, Lettering.Plain("+1", 24), _time)
+        _refill = new(40, Lettering.Plain("+1", 24), _time)
         {
             Color = Palette.Butter,
             Rect = { Anchor = Anchor.BottomLeft with { Pivot = new(0, .5f) }, Position = new(66, -26) }
         };
-        Object.AddChild(_pill);
+        Object.AddChild(_refill);
         Counter.HasPlus = Counter.IsBestFull = true;
-        Counter.Clicked = () => ShowBuyEnergyTooltip();
+        Counter.Clicked = ShowBuyEnergyTooltip;
         Counter.PlusClicked = () => ScreenController.Screen<ExpeditionEnergyScreen>().Show().Forget();
     }
 
@@ -46,15 +48,17 @@ public sealed class ExpeditionEnergyCount : InventoryCountWidget
         var energy = Module.currency[CurrencyType.ExpeditionEnergy];
         Counter.Limit = $"/{energy.GetLimit()}";
         Counter.Level = Math.Clamp(Amount / (float)energy.GetLimit(), 0, 1);
-        _pill.Object.Active = !energy.IsFilled;
-        _accumulationTimer?.Stop();
-        if (!energy.IsFilled)
-        {
-            var next = energy.Updated + energy.GetAccumulationDuration();
-            _time.Localized(new LTimeLeft(next));
-            _accumulationTimer = Timer.SetTimeout(Invalidate, next);
-        }
+        ShowRefill(energy.IsFilled ? null : energy.Updated + energy.GetAccumulationDuration());
         if (Tooltip is { Object.Active: true })
             Tooltip.UpdateView();
+    }
+
+    /// <param name="next">The time of the next refill, or null if the limit is reached.</param>
+    void ShowRefill(Timestamp? next)
+    {
+        _refill.Object.Active = next != null;
+        if (next is { } time)
+            _time.Localized(new LTimeLeft(time));
+        Timer.SetTimeout(ref _accumulationTimer, Invalidate, next);
     }
 }

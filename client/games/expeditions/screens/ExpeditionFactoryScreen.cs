@@ -13,38 +13,30 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
 
     static readonly Lkey QueueFull = new("ExpeditionFactoryScreen.QueueFull", "No free place in the queue"), DragHere = "Drag it here";
 
-    /// <summary>The slots of the queue, from right to left.</summary>
-    readonly SimpleList<CraftSlotView, CraftSlotView.Data> _slots;
-
-    readonly ShapeImage _dropZone = new StreamShape().Drawn();
-
-    /// <summary>A hand with some words below the next free slot. It shows where to drag the recipe.</summary>
-    readonly Row _hand = CreateHand();
-
+    readonly CraftQueueView _queue;
     readonly ExpeditionProductionItemTooltip _recipeTooltip = new();
 
     /// <summary>The energy counter, shown if the workshop makes energy.</summary>
     readonly ExpeditionEnergyCount _energyCount = new() { Rect = { Anchor = Anchor.TopLeft } };
+
+    /// <summary>Refreshes the screen when the current product is finished.</summary>
     Timer? _timer;
     Data? _data;
     EntityPanelTool? _panelTool;
-    bool _canStart;
 
     public ExpeditionFactoryScreen()
     {
+        // There is only one recipe, but the player drags it out as from a list.
         var recipes = new HorizontalScrollRectEx { Horizontal = false, Children = [Recipe], Content = Recipe.Rect };
         ListenTo(recipes);
         Recipe.Clicked = () => Start().Forget();
         Recipe.Pointed = ShowProduct;
-        _slots = new(() => new CraftSlotView(this)) { container = new Row { Reversed = true, Align = new(1) } };
-        var queue = new Panel
-        {
-            Children = [_dropZone.Sized(height: 216).In(Anchor.FillTop), _slots.container.In(Anchor.Fill), _hand.In(Anchor.BottomRight)]
-        };
+        _queue = new(this, DragHere);
         panel.Rect.Size = new(1716, 428);
         panel.Content.Add(
             recipes.Sized(CraftRecipeView.Width, CraftRecipeView.Height).In(Anchor.TopLeft, new(Side, Top, 0, 0)),
-            queue.Sized(4 * CraftSlotView.Width, CraftSlotView.Height).In(Anchor.TopRight, new(0, Top, Side, 0)),
+            _queue.In(Anchor.TopRight, new(0, Top, Side, 0)),
+            // Above the product's picture in the recipe.
             _recipeTooltip.In(Anchor.TopLeft, new(136, 130, 0, 0)));
         Object.AddChild(_energyCount);
         SubscribeWhenActive(OnRefresh).To<Expeditions>().To<Inventory>();
@@ -57,7 +49,7 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
     /// <summary>The recipe. A click on it, or dragging it into the queue, starts to make one product.</summary>
     public CraftRecipeView Recipe { get; } = new();
 
-    public IEnumerable<CraftSlotView> Slots => _slots.Elements;
+    public IEnumerable<CraftSlotView> Slots => _queue.Slots;
 
     protected override bool IsUsedInPanel => true;
 
@@ -110,7 +102,7 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
     {
         await base.OnEndDragInternal();
         // Not awaited: the drag must end before the player is asked for missing resources.
-        if (_dropZone.Rect.ContainsScreen(ToolPosition))
+        if (_queue.DropZone.ContainsScreen(ToolPosition))
             Start().Forget();
     }
 
@@ -118,43 +110,10 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
     {
         if (_data is not { NodeBehaviour: { } node })
             return;
+        Timer.SetTimeout(ref _timer, OnRefresh, node.NextFinish is { IsNull: false } finish ? finish : null);
         Recipe.Show(node);
         _energyCount.Object.Active = _energyCount.IsTarget(node.GetRewardsStack());
-        CraftSlotView.Data[] slots = [.. GetSlots(node)];
-        _slots.SetData(slots);
-        int free = Array.FindIndex(slots, slot => slot.State == CraftSlotView.State.Free);
-        _canStart = free >= 0;
-        _hand.Object.Active = _canStart;
-        if (_canStart)
-            _hand.Rect.Margins = new(0, 0, free * CraftSlotView.Width, 0);
-        var running = Array.Find(slots, slot => slot.State == CraftSlotView.State.Running);
-        Timer.SetTimeout(ref _timer, OnRefresh, running.FinishTime.IsNull ? null : running.FinishTime);
-    }
-
-    static Row CreateHand()
-    {
-        var words = Lettering.Plain("", 30).Localized(DragHere).LeftAligned(smallest: 22);
-        var hand = new Row { Gap = 6, Align = new(0, .5f), Padding = new(8, 0, 0, 0) };
-        hand.Add(Icons.Image("handUp", 92), words.Sized(CraftSlotView.Width - 124, 80));
-        return hand.Sized(CraftSlotView.Width, 88);
-    }
-
-    /// <summary>Returns the slots of the queue from right to left: finished products, the current one, waiting ones and free slots.</summary>
-    static IEnumerable<CraftSlotView.Data> GetSlots(ENodeNeedResourcesBehaviour node)
-    {
-        var product = node.GetRewardsStack();
-        int ready = node.GetReadySlotsCount(), paid = node.GetPaidSlotsCount();
-        // All finished products are shown in one slot, but each of them still occupies its place in the queue.
-        int usedPlaces = ready;
-        if (ready > 0)
-            yield return new(product, Ready: ready);
-        if (paid > ready)
-        {
-            yield return new(product, node.NextFinish, node.CurrentStep.duration);
-            usedPlaces++;
-        }
-        for (; usedPlaces < node.ShowSlotsCount; usedPlaces++)
-            yield return new(usedPlaces < paid ? product : default);
+        _queue.Show(node);
     }
 
     void ShowProduct(bool isPointed)
@@ -169,7 +128,7 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
     {
         if (Locked || _data is not { NodeBehaviour: var node })
             return;
-        if (!_canStart)
+        if (!_queue.CanStart)
             await MessageBoxPopup.ShowMessage(QueueFull);
         else
             using (Lock())
@@ -194,7 +153,7 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
             return;
         }
         // The finished products are in the first slot, at the right end of the queue.
-        DropSystem.Drop(items, _dropZone.Rect.ScreenAt(.88f, .5f), this);
+        DropSystem.Drop(items, _queue.DropZone.ScreenAt(.88f, .5f), this);
         OnRefresh();
     }
 }
