@@ -3,24 +3,18 @@ namespace Corvane.Gui.Story;
 /// <summary>The left page of the journal: a chapter of the story, the player's story points, and the chest for completing the chapter.</summary>
 public sealed class ChapterPage : UIComponent
 {
-    const float RewardHeight = 54;
+    /// <summary>The size of the chest in the lower right corner, and its distance from the right edge of the page, in UI units.</summary>
+    const float ChestSize = 190, ChestMargin = 2;
+
+    /// <summary>The height of the strip with the chest's contents, its distance from the lower edge, and how much of its right end the chest covers.</summary>
+    const float StripHeight = 54, StripMargin = 20, CoveredStrip = 90;
 
     readonly Label _caption = Lettering.Plain("", 26, Palette.Mocha).Centred(), _title = Lettering.Plain("", 44).Centred(1);
     readonly Bar _bar = new(Tone.Honey, 46);
     readonly ProgressBar _progressBar;
-    readonly ItemStackList _rewardList = new(() => new ItemStackView(44))
-    {
-        container = new Row
-        {
-            Gap = 20,
-            Align = new(.5f),
-            // The chest covers the right end of the row.
-            Padding = new(6, 0, 90, 0),
-            With = [new PlateShape(Palette.Butter, RewardHeight / 2).Drawn()]
-        }
-    };
-    readonly Image _chest = Icons.Image("chapter1Chest", 190);
-    readonly Panel _rewards = new();
+    readonly Image _chest = Icons.Image("chapter1Chest", ChestSize);
+    readonly ItemStackList _rewardList;
+    readonly Panel _chestAndStrip = new();
 
     public ChapterPage()
     {
@@ -28,21 +22,21 @@ public sealed class ChapterPage : UIComponent
         _bar.Add(PointsIcon.On(Anchor.Left, -14, 4));
         _chest.TakesPointers = true;
         _chest.Object.Add(ChestButton);
-        _rewards.Add(
-            _rewardList.container.Sized(480, RewardHeight).In(Anchor.BottomLeft, new(28, 0, 0, 20)),
-            _chest.In(Anchor.BottomRight, new(0, 0, 2, 8)));
+        // The contents are centred in the part of the strip that the chest doesn't cover.
+        var strip = new Row { Gap = 20, Align = new(.5f), Padding = new(6, 0, CoveredStrip, 0) };
+        strip.Object.Add(new PlateShape(Palette.Butter, StripHeight / 2).Drawn());
+        _rewardList = new(() => new ItemStackView(44)) { container = strip };
+        _chestAndStrip.Add(
+            strip.Sized(height: StripHeight).In(Anchor.FillBottom, new(28, 0, ChestMargin + ChestSize - CoveredStrip, StripMargin)),
+            _chest.In(Anchor.BottomRight, new(0, 0, ChestMargin, 8)));
         With = [new BlockShape(Palette.Card, 28, 7).Drawn()];
         Children =
         [
-            new Column
-            {
-                Gap = -4,
-                Stretches = true,
-                Children = [_caption.Sized(height: 32), _title.Sized(height: 62)]
-            }.In(Anchor.FillTop, new(20, 14, 20, 0)),
+            new Column { Gap = -4, Stretches = true, Children = [_caption.Sized(height: 32), _title.Sized(height: 62)] }
+                .In(Anchor.FillTop, new(20, 14, 20, 0)),
             Picture.In(Anchor.Top, new(0, 112, 0, 0)),
             _bar,
-            _rewards.In(Anchor.Fill)
+            _chestAndStrip.In(Anchor.Fill)
         ];
     }
 
@@ -53,18 +47,20 @@ public sealed class ChapterPage : UIComponent
 
     public Button ChestButton { get; } = new();
 
+    /// <param name="caption">The line above the chapter's title, such as "Chapter 3".</param>
     /// <param name="reward">The contents of the chest, or null to show no chest.</param>
     public void SetChapter(StoryChapterData chapter, LString caption, DropTable? reward)
     {
         _caption.Localized(caption);
         _title.Localized(chapter.opening?.caption);
         Picture.SetChapter(chapter);
-        _rewardList.SetData(reward?.PossibleReward ?? []);
-        _rewards.Object.Active = reward != null;
-        if (reward != null)
-            _chest.Sprite = App.Assets.Get<Sprite>(ItemStack.Chest(reward, 1).GetIcon());
-        // Without rewards below it, the progress bar is wider and lower.
-        _bar.In(Anchor.FillBottom, reward != null ? new(92, 0, 192, 86) : new(92, 0, 58, 56));
+        _chestAndStrip.Object.Active = reward != null;
+        // The progress bar is above the strip and ends at the chest. Without them, it is wider and lower.
+        _bar.In(Anchor.FillBottom, reward == null ? new(92, 0, 58, 56) : new(92, 0, ChestMargin + ChestSize, StripMargin + StripHeight + 12));
+        if (reward == null)
+            return;
+        _rewardList.SetData(reward.PossibleReward);
+        _chest.Sprite = App.Assets.Get<Sprite>(ItemStack.Chest(reward, 1).GetIcon());
     }
 
     /// <summary>Shows the player's story points on the progress bar. The bar changes gradually while the page is visible.</summary>

@@ -5,12 +5,12 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>Finds quests of the player by their state. Each one that is running or waiting to start has a <see cref="ClientQuestBehaviour"/>.</summary>
+/// <summary>Finds the player's quests by their state. Each one that is running or waits to start has a <see cref="ClientQuestBehaviour"/>.</summary>
 public static class QuestSystem
 {
     static readonly PerRun<QuestBehaviours> Run = new(() => new(), behaviours => behaviours.Clear());
 
-    /// <summary>The quests that start automatically and aren't completed yet, whether they are running or not.</summary>
+    /// <summary>The uncompleted quests that start automatically or are offered to the player, whether they are running or not.</summary>
     public static IReadOnlyDictionary<QuestBaseData, ClientQuestBehaviour> availableQuests => Run.Value.Available;
 
     /// <summary>All running quests. This also includes quests that other features start, such as the season's tasks.</summary>
@@ -29,8 +29,10 @@ public static class QuestSystem
     /// <param name="progress">The progress of the quest, or null if it isn't running.</param>
     public static ClientQuestBehaviour CreateQuest(QuestBaseData data, QuestProgress? progress) => data switch
     {
+        // Quests that other features start, whatever their type.
         SeasonPassDailyQuestData or LongTermQuestData => new SeasonPassQuestBehaviour(data, progress),
         { autoStart: false } => new ClientQuestBehaviour(data, progress),
+        // Quests that start automatically or are offered to the player.
         ScenarioCityBuildingQuestData building => new ScenarioCityBuildingQuestBehaviour(building, progress),
         EntityQuestData entity => new EntityClientQuestBehavior(entity, progress),
         ScenarioQuestData scenario => new ScenarioClientQuestBehavior(scenario, progress),
@@ -43,10 +45,10 @@ public static class QuestSystem
     /// <summary>Returns the quest that the player can start now at a building, or null if there is none.</summary>
     public static EntityClientQuestBehavior? GetAvailableQuest(EntityBehaviour? entity)
     {
-        GameItem? record = (entity as BuildingEntityBehaviour)?.Data ?? (GameItem?)(entity as CityBuildingBehaviour)?.slotData;
-        if (record is not null)
-            return GetQuestsWithIcon(0).OfType<EntityClientQuestBehavior>().FirstOrDefault(quest => quest.data.IsActivatedBy(record));
-        // Only buildings start quests. For any other object, the caller shouldn't ask.
+        GameItem? building = entity is CityBuildingBehaviour inTown ? inTown.slotData : (entity as BuildingEntityBehaviour)?.Data;
+        if (building is not null)
+            return GetQuestsWithIcon(0).OfType<EntityClientQuestBehavior>().FirstOrDefault(quest => quest.data.IsActivatedBy(building));
+        // Only buildings start quests. The message, whose text is fixed, says that there is no kind of EntityQuestData for this object.
         if (entity != null)
             Log.Error($"Не определён тип EntityQuestData для {entity.GetType().Name}");
         return null;
@@ -91,9 +93,9 @@ public static class QuestSystem
         // The profile is gone after a logout or during a restart.
         if (Profile.current == null)
             return;
-        // Asks every quest, because each answers with true only once, and all of them share one notification.
-        ClientQuestBehaviour[] newlyComplete = [.. activeQuests.Values.Where(quest => quest.NeedNotifyCanComplete())];
-        if (newlyComplete.Length > 0)
+        // Count asks all quests. Any would stop at the first true, but each quest answers with true only once, and all share one notification.
+        int newlyComplete = activeQuests.Values.Count(quest => quest.NeedNotifyCanComplete());
+        if (newlyComplete > 0)
             Quests.InstanceReadonly.NotifyChanges();
     }
 }

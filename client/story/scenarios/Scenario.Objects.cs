@@ -3,38 +3,31 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-// The characters and objects that the steps create, and the people of the town who are hidden meanwhile.
+// The characters and objects that the steps create. A step can save its object under a name, so that later steps can use it.
 public sealed partial class Scenario
 {
-    /// <summary>During a scenario, other people within this distance of its characters are hidden. In world units.</summary>
-    const float FreeRadius = 1.5f;
-
     /// <summary>All characters and objects that the steps have created. Some may be destroyed.</summary>
     readonly List<SceneObject> _objects = [];
 
-    /// <summary>Those of them that later steps can use, by the names of their variables.</summary>
+    /// <summary>Those of them that steps have saved.</summary>
     readonly Dictionary<string, SceneObject> _savedObjectsByName = [];
-
-    readonly List<MovableEntityBehaviour> _hidden = [];
 
     /// <summary>The characters who appear in the scenario. Null until <see cref="HasCharacter"/> needs them.</summary>
     CharacterData[]? _usedCharacters;
 
     public bool HasCharacter(CharacterData character)
     {
-        _usedCharacters ??= [.. Data.Nodes.OfType<IScenarioVarHolder>()
-            .SelectMany(node => node.ScenarioVars)
-            .OfType<CharacterVar>()
-            .Select(variable => variable.value)
-            .OfType<CharacterData>()];
+        _usedCharacters ??= [.. Data.Nodes.OfType<IScenarioVarHolder>().SelectMany(node => node.ScenarioVars)
+            .OfType<CharacterVar>().Select(variable => variable.value).OfType<CharacterData>()];
         return _usedCharacters.Contains(character);
     }
 
+    /// <summary>Returns the object that an earlier step has saved, or null if it doesn't exist any more.</summary>
     public SceneObject? GetObject(SavedScenarioVar saved) => _savedObjectsByName.GetValueOrDefault(saved.name).Alive();
 
     public T? GetObject<T>(SavedScenarioVar saved) where T : class => GetObject(saved)?.Get<T>();
 
-    /// <summary>Returns the object that an earlier step has saved in the variable, or creates the object that the variable describes.</summary>
+    /// <summary>Returns the object on which a step acts: one that an earlier step has saved, or a new one that the variable describes.</summary>
     /// <returns>The object. Null if the saved one no longer exists, or if the new one can't be created.</returns>
     public async Task<SceneObject?> GetObject(ScenarioVar variable)
     {
@@ -56,11 +49,13 @@ public sealed partial class Scenario
             return null;
         }
         _objects.Add(made);
+        // Each step runs only once. If two steps use the same name, this fails, because the scenario's data are wrong.
         if (variable.IsSaved)
             _savedObjectsByName.Add(variable.name, made);
         return made;
     }
 
+    /// <summary>Returns a component of the object that <see cref="GetObject(ScenarioVar)"/> returns, or null.</summary>
     public async Task<T?> GetObject<T>(ScenarioVar variable) where T : class => (await GetObject(variable))?.Get<T>();
 
     public void DestroyObject(SavedScenarioVar saved)
@@ -69,6 +64,7 @@ public sealed partial class Scenario
             thing.Alive()?.Destroy();
     }
 
+    /// <summary>Destroys the object that <see cref="GetObject(ScenarioVar)"/> has returned for a variable.</summary>
     public void DestroyObject(ScenarioVar variable, SceneObject thing)
     {
         if (variable.IsSaved)
@@ -92,32 +88,6 @@ public sealed partial class Scenario
         return scene.Object.AddChild(thing.GetBelow<ModelParts>() == null ? thing : new EntityView(thing).Object);
     }
 
-    /// <summary>Hides people in the world who appear in the scenario themselves, or who would stand too close to its characters.</summary>
-    void HideBystanders()
-    {
-        if (WorldController.Instance?.CurrentScene is not { } scene)
-            return;
-        var occupied = Data.Nodes.SelectMany(node => node switch
-        {
-            SpawnCharacterStepData spawn => spawn.positions,
-            MoveCharacterStepData move => move.positions,
-            _ => [],
-        }).Select(ScenarioStep.ToWorld).ToArray();
-        // Include inactive people: they may be hidden only for a moment, and would come back during the scenario.
-        foreach (var person in scene.Object.AllBelow<CharacterBehaviour>(inactive: true))
-        {
-            bool isTooClose = Array.Exists(occupied, position => Vector3.Distance(position, person.Object.WorldPosition) < FreeRadius);
-            if (!isTooClose && !HasCharacter(person.data))
-                continue;
-            person.SetVisible(false);
-            _hidden.Add(person);
-        }
-    }
-
-    /// <summary>Removes all characters and objects of the scenario, and shows the hidden people again.</summary>
-    void ClearStage()
-    {
-        _objects.ForEach(thing => thing.Alive()?.Destroy());
-        _hidden.ForEach(person => person.Alive()?.SetVisible(true));
-    }
+    /// <summary>Destroys everything that the steps have created. Called once, at the end of the scenario.</summary>
+    void ClearStage() => _objects.ForEach(thing => thing.Alive()?.Destroy());
 }

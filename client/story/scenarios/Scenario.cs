@@ -12,6 +12,7 @@ public sealed partial class Scenario
 
     readonly IScenarioObserver? _observer;
     readonly Dictionary<ScenarioStepData, ScenarioStep> _stepByData = [];
+    readonly Bystanders _bystanders = new();
 
     /// <summary>Completes when the player skips the scenario.</summary>
     readonly TaskCompletionSource _forceSkip = new();
@@ -139,7 +140,7 @@ public sealed partial class Scenario
                 await DropSystem.FinishFlights();
         IsActive = true;
         EventManager.Instance.Dispatch(new Changed(this));
-        HideBystanders();
+        _bystanders.Hide(this);
         if (TutorialRequired)
         {
             using (ScreenController.LockScreen())
@@ -164,6 +165,7 @@ public sealed partial class Scenario
         foreach (var step in Steps)
             Guard.Run(step.OnScenarioFinish);
         ClearStage();
+        _bystanders.ShowAgain();
         IsActive = false;
         EventManager.Instance.Dispatch(new Changed(this));
         _observer?.OnScenarioFinish();

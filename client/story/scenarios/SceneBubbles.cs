@@ -7,46 +7,48 @@ namespace Corvane.Story;
 /// <param name="objects">The characters and objects of the scenario. Bubbles avoid their faces and lights.</param>
 sealed class SceneBubbles(IReadOnlyList<SceneObject> objects)
 {
-    readonly List<SceneBubble> _open = [];
+    /// <summary>The visible bubbles, or null.</summary>
+    SceneBubble? _previous, _newest;
 
     /// <summary>Moves a new bubble so that it hides as little as possible, and closes the earlier ones for which there is no room.</summary>
     public void Add(SceneBubble bubble)
     {
-        var faces = objects.Where(thing => !thing.IsDestroyed && thing != bubble.Speaker.Object).Select(FindFace).OfType<RectF>();
-        var lanterns = StoriesData.Instance!.chapters.Select(chapter => chapter.lantern).Where(lantern => lantern != default);
-        bubble.MakeRoomFor([.. faces, .. lanterns.Select(lantern => FindLight(ScenarioStep.ToWorld(lantern)))]);
-        // At most one of the earlier bubbles can stay.
-        if (_open.Count > 1)
-            Close(_open[0]);
-        if (_open is [var previous] && IsInTheWay(previous, bubble))
-            Close(previous);
-        _open.Add(bubble);
+        bubble.MakeRoomFor([.. FindFaces(except: bubble.Speaker), .. FindLights()]);
+        Close(ref _previous);
+        if (_newest != null && IsInTheWay(_newest, bubble))
+            Close(ref _newest);
+        (_previous, _newest) = (_newest, bubble);
     }
 
-    public void CloseAll() => _open.ToList().ForEach(Close);
-
-    void Close(SceneBubble bubble)
+    public void CloseAll()
     {
-        _open.Remove(bubble);
-        bubble.Alive()?.Close();
+        Close(ref _previous);
+        Close(ref _newest);
     }
 
-    static bool IsInTheWay(SceneBubble previous, SceneBubble next) =>
-        previous.Speaker == next.Speaker
-        || previous.Overlaps(next)
-        || FindFace(next.Speaker.Object) is { } face && previous.Hides(face);
+    static void Close(ref SceneBubble? bubble) => Utils.Take(ref bubble).Alive()?.Close();
 
-    /// <summary>Returns the screen area that bubbles shouldn't hide: a character's upper half, or a lantern's light. Null for other objects.</summary>
-    static RectF? FindFace(SceneObject thing)
+    static bool IsInTheWay(SceneBubble earlier, SceneBubble next) =>
+        earlier.Speaker == next.Speaker || earlier.Overlaps(next) || earlier.Hides(FindFace(next.Speaker));
+
+    IEnumerable<RectF> FindFaces(CharacterBehaviour except) =>
+        objects.Select(thing => thing.Alive()?.Get<CharacterBehaviour>()).OfType<CharacterBehaviour>().Where(person => person != except).Select(FindFace);
+
+    /// <summary>Finds the lanterns of the town, whether they are lit or not, and lights that the scenario has created, for example on a boat.</summary>
+    IEnumerable<RectF> FindLights()
     {
-        if (thing.Get<CharacterBehaviour>() is not { } person)
-            return thing.Get<LanternGlow>() == null ? null : FindLight(thing.WorldPosition);
-        float height = person.Bounds.Max.Y * thing.Scale.Y;
-        return FindArea(thing.WorldPosition, height / 2, height);
+        const float Radius = .3f;
+        var lanterns = StoriesData.Instance!.chapters.Select(chapter => chapter.lantern).Where(lantern => lantern != default).Select(ScenarioStep.ToWorld);
+        var created = objects.Where(thing => thing.Alive()?.Get<LanternGlow>() != null).Select(thing => thing.WorldPosition);
+        return lanterns.Concat(created).Select(light => FindArea(light, -Radius, Radius));
     }
 
-    /// <summary>Returns the screen area of a lantern's light, whether it is lit or not.</summary>
-    static RectF FindLight(Vector3 position) => FindArea(position, -.3f, .3f);
+    /// <summary>Returns the screen area of a character's upper half, which contains the face.</summary>
+    static RectF FindFace(CharacterBehaviour person)
+    {
+        float height = person.Bounds.Max.Y * person.Object.Scale.Y;
+        return FindArea(person.Object.WorldPosition, height / 2, height);
+    }
 
     /// <summary>Returns a square area of the screen that reaches from one height above a position to another, in world units.</summary>
     static RectF FindArea(Vector3 position, float low, float high)

@@ -15,21 +15,18 @@ sealed class AnswerSignpost : UIComponent
 
     public AnswerSignpost()
     {
-        // Both boards overlap the post. The upper one, for yes, points to the left, and the lower one to the right.
-        const float NoLeft = BoardWidth - PostWidth;
-        Rect.Size = new(NoLeft + BoardWidth, 384);
-        var yes = new Column
-        {
-            Gap = 10,
-            Align = new(.5f, 1),
-            Children = [Board(_yesText, pointsLeft: true), YesButton.Sized(330, 100), _cost.Sized(400, 58), _bonus.Sized(400, 58)]
-        };
+        // The boards overlap the post, which sticks out at both ends. The upper one, for yes, points to the left, and the lower one to the right.
+        const float PostLeft = BoardWidth - PostWidth;
+        Rect.Size = new(PostLeft + BoardWidth, 384);
+        var yes = Arm(Board(_yesText, pointsLeft: true), YesButton.Sized(330, 100), _cost.Sized(400, 58), _bonus.Sized(400, 58));
+        var no = Arm(Board(_cancelText, pointsLeft: false), CancelButton.Sized(260, 92));
+        // The button is below the text of its board, away from the tip.
+        CancelButton.Rect.Shift = new(-32, 0);
         Children =
         [
-            new BlockShape(Palette.Sign, 14, 8).Drawn().At(NoLeft - 2, -18, PostWidth, 476),
+            new BlockShape(Palette.Sign, 14, 8).Drawn().At(PostLeft - 2, -18, PostWidth, 476),
             yes.At(0, 20),
-            Board(_cancelText, pointsLeft: false).At(NoLeft, 150),
-            CancelButton.Around(NoLeft + 208, 328, 260, 92),
+            no.At(PostLeft, 150),
             Answers.In(Anchor.Fill)
         ];
     }
@@ -41,12 +38,14 @@ sealed class AnswerSignpost : UIComponent
 
     public BlockButton CancelButton { get; } = new(Tone.Milk, radius: 26) { FontSize = 38 };
 
+    /// <param name="data">An action that ends with a question.</param>
     public void SetData(DefaultTaleActionData data)
     {
         _yesText.Localized(data.yesAnswer);
         _cancelText.Localized(data.cancelAnswer);
         YesButton.Localized(data.yesButton);
         CancelButton.Localized(data.cancelButton);
+        ShowBonus(data.ChoiceReward);
         // A single price fits on the button. Several are listed below it.
         var cost = data.choiceData!.cost;
         bool isSingle = cost.Length == 1;
@@ -54,11 +53,12 @@ sealed class AnswerSignpost : UIComponent
         YesButton.Price = isSingle ? $"{cost[0].amount}" : "";
         _cost.Object.Active = cost.Length > 1;
         _cost.SetData(cost);
-
-        _bonus.Object.DestroyChildren();
-        var letters = new Amount(data.ChoiceReward.GetIcon(), "", 36).Localized(GlobalKeys.PlusValue[data.ChoiceReward.amount]);
-        _bonus.Add(new Pill(58, letters) { Color = Tone.Honey.Light });
     }
+
+    void ShowBonus(ItemStack letters) => _bonus.Refill(
+        new Pill(58, new Amount(letters.GetIcon(), "", 36).Localized(GlobalKeys.PlusValue[letters.amount])) { Color = Tone.Honey.Light });
+
+    static Column Arm(params UIComponent[] parts) => new() { Gap = 10, Align = new(.5f, 1), Children = [.. parts] };
 
     static Label BoardText() => Lettering.Outlined("", 46, Palette.Sign.Ink, Color.Hex(0xFFF3D6), .17f).Centred(1.05f);
 

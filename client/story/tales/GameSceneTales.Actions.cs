@@ -162,15 +162,12 @@ public sealed partial class GameSceneTales
         var tale = action.owner;
         // Reward chests open after the tale's last screen, not during the black screen or the last scenario.
         using var quiet = AutoScreenSystem.Lock();
-        await CleanUp(tale);
-        if (IsGone)
-            return;
-        await StartScenario(tale.finalScenario, ScenarioType.Final, action);
-        if (IsGone)
-            return;
-        await ScreenController.Screen<TaleCompleteScreen>().Show((tale, FollowingTale, letters));
-        if (!IsGone)
-            CompleteTale(tale);
+        await CompleteTale(tale, showEnd: async () =>
+        {
+            await StartScenario(tale.finalScenario, ScenarioType.Final, action);
+            if (!IsGone)
+                await ScreenController.Screen<TaleCompleteScreen>().Show((tale, FollowingTale, letters));
+        });
     }
 
     /// <summary>Plays a scenario of an action, if there is one. The type is only for analytics.</summary>

@@ -18,24 +18,20 @@ public sealed partial class GameSceneTales : IDebugWidget
             SkipTales(ActiveTale!);
     }
 
-    /// <summary>Completes actions of the running tale, and updates the world. If no action is left, also ends the tale.</summary>
+    /// <summary>Completes the given actions of the running tale, and updates the world. If no action is left, also ends the tale.</summary>
     public async Task CheatCompleteTaleActions(List<TaleActionData> actions)
     {
         if (ActiveTale is not { } tale)
             return;
-        // CleanUp can show a black screen. If a reward chest opened above it, the black screen couldn't close.
+        // CompleteTale can show a black screen. If a reward chest opened above it, the black screen couldn't close.
         using (AutoScreenSystem.Lock())
         {
             await new Cheat.CompleteTaleAction { taleActions = actions };
-            if (IsGone)
-                return;
-            bool isComplete = Module.IsComplete(tale);
-            await (isComplete ? CleanUp(tale) : UpdateTale(tale));
-            if (IsGone)
-                return;
-            if (isComplete)
-                CompleteTale(tale);
+            if (!IsGone)
+                await (Module.IsComplete(tale) ? CompleteTale(tale) : UpdateTale(tale));
         }
+        if (IsGone)
+            return;
         EventManager.Instance.Dispatch(new Changed());
         AutoScreenSystem.TryShowScreens().Forget();
     }
@@ -52,23 +48,22 @@ public sealed partial class GameSceneTales : IDebugWidget
         {
             if (IsGone)
                 return true;
-            TaleActionData[] chosen = gui.Button("Skip tale") ? actions : [];
-            bool givesItems = gui.Button("Cheat Items");
+            Task? startedCheat = null;
+            if (gui.Button("Skip tale"))
+                startedCheat = CheatCompleteTaleActions([.. actions]);
+            if (gui.Button("Cheat Items"))
+                startedCheat = CheatCostItems();
             for (int i = 0; i < actions.Length; i++)
             {
                 using var row = gui.Row();
                 if (Module.IsComplete(actions[i]))
                     gui.Text("Completed", Color.Hex(0x7CE07C));
                 else if (gui.Button("Complete"))
-                    chosen = actions[..(i + 1)];
+                    startedCheat = CheatCompleteTaleActions([.. actions[..(i + 1)]]);
                 gui.Text($"{actions[i].description}  {string.Join(", ", rewards[i])}");
             }
-
-            if (givesItems)
-                CheatCostItems().Forget();
-            if (chosen.Length > 0)
-                CheatCompleteTaleActions([.. chosen]).Forget();
-            return givesItems || chosen.Length > 0;
+            startedCheat?.Forget();
+            return startedCheat != null;
         }
     }
 
@@ -87,7 +82,7 @@ public sealed partial class GameSceneTales : IDebugWidget
         }
     }
 
-    /// <summary>Gives the player the lamp oil that is still missing for the remaining actions of the tale.</summary>
+    /// <summary>Gives the player the items that are still missing to pay for the remaining actions of the tale.</summary>
     async Task CheatCostItems()
     {
         if (Module.progress is not { MissingCostAmount: > 0 and var missing } progress)

@@ -35,8 +35,7 @@ public sealed partial class GameSceneTales
         // The player already has the items, but the counters leave them out until they appear after the scenario.
         using (new FakeStack(items).Fly())
         {
-            if (IsAboutRiver(tale))
-                await ChangeRiver(TerrainType.ShallowWater);
+            await ChangeRiver(tale, TerrainType.ShallowWater);
             if (IsGone)
                 return;
             await ScreenController.LeaveFor(() => Begin(tale));

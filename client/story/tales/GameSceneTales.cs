@@ -9,13 +9,10 @@ namespace Corvane.Story;
 /// <remarks>GameSceneTales.Next.cs chooses and starts the next tale. The other parts contain its actions, their timers, and its objects in the world.</remarks>
 public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
 {
-    /// <summary>How long the screen stays black while the water level of the river changes, in seconds.</summary>
-    const float NightTime = 1.5f;
-
     /// <summary>The object of the running tale that shows the tale's progress above it, or null.</summary>
     TaleEntityBehaviour? _tooltipEntity;
 
-    /// <summary>Raised when a tale has started, or when one of its actions was completed.</summary>
+    /// <summary>Raised when a tale has started, and after each completed action. The last action also ends the tale.</summary>
     public readonly record struct Changed : EventManager.IEvent;
 
     public TaleData? ActiveTale { get; private set; }
@@ -70,11 +67,7 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
     {
         // Add new objects before removing those that they replace.
         await SpawnEntitiesAsync(tale);
-        if (IsGone)
-            return;
-        DestroyEntities(tale);
-        // In the next frame, the removed objects are gone.
-        await 0f;
+        await RemoveOldEntities(tale);
         if (IsGone)
             return;
         UpdateActionTimers();
@@ -82,38 +75,46 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
         ShowTooltip(tale);
     }
 
-    /// <summary>Prepares the world for the last scenario of a tale. After it, <see cref="CompleteTale"/> must follow.</summary>
-    async Task CleanUp(TaleData tale)
+    /// <summary>Ends the running tale after its last action, and waits for the next one.</summary>
+    /// <param name="showEnd">Shows the tale's last scenario and screen, when objects that the tale no longer needs are gone. Null shows nothing.</param>
+    async Task CompleteTale(TaleData tale, Func<Task>? showEnd = null)
+    {
+        await RemoveOldEntities(tale);
+        if (IsGone)
+            return;
+        UpdateActionTimers();
+        Utils.Take(ref _tooltipEntity).Alive()?.CloseTooltip();
+        await ChangeRiver(tale, TerrainType.Default);
+        if (showEnd != null && !IsGone)
+            await showEnd();
+        if (IsGone)
+            return;
+        ActiveTale = null;
+        // Some objects appear at the end of a tale, and stay in the world.
+        SpawnEntities(tale).Forget();
+        WaitNextTaleStart();
+    }
+
+    /// <summary>Removes the objects that a tale no longer needs after an action.</summary>
+    async Task RemoveOldEntities(TaleData tale)
     {
         if (IsGone)
             return;
         DestroyEntities(tale);
+        // They are gone in the next frame.
         await 0f;
-        if (IsGone)
-            return;
-        UpdateActionTimers();
-        CloseTooltip();
-        if (IsAboutRiver(tale))
-            await ChangeRiver(TerrainType.Default);
     }
 
-    static bool IsAboutRiver(TaleData tale) => tale.Equals(GlobalConfigs.Instance.tales.shallowWater);
-
-    /// <summary>Changes the water level of the river behind a black screen.</summary>
-    async Task ChangeRiver(TerrainType type)
+    /// <summary>Changes the water level of the river behind a black screen. Only one tale is about the river, so this does nothing for all others.</summary>
+    async Task ChangeRiver(TaleData tale, TerrainType type)
     {
+        const float SecondsInTheDark = 1.5f;
+        if (!tale.Equals(GlobalConfigs.Instance.tales.shallowWater))
+            return;
         var night = await ScreenController.Screen<BlackScreen>().Show(BlackScreen.Data.Default with { duration = Duration.Zero });
         TerrainWorldComponent.Get(Scene)?.SetState(type);
-        await Wait.RealSeconds(NightTime);
+        await Wait.RealSeconds(SecondsInTheDark);
         await ScreenController.Instance.Dismiss(night);
-    }
-
-    /// <summary>Ends the running tale, adds the objects that stay in the world after it, and waits for the next tale.</summary>
-    void CompleteTale(TaleData tale)
-    {
-        ActiveTale = null;
-        SpawnEntities(tale).Forget();
-        WaitNextTaleStart();
     }
 
     /// <summary>Shows the tale's progress above the first of its objects. If that was removed, another one takes its place.</summary>
@@ -122,6 +123,4 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
         _tooltipEntity = _tooltipEntity.Alive() ?? GetEntities(tale).FirstOrDefault(entity => entity.View != null);
         _tooltipEntity?.ShowTooltip();
     }
-
-    void CloseTooltip() => Utils.Take(ref _tooltipEntity).Alive()?.CloseTooltip();
 }

@@ -3,38 +3,37 @@ namespace Corvane.Gui.Story;
 /// <summary>The cards of the running tale's actions, below each other in a list that the player can scroll. The fewer there are, the larger they are.</summary>
 sealed class TaleCardList
 {
-    /// <summary>The height of the visible area, in UI units.</summary>
-    const float Height = 784;
-
-    /// <summary>The space above the first card, in UI units. The animation of the card's timer needs it.</summary>
-    const float Headroom = 44;
+    /// <summary>The height of the visible area, and the space above and beside the cards, in UI units. The timer's animation needs that above.</summary>
+    const float Height = 784, Headroom = 44, Side = 20;
 
     readonly TaleScreen _screen;
     readonly Column _column = new() { Gap = 22, FitsWidth = true, FitsHeight = true };
     readonly SimpleList<TaleActionView, TaleActionData> _actionList;
-    List<TaleActionData> _currentActions = [];
+
+    /// <summary>The actions that have a card, from top to bottom.</summary>
+    TaleActionData[] _currentActions = [];
 
     public TaleCardList(TaleScreen screen)
     {
         _screen = screen;
-        _actionList = new(() => new TaleActionView(screen)) { container = new Panel { With = [_column] } };
-        scrollRect = new ScrollView { Vertical = true, With = [new TouchArea()], Content = _actionList.container.Rect };
-        scrollRect.Sized(TaleActionViewState.Width + 40, Height);
+        _actionList = new(() => new TaleActionView(screen)) { container = _column };
+        scrollRect = new ScrollView { Vertical = true, With = [new TouchArea()], Content = _column.Rect };
+        scrollRect.Sized(TaleActionViewState.Width + 2 * Side, Height);
     }
 
     public ScrollView scrollRect { get; }
 
-    public TaleCardLayout Layout => TaleCardLayout.For(_currentActions.Count);
+    /// <summary>The layout for the current number of cards. Each card reads it when it shows its action.</summary>
+    public TaleCardLayout Layout => TaleCardLayout.For(_currentActions.Length);
 
     public IEnumerable<TaleActionView> Views => _actionList.Elements;
 
     static Tales Module => Tales.InstanceReadonly;
 
-    /// <summary>Shows the current cards from the first one on.</summary>
+    /// <summary>Shows the cards of those actions that need one, and scrolls to the first.</summary>
     public void Show(IEnumerable<TaleActionData> actions)
     {
-        _currentActions = [.. GetActionsToShow(actions)];
-        ShowCards();
+        ShowCards(GetActionsToShow(actions));
         scrollRect.Value = Vector2.One;
     }
 
@@ -46,36 +45,39 @@ sealed class TaleCardList
             await card.Leave(isDone);
         if (_screen.IsGone)
             return;
-        // If the tale has ended in the meantime, its actions have no progress any more.
-        _currentActions = [.. _currentActions.Where(shown => shown != action && Module.GetProgress(shown) != null)];
+        // A picture of the old list fades out over the new one, because the other cards jump to their new positions and sizes.
         ScreenController.LastView.Fade(.2f);
-        ShowCards();
+        // If the tale has ended in the meantime, its actions have no progress any more.
+        ShowCards(_currentActions.Where(shown => shown != action && Module.GetProgress(shown) != null));
     }
 
     public TaleActionView? Find(Predicate<TaleActionView> match) => _actionList.Find(match);
 
     public TaleActionView GetFirst() => _actionList.GetElement(0);
 
-    /// <summary>Returns the position of an action's card in the list, or -1.</summary>
+    /// <summary>Returns the position of an action's card in the list, or -1 if it has none.</summary>
     public int GetViewIndex(TaleActionData action) => _actionList.FindIndex(card => card.Data == action);
 
-    /// <summary>Shows a card for each current action. A single card is vertically centred.</summary>
-    void ShowCards()
+    /// <summary>Shows a card for each of these actions. A single card is vertically centred.</summary>
+    void ShowCards(IEnumerable<TaleActionData> actions)
     {
-        float above = _currentActions.Count == 1 ? (Height - Layout.Height) / 2 : Headroom;
-        _column.Padding = new(20, above, 20, 30);
+        _currentActions = [.. actions];
+        float above = _currentActions.Length == 1 ? (Height - Layout.Height) / 2 : Headroom;
+        _column.Padding = new(Side, above, Side, 30);
         _actionList.SetData(_currentActions);
     }
 
     /// <summary>Returns the actions that need a card: first completed ones, then timed ones, then all others, the newest first.</summary>
-    /// <remarks>The order of timed actions: expired ones, the last chance, those with extra time, and the others by their deadline.</remarks>
     IEnumerable<TaleActionData> GetActionsToShow(IEnumerable<TaleActionData> actions) =>
         from action in actions
         where Module.IsActiveAndParentsRewarded(action) || Module.CanClaimReward(action)
         let progress = Module.GetProgress(action)!
+        // While the screen opens, actions that are about to expire already look expired.
+        let looksExpired = progress.Expired || _screen.ShowReadyToExpireState && progress.CanExpireNow
         orderby progress.CanClaimReward descending,
             progress.IsTimepressing descending,
-            progress.Expired || _screen.ShowReadyToExpireState && progress.CanExpireNow descending,
+            // Timed actions: expired ones, the last chance, those with extra time, and the others by their deadline.
+            looksExpired descending,
             action is LastChanceTaleActionData descending,
             progress.ExtraTime descending,
             progress.finishTime.value,

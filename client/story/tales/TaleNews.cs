@@ -9,11 +9,8 @@ sealed class TaleNews(TaleScreen screen, TaleCardList cards)
     /// <exception cref="OperationCanceledException">The game has restarted in the meantime.</exception>
     public async Task Show(Tales.UpdateActions.TaleResponse changes)
     {
-        // The inventory already contains all letters. The inscription shows them only when they have arrived.
-        var rewarded = changes.rewardedActions
-            .OrderBy(cards.GetViewIndex)
-            .Select(action => (Action: action, Letters: new FakeStack(GetLetters(action)).Fly()))
-            .ToArray();
+        var rewarded = changes.rewardedActions.OrderBy(cards.GetViewIndex).Select(action => (Action: action, Letters: HideLetters(action))).ToArray();
+        // If the game restarts, some letters don't arrive. The others are disposed for the second time, which does nothing.
         using var end = new Finally(() => Array.ForEach(rewarded, reward => reward.Letters.Dispose()));
         screen.progressView.UpdateView(useEasing: false).Forget();
         foreach (var (action, letters) in rewarded)
@@ -22,13 +19,13 @@ sealed class TaleNews(TaleScreen screen, TaleCardList cards)
             await PlayExpireAnim(action);
     }
 
-    /// <summary>Returns the letters that an action gives. If the player has answered its question with yes, a second stack follows for the answer.</summary>
-    static ItemStack[] GetLetters(TaleActionData action) =>
+    /// <summary>Keeps the inscription from showing an action's letters, which the inventory already contains, until the returned stacks are disposed.</summary>
+    static FakeStack HideLetters(TaleActionData action) =>
         action is DefaultTaleActionData paid && Tales.InstanceReadonly.GetProgress(action) is { choiceResult: true }
-            ? [action.Reward, paid.ChoiceReward]
-            : [action.Reward];
+            ? new FakeStack(action.Reward, paid.ChoiceReward).Fly()
+            : new FakeStack(action.Reward).Fly();
 
-    /// <summary>Moves the letters that an action has earned from its card to the inscription, and then removes the card.</summary>
+    /// <summary>Moves the letters of a completed action from its card to the inscription. Then removes the card, or offers the action again.</summary>
     async Task PlayDropAnim(TaleActionData action, FakeStack letters)
     {
         if (screen.GetActionView(action) is { } card)
@@ -37,17 +34,22 @@ sealed class TaleNews(TaleScreen screen, TaleCardList cards)
             DropSystem.Fly(letters.items, card.State.Reward.ScreenAt(.5f, .5f), screen.progressView.GetFlyDestination(), screen);
             await Finish(Wait.RealSeconds(DropSystem.GetDropTime(letters.items.Length)).AsTask());
         }
-        // The letters have arrived, so the inscription may show them.
         letters.Dispose();
-        DropSystem.PlaySound(action.Reward, flyout: false);
-        var arrival = screen.progressView.EndFlyAsync(action.Reward.WithAmount(letters.items.Sum(stack => stack.amount)));
-        await Finish(letters.items is [_, var bonus] ? Task.WhenAll(arrival, screen.ShowPhotoTooltip(bonus.amount)) : arrival);
-
+        await ShowArrival(action, letters.items.Sum(stack => stack.amount));
         bool isOfferedAgain = action is LastChanceTaleActionData && Tales.InstanceReadonly.GetProgress(action) is { Completed: false };
         if (isOfferedAgain)
             screen.GetActionView(action)?.UpdateView();
         else
             await Finish(cards.Remove(action, isDone: true));
+    }
+
+    /// <summary>Lights up new letters in the inscription. If an action has brought more than usual, tells the player why.</summary>
+    Task ShowArrival(TaleActionData action, int count)
+    {
+        DropSystem.PlaySound(action.Reward, flyout: false);
+        var arrival = screen.progressView.EndFlyAsync(action.Reward.WithAmount(count));
+        int bonus = count - action.RewardAmount;
+        return Finish(bonus > 0 ? Task.WhenAll(arrival, screen.ShowPhotoTooltip(bonus)) : arrival);
     }
 
     Task PlayExpireAnim(TaleActionData action) => Finish(cards.Remove(action, isDone: false));

@@ -9,34 +9,37 @@ sealed class CounterVisibility
     /// <summary>How long the counters stay visible after a step needed them, in seconds. The next step may need them again.</summary>
     const float Stay = 2.5f;
 
-    bool _areHidden;
+    bool _areVisible = true;
 
     /// <summary>The time until which the counters stay visible, in seconds of <see cref="App.Clock"/>.</summary>
     double _stayUntil;
 
-    /// <summary>Whether the text of the step is at the top of the screen, where the counters are.</summary>
+    /// <summary>Whether the text of the step is at the top of the screen. Counters that are no longer needed then disappear at once, to make room.</summary>
     public bool IsTextAbove { get; set; }
 
+    /// <param name="targets">The objects that the current step highlights.</param>
     /// <param name="isFree">Whether the player can use everything, because no tutorial locks the screen.</param>
     public void Update(List<SceneObject> targets, bool isFree)
     {
+        // Rewards fly to the counters.
         bool areNeeded = DropSystem.Active || targets.Exists(IsCounter);
         if (areNeeded)
             _stayUntil = App.Clock.Now + Stay;
         bool wereJustNeeded = App.Clock.Now < _stayUntil && !IsTextAbove;
-        Show(areNeeded || isFree && !IsInterlude || wereJustNeeded);
+        bool areAllowed = isFree && (_areVisible || !IsInterlude);
+        SetVisible(areNeeded || wereJustNeeded || areAllowed);
     }
 
-    /// <summary>Whether the player is using a screen during a tutorial. The counters don't reappear then, because the next step may hide them again.</summary>
-    bool IsInterlude => _areHidden && TutorialSystem.active && !ScreenController.Instance.IsScreen<MainScreen>();
+    /// <summary>Whether the player uses a screen during a tutorial. Hidden counters don't reappear then, because the next step may hide them again.</summary>
+    static bool IsInterlude => TutorialSystem.active && !ScreenController.Instance.IsScreen<MainScreen>();
 
     static bool IsCounter(SceneObject target) => MainScreen.Instance is { } main && target.Alive()?.IsBelow(main) == true;
 
-    void Show(bool visible)
+    void SetVisible(bool visible)
     {
-        if (visible != _areHidden)
+        if (visible == _areVisible)
             return;
-        _areHidden = !visible;
+        _areVisible = visible;
         MainScreen.Instance?.SetVisible(visible);
     }
 }

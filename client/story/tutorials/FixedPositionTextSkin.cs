@@ -3,18 +3,21 @@ namespace Corvane.Story;
 /// <summary>Shows a dialogue during a scenario: the speaker in front of the lower black bar, the listener behind it.</summary>
 public sealed class FixedPositionTextSkin : TutorialTextSkin
 {
+    /// <summary>The maximum width of a line, in UI units: usually, and in narrow windows. Steps can change it with the factor <c>wpart</c>.</summary>
     const float TextWidth = 560, NarrowTextWidth = 400;
 
     /// <summary>The distances of the speech bubble from the side and from the lower edge of the screen, in UI units.</summary>
     const float ToWords = 642, Height = 250;
 
-    /// <summary>How far the characters are moved towards the sides of the screen in narrow windows, in UI units.</summary>
+    /// <summary>How far characters and bubble are moved towards the sides of the screen in narrow windows, in UI units.</summary>
     const float Outside = 165;
 
-    readonly CharacterSlot _right = new(isLeft: false), _left = new(isLeft: true);
+    readonly CharacterSlot[] _slots = [new(isLeft: false), new(isLeft: true)];
+
+    /// <summary>The slot of the character who is speaking. Null before the first text of a dialogue.</summary>
     CharacterSlot? _speaking;
 
-    public FixedPositionTextSkin() => Children = [_right, _left, Text];
+    public FixedPositionTextSkin() => Children = [.. _slots, Text];
 
     bool IsNarrow => Rect.Width < 1640;
 
@@ -24,16 +27,13 @@ public sealed class FixedPositionTextSkin : TutorialTextSkin
         {
             // This is a new dialogue, so remove the characters of the last one.
             _speaking = null;
-            _right.Person = _left.Person = null;
+            Array.ForEach(_slots, slot => slot.Person = null);
         }
         base.ShowText(text, character, pivot, wpart);
-        // A character stays on the same side. A new character replaces the listener, and the first one of a dialogue is on the right.
-        _speaking = character == _right.Person ? _right
-            : character == _left.Person ? _left
-            : _speaking == _right ? _left : _right;
+        // Whatever the pivot is, a character stays on the same side. A new one replaces the listener, and the first of a dialogue is on the right.
+        _speaking = Array.Find(_slots, slot => slot.Person == character) ?? Array.Find(_slots, slot => slot != _speaking)!;
         _speaking.Person = character;
-        _right.IsSpeaking = _speaking == _right;
-        _left.IsSpeaking = _speaking == _left;
+        Array.ForEach(_slots, slot => slot.IsSpeaking = slot == _speaking);
         Text.Show(text, character, (IsNarrow ? NarrowTextWidth : TextWidth) * wpart);
         Arrange();
         Appear();
@@ -49,9 +49,9 @@ public sealed class FixedPositionTextSkin : TutorialTextSkin
     void Arrange()
     {
         float outside = IsNarrow ? Outside : 0;
-        _right.Arrange(outside);
-        _left.Arrange(outside);
-        bool isLeft = _speaking == _left;
+        foreach (var slot in _slots)
+            slot.Arrange(outside);
+        bool isLeft = _speaking is { IsLeft: true };
         Text.Rect.Anchor = isLeft ? Anchor.BottomLeft : Anchor.BottomRight;
         Text.Rect.Position = new((ToWords - outside) * (isLeft ? 1 : -1), Height);
         Text.Bubble.TailFrom = new(isLeft ? 0 : 1, .5f);
@@ -69,21 +69,23 @@ public sealed class FixedPositionTextSkin : TutorialTextSkin
         /// <summary>The positions of the characters' lower ends, from the side and from the lower edge of the screen, in UI units.</summary>
         static readonly Vector2 SpeakerFoot = new(340, -210), ListenerFoot = new(300, -40);
 
-        readonly bool _isLeft;
         readonly NewestLoad _pictures = new();
         Figure? _figure;
 
-        /// <summary>How far the character has moved from the listener's position (0) to the speaker's (1).</summary>
+        /// <summary>How far the character has moved from the listener's position (0) to the speaker's (1), and the animation that changes this.</summary>
         float _front;
         Tween? _step;
 
         public CharacterSlot(bool isLeft)
         {
-            _isLeft = isLeft;
+            IsLeft = isLeft;
             this.In(Anchor.Fill);
             With = [new Mask()];
         }
 
+        public bool IsLeft { get; }
+
+        /// <summary>The character, or null. A new one appears as soon as the picture is loaded.</summary>
         public CharacterData? Person
         {
             get;
@@ -118,10 +120,11 @@ public sealed class FixedPositionTextSkin : TutorialTextSkin
         {
             if (_figure == null)
                 return;
+            // The lower black bar hides the listener's legs, but the speaker is in front of it.
             float bar = letterBoxHeight * (1 - _front);
             Rect.Margins = new(0, 0, 0, bar);
             var foot = Vector2.Lerp(ListenerFoot, SpeakerFoot, _front) - new Vector2(outside, bar);
-            _figure.Rect.Position = new(_isLeft ? foot.X : -foot.X, foot.Y);
+            _figure.Rect.Position = new(IsLeft ? foot.X : -foot.X, foot.Y);
             float size = float.Lerp(ListenerSize, SpeakerSize, _front) / SpeakerSize;
             // The character looks as if breathing.
             _figure.Object.Scale = new(size, size * (1 + .005f * MathF.Sin((float)(App.Clock.Now % 3 / 3) * MathF.Tau)), 1);
@@ -131,15 +134,15 @@ public sealed class FixedPositionTextSkin : TutorialTextSkin
         {
             var figure = _figure = new Figure(person, SpeakerSize)
             {
-                IsMirrored = _isLeft,
+                IsMirrored = IsLeft,
                 IsQuiet = !IsSpeaking,
-                Rect = { Anchor = (_isLeft ? Anchor.BottomLeft : Anchor.BottomRight) with { Pivot = new(.5f, 0) } }
+                Rect = { Anchor = (IsLeft ? Anchor.BottomLeft : Anchor.BottomRight) with { Pivot = new(.5f, 0) } }
             };
             Object.AddChild(figure);
             _step?.Kill();
             _front = IsSpeaking ? 1 : 0;
-            float outside = _isLeft ? -SlideDistance : SlideDistance;
-            figure.Animate(outside, 0, StepTime, x => figure.Rect.Shift = new(x, 0), Ease.OutBack).InRealTime();
+            float start = IsLeft ? -SlideDistance : SlideDistance;
+            figure.Animate(start, 0, StepTime, x => figure.Rect.Shift = new(x, 0), Ease.OutBack).InRealTime();
         }
     }
 }
