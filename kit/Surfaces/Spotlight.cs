@@ -27,7 +27,8 @@ public sealed class Spotlight : Graphic
     List<Vector2> _lastPoints = [];
     List<int> _lastEnds = [];
 
-    // Used again for each mesh, so that moving holes need no new memory.
+    // Used again for each hole or mesh, so that moving holes need no new memory.
+    readonly List<Vector2> _hull = [];
     readonly List<float> _levels = [];
     readonly List<HoleOutline.Gap> _gaps = [];
 
@@ -51,9 +52,39 @@ public sealed class Spotlight : Graphic
         _ends.Clear();
     }
 
-    /// <summary>Adds a hole with rounded corners.</summary>
-    /// <param name="corners">The corners of a convex shape, counterclockwise, in the space of this rectangle.</param>
-    public void AddHole(ReadOnlySpan<Vector2> corners)
+    /// <summary>Adds a hole with rounded corners around some points. Does nothing if they enclose no area.</summary>
+    /// <param name="points">At least one point, in the space of this rectangle.</param>
+    /// <param name="minSize">The minimum width or height of the hole. A smaller one is enlarged around its centre.</param>
+    public void AddHole(ReadOnlySpan<Vector2> points, float minSize = 0)
+    {
+        _hull.Clear();
+        _hull.AddRange(points);
+        ConvexHull.KeepOutermost(_hull);
+        if (_hull.Count <= 2)
+            return;
+        ConvexHull.Widen(_hull, minSize);
+        AddOutline(CollectionsMarshal.AsSpan(_hull));
+    }
+
+    /// <summary>Redraws the veil if the holes have changed since the last call.</summary>
+    public void Show()
+    {
+        if (!CollectionsMarshal.AsSpan(_points).SequenceEqual(CollectionsMarshal.AsSpan(_lastPoints)) || _ends.Count != _lastEnds.Count)
+            MarkDirty(Dirty.Mesh);
+    }
+
+    protected override void BuildMesh(UIMesh mesh)
+    {
+        if (Strength <= 0)
+            return;
+        AddVeil(mesh);
+        for (int hole = 0; hole < _ends.Count; hole++)
+            AddEdge(mesh, hole);
+    }
+
+    /// <summary>Adds the points of a hole's edge.</summary>
+    /// <param name="corners">The corners of a convex shape, counterclockwise.</param>
+    void AddOutline(ReadOnlySpan<Vector2> corners)
     {
         int first = _points.Count;
         for (int i = 0; i < corners.Length; i++)
@@ -71,22 +102,6 @@ public sealed class Spotlight : Graphic
         }
         AddLine(_points[^1], _points[first]);
         _ends.Add(_points.Count);
-    }
-
-    /// <summary>Redraws the veil if the holes have changed since the last call.</summary>
-    public void Show()
-    {
-        if (!CollectionsMarshal.AsSpan(_points).SequenceEqual(CollectionsMarshal.AsSpan(_lastPoints)) || _ends.Count != _lastEnds.Count)
-            MarkDirty(Dirty.Mesh);
-    }
-
-    protected override void BuildMesh(UIMesh mesh)
-    {
-        if (Strength <= 0)
-            return;
-        AddVeil(mesh);
-        for (int hole = 0; hole < _ends.Count; hole++)
-            AddEdge(mesh, hole);
     }
 
     /// <summary>Returns the point at which a rounded corner begins, on the side that leads to the next corner.</summary>

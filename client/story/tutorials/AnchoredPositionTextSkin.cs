@@ -1,3 +1,5 @@
+using Corvane.Gui;
+
 namespace Corvane.Story;
 
 /// <summary>Shows a text beside a large character, or beside a small portrait if the large one would hide something important.</summary>
@@ -85,12 +87,14 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
     {
         Rect.LayoutNow();
         _placedIn = Rect.Local.Size;
-        var places = new TutorialPlaces(_placedIn, Text.Rect.Local.Size, _needed.Find(), letterBoxHeight);
-        var place = places.FindBest(_prefersLeft, _place);
-        _place = place;
+        // Screens that blur the world have their close button at the top right, so the skip button is at the left.
+        bool isSkipButtonRight = !ScreenController.Instance.IsWorldBlurred;
+        var places = new TutorialPlaces(_placedIn, Text.Rect.Local.Size, _needed.Find(), letterBoxHeight, isSkipButtonRight);
+        var layout = places.FindBest(_prefersLeft, _place);
+        _place = layout.Place;
         _picture.Object.Active = Speaker != null;
-        _picture.MoveTo(place, places);
-        ArrangeText(places.GetText(place), TutorialPlaces.IsLeft(place), TutorialPlaces.IsLarge(place));
+        _picture.MoveTo(layout);
+        ArrangeText(layout.Text, TutorialPlaces.IsLeft(layout.Place), TutorialPlaces.IsLarge(layout.Place));
     }
 
     void ArrangeText(RectF area, bool isLeft, bool isLarge)

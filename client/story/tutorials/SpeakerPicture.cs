@@ -30,14 +30,12 @@ sealed class SpeakerPicture : UIComponent
     }
 
     /// <summary>Moves the character to a position on the screen, which also decides between the figure and the portrait.</summary>
-    public void MoveTo(TutorialPlaces.Place place, TutorialPlaces places)
+    public void MoveTo(TutorialPlaces.Layout layout)
     {
-        _isLeft = TutorialPlaces.IsLeft(place);
-        _figure.Enabled = TutorialPlaces.IsLarge(place);
+        _isLeft = TutorialPlaces.IsLeft(layout.Place);
+        _figure.Enabled = TutorialPlaces.IsLarge(layout.Place);
         _portrait.Object.Active = !_figure.Enabled;
-        // The lower part of the figure is below the edge of the screen.
-        _figure.Rect.Position = new(places.GetFigureX(place), -236);
-        _portrait.Rect.Position = places.GetPerson(place).Center;
+        _figure.Rect.Position = _portrait.Rect.Position = layout.Person;
     }
 
     /// <summary>Lets the figure slide in from the side of the screen.</summary>

@@ -4,25 +4,26 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-// The characters that a tutorial adds to the world. They disappear at its end.
+// The characters that a tutorial adds to the world. They stay until the tutorial removes them, at the latest until its end.
 public sealed partial class TutorialBehaviour
 {
     readonly Dictionary<CharacterData, CharacterBehaviour> _characterByData = [];
 
-    /// <summary>Adds a character to the world until the end of the tutorial, or returns the one already added. Null if the scene has no characters.</summary>
+    /// <summary>Returns the tutorial's character, and adds it to the world if it isn't there yet.</summary>
+    /// <remarks>Await the result before the next call for the same character, which would otherwise add another one.</remarks>
+    /// <returns>The character, or null if the scene has no characters.</returns>
     public async Task<CharacterBehaviour?> SpawnCharacter(CharacterData data)
     {
-        if (_characterByData.GetValueOrDefault(data).Alive() is { } there)
-            return there;
-        if (GameSceneMovables.Get() is not { } movables || await movables.SpawnEntity<CharacterBehaviour>(data) is not { } character)
+        if (_characterByData.GetValueOrDefault(data).Alive() is { } existing)
+            return existing;
+        if (GameSceneMovables.Get() is not { } movables)
             return null;
-        // Hide the same person elsewhere in the world.
-        foreach (var other in movables.GetEntities(data))
-            if (other != character)
-                other.SetVisible(false);
+        var character = (CharacterBehaviour)await movables.SpawnEntity(data);
+        SetDoublesVisible(movables, character, visible: false);
         return _characterByData[data] = character;
     }
 
+    /// <summary>Moves the tutorial's character to a position in the world, and adds it first if necessary.</summary>
     public async Task<CharacterBehaviour?> SpawnCharacter(CharacterData data, Vector3 position)
     {
         var character = await SpawnCharacter(data);
@@ -30,8 +31,8 @@ public sealed partial class TutorialBehaviour
         return character;
     }
 
-    /// <summary>Puts a character at a free position beside an object in the world.</summary>
-    /// <param name="pivot">The point of the object, as seen on the screen, at which the character stands.</param>
+    /// <summary>Moves the tutorial's character to a free position beside an object in the world, and adds it first if necessary.</summary>
+    /// <param name="pivot">The point of the object, as seen on the screen, at which the character stands. Null for its lower left corner.</param>
     public Task<CharacterBehaviour?> SpawnCharacter(CharacterData data, SceneObject target, Pivot? pivot = null)
     {
         var point = TutorialTargets.GetPoint(target, pivot ?? Pivot.bottomLeft);
@@ -41,19 +42,27 @@ public sealed partial class TutorialBehaviour
 
     public async Task PlayCharacterAnim(CharacterData data, CharacterAnimType type) => (await SpawnCharacter(data))?.PlayAnim(type);
 
+    /// <summary>Removes one of the tutorial's characters from the world.</summary>
+    /// <exception cref="AbortTutorialException">The tutorial hasn't added this character.</exception>
     public void DestroyCharacter(CharacterData data)
     {
         if (!_characterByData.Remove(data, out var character))
             throw new AbortTutorialException("Character not spawned");
         character.DestroyObject();
-        foreach (var other in GameSceneMovables.Get()?.GetEntities(data) ?? [])
-            if (other != character)
-                other.SetVisible(true);
+        SetDoublesVisible(GameSceneMovables.Get(), character, visible: true);
     }
 
     void DestroyCharacters()
     {
         foreach (var data in _characterByData.Keys.ToArray())
             DestroyCharacter(data);
+    }
+
+    /// <summary>Shows or hides the same person elsewhere in the scene, for example in front of the person's house.</summary>
+    static void SetDoublesVisible(GameSceneMovables? movables, CharacterBehaviour character, bool visible)
+    {
+        foreach (var other in movables?.GetEntities(character.data) ?? [])
+            if (other != character)
+                other.SetVisible(visible);
     }
 }

@@ -1,6 +1,7 @@
 namespace Corvane.Story;
 
-// What ends the step: a condition, a timeout or a click anywhere. The filters of TutorialStep.Setup.cs can end it, too.
+// What ends the step: a condition, a timeout or a click anywhere. The filters of TutorialStep.Setup.cs can end it, too. That part also contains the method
+// Change, which does nothing if the step has already ended.
 public sealed partial class TutorialStep
 {
     ITutorialStep ITutorialStep.AddFinishCondition(Func<bool> condition) => Change(() => FinishWhen(condition).Forget());
@@ -12,7 +13,7 @@ public sealed partial class TutorialStep
         AllowWorld();
         double begun = App.Clock.Now;
         CombineFilters(ref _uiFilter, (what, e) => FilterAnyTap(what, e, begun, allow));
-        // Taps in the world can have their usual effect, too, but long taps would start to edit the farm.
+        // Without a filter, nothing in the world can be tapped. Long taps stay blocked, because they would start to edit the farm.
         if (allow)
             CombineFilters(ref _tapFilter, (what, _) => what == Event.WorldObjectLongTap ? Result.Deny : Result.Allow);
         return Change(() => Overlay.FinishOnAnyTap());
@@ -27,6 +28,7 @@ public sealed partial class TutorialStep
         bool Holds() => _completed || !run.IsOver && condition();
         try
         {
+            // Wait.Until takes at least one frame, but a step whose condition is already true must not show anything.
             if (!Holds())
                 await Wait.Until(Holds);
             Finish();
@@ -50,20 +52,28 @@ public sealed partial class TutorialStep
 
     /// <summary>Decides about a pointer event in a step that ends at any click.</summary>
     /// <param name="begun">The time at which the step began to wait for a click.</param>
-    /// <param name="allow">Whether events have their usual effect.</param>
-    Result FilterAnyTap(Event what, PointerEvent e, double begun, bool allow)
+    /// <param name="allow">Whether events also have their usual effect.</param>
+    static Result FilterAnyTap(Event what, PointerEvent e, double begun, bool allow)
     {
-        // A click on the text only ends the step. It doesn't reach what is behind the text.
-        bool isAllowed = allow && !Overlay.IsTextAt(e.PressPosition);
-        if (what != Event.UIPointerClick)
-            return isAllowed ? Result.Allow : Result.Deny;
-        // The player can't have noticed the step before this click, so it was meant for something else. Texts need more time.
-        double pressedAt = App.Clock.Now - e.PressTime;
-        if (pressedAt < begun + (Overlay.HasText ? ClickTimes.Second : ClickTimes.Notice))
+        bool isClick = what == Event.UIPointerClick;
+        if (isClick && IsTooEarly(e, begun))
         {
             App.Pointers.Ignore(e.Pressed, "the tutorial's step has only just begun");
             return Result.Deny;
         }
-        return isAllowed ? Result.AllowAndFinish : Result.DenyAndFinish;
+        // A click on the text only ends the step. It doesn't reach what is behind the text.
+        bool isAllowed = allow && !Overlay.IsTextAt(e.PressPosition);
+        if (isClick)
+            return isAllowed ? Result.AllowAndFinish : Result.DenyAndFinish;
+        return isAllowed ? Result.Allow : Result.Deny;
+    }
+
+    /// <summary>Returns whether a click came before the player can have noticed the step, so that it was meant for something else.</summary>
+    static bool IsTooEarly(PointerEvent e, double begun)
+    {
+        // The second click of a double click must not skip a text.
+        float noticeTime = Overlay.HasText ? ClickTimes.Second : ClickTimes.Notice;
+        double pressedAt = App.Clock.Now - e.PressTime;
+        return pressedAt < begun + noticeTime;
     }
 }

@@ -5,15 +5,18 @@ namespace Corvane.Story;
 
 /// <summary>One step of a tutorial. Until it ends, the player can do only what it allows.</summary>
 /// <remarks>
-/// The step starts when it is created. At its end, everything that it has shown disappears. This part asks the step's filters what the player can do, and ends
-/// the step. TutorialStep.Setup.cs contains the methods that determine what the step shows and allows, and TutorialStep.End.cs those that determine its end.
+/// The step starts when it is created. At its end, everything that it has shown disappears. This part asks the step's filters what the player can do. Their
+/// answers can also end the step. TutorialStep.Setup.cs determines what the step shows and allows, and TutorialStep.End.cs when it ends otherwise.
 /// </remarks>
 public sealed partial class TutorialStep : Awaitable
 {
-    // The filters for pointer events, for taps in the world and for tools, such as a sickle. Without a filter, all pointer events are allowed on the objects
-    // that the step has made usable, but no taps and no tools.
+    /// <summary>Decides about pointer events on the objects that the step has made usable. Null allows all of them.</summary>
     Filter<Event, PointerEvent>? _uiFilter;
+
+    /// <summary>Decides about taps on objects in the world. Null allows none.</summary>
     Filter<Event, IDefaultTapHandler>? _tapFilter;
+
+    /// <summary>Decides on which objects in the world the player can use tools, such as a sickle. Null allows none.</summary>
     Filter<object>? _raycastFilter;
 
     bool _completed;
@@ -45,11 +48,12 @@ public sealed partial class TutorialStep : Awaitable
         UIPointerClick = (int)PointerKind.Click,
         UIPointerEnter = (int)PointerKind.Enter,
         UIPointerExit = (int)PointerKind.Exit,
-        UIAllPointer = 31,
+        UIAllPointer = UIPointerUp | UIPointerDown | UIPointerClick | UIPointerEnter | UIPointerExit,
         UIBeginDrag = (int)PointerKind.DragBegin,
         UIEndDrag = (int)PointerKind.DragEnd,
         UIDrag = (int)PointerKind.Drag,
-        UIAllDrags = 224,
+        UIAllDrags = UIBeginDrag | UIEndDrag | UIDrag,
+        // The search for the object to tap. If it is blocked for an object, the tap can reach what is behind that object.
         WorldObjectRaycast = 256,
         WorldObjectTap = 512,
         WorldObjectLongTap = 1024,
@@ -83,7 +87,8 @@ public sealed partial class TutorialStep : Awaitable
         Utils.Take(ref _completeCallbacks)?.Invoke();
     }
 
-    /// <summary>Ends the step with an exception, which is thrown in the method that awaits the step. Don't call this after the end of the step.</summary>
+    /// <summary>Ends the step with an exception, which is thrown in the method that awaits the step.</summary>
+    /// <remarks>If the step has already ended, only code that awaits it later gets the exception.</remarks>
     public void Abort(Exception failure)
     {
         _completeException = failure;
@@ -103,7 +108,7 @@ public sealed partial class TutorialStep : Awaitable
     /// <summary>Returns whether the step allows an event on an object in the world, such as a tap.</summary>
     public bool CheckWorldEvents(Event what, IDefaultTapHandler target)
     {
-        bool isAllowed = ToBool(_tapFilter?.Invoke(what, target));
+        bool isAllowed = Apply(_tapFilter?.Invoke(what, target) ?? Result.Deny);
         // Other events are checked too often to be logged.
         if (!isAllowed && what == Event.WorldObjectTap)
             App.Pointers.Ignore((target as Component)?.Object, "the tutorial doesn't allow it");
@@ -111,20 +116,22 @@ public sealed partial class TutorialStep : Awaitable
     }
 
     /// <summary>Returns whether the step allows the use of a tool on an object in the world.</summary>
-    public bool CheckWorldRaycast<T>(T target) where T : class => ToBool(_raycastFilter?.Invoke(target));
+    public bool CheckWorldRaycast<T>(T target) where T : class => Apply(_raycastFilter?.Invoke(target) ?? Result.Deny);
 
     /// <summary>Returns whether an object that the step has made usable receives a pointer event.</summary>
-    bool FilterUIPredicate(Event what, PointerEvent e) => _uiFilter == null || ToBool(_uiFilter(what, e));
+    bool FilterUIPredicate(Event what, PointerEvent e) => Apply(_uiFilter?.Invoke(what, e) ?? Result.Allow);
 
-    /// <summary>Applies the decision of a filter, or null if there is none. Returns whether the event is allowed.</summary>
-    bool ToBool(Result? answer)
+    /// <summary>Ends the step if the decision of a filter says so. Returns whether the decision allows the event.</summary>
+    bool Apply(Result decision)
     {
-        // The step ends only after the event was handled.
-        if (answer is Result.DenyAndFinish or Result.AllowAndFinish)
+        if (decision is Result.DenyAndFinish or Result.AllowAndFinish)
             FinishNextFrame().Forget();
-        return answer is Result.Allow or Result.AllowAndFinish;
+        return ToBool(decision);
     }
 
+    static bool ToBool(Result decision) => decision is Result.Allow or Result.AllowAndFinish;
+
+    /// <summary>Ends the step after the event that has caused this, so that the event can still reach its object.</summary>
     async Task FinishNextFrame()
     {
         await Wait.NextFrame;

@@ -5,7 +5,7 @@ using Corvane.Gui.Shell;
 
 namespace Corvane.Story;
 
-// Steps in which the player opens the shop, drags something onto the farm and places it there.
+// Steps in which the player opens the shop, drags something onto the farm and places it there. The character, if there is one, says the texts.
 public static partial class TutorialSteps
 {
     /// <summary>Waits until the player has bought something in the shop and placed it on the farm.</summary>
@@ -16,11 +16,12 @@ public static partial class TutorialSteps
     {
         var card = await OpenShop(wanted, openShopText, character);
         await DragOutOfShop(card, dragItemText, character);
-        return await PlaceOnFarm($"placing {wanted.name}", dropItemText, character) as T;
+        return await PlaceOnFarm(wanted, dropItemText, character) as T;
     }
 
     /// <summary>Waits until the player has opened the shop, on the page where an entity is sold.</summary>
     /// <returns>The card of the entity.</returns>
+    /// <exception cref="AbortTutorialException">The shop doesn't sell the entity.</exception>
     public static async Task<ShopEntityItemView> OpenShop(PlayerEntityData wanted, LString? text = null, CharacterData? character = null)
     {
         ShopData.Instance.GetPageWithItem<ShopEntityItemData>(offer => wanted.Equals(offer.EntityData), out int page, out int subPage);
@@ -46,33 +47,35 @@ public static partial class TutorialSteps
         return await TutorialHelpers.WaitForScreen<ShopScreen>(active);
     }
 
+    /// <summary>Waits until the player has dragged a card out of the shop. The tool for editing the farm then holds the new entity.</summary>
     static async Task DragOutOfShop(ShopEntityItemView card, LString? text, CharacterData? character)
     {
         var tool = MainScreen.Instance!.EditTool;
         // The hand moves sideways, because outside of tutorials, dragging a card up or down scrolls the list.
-        var position = new Vector3(card.Rect.ScreenAt(.5f, .5f), 0);
-        var wayOut = new Vector3(card.Rect.ScreenAt(1.4f, .8f), 0);
+        Vector3 start = new(card.Rect.ScreenAt(.5f, .5f), 0), end = new(card.Rect.ScreenAt(1.4f, .8f), 0);
         await Condition(() => tool.PlayerEntity != null || card.Alive() is not { Object.IsLive: true })
             .AllowUIObject(card, addArrow: false)
             .ShowText(text, character)
             .HideTextOnAction()
-            .AddHand([position, wayOut], icon: card.Object.GetBelow<HandPreview>()?.preview)
+            .AddHand([start, end], icon: card.Object.GetBelow<HandPreview>()?.preview)
             .Track("Drag shop");
         // The shop closes a moment before the entity appears on the farm.
         await Condition(() => tool.PlayerEntity != null);
     }
 
-    /// <summary>Waits until the player has confirmed the position of the entity on the farm.</summary>
-    /// <param name="log">What the tutorial is waiting for, for the error message.</param>
-    static async Task<PlayerEntityBehaviour> PlaceOnFarm(string log, LString? text, CharacterData? character)
+    /// <summary>Waits until the player has confirmed the position of the new entity on the farm.</summary>
+    static async Task<PlayerEntityBehaviour> PlaceOnFarm(PlayerEntityData wanted, LString? text, CharacterData? character)
     {
-        var tool = MainScreen.Instance!.EditTool;
+        var main = MainScreen.Instance!;
+        var tool = main.EditTool;
         // The player can't cancel the purchase during the tutorial, so the button is disabled.
         using var staying = new ButtonLock(tool.CancelButton).Lock();
         PlayerEntityBehaviour? placed = null;
         using var listening = new Finally(EventManager.Instance.AddHandler<ShopScreen.Spawn>(spawned => placed = spawned.Entity));
-        await Condition(() => MainScreen.Instance!.InState(MainScreen.StateType.Default)).UnlockDrag()
+        // The main screen leaves its default state while the player is editing the farm.
+        await Condition(() => main.InState(MainScreen.StateType.Default)).UnlockDrag()
             .AllowUIObject(tool.FlipButton, addArrow: false).AllowUIObject(tool.ApplyButton).ShowText(text, character).Track("Place shop");
-        return await TutorialHelpers.WaitWhileReady(() => placed, log);
+        // The entity is part of the farm only when it is paid for and loaded.
+        return await TutorialHelpers.WaitWhileReady(() => placed, $"placing {wanted.name}");
     }
 }

@@ -1,19 +1,24 @@
 namespace Corvane.Story;
 
 /// <summary>A speech bubble with the name of the speaker. The text appears letter by letter.</summary>
-/// <remarks>This component is a part of the bubble's object. Whoever adds it to a parent adds the whole bubble.</remarks>
+/// <remarks>This component belongs to the object of its <see cref="Bubble"/>. Adding it to a parent adds the whole bubble.</remarks>
 public sealed class TutorialText : UIComponent, IUpdate
 {
     const float UsualSize = 36;
 
     readonly Label _label;
     readonly LText _textField;
+
+    /// <summary>The board with the name of the speaker, on the upper edge of the bubble.</summary>
     readonly TitleBoard _characterField;
+
+    /// <summary>The icon that asks the player to click, on the lower edge of the bubble.</summary>
     readonly UIComponent _anyTapContainer;
+
     readonly CanvasGroup _group = new();
     Tween? _nudge;
 
-    /// <param name="size">The font size. Everything else is scaled with it.</param>
+    /// <param name="size">The font size. The other sizes are those for <see cref="UsualSize"/>, and are scaled with it.</param>
     public TutorialText(float size = UsualSize)
     {
         float scale = size / UsualSize;
@@ -42,12 +47,8 @@ public sealed class TutorialText : UIComponent, IUpdate
     /// <param name="width">The maximum width of a line, in UI units.</param>
     public void Show(LString text, CharacterData? character, float width)
     {
-        // Set the final size of the bubble now, for the whole text, although the letters appear one by one.
-        _label.Text = text.ToString();
         _label.MaxWidth = width;
-        StartPrint();
-        _textField.typewriter = true;
-        _textField.text = text;
+        StartPrint(text);
         _characterField.Object.Active = character != null;
         if (character != null)
             _characterField.Localized(character.caption);
@@ -59,6 +60,7 @@ public sealed class TutorialText : UIComponent, IUpdate
     {
         if (!IsTyping)
             return false;
+        // This sets the same text again, but without the typewriter.
         _textField.typewriter = false;
         _textField.LstringChange();
         EndPrint();
@@ -78,13 +80,17 @@ public sealed class TutorialText : UIComponent, IUpdate
 
     public void SetAnyTapActive(bool active) => _anyTapContainer.Object.Active = active;
 
-    void StartPrint()
+    void StartPrint(LString text)
     {
         _nudge?.Kill();
         _anyTapContainer.Rect.Shift = default;
+        // While the bubble isn't part of a scene yet, _textField doesn't pass the text on. But the caller may need the size of the bubble.
+        _label.Text = text.ToString();
+        _textField.typewriter = true;
+        _textField.text = text;
     }
 
-    /// <summary>Called when the whole text is visible. The icon that asks for a click then moves to and fro.</summary>
+    /// <summary>Called when the whole text is visible. The icon then moves to and fro. After a change of the language, the text is printed again.</summary>
     void EndPrint()
     {
         _nudge?.Kill();

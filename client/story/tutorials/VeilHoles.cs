@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using Corvane.Farm;
 using Corvane.World;
 
@@ -8,14 +7,11 @@ namespace Corvane.Story;
 /// <param name="targets">The highlighted objects. The owner of the list changes it.</param>
 sealed class VeilHoles(Spotlight spotlight, List<SceneObject> targets)
 {
-    /// <summary>The highlighted fields of the farm, in cells of the ground. Neighbouring fields are joined to one rectangle.</summary>
-    readonly List<RectInt> _beds = [];
+    /// <summary>The highlighted fields of the farm. Neighbouring fields are joined to one bed.</summary>
+    readonly List<Bed> _beds = [];
 
     /// <summary>The highlighted parts of screens, in UI units. Neighbouring parts are joined to one rectangle.</summary>
     readonly List<RectF> _panels = [];
-
-    /// <summary>The corners of the hole that is being prepared, in UI units. Empty between two holes.</summary>
-    readonly List<Vector2> _hull = [];
 
     /// <summary>Cuts a hole for each visible target. Call this whenever a target or the camera may have moved.</summary>
     public void Update()
@@ -24,49 +20,34 @@ sealed class VeilHoles(Spotlight spotlight, List<SceneObject> targets)
         _beds.Clear();
         _panels.Clear();
         foreach (var target in targets)
-        {
-            if (target.Alive()?.Get<FarmEntityBehaviour>() is { } field)
-                VeilAreas.AddJoined(_beds, field.RectInt, VeilAreas.Join);
-            else if (target.Alive() is not { IsLive: true } || TutorialTargets.IsFaded(target))
-                continue;
-            else if (target.HasRect)
-                VeilAreas.AddJoined(_panels, FindPanel(target), VeilAreas.Join);
-            else
-                AddHole(target);
-        }
+            if (target.Alive() is { IsLive: true } && !TutorialTargets.IsFaded(target))
+                Add(target);
         foreach (var bed in _beds)
             AddBedHole(bed);
         foreach (var panel in _panels)
-            AddPanelHole(panel);
+            spotlight.AddHole([panel.Min, new(panel.Right, panel.Y), panel.Max, new(panel.X, panel.Top)]);
         spotlight.Show();
     }
 
-    /// <summary>Highlights a rectangle of fields, including the plants that grow on it.</summary>
-    void AddBedHole(RectInt bed)
+    /// <summary>Cuts a hole for an object in the world. Fields and parts of screens are only collected here, because they may share a hole.</summary>
+    void Add(SceneObject target)
     {
-        int right = bed.x + bed.width, near = bed.y + bed.height;
-        var plants = new Vector3(0, GetHeight(bed), 0);
-        foreach (var (x, y) in (ReadOnlySpan<(int, int)>)[(bed.x, bed.y), (bed.x, near), (right, near), (right, bed.y)])
-        {
-            var corner = FieldSpace.ToWorld(new(x, y));
-            _hull.Add(ToCanvas(TutorialTargets.ToScreen(corner)));
-            _hull.Add(ToCanvas(TutorialTargets.ToScreen(corner + plants)));
-        }
-        VeilAreas.KeepOutermost(_hull);
-        AddHull();
+        // The minimum width or height of a hole, in UI units, so that the player notices small objects.
+        const float Smallest = 170;
+        if (target.Get<FarmEntityBehaviour>() is { } field)
+            VeilAreas.AddJoined(_beds, new(field.RectInt, GetPlantHeight(field)), Bed.Join);
+        else if (target.HasRect)
+            VeilAreas.AddJoined(_panels, FindPanel(target), VeilAreas.Join);
+        else
+            AddHole(TutorialTargets.GetCorners(target), Smallest);
     }
 
-    /// <summary>Returns the height of the highest plants in a rectangle of fields, in world units. Soil and seedlings count as flat.</summary>
-    float GetHeight(RectInt bed)
+    /// <summary>Returns the height of the plants on a field, in world units. Soil and seedlings count as flat.</summary>
+    static float GetPlantHeight(FarmEntityBehaviour field)
     {
         const float Lowest = .4f;
         // The bounds are relative to the field's view, which stands on the ground. Their top is therefore the height.
-        float height = 0;
-        foreach (var target in targets)
-            if (target.Alive()?.Get<FarmEntityBehaviour>() is { } field
-                && bed.Contains(new(field.RectInt.x, field.RectInt.y))
-                && field.View.Alive() is { } view)
-                height = MathF.Max(height, view.Bounds.Max.Y);
+        float height = field.View.Alive()?.Bounds.Max.Y ?? 0;
         return height < Lowest ? 0 : height;
     }
 
@@ -94,31 +75,43 @@ sealed class VeilHoles(Spotlight spotlight, List<SceneObject> targets)
         return area;
     }
 
-    RectF OnVeil(SceneObject part) => RectF.FromCorners(ToCanvas(part.Rect.ScreenAt(0, 0)), ToCanvas(part.Rect.ScreenAt(1, 1)));
+    RectF OnVeil(SceneObject part) => RectF.FromCorners(ToVeil(part.Rect.ScreenAt(0, 0)), ToVeil(part.Rect.ScreenAt(1, 1)));
 
-    void AddPanelHole(RectF panel)
+    /// <summary>Cuts a hole around the box that contains a bed and its plants.</summary>
+    void AddBedHole(Bed bed)
     {
-        _hull.AddRange([panel.Min, new(panel.Right, panel.Y), panel.Max, new(panel.X, panel.Top)]);
-        AddHull();
+        var up = new Vector3(0, bed.PlantHeight, 0);
+        Span<Vector2> corners = stackalloc Vector2[8];
+        int count = 0;
+        foreach (int x in (ReadOnlySpan<int>)[bed.Cells.x, bed.Cells.xMax])
+            foreach (int y in (ReadOnlySpan<int>)[bed.Cells.y, bed.Cells.yMax])
+            {
+                var ground = FieldSpace.ToWorld(new(x, y));
+                corners[count++] = TutorialTargets.ToScreen(ground);
+                corners[count++] = TutorialTargets.ToScreen(ground + up);
+            }
+        AddHole(corners);
     }
 
-    void AddHole(SceneObject target)
+    /// <summary>Cuts a hole around points of the screen, in pixels.</summary>
+    void AddHole(ReadOnlySpan<Vector2> pixels, float minSize = 0)
     {
-        foreach (var corner in TutorialTargets.GetCorners(target))
-            _hull.Add(ToCanvas(corner));
-        VeilAreas.KeepOutermost(_hull);
-        if (_hull.Count > 2)
-            VeilAreas.Widen(_hull);
-        AddHull();
-    }
-
-    void AddHull()
-    {
-        if (_hull.Count > 2)
-            spotlight.AddHole(CollectionsMarshal.AsSpan(_hull));
-        _hull.Clear();
+        Span<Vector2> points = stackalloc Vector2[pixels.Length];
+        for (int i = 0; i < points.Length; i++)
+            points[i] = ToVeil(pixels[i]);
+        spotlight.AddHole(points, minSize);
     }
 
     /// <summary>Converts a point of the screen, in pixels, to UI units. This only fails while there is no canvas, and thus no veil to see.</summary>
-    Vector2 ToCanvas(Vector2 point) => spotlight.Rect.FromScreen(point, out var local) ? local : default;
+    Vector2 ToVeil(Vector2 point) => spotlight.Rect.FromScreen(point, out var local) ? local : default;
+
+    /// <summary>A rectangle of fields.</summary>
+    /// <param name="Cells">The cells of the ground that it covers.</param>
+    /// <param name="PlantHeight">The height of its highest plants, in world units.</param>
+    readonly record struct Bed(RectInt Cells, float PlantHeight)
+    {
+        /// <summary>Joins two beds if they have a whole side in common. Otherwise returns null.</summary>
+        public static Bed? Join(Bed a, Bed b) =>
+            VeilAreas.Join(a.Cells, b.Cells) is { } cells ? new Bed(cells, MathF.Max(a.PlantHeight, b.PlantHeight)) : null;
+    }
 }

@@ -13,7 +13,8 @@ public static class CitySlotSkinTutorial
     /// <summary>Half the height of the view before and after the player has applied the skin, in world units.</summary>
     const float Near = 3.5f, AfterFitting = 4;
 
-    // The names are also the keys of the translations.
+    // The names are also the keys of the translations. text_1 leads to the skin screen, which has text_2 and text_3. text_4 shows how to return there. If the
+    // building isn't built yet, text_5 follows text_1.
     static readonly Lkey text_1 = "The town has something new to wear. Shall we try it on?";
     static readonly Lkey text_2 = "Its whole wardrobe is here. Choose an outfit.";
     static readonly Lkey text_3 = "It suits the street. Now confirm.";
@@ -24,6 +25,7 @@ public static class CitySlotSkinTutorial
     static CharacterData meylin => GlobalConfigs.Instance.characters.meylin;
 
     /// <param name="slot">The building for which the player applies the skin. Null chooses the first one that it fits.</param>
+    /// <param name="screen">The skin screen of the building if it is already open. Otherwise null: the tutorial then begins at the building.</param>
     public static async Task Start(CitySlotSkinData skin, CitySlotBehaviour? slot = null, SkinScreen? screen = null)
     {
         if ((slot ?? GameScenePlayerCity.Get()?.GetSlot(skin)) is not { } lot)
@@ -48,6 +50,7 @@ public static class CitySlotSkinTutorial
             await TutorialSteps.ForceTapWorld(slot, pivot: Pivot.center).ShowText(text_1, meylin);
             if (!slot.profileSlot.CanWearSkins)
             {
+                // The tutorial starts again when the building is finished.
                 GameSceneSkins.CompleteTutorial(skin, slot);
                 await TutorialSteps.AnyTap(allow: true).ShowText(text_5, meylin);
                 return;
@@ -67,17 +70,17 @@ public static class CitySlotSkinTutorial
     /// <summary>Moves the camera to the building. The view is larger for high buildings, so that the sign above the roof is visible.</summary>
     static Task MoveCameraTo(CitySlotBehaviour slot, float size) => TutorialHelpers.MoveCameraTo(slot, MathF.Max(size, slot.ui.CenterOffset.Y + 1));
 
-    /// <summary>Waits until the player has opened the screen with the skins, and points at the buttons that open it.</summary>
+    /// <summary>Waits until the player has opened the skin screen, and points at the buttons that lead there.</summary>
     static async Task<SkinScreen> OpenSkinScreen(CitySlotBehaviour slot)
     {
         while (true)
         {
-            var target = await TutorialHelpers.WaitWhileReady(() => FindNextTarget(slot), "No skin button");
-            if (target.Get<SkinScreen>() != null)
+            var button = await WaitForSkinButton(slot);
+            if (button == null)
                 return await TutorialHelpers.WaitForScreen<SkinScreen>(active: true);
             // The player's earlier tap on the building can still open a screen. The arrow must then point at the button on that screen.
-            bool HasChanged() => FindNextTarget(slot) != target;
-            await TutorialSteps.ForceClickUI(target, pivot: Pivot.middleRight).ShowText(text_1, meylin).AddFinishCondition(HasChanged);
+            bool HasChanged() => FindNextTarget(slot) != button;
+            await TutorialSteps.ForceClickUI(button, pivot: Pivot.middleRight).ShowText(text_1, meylin).AddFinishCondition(HasChanged);
             // After a click, the button stays visible for a moment.
             await TutorialHelpers.WaitWhileReady(() => HasChanged() ? slot : null, "No skin screen");
         }
@@ -86,8 +89,8 @@ public static class CitySlotSkinTutorial
     static async Task ApplySkin(CitySlotSkinData skin, CitySlotBehaviour slot, SkinScreen screen)
     {
         await TutorialHelpers.WaitForScreen<SkinScreen>(active: true);
-        await TutorialSteps.ForceClickUI(screen.GetSkinView(skin) ?? throw new AbortTutorialException("No skin"), pivot: Pivot.middleRight, animate: false)
-            .ShowText(text_2, meylin);
+        var card = screen.GetSkinView(skin) ?? throw new AbortTutorialException("No skin");
+        await TutorialSteps.ForceClickUI(card, pivot: Pivot.middleRight, animate: false).ShowText(text_2, meylin);
         // The button is disabled if the building already has this skin.
         if (screen.ApplyButton.Interactable)
             await TutorialSteps.Condition(() => !screen.opened)
@@ -101,23 +104,30 @@ public static class CitySlotSkinTutorial
     static async Task ShowWhereToChange(CitySlotBehaviour slot)
     {
         // If the building has another new skin, a tap would start the tutorial for that skin. So don't ask for a tap, only point at the sign.
-        if (GameSceneSkins.Get()?.FirstSkinWithAutoTutorial is { } next
-            && slot.slotData.SlotSkins.Contains(next)
-            && slot.ui.GetEntityTooltip<CitySlotSkinTooltip>() is { Shown: true } sign)
+        bool hasOtherNewSkin = GameSceneSkins.Get()?.FirstSkinWithAutoTutorial is { } next && slot.slotData.SlotSkins.Contains(next);
+        if (hasOtherNewSkin && slot.ui.GetEntityTooltip<CitySlotSkinTooltip>() is { Shown: true } sign)
         {
             await TutorialSteps.AnyTap().ShowText(text_4, meylin).AddArrow(sign.EditButton, Pivot.middleRight);
             return;
         }
         await TutorialSteps.ForceTapWorld(slot, pivot: Pivot.center).ShowText(text_4, meylin);
-        var target = await TutorialHelpers.WaitWhileReady(() => FindNextTarget(slot), "No skin button");
-        if (target.Get<SkinScreen>() == null)
-            await TutorialSteps.AnyTap(allow: true).ShowText(text_4, meylin).AddArrow(target, Pivot.middleRight);
+        var button = await WaitForSkinButton(slot);
+        if (button != null)
+            await TutorialSteps.AnyTap(allow: true).ShowText(text_4, meylin).AddArrow(button, Pivot.middleRight);
     }
 
-    /// <summary>Returns the screen with the skins if it is open, otherwise the button that opens it. Null if neither is visible.</summary>
+    /// <summary>Waits until a button that leads to the skin screen is visible. Returns null if the skin screen itself is already open.</summary>
+    static async Task<SceneObject?> WaitForSkinButton(CitySlotBehaviour slot)
+    {
+        var target = await TutorialHelpers.WaitWhileReady(() => FindNextTarget(slot), "No skin button");
+        return target.Get<SkinScreen>() == null ? target : null;
+    }
+
+    /// <summary>Returns the skin screen if it is open, otherwise the button that leads there. Null if neither is visible.</summary>
     static SceneObject? FindNextTarget(CitySlotBehaviour slot) => ScreenController.Instance.Peek() switch
     {
         SkinScreen { active: true } wardrobe => wardrobe.Object,
+        // The button is on a sign above the building, or on the building's own screen.
         MainScreen when !slot.HasSkinScreen =>
             slot.ui.GetEntityTooltip<BaseCitySlotSkinTooltip>() is { Shown: true, AnimationComplete: true } sign ? sign.EditButton.Object : null,
         { active: true } screen => screen.Object.GetBelow<SkinButton>()?.Object,
