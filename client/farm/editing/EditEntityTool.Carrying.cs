@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-// Carries the entity to a better position if it can't stay where it has appeared, or where the player has dropped it after dragging it out of the shop.
+// Carries the entity to a better position if it can't stay where it has appeared, or where the player has dropped it after starting the tool with a drag.
 public sealed partial class EditEntityTool
 {
     /// <summary>The maximum distance at which the tool searches for a free position, in cells.</summary>
