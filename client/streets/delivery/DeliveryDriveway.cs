@@ -1,35 +1,34 @@
 namespace Corvane.Streets;
 
-/// <summary>The place where the scooter enters the street from the order board. While the scooter passes, it is an obstacle for other vehicles.</summary>
+/// <summary>The path between the order board and the street. While the scooter is on it, vehicles on the street stop in front of it.</summary>
 /// <param name="home">The position of the scooter at the order board.</param>
 sealed class DeliveryDriveway(Vector3 home) : ITrafficObstacle
 {
     /// <summary>Half the width of the driveway, in world units.</summary>
     const float HalfWidth = .5f;
 
-    /// <summary>The distance from the driveway in which vehicles stop, in world units.</summary>
-    const float StopDistance = .5f;
+    /// <summary>The space that the scooter needs on the street: one lane, as far as the driveway is wide. The street runs along the x axis there.</summary>
+    static readonly Vector3 Gap = new(2 * HalfWidth, 1, .6f);
 
-    readonly Collider?[] _found = new Collider?[1];
+    /// <summary>The point where the driveway meets the street. Set before each trip, because it is on the lane on which the scooter leaves.</summary>
+    public Vector3 Exit { get; set; }
 
-    /// <summary>The point where the scooter's current path reaches the street.</summary>
-    public Vector3 Street { get; set; }
-
+    // The driveway is the beginning of a traffic jam. Vehicles that wait there for too long disappear, as they do behind other vehicles.
     public int InJamIndex => 0;
-
     public bool IsForceJam => false;
 
     /// <summary>Whether no vehicle is on the street in front of the driveway.</summary>
-    public bool IsFree => App.Picking.Overlap(Street, new(2 * HalfWidth, 1, .6f), Quaternion.Identity, _found, GameSceneTraffic.ColliderMask) == 0;
+    public bool IsFree => !GameSceneTraffic.IsOccupied(Exit, Gap, Quaternion.Identity);
 
-    /// <summary>Returns whether a vehicle must wait because the scooter is entering or leaving the street directly in front of it.</summary>
-    public bool Stops(TrafficBehaviour vehicle, VespaBehaviour scooter)
+    /// <summary>Returns whether a vehicle must wait because the scooter is on the driveway, directly in front of it.</summary>
+    public bool Blocks(TrafficBehaviour vehicle, VespaBehaviour scooter)
     {
-        // Further away from home than the point on the street, the scooter has left the driveway.
-        bool isOnStreet = Vector3.Distance(scooter.Object.WorldPosition, home) > Vector3.Distance(Street, home);
+        const float StopDistance = .5f;
+        bool isOnStreet = Vector3.Distance(scooter.Object.WorldPosition, home) > Vector3.Distance(Exit, home);
         if (isOnStreet)
             return false;
-        var offset = Street - vehicle.Object.WorldPosition;
+        var offset = Exit - vehicle.Object.WorldPosition;
+        // Negative if the vehicle is already in front of the driveway. Then it drives on, to make room.
         float distance = offset.Length() - vehicle.Bounds.Size.Z / 2 - HalfWidth;
         return distance is > 0 and < StopDistance && Vector3.Dot(vehicle.Object.Forward, offset) > 0;
     }

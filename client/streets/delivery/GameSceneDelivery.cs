@@ -39,7 +39,7 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
     {
         if (Loaded is not { Scooter.State: DeliveryState.MoveTo or DeliveryState.MoveBack } station || vehicle == station.Scooter)
             return null;
-        return station.Driveway.Stops(vehicle, station.Scooter) ? station.Driveway : null;
+        return station.Driveway.Blocks(vehicle, station.Scooter) ? station.Driveway : null;
     }
 
     /// <summary>Sends the scooter to a building in the town, unless it is busy with another order. Completes when it has returned.</summary>
@@ -128,7 +128,7 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
             Log.Warning("Can't deliver. Not enough time for drop");
             return;
         }
-        station.Driveway.Street = to[0];
+        station.Driveway.Exit = to[0];
         await DriveWithRider(station, [station.Home, .. to], [.. back, station.Home], left);
     }
 

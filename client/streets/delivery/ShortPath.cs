@@ -1,80 +1,70 @@
 namespace Corvane.Streets;
 
-/// <summary>A path of the scooter. If there isn't enough time, the middle is left out: the scooter disappears there and appears again near the end.</summary>
+/// <summary>A path for which the scooter has a limited time. If the time is too short, the scooter disappears, and appears again near the end.</summary>
+/// <remarks>
+/// These are the parts of the path, and their durations in seconds:
+/// <code>
+/// StartPath      DisappearPath  (invisible)  AppearPath    EndPath
+/// StartDuration  RushDuration   Delay        RushDuration  EndDuration
+/// </code>
+/// If there is enough time, <see cref="StartPath"/> is the whole path, and the others are empty.
+/// </remarks>
 public sealed class ShortPath
 {
-    /// <summary>How long the scooter takes to disappear, and to appear again, in seconds.</summary>
+    /// <summary>How long the scooter takes to disappear, and again to appear, in seconds.</summary>
     public const float RushDuration = .5f;
 
-    /// <summary>The distance that the scooter covers while it disappears, and again while it appears, in world units. It ends at a point of the path.</summary>
-    /// <remarks>Together with <see cref="RushDuration"/>, it determines the speed there, whatever the usual speed is.</remarks>
+    /// <summary>The length of <see cref="DisappearPath"/> and <see cref="AppearPath"/>, in world units, rounded up to the next point of the path.</summary>
     const float RushLength = 3;
 
-    /// <summary>Leaves out the middle of a path if the whole path takes longer than a maximum duration, in seconds.</summary>
+    /// <param name="speed">The usual speed of the scooter, in world units per second. It doesn't apply while the scooter disappears or appears.</param>
     public ShortPath(IReadOnlyList<Vector3> path, float speed, float maxDuration)
     {
-        float wholeDuration = Utils.GetMoveDuration(path, speed);
+        float[] times = GetTimes(path, speed);
+        float wholeDuration = times[^1];
         if (wholeDuration <= maxDuration)
         {
             StartPath = [.. path];
             StartDuration = wholeDuration;
             return;
         }
-        Vector3[] reversed = [.. path.Reverse()];
-        // The time consists of the start, the disappearance, a delay, the appearance and the end. Start and end get as much as possible.
+        // Start and end get the same time. What they don't use, because they end at a point of the path, becomes a part of the delay.
         float visibleDuration = MathF.Max(0, maxDuration / 2 - RushDuration);
-        (StartPath, StartDuration) = CutPath(path, speed, visibleDuration);
-        (var end, EndDuration) = CutPath(reversed, speed, visibleDuration);
-        EndPath = [.. end.Reverse()];
-        // Both sections must fit between StartPath and EndPath.
-        float rushLength = MathF.Min(RushLength, (wholeDuration - StartDuration - EndDuration) * speed / 2);
-        DisappearPath = Rush(path, StartPath.Length - 1, rushLength);
-        AppearPath = [.. Rush(reversed, EndPath.Length - 1, rushLength).Reverse()];
+        int startEnd = Array.FindLastIndex(times, time => time <= visibleDuration);
+        int endStart = Array.FindIndex(times, time => time >= wholeDuration - visibleDuration);
+        StartPath = CutPath(path, 0, startEnd);
+        EndPath = CutPath(path, endStart, path.Count - 1);
+        StartDuration = times[startEnd];
+        EndDuration = wholeDuration - times[endStart];
         Delay = MathF.Max(0, maxDuration - StartDuration - EndDuration - 2 * RushDuration);
+
+        // Both parts must fit between start and end.
+        float rushTime = MathF.Min(RushLength / speed, (times[endStart] - times[startEnd]) / 2);
+        DisappearPath = CutPath(path, startEnd, Array.FindIndex(times, time => time >= times[startEnd] + rushTime));
+        AppearPath = CutPath(path, Array.FindLastIndex(times, time => time <= times[endStart] - rushTime), endStart);
     }
 
-    /// <summary>The part of the path before the scooter disappears, or the whole path if it doesn't disappear.</summary>
     public Vector3[] StartPath { get; }
-
-    /// <summary>The last part of the path. Empty if <see cref="StartPath"/> is the whole path.</summary>
-    public Vector3[] EndPath { get; } = [];
-
-    /// <summary>The section after <see cref="StartPath"/>, where the scooter disappears before it skips part of the path. Empty if it skips nothing.</summary>
-    public Vector3[] DisappearPath { get; } = [];
-
-    /// <summary>The section before <see cref="EndPath"/>, on which the scooter appears again. Empty if it skips nothing.</summary>
-    public Vector3[] AppearPath { get; } = [];
-
     public float StartDuration { get; }
-
+    public Vector3[] DisappearPath { get; } = [];
+    public float Delay { get; }
+    public Vector3[] AppearPath { get; } = [];
+    public Vector3[] EndPath { get; } = [];
     public float EndDuration { get; }
 
-    /// <summary>How long the scooter is invisible while it skips the middle of the path, in seconds.</summary>
-    public float Delay { get; }
-
-    /// <summary>Returns the points that the scooter reaches within a maximum duration, and the time that it needs to the last of them.</summary>
-    static (Vector3[] Path, float Duration) CutPath(IReadOnlyList<Vector3> path, float speed, float maxDuration)
+    /// <summary>Returns when the scooter would reach each point of the path at its usual speed, in seconds.</summary>
+    static float[] GetTimes(IReadOnlyList<Vector3> path, float speed)
     {
-        var points = new List<Vector3>();
-        float distance = 0, duration = 0;
-        for (int i = 0; i + 1 < path.Count && distance / speed <= maxDuration; i++)
+        var times = new float[path.Count];
+        float distance = 0;
+        for (int i = 1; i < times.Length; i++)
         {
-            duration = distance / speed;
-            distance += Vector3.Distance(path[i], path[i + 1]);
-            points.Add(path[i]);
+            distance += Vector3.Distance(path[i - 1], path[i]);
+            times[i] = distance / speed;
         }
-        return ([.. points], duration);
+        return times;
     }
 
-    /// <summary>Returns the points of a path from an index on, up to the first one that is at least <paramref name="length"/> away.</summary>
-    static Vector3[] Rush(IReadOnlyList<Vector3> path, int from, float length)
-    {
-        var points = new List<Vector3> { path[from] };
-        for (int i = from + 1; i < path.Count && length > 0; i++)
-        {
-            length -= Vector3.Distance(path[i - 1], path[i]);
-            points.Add(path[i]);
-        }
-        return [.. points];
-    }
+    /// <summary>Returns the points of the path from one index to another, including both.</summary>
+    static Vector3[] CutPath(IReadOnlyList<Vector3> path, int first, int last) => [.. path.Skip(first).Take(last - first + 1)];
 }

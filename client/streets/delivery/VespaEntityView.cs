@@ -5,19 +5,25 @@ namespace Corvane.Streets;
 /// <summary>The model of the scooter. During a delivery, it has a package with balloons on its rack.</summary>
 public sealed class VespaEntityView(SceneObject model) : EntityView(model)
 {
-    /// <summary>The animations of the package on the rack, whose balloons move. Null if there is no package.</summary>
-    FBXAnimationController? _package;
+    // The names of the balloons' animations, as in the model of the package.
+    const string Standing = "default", Driving = "motorun_idle", Delivering = "Delivering";
 
-    /// <summary>Adds a package to the rack, or removes it. The caller must wait until a package has loaded before it removes it.</summary>
+    /// <summary>The animations of the package on the rack, which move its balloons. Null if there is no package.</summary>
+    FBXAnimationController? Balloons => FindPart("rack")?.GetBelow<FBXAnimationController>(inactive: true);
+
+    /// <summary>Puts a new package on the rack, or removes the one that is there.</summary>
     public async Task SetBoxActive(bool value)
     {
-        Utils.Take(ref _package).DestroyObject();
-        if (!value || FindPart("rack") is not { } rack)
+        if (FindPart("rack") is not { } rack)
             return;
-        var package = await App.Assets.BuildAsync("package", rack);
-        // Null if the rack was destroyed in the meantime.
+        rack.DestroyChildren();
+        if (!value)
+            return;
+        // A parent of its own for each package. If another call has destroyed it before the package has loaded, the package isn't added.
+        var parent = rack.AddChild(new SceneObject("Package"));
+        var package = await App.Assets.BuildAsync("package", parent);
         if (package != null)
-            _package = FBXAnimationController.AddTo(package);
+            FBXAnimationController.AddTo(package);
     }
 
     /// <summary>Throws the package to the ground on the right of the scooter, where it disappears. The scooter can drive on at once.</summary>
@@ -25,39 +31,35 @@ public sealed class VespaEntityView(SceneObject model) : EntityView(model)
     {
         // Shares of the animation: the package lands halfway, and begins to turn around once shortly before that.
         const float Landing = .5f, TurnStart = .4f;
-        if (_package.Alive() is not { } balloons)
+        if (Balloons is not { } balloons)
             return;
-        _package = null;
         var package = balloons.Object;
         scooter.Parent!.AddChild(package, keepWorldTransform: true);
-        balloons.Play("default");
+        balloons.Play(Standing);
         var (from, rotation) = (package.WorldPosition, package.WorldRotation);
         float height = from.Y - scooter.WorldPosition.Y;
         var to = from + scooter.Right * height * 1.4f - new Vector3(0, height, 0);
         await balloons.Animate(0, 1, 1, progress =>
         {
             float flight = MathF.Min(1, progress / Landing), turn = MathF.Max(0, progress - TurnStart) / (1 - TurnStart);
-            package.WorldPosition = Vector3.Lerp(from, to, flight) + new Vector3(0, MathF.Sin(flight * MathF.PI) * height, 0);
+            package.WorldPosition = Vector3.Lerp(from, to, flight) + new Vector3(0, height * MathF.Sin(flight * MathF.PI), 0);
             package.WorldRotation = rotation * Rotation.FromDegrees(0, 360 * turn, 0);
         }).Ended;
-        if (package.IsDestroyed)
-            return;
-        await package.ScaleTo(0, .2f, Ease.InQuad).Ended;
+        if (!package.IsDestroyed)
+            await package.ScaleTo(0, .2f, Ease.InQuad).Ended;
         package.Destroy();
     }
 
     /// <summary>Animates the balloons to match an animation of the rider. They don't react when the rider waves or looks back.</summary>
     public void PlayBalloonsAnim(VespaBehaviour.AnimType type)
     {
-        // The names of the animations come from the model of the package.
-        const string Driving = "motorun_idle";
-        if (_package.Alive() is not { } balloons)
+        if (Balloons is not { } balloons)
             return;
         if (type == VespaBehaviour.AnimType.Stop)
-            balloons.Play("default");
+            balloons.Play(Standing);
         else if (type == VespaBehaviour.AnimType.Drive)
             balloons.Play(Driving);
         else if (type == VespaBehaviour.AnimType.Delivered)
-            balloons.Play("Delivering", done: () => balloons.Play(Driving));
+            balloons.Play(Delivering, done: () => balloons.Play(Driving));
     }
 }

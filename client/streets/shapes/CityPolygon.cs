@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-/// <summary>Builds and shows the mesh of one part of the streets.</summary>
+/// <summary>Builds and shows the mesh of one part of the streets: a road, a crossroads or a paved area.</summary>
 public abstract class CityPolygon
 {
     /// <summary>The parts of a mesh that have different materials. The values are the keys of the submeshes.</summary>
@@ -35,7 +35,7 @@ public abstract class CityPolygon
         }
     }
 
-    /// <summary>Computes the data that neighbouring polygons need, such as the curve of a road. Call it for all polygons before building any of them.</summary>
+    /// <summary>Computes what neighbours need, such as the curve of a road. <see cref="CityPolygonCombiner"/> prepares all before it builds any.</summary>
     public void Prepare()
     {
         if (Dirty)
@@ -50,14 +50,15 @@ public abstract class CityPolygon
         Dirty = false;
         var builder = new MeshBuilder();
         Generate(builder, mode);
-        // Null if the mesh has only one submesh.
-        int[]? keys = builder.FillMesh(ref _mesh);
+        int[]? submeshes = builder.FillMesh(ref _mesh);
         var config = CityBuilderConfig.instance!;
-        _materials = [.. (keys?.Select(key => config.roadmaterials[key]) ?? [config.material]).Select(material => App.Assets.Get<Material>(material.guid))];
+        // Null stands for a single submesh, whose material doesn't depend on its key.
+        var materials = submeshes == null ? [config.material] : submeshes.Select(key => config.roadmaterials[key]);
+        _materials = [.. materials.Select(material => App.Assets.Get<Material>(material.guid))];
         Show();
     }
 
-    /// <summary>Frees the mesh, and destroys the object that shows it.</summary>
+    /// <summary>Frees the mesh, and destroys the object that shows it. Called when the polygon is no longer needed.</summary>
     public void DestroyPolygon()
     {
         SceneObject.Alive()?.Destroy();

@@ -20,29 +20,30 @@ public sealed partial class CrossroadsCityPolygon(Node node) : CityPolygon
         if (node.Desc<RoadSurfaceDescription>() is not { } desc)
             return;
         var legs = FindLegs();
-        float? axis = GetAxis(legs);
+        bool canHaveCrosswalk = desc.crossDecorator != null && !node.HasFlag(Node.NodeFlags.HideDecorator);
+        float? crosswalkAngle = canHaveCrosswalk ? GetAxis(legs) : null;
         // Set even if nothing is drawn, because the search for paths needs it.
-        Crosswalk = axis != null && desc.crossDecorator != null && !node.HasFlag(Node.NodeFlags.HideDecorator);
+        Crosswalk = crosswalkAngle != null;
         if (!mode.HasFlag(CityBuilder.VisibleModes.ShowBycicle) && legs.All(leg => leg.Road.IsBicycleRoad))
             return;
-        // This comes first, because the corners and the road ends depend on it.
+
         CropRoads(legs);
-        bool isPaved = mode.HasFlag(CityBuilder.VisibleModes.Road);
-        if (!node.HasFlag(Node.NodeFlags.HideNode))
-        {
-            var outline = GetOutline(legs);
+        var outline = node.HasFlag(Node.NodeFlags.HideNode) ? null : GetOutline(legs);
+        if (outline != null)
             for (int i = 0; i < legs.Length; i++)
                 LinkCorner(legs[(i + legs.Length - 1) % legs.Length], legs[i], outline);
-            if (isPaved)
+
+        if (mode.HasFlag(CityBuilder.VisibleModes.Road))
+        {
+            if (outline != null)
                 AddSurface(meshBuilder, desc, outline);
-        }
-        if (isPaved)
             AddRoadEnds(meshBuilder, desc, legs);
-        if (!mode.HasFlag(CityBuilder.VisibleModes.RoadMarking) || legs.Length < 2)
+        }
+        if (!mode.HasFlag(CityBuilder.VisibleModes.RoadMarking))
             return;
-        if (Crosswalk)
-            CrossroadDecorator(desc, meshBuilder, axis!.Value);
-        else if (desc.connection is RoadConnectionDescription { roadMarking: { } marking })
+        if (crosswalkAngle is { } angle)
+            CrossroadDecorator(desc, meshBuilder, angle);
+        else if (legs.Length > 1 && desc.connection is RoadConnectionDescription { roadMarking: { } marking })
             JoinMarkings(meshBuilder, marking, legs);
     }
 
@@ -58,11 +59,7 @@ public sealed partial class CrossroadsCityPolygon(Node node) : CityPolygon
     /// <summary>Returns the convex outline around the round centre and the beginnings of all roads.</summary>
     List<Vector3> GetOutline(Leg[] legs)
     {
-        var circle = Enumerable.Range(0, RoundPoints).Select(i =>
-        {
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / RoundPoints);
-            return node.Position + new Vector3(cos, 0, -sin) * node.size;
-        });
+        var circle = Enumerable.Range(0, RoundPoints).Select(i => node.Position + MathUtils.ToVector3(i * 360f / RoundPoints) * node.size);
         var corners = legs.SelectMany(leg => new[] { leg.Right[0].point, leg.Left[0].point });
         return MeshUtils.MakeConvexPolygon([.. corners, .. circle], new MeshUtils.QuickHullVector3());
     }
@@ -73,7 +70,6 @@ public sealed partial class CrossroadsCityPolygon(Node node) : CityPolygon
         const float Overlap = 1.015f;
         Vector3[] hull = [.. outline.Select(point => Vector3.Lerp(node.Position, point, Overlap))];
         int[] indices = new Triangulator([.. hull.Select(point => point.ToVector2())]).Triangulate();
-        Array.Reverse(indices);
         meshBuilder.AddPoints(hull, indices, [.. RoadGenerator.GenerateUV(hull, desc)], Color.White);
     }
 
@@ -95,7 +91,8 @@ public sealed partial class CrossroadsCityPolygon(Node node) : CityPolygon
     {
         var decorator = desc.crossDecorator!;
         var uv = RoadGenerator.RoadUVGenerator(decorator);
-        Vector3 along = MathUtils.ToVector3(averageAngle) * desc.size, side = CurveExtensions.GetSide(along) * desc.size;
+        var direction = MathUtils.ToVector3(averageAngle);
+        Vector3 along = direction * desc.size, side = CurveExtensions.GetSide(direction) * desc.size;
         var middle = node.Position + Vector3.UnitY * decorator.y_offset;
         using (meshBuilder.SubmeshScope((int)CityPolygonMeshMaterial.Marker))
             meshBuilder.AddQuad(

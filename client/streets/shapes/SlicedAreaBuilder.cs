@@ -1,7 +1,7 @@
 namespace Corvane.Streets;
 
-/// <summary>Draws a paved area inside a larger one, such as the circle in the centre of a square.</summary>
-/// <remarks>Unlike the yards of buildings, these areas belong to the streets, and are drawn together with them.</remarks>
+/// <summary>Draws a slice of a square: a part with another paving, such as the circle in the centre.</summary>
+/// <remarks>Unlike the yards of buildings, slices belong to the streets, and are drawn together with them.</remarks>
 public sealed class SlicedAreaBuilder : AreaBuilder
 {
     public SlicedAreaBuilder(SlicedAreaData data)
@@ -15,7 +15,7 @@ public sealed class SlicedAreaBuilder : AreaBuilder
     private protected override AreaNode CreateArea() => new SlicedAreaNode();
 }
 
-/// <summary>A paved area inside a larger one, and its position relative to the <see cref="CityBuilder"/>.</summary>
+/// <summary>A slice of a square, as stored in the <see cref="CityGraph"/>. Its position is relative to the <see cref="CityBuilder"/>.</summary>
 public sealed class SlicedAreaData
 {
     public SlicedAreaNode node = new();
@@ -24,11 +24,11 @@ public sealed class SlicedAreaData
     /// <summary>How finely the outline is drawn. Higher values keep more points; 0 uses the setting of the surface.</summary>
     public float quality;
 
-    public SlicedAreaData Copy() => new() { node = (SlicedAreaNode)node.Copy(), position = position, quality = quality };
+    public SlicedAreaData Copy() => new() { node = node.Copy(), position = position, quality = quality };
 }
 
-/// <summary>The outline and surface of a <see cref="SlicedAreaData"/>.</summary>
+/// <summary>The outline and surface of a slice. It is a type of its own, so that the yard of a building can't be used by mistake.</summary>
 public sealed class SlicedAreaNode : AreaNode
 {
-    public override AreaNode Copy() => new SlicedAreaNode { surf = surf, flags = flags, points = [.. points] };
+    public override SlicedAreaNode Copy() => new() { surf = surf, flags = flags, points = [.. points] };
 }

@@ -9,24 +9,27 @@ public sealed partial class GameSceneTraffic
     public async Task MoveBus(MovableEntityBehaviour bus, CitySlotBehaviour school)
     {
         // Each route is found only once. So the bus doesn't pass houses that are built after its first trip through their district.
-        var routes = new Dictionary<(int District, bool IsFromSchool), IReadOnlyList<Vector3>>();
-        int district = -1;
-        for (bool isFromSchool = false; IsThere(bus); isFromSchool = !isFromSchool)
+        var routes = new Dictionary<(int? District, bool IsFromSchool), IReadOnlyList<Vector3>>();
+        int? district = null;
+        while (IsThere(bus))
         {
-            if (!isFromSchool)
-                district = ChooseDistrict(district);
+            district = ChooseDistrict(last: district);
+            await MakeTrip(isFromSchool: false);
+            if (IsThere(bus))
+                await MakeTrip(isFromSchool: true);
+        }
+
+        async Task MakeTrip(bool isFromSchool)
+        {
             if (!routes.TryGetValue((district, isFromSchool), out var route))
-            {
                 route = await FindRoute(bus, school, district, isFromSchool);
-                if (route.Count > 0)
-                    routes[(district, isFromSchool)] = route;
-            }
             // Without a route, the bus misses this trip.
-            bool hasRoom = route.Count > 1 && await WaitForRoom(bus, route[0], route[1] - route[0]);
-            if (hasRoom)
+            if (route.Count > 1)
             {
-                bus.PlayFadeAnim(fadeOut: false);
-                await bus.MovePathFadeOut(route);
+                routes[(district, isFromSchool)] = route;
+                bool isVisible = await Appear(bus, route[0], route[1] - route[0]);
+                if (isVisible)
+                    await bus.MovePathFadeOut(route);
             }
             if (!IsThere(bus))
                 return;
@@ -42,27 +45,25 @@ public sealed partial class GameSceneTraffic
         MoveBus(bus, school).Forget();
     }
 
-    /// <summary>Returns a random unlocked district with houses, if possible another one than before. Returns -1 if no unlocked district has houses.</summary>
-    int ChooseDistrict(int last)
+    /// <summary>Returns a random unlocked district with houses, if possible another one than before. Null if no unlocked district has houses.</summary>
+    int? ChooseDistrict(int? last)
     {
-        int[] districts = [.. Enumerable.Range(0, _districtsCount).Where(district => GetBuildings(CityBuildingType.House, district).Any())];
-        int[] others = [.. districts.Where(district => district != last)];
-        return others.Length > 0 ? others.GetVornRandomElement(Chance) : districts.FirstOrDefault(-1);
+        int?[] districts = [.. Enumerable.Range(0, _districtsCount).Cast<int?>().Where(district => GetBuildings(CityBuildingType.House, district).Any())];
+        int?[] others = [.. districts.Where(district => district != last)];
+        return others.Length > 0 ? others.GetVornRandomElement(Chance) : districts.FirstOrDefault();
     }
 
-    /// <summary>Returns a path that passes all houses of a district, in a circle around its centre. It starts or ends at the school.</summary>
-    async Task<IReadOnlyList<Vector3>> FindRoute(MovableEntityBehaviour bus, CitySlotBehaviour school, int district, bool isFromSchool)
+    /// <summary>Returns a path from or to the school that passes all houses of a district, in a circle around their centre. Empty without houses.</summary>
+    async Task<IReadOnlyList<Vector3>> FindRoute(MovableEntityBehaviour bus, CitySlotBehaviour school, int? district, bool isFromSchool)
     {
         CityBuildingBehaviour[] houses = [.. GetBuildings(CityBuildingType.House, district)];
         if (houses.Length == 0)
             return [];
         Vector3[] positions = [.. houses.Select(house => house.Object.WorldPosition)];
         var middle = (positions.Aggregate(Vector3.Min) + positions.Aggregate(Vector3.Max)) / 2;
-        CitySlotBehaviour[] round = [.. houses.OrderBy(house =>
-        {
-            var offset = house.Object.WorldPosition - middle;
-            return MathF.Atan2(offset.Z, offset.X);
-        })];
+        float GetAngle(Vector3 position) => MathF.Atan2(position.Z - middle.Z, position.X - middle.X);
+        // The first house is always the same, even if another one is nearer to the school.
+        CitySlotBehaviour[] round = [.. houses.OrderBy(house => GetAngle(house.Object.WorldPosition))];
         CitySlotBehaviour[] stops = isFromSchool ? [school, .. round] : [.. round, school];
         var route = new List<Vector3>();
         for (int i = 1; i < stops.Length; i++)

@@ -2,9 +2,11 @@ using Corvane.Town;
 
 namespace Corvane.Streets;
 
-// Drives the cars and bicycles, which all follow the same rules, between random buildings.
+// Drives the cars between random buildings. Bicycles follow the same rules, so they count as cars here.
 public sealed partial class GameSceneTraffic
 {
+    sealed record Trip(CitySlotBehaviour To, IReadOnlyList<Vector3> Path);
+
     /// <summary>Adds a bicycle to the traffic. The town has one bicycle for each decoration that is built.</summary>
     public void AddBicycle()
     {
@@ -12,34 +14,17 @@ public sealed partial class GameSceneTraffic
             AddVehicle(TrafficData.Instance.bicycles).Forget();
     }
 
-    /// <summary>Drives a car from building to building until it is removed from the scene.</summary>
+    /// <summary>Drives a car between buildings until it is removed from the scene. If it disappears in a traffic jam, it starts again elsewhere.</summary>
     public async Task MoveCar(MovableEntityBehaviour car)
     {
-        CitySlotBehaviour? from = null;
         while (IsThere(car))
         {
-            bool appears = from == null;
-            from ??= await SetNewFrom(car);
-            if (from == null)
-                return;
-            var (to, path) = await FindPath(car, from);
-            if (to == null)
+            var trip = await StartAnywhere(car);
+            while (trip != null)
             {
-                // No road leads to another destination from here, so the car appears again at another building.
-                await 1f;
-                from = null;
-                continue;
+                bool hasArrived = await car.MovePath(trip.Path);
+                trip = hasArrived && IsThere(car) ? await FindTrip(car, trip.To) : null;
             }
-            if (appears)
-            {
-                // Another vehicle may have arrived during the search for a path.
-                bool hasRoom = await WaitForRoom(car, car.Object.WorldPosition, car.Object.Forward);
-                if (!hasRoom)
-                    return;
-                car.PlayFadeAnim(fadeOut: false);
-            }
-            bool hasArrived = await car.MovePath(path);
-            from = hasArrived ? to : null;
         }
     }
 
@@ -47,6 +32,19 @@ public sealed partial class GameSceneTraffic
     {
         var car = await Spawn(kinds.GetVornRandomElement(Chance));
         MoveCar(car).Forget();
+    }
+
+    /// <summary>Shows a car in front of a random building.</summary>
+    /// <returns>Its first trip. Null if it can't drive anywhere from there, or if it was removed in the meantime.</returns>
+    async Task<Trip?> StartAnywhere(MovableEntityBehaviour car)
+    {
+        var from = await SetNewFrom(car);
+        var trip = from == null ? null : await FindTrip(car, from);
+        if (trip == null)
+            return null;
+        // Another vehicle may have arrived during the search for a path.
+        bool isVisible = await Appear(car, car.Object.WorldPosition, car.Object.Forward);
+        return isVisible ? trip : null;
     }
 
     /// <summary>Chooses a new model for a car, and puts it in front of a random building where there is enough space. The car stays hidden.</summary>
@@ -63,6 +61,7 @@ public sealed partial class GameSceneTraffic
                 var position = GameSceneMovables.GetProvider(car.MoveType).GetPathPosition(car.MoveType, from, out var direction);
                 if (TryPlace(car, position, direction))
                     return from;
+                // Tries another building in the next frame.
                 await 0f;
             }
             else
@@ -71,9 +70,10 @@ public sealed partial class GameSceneTraffic
         return null;
     }
 
-    /// <summary>Finds a path to a random building. Tries several buildings, because the streets can consist of unconnected parts.</summary>
-    async Task<(CitySlotBehaviour? to, IReadOnlyList<Vector3> path)> FindPath(MovableEntityBehaviour car, CitySlotBehaviour from)
+    /// <summary>Finds a path to a random building. If there is none, returns null after a second, so that callers can try again immediately.</summary>
+    async Task<Trip?> FindTrip(MovableEntityBehaviour car, CitySlotBehaviour from)
     {
+        // Several tries are needed, because the streets can consist of unconnected parts.
         const int MostTries = 10;
         CitySlotBehaviour[] houses = [.. GetDestinations().Where(house => house != from)];
         for (int i = 0; i < MostTries && houses.Length > 0; i++)
@@ -81,9 +81,10 @@ public sealed partial class GameSceneTraffic
             var to = houses.GetVornRandomElement(Chance);
             var path = await _movables!.GetPath(car.MoveType, from, to);
             if (path.Count > 0)
-                return (to, path);
+                return new(to, path);
         }
-        return (null, []);
+        await 1f;
+        return null;
     }
 
     /// <summary>Returns the buildings to which cars can drive. Empty during a restart, when there is no profile.</summary>

@@ -91,6 +91,6 @@ public sealed partial class GameSceneTraffic : WorldComponent<GameSceneTraffic>
         return vehicle;
     }
 
-    IEnumerable<CityBuildingBehaviour> GetBuildings(CityBuildingType type, int district) =>
+    IEnumerable<CityBuildingBehaviour> GetBuildings(CityBuildingType type, int? district) =>
         _city!.GetSlots<CityBuildingBehaviour>().Where(building => building.District.Id == district && building.slotData.buildingType == type);
 }

@@ -6,9 +6,10 @@ using Corvane.Trade;
 
 namespace Corvane.Tutorials;
 
-/// <summary>Teaches the player to send a plane to an island, and to unload it afterwards.</summary>
+/// <summary>Teaches the player to send a plane to an island, to speed up its flight, and to unload it.</summary>
 public static class HydroplaneTutorial
 {
+    // One text for each step. The names are also the keys of the translations.
     static readonly Lkey text_1 = "A pier, a plane, and the sky doesn't mind. Click, and we're off.";
     static readonly Lkey text_2 = "I've marked the nearest island. They trade in salt and gossip.";
     static readonly Lkey text_3 = "Click this. The clouds and I will do the rest.";
@@ -17,13 +18,14 @@ public static class HydroplaneTutorial
 
     static CharacterData ivy => GlobalConfigs.Instance.characters.ivy;
 
-    /// <summary>The first plane, or null. Don't keep the object, since the profile can replace it at any time.</summary>
+    /// <summary>The plane that comes with the pier, or null if there is no pier. Don't keep the object, since the profile can replace it.</summary>
     static Hydroplanes.Plane? Plane => Hydroplanes.InstanceReadonly.planes?.At(0);
 
     public static async Task TryStart() => await TutorialSystem.Start(TutorialId.Hydroplane, Steps,
         when: !Tutorial.InstanceReadonly.IsFinished(TutorialId.Hydroplane) && HydroplaneData.Instance.GetRequirement() is null);
 
     /// <summary>Moves the camera to the pier and waits until the player has opened its screen.</summary>
+    /// <param name="text">What the pilot, Ivy, says in the meantime. Null for nothing.</param>
     public static async Task<HydroplanScreen> OpenPier(Lkey? text)
     {
         if (GameScenePlayerCity.Get()?.GetSlot<HydroplanEntityBehaviour>() is not { Interactable: true } pier)
@@ -36,22 +38,18 @@ public static class HydroplaneTutorial
     static async Task Steps()
     {
         var screen = await OpenPier(text_1);
-        if (Plane is { IsFlying: false, IsFinishFly: false })
-            await Fly(screen);
-        var pier = screen.Planes.First();
-        // The plane may also land before the player speeds it up.
+        // The player may have sent the plane before the tutorial. Then it is still in the air, or has already landed.
+        if (Plane is { IsReadyToFly: true })
+            await Send(screen);
+        var place = screen.Planes.First();
         if (Plane is { IsFlying: true })
-            await TutorialSteps.Condition(() => Plane is not { IsFlying: true })
-                .AllowUIObject(pier.ActionButton?.Object, pivot: Pivot.middleTop)
-                .ShowText(text_4, ivy)
-                .Track("Tap SpeedupBtn");
+            await SpeedUp(place);
+        // Requests that wait to be sent can still change the plane, and with it the button for the next step.
         await TutorialSteps.WaitForAllServerRequests();
-        await TutorialSteps.ForceClickUI(pier.ActionButton ?? throw new AbortTutorialException("No button to unload the plane"), pivot: Pivot.middleTop)
-            .ShowText(text_5, ivy)
-            .Track("Tap GetAwardBtn");
+        await Unload(place);
     }
 
-    static async Task Fly(HydroplanScreen screen)
+    static async Task Send(HydroplanScreen screen)
     {
         if (screen.Islands[0] is not { SelectButton: { } island } nearest || nearest.GetState() != IslandView.PopUpState.Ready)
             throw new AbortTutorialException("No island");
@@ -63,6 +61,18 @@ public static class HydroplaneTutorial
             .Track("Tap FlyBtn");
         await TutorialHelpers.WaitForScreen<HydroplanScreen>(active: true);
     }
+
+    /// <summary>Waits until the plane has landed, either because the player has sped it up or because its time is over.</summary>
+    static async Task SpeedUp(HydroplanePierView place) => await TutorialSteps
+        .Condition(() => Plane is not { IsFlying: true })
+        .AllowUIObject(place.ActionButton?.Object, pivot: Pivot.middleTop)
+        .ShowText(text_4, ivy)
+        .Track("Tap SpeedupBtn");
+
+    static async Task Unload(HydroplanePierView place) => await TutorialSteps
+        .ForceClickUI(place.ActionButton ?? throw new AbortTutorialException("No button to unload the plane"), pivot: Pivot.middleTop)
+        .ShowText(text_5, ivy)
+        .Track("Tap GetAwardBtn");
 }
 
 /// <summary>Suggests buying a second plane after the player has unloaded the first one twice.</summary>
@@ -76,8 +86,8 @@ public static class HydroplaneBuyPlaneTutorial
     static async Task Steps()
     {
         var screen = ScreenController.Instance.GetTopScreen<HydroplanScreen>() ?? await HydroplaneTutorial.OpenPier(null);
-        var pier = screen.Planes.ElementAtOrDefault(1) ?? throw new AbortTutorialException("The pier has no second plane");
+        var next = screen.Planes.ElementAtOrDefault(1) ?? throw new AbortTutorialException("The pier has no second plane");
         // Until the player meets the requirement for the plane, there is no button, and the sign shows the requirement.
-        await TutorialSteps.AnyTap().ShowText(text_1, GlobalConfigs.Instance.characters.ivy).AddArrow(pier.ActionButton?.Object ?? pier.Sign, Pivot.middleTop);
+        await TutorialSteps.AnyTap().ShowText(text_1, GlobalConfigs.Instance.characters.ivy).AddArrow(next.ActionButton?.Object ?? next.Sign, Pivot.middleTop);
     }
 }
