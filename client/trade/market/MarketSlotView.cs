@@ -77,12 +77,12 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
         if (!isSameStall)
         {
             ShowContent();
-            _shutter.Set(isSold);
+            _shutter.SetClosed(isSold);
         }
         else if (!isSameOffer)
         {
             SoundConfig.C.marketShutterEvent.PlayOnceInUI(isSingle: true);
-            _shutter.Change(ShowContent, isSold).Forget();
+            _shutter.ReplaceOffer(ShowContent, isSold).Forget();
         }
     }
 

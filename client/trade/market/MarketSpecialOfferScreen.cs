@@ -15,14 +15,13 @@ public sealed class MarketSpecialOfferScreen : PopupScreen, IScreenSetup<MarketO
     /// <summary>The price without the discount.</summary>
     readonly Row _usualPrice = new() { Gap = 8, Align = new(.5f) };
 
-    readonly Label _usualPriceText = Lettering.Plain("", 32, Palette.Mocha);
+    /// <summary>The badge with the discount. Empty if there is none.</summary>
     readonly Panel _discount = new();
     MarketOffer _offer = null!;
 
     public MarketSpecialOfferScreen() : base(Header, 760, 560)
     {
-        BuyButton = new BlockButton(Tone.Plum) { Icon = "cash", FontSize = 44, Clicked = () => Buy().Forget() };
-        _usualPrice.Add(_usualPriceText, Icons.Inline("cash", 40));
+        BuyButton = new BlockButton(Tone.Plum) { Icon = "cash", FontSize = 44, IgnoresDoubleClicks = true, Clicked = () => Accept().Forget() };
         Content.Add(
             _rewardList.Sized(height: 230).In(Anchor.FillTop, new(0, 90, 0, 0)),
             _usualPrice.Sized(420, 44).In(Anchor.Bottom, new(0, 0, 0, 160)),
@@ -32,34 +31,31 @@ public sealed class MarketSpecialOfferScreen : PopupScreen, IScreenSetup<MarketO
 
     public BlockButton BuyButton { get; }
 
+    /// <summary>The price in diamonds. Special offers cost nothing else.</summary>
+    int Price => _offer.cost.Sum(stack => stack.amount);
+
     public Task Setup(MarketOffer offer)
     {
         _offer = offer;
         _rewardList.SetData(offer.reward);
-        BuyButton.Price = $"{offer.cost.FirstOrDefault().amount:N0}";
-        _usualPrice.Object.Active = offer.specialData != null;
-        _usualPriceText.Localized(offer.specialData is { } special ? Instead[(LString)$"{special.baseCashCost:N0}"] : null);
-        _discount.Object.DestroyChildren();
-        if (offer.specialData is { discount: > 0 } cheaper)
-            _discount.Add(MarketSlotView.CreateDiscount(cheaper.discount));
+        BuyButton.Price = $"{Price:N0}";
+        // Null if a newer version of the game no longer contains the record of this offer.
+        var special = offer.specialData;
+        _usualPrice.Refill(special == null
+            ? []
+            : [Lettering.Plain("", 32, Palette.Mocha).Localized(Instead[(LString)$"{special.baseCashCost:N0}"]), Icons.Inline("cash", 40)]);
+        _discount.Refill(special is { discount: > 0 } ? [MarketSlotView.CreateDiscount(special.discount)] : []);
+        CloseAt(Market.InstanceReadonly.UpdateTime);
         return Task.CompletedTask;
     }
 
     protected override void OnOpening() => AnalyticsEvent.ShowMarketOffer(_offer).ClientTrack();
 
-    protected internal override Task OnActivate(bool push)
+    /// <summary>Closes the screen with the result true if the player has enough diamonds and agrees to spend them.</summary>
+    async Task Accept()
     {
-        if (push)
-            CloseAt(Market.InstanceReadonly.UpdateTime);
-        return base.OnActivate(push);
-    }
-
-    async Task Buy()
-    {
-        if (!await UserGlobal.EnsureEnough(_offer.cost, LocationType.Market, needConfirm: false))
-            return;
-        int cash = _offer.cost.Where(stack => stack.IsCurrency(CurrencyType.Cash)).Sum(stack => stack.amount);
-        if (await UserGlobal.ConfirmCashSpend(cash, Market.InstanceReadonly.UpdateTime, isSpeedup: false))
+        bool canPay = await UserGlobal.EnsureEnough(_offer.cost, LocationType.Market, needConfirm: false);
+        if (canPay && await UserGlobal.ConfirmCashSpend(Price, Market.InstanceReadonly.UpdateTime, isSpeedup: false))
             CloseWithResult(true);
     }
 }

@@ -15,18 +15,17 @@ sealed class StallShutter : UIComponent
     /// <param name="sold">The text of the sign.</param>
     public StallShutter(Lkey sold)
     {
-        var wood = new Panel { With = [new BlockShape(Palette.Wood, 26, 8) { HasShadow = false }.Drawn()] };
+        var frame = new BlockShape(Palette.Wood, 26, 8) { HasShadow = false };
         var slat = new BlockShape(Palette.Wood with { Face = Color.Hex(0xD9A05E) }, 8, 5, 3) { HasShadow = false };
-        for (int i = 0; i < 7; i++)
-            wood.Add(slat.Drawn().At(16, 28 + i * 46, MarketSlotView.StallWidth - 32, 44));
-        wood.Add(_sign.Localized(sold).On(Anchor.Center));
-        // To open the shutter, the mask gets smaller. Its lower edge moves the wood up.
+        var slats = Enumerable.Range(0, 7).Select(_ => slat.Drawn().Sized(height: 44));
+        var wood = new Column { Gap = 2, Padding = new(16, 28), Stretches = true, With = [frame.Drawn()], Children = [.. slats] };
+        // To open the shutter, the mask gets smaller. Its lower edge moves the wood and the sign up.
         With = [new Mask()];
-        Children = [wood.Sized(height: Height).In(Anchor.FillBottom)];
+        Children = [wood.Sized(height: Height).In(Anchor.FillBottom), _sign.Localized(sold).On(Anchor.Bottom, y: Height / 2)];
     }
 
-    /// <summary>Closes the shutter of a sold offer, or opens it, without animation.</summary>
-    public void Set(bool isSold)
+    /// <summary>Closes the shutter of a sold offer, with the sign, or opens it. Both without an animation.</summary>
+    public void SetClosed(bool isSold)
     {
         _move?.Kill();
         _sign.Object.Active = isSold;
@@ -35,9 +34,9 @@ sealed class StallShutter : UIComponent
 
     /// <summary>Closes the shutter, changes the offer, and opens the shutter again unless the offer was sold. A later call replaces this one.</summary>
     /// <remarks>If the shutter is already closed, this takes the same time, so that the shutters of all stalls open together.</remarks>
-    public async Task Change(Action showOffer, bool isSold)
+    public async Task ReplaceOffer(Action showOffer, bool isSold)
     {
-        // A closed shutter keeps its sign until it has opened.
+        // If the previous offer was sold, its sign stays on the shutter until the shutter has opened.
         bool isOpen = !Object.Active;
         if (isSold || isOpen)
             _sign.Object.Active = isSold;

@@ -12,7 +12,7 @@ sealed class OrderDelivery(OrderBoardScreen screen, OrderSelection selection)
     /// <summary>The minimum time for which the customer's thanks are visible, in seconds.</summary>
     const float ThanksTime = .9f;
 
-    /// <summary>Whether the request was sent and the screen hasn't closed yet. Meanwhile, the details of the order stay visible.</summary>
+    /// <summary>Whether an order is being completed. Its details must then stay visible until the screen has closed.</summary>
     public bool IsRunning { get; private set; }
 
     static Orderboard Board => Orderboard.InstanceReadonly;
@@ -24,36 +24,35 @@ sealed class OrderDelivery(OrderBoardScreen screen, OrderSelection selection)
             return;
         using var busy = screen.Lock();
         var rewards = OrderDetailsView.GetRewards(order);
-        if (!await UserGlobal.EnsureEnough(order.required, LocationType.Orderboard)
-            || !await UserGlobal.EnsureEnoughStorageSpace(rewards, LocationType.Orderboard))
-            return;
-        // The order may have changed while the player was buying missing items.
-        if (selection.Order?.i != order.i || !Board.collectTime.Passed)
+        // While the player buys missing items, the order can change.
+        bool isReady = await UserGlobal.EnsureEnough(order.required, LocationType.Orderboard)
+            && await UserGlobal.EnsureEnoughStorageSpace(rewards, LocationType.Orderboard)
+            && selection.Order?.i == order.i && Board.collectTime.Passed;
+        if (!isReady)
             return;
         IsRunning = true;
         try
         {
-            await Send(order);
+            await Complete(order);
         }
         finally
         {
             IsRunning = false;
+            // If the request has failed, the screen is still open. It must no longer show the customer's thanks.
             if (screen.active)
                 screen.ShowDetails();
         }
+        // The quest begins with a scenario, which mustn't interrupt the tutorial about the first order, or a new level. Later orders try again.
         if (Board.completed > 1 && !Inventory.InstanceReadonly.AvailableLevelUp)
             GameSceneFarmDog.Get()?.TryStartDogQuest();
     }
 
-    async Task Send(Order order)
+    /// <summary>Sends the request while the player sees the customer's thanks. Then closes the screen, and lets the rewards fly to their counters.</summary>
+    async Task Complete(Order order)
     {
-        order.required.PlaySpendResources();
-        SoundConfig.C.orderboardApplyOrderEvent.PlayOnceInUI();
-        screen.Details.ShowThanks();
-        var note = screen.GetAllOrders.ElementAt(selection.orderId);
-        DropSystem.Fly(order.required, note.Rect.ScreenAt(.5f, .5f), screen.CollectButton.Rect.ScreenAt(.8f, .5f), screen);
+        ShowThanks(order);
         // The scooter starts before the request, because the request can change the time in which it must return.
-        if (order.character is { } receiver && GameScenePlayerCity.Get()?.GetSlot(receiver.building) is { } house)
+        if (order.character is { } customer && GameScenePlayerCity.Get()?.GetSlot(customer.building) is { } house)
             GameSceneDelivery.Get()?.DeliverTo(house, Timestamp.Now + Board.cooldown, screen.ForceFullPathDelivery).Forget();
         var response = await new Orderboard.CollectOrderRequest { orderId = selection.orderId, required = order.required };
         using var flying = new FakeStack([.. response.rewards ?? []]).Fly();
@@ -62,5 +61,14 @@ sealed class OrderDelivery(OrderBoardScreen screen, OrderSelection selection)
         // If the game has restarted in the meantime, its counters already include the rewards.
         if (!screen.IsDestroyed)
             DropSystem.Drop(response.rewards ?? [], WorldController.Instance!.CameraController.WorldFocus);
+    }
+
+    void ShowThanks(Order order)
+    {
+        order.required.PlaySpendResources();
+        SoundConfig.C.orderboardApplyOrderEvent.PlayOnceInUI();
+        screen.Details.ShowThanks();
+        var note = screen.GetAllOrders.ElementAt(selection.orderId);
+        DropSystem.Fly(order.required, note.Rect.ScreenAt(.5f, .5f), screen.CollectButton.Rect.ScreenAt(.8f, .5f), screen);
     }
 }

@@ -6,6 +6,9 @@ namespace Corvane.Gui.Trade;
 /// <summary>Shows an order in detail: the customer, the required items and the rewards.</summary>
 public sealed class OrderDetailsView : UIComponent
 {
+    const float PortraitHeight = 156;
+
+    /// <summary>The size of a required item, the gap between two of them, and the width that all may have together, in UI units.</summary>
     const float NeedSize = 140, NeedGap = 26, NeedsWidth = 492;
 
     static readonly Lkey YouGet = "You get";
@@ -15,11 +18,13 @@ public sealed class OrderDetailsView : UIComponent
     readonly SimpleList _rewardList = new() { prefab = () => new ItemStackView(62), With = [new Row { Gap = 36, Align = new(.5f) }] };
     readonly Panel _order = new();
 
-    /// <summary>The customer with the message. It is in front of everything else, so the thanks for a completed order are added to it, too.</summary>
-    readonly Panel _person = new();
+    /// <summary>The customer's portrait, and beside its centre the message. A long message extends beyond this row, at the top and at the bottom.</summary>
+    readonly Row _customer = new() { Gap = 26, Align = new(0, .5f) };
+
+    /// <summary>The place of the stamp with the customer's thanks, in front of the required items.</summary>
+    readonly Panel _thanks = new();
 
     readonly Label _nothing = Lettering.Plain("", 32, Palette.Mocha).Localized(NothingChosen).Centred();
-    ItemStack[] _rewards = [];
 
     public OrderDetailsView()
     {
@@ -30,10 +35,12 @@ public sealed class OrderDetailsView : UIComponent
             With = [(WellShape.Butter with { Radius = 24 }).Drawn()],
             Children = [Lettering.Plain("", 26, Palette.Mocha).Localized(YouGet), _rewardList]
         };
+        const float needsTop = 228, needsHeight = 180;
         _order.Add(
-            RequiredList.Sized(height: 180).In(Anchor.FillTop, new(0, 228, 0, 0)),
-            rewards.Sized(height: 138).In(Anchor.FillTop, new(24, 420, 24, 0)),
-            _person.In(Anchor.TopLeft));
+            RequiredList.Sized(height: needsHeight).In(Anchor.FillTop, new(0, needsTop, 0, 0)),
+            rewards.Sized(height: 138).In(Anchor.FillTop, new(24, needsTop + needsHeight + 12, 24, 0)),
+            _customer.Sized(height: PortraitHeight).In(Anchor.TopLeft, new(24, 40, 0, 0)),
+            _thanks.On(Anchor.Top, y: 320));
         Children = [_order.In(Anchor.Fill), _nothing.In(Anchor.Fill, 60)];
     }
 
@@ -49,7 +56,8 @@ public sealed class OrderDetailsView : UIComponent
     }
 
     /// <summary>Returns the icon of the first visible reward that passes the test, or null.</summary>
-    public UIRect? FindReward(Predicate<ItemStack> isWanted) => _order.Object.Active ? _rewardList.GetElement(Array.FindIndex(_rewards, isWanted)) : null;
+    public UIRect? FindReward(Predicate<ItemStack> isWanted) =>
+        _order.Object.Active ? _rewardList.Elements<ItemStackView>().FirstOrDefault(reward => isWanted(reward.Data))?.Rect : null;
 
     /// <param name="order">The order, or null if none is selected.</param>
     public void Show(Order? order)
@@ -61,15 +69,9 @@ public sealed class OrderDetailsView : UIComponent
         RequiredList.SetData(order.required);
         // Four items at full size would be too wide.
         RequiredList.Object.Scale = new(Math.Min(1, NeedsWidth / (order.required.Length * (NeedSize + NeedGap) - NeedGap)));
-        _rewards = GetRewards(order);
-        _rewardList.SetData(_rewards);
-        _person.Object.DestroyChildren();
-        if (order.character is { Data: { } person, message: var line })
-        {
-            // The player's first order has the number 0.
-            var message = order.i == 0 ? OrderBoardConfig.Instance.firstOrderMessage : person.orderMessages.At(line);
-            ShowPerson(person, GetName(order, person), message);
-        }
+        _rewardList.SetData(GetRewards(order));
+        _thanks.Object.DestroyChildren();
+        _customer.Refill(CreateCustomer(order));
     }
 
     /// <summary>Puts a stamp with the customer's thanks on a completed order. The next order removes it.</summary>
@@ -83,31 +85,29 @@ public sealed class OrderDetailsView : UIComponent
             FitsWidth = true,
             FitsHeight = true,
             With = [new PlateShape(Palette.Card.Face.Fade(.86f), 26) { Line = (ink, 7) }.Drawn()],
-            Children = [Lettering.Plain("", 52, ink).Localized(Thanks)]
-        }.On(Anchor.TopLeft, 266, 320);
-        stamp.Object.Angles = new(0, 0, 9);
-        _person.Add(stamp);
+            Children = [Lettering.Plain("", 52, ink).Localized(Thanks)],
+            Object = { Angles = new(0, 0, 9) }
+        };
+        _thanks.Add(stamp);
         stamp.Animate(1.7f, 1, .12f, size => stamp.Object.Scale = new(size), Ease.InCubic).InRealTime();
     }
 
-    /// <summary>Returns the name of the customer. In development builds, it starts with the type of the order.</summary>
-    static LString GetName(Order order, CharacterData person) =>
-        AppInformation.IsForDevelopers ? new LStringDecorated($"[{order.type}] ", person.caption, null) : person.caption;
-
-    void ShowPerson(CharacterData person, LString name, Lkey? words)
+    /// <summary>Creates the portrait and the message of the customer. Empty if a newer version of the game no longer contains this character.</summary>
+    static UIComponent[] CreateCustomer(Order order)
     {
-        var message = Lettering.Sentence("", 24).Localized(words);
-        message.Rect.PreferredWidth = 252;
-        _person.Add(
-            new Portrait(App.Assets.Get<Sprite>(person.icon.guid), Color.Hex(0xF9C7D4), 78).In(Anchor.TopLeft, new(24, 40, 0, 0)),
-            new Bubble(Lettering.Plain("", 28).Localized(name), message)
-            {
-                Color = Palette.Butter,
-                TailFrom = new(0, .5f),
-                TailLength = 22,
-                Padding = new(24, 18),
-                // Centred beside the portrait, so that even four lines of text don't cover the required items.
-                Rect = { Anchor = Anchor.TopLeft with { Pivot = new(0, .5f) }, Position = new(206, -118) },
-            });
+        if (order.character is not { Data: { } person } customer)
+            return [];
+        // In development builds, the name starts with the type of the order.
+        LString name = AppInformation.IsForDevelopers ? new LStringDecorated($"[{order.type}] ", person.caption, null) : person.caption;
+        // The player's first order has the number 0, and a message of its own.
+        var message = order.i == 0 ? OrderBoardConfig.Instance.firstOrderMessage : person.orderMessages.At(customer.message);
+        var words = Lettering.Sentence("", 24).Localized(message);
+        words.Rect.PreferredWidth = 252;
+        var title = Lettering.Plain("", 28).Localized(name);
+        return
+        [
+            new Portrait(App.Assets.Get<Sprite>(person.icon.guid), Color.Hex(0xF9C7D4), PortraitHeight / 2),
+            new Bubble(title, words) { Color = Palette.Butter, TailFrom = new(0, .5f), TailLength = 22, Padding = new(24, 18) }
+        ];
     }
 }

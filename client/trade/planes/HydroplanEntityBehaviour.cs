@@ -6,6 +6,7 @@ using Corvane.World;
 namespace Corvane.Trade;
 
 /// <summary>The pier of the hydroplanes, with a <see cref="HydroplanePlaneView"/> for each of the player's planes.</summary>
+/// <remarks>The other part reports to analytics when the player reaches the level of an island.</remarks>
 public sealed partial class HydroplanEntityBehaviour : CityBuildingBehaviour
 {
     /// <summary>The player's planes, by their index in the profile.</summary>
@@ -18,6 +19,7 @@ public sealed partial class HydroplanEntityBehaviour : CityBuildingBehaviour
     {
         var plane = _slots.FirstOrDefault();
         if (plane != null && name == "leave")
+            // A plane that is still arriving first comes home. This waits for it.
             await plane.Leave();
         else if (plane != null && name == "return")
             plane.Return();
@@ -26,13 +28,7 @@ public sealed partial class HydroplanEntityBehaviour : CityBuildingBehaviour
         return true;
     }
 
-    protected override async Task ShowBuildingScreen()
-    {
-        if (isBuilt)
-            await ScreenController.Screen<HydroplanScreen>().Show().WaitForClose();
-        else
-            await OfferToBuild();
-    }
+    protected override Task ShowBuildingScreen() => isBuilt ? ScreenController.Screen<HydroplanScreen>().Show().WaitForClose() : OfferToBuild();
 
     protected override async Task OnSpawn()
     {
@@ -49,6 +45,7 @@ public sealed partial class HydroplanEntityBehaviour : CityBuildingBehaviour
         OnHydroplaneChanged();
     }
 
+    /// <summary>Shows all planes at the pier. Does nothing before the pier has a model, which then calls this method again.</summary>
     void OnHydroplaneChanged()
     {
         if (View.Alive() is not HydroplaneEntityView view)
@@ -56,19 +53,19 @@ public sealed partial class HydroplanEntityBehaviour : CityBuildingBehaviour
         view.SetHydroplaneBuildingLevel(Module.CurrentPlaneCount);
         // Planes for which there is no berth are visible only on the screen of the pier.
         int count = Math.Min(Module.CurrentPlaneCount, LandData.Instance.planeBerths.Length);
+        while (_slots.Count < count)
+            AddSlot();
         for (int i = 0; i < count; i++)
             UpdateSlot(i);
     }
 
-    /// <summary>Shows the current state of a plane. Adds its view if the player has just bought it.</summary>
-    void UpdateSlot(int index)
+    /// <summary>Adds the view of the next plane. Its model appears as soon as it has loaded.</summary>
+    void AddSlot()
     {
-        while (_slots.Count <= index)
-        {
-            var plane = Object.AddChild(new HydroplanePlaneView(this, _slots.Count));
-            _slots.Add(plane);
-            plane.Spawn(Scene!).Forget();
-        }
-        _slots[index].UpdateView();
+        var plane = Object.AddChild(new HydroplanePlaneView(this, _slots.Count));
+        _slots.Add(plane);
+        plane.Spawn(Scene!).Forget();
     }
+
+    void UpdateSlot(int index) => _slots[index].UpdateView();
 }

@@ -8,14 +8,16 @@ public sealed class HydroplaneSpeedupTooltip : SignTooltip
 {
     readonly DisplayTimer _timer;
 
+    /// <param name="plane">A plane that is flying, so that it has an island.</param>
     public HydroplaneSpeedupTooltip(HydroplanePlaneView plane)
     {
-        var bar = new Bar(Tone.Sky, 36) { Rect = { Size = new(180, 36) } };
-        _timer = new() { progressBar = new(bar, ProgressBarFormat.Countdown), onTimer = Close, Rect = { Size = new(180, 36) }, Children = [bar] };
-        var island = Lettering.Plain("", 26).Localized(plane.PlaneData.island!.caption);
-        var content = new Column { Gap = 6, Align = new(.5f), Children = [island, _timer] };
-        var bubble = new Bubble(content) { TailLength = 22, Padding = new(18, 12, 18, 16) };
-        Children = [bubble.OverCenter()];
-        _timer.range = TimeRange.FromEnd(plane.PlaneData.finishTime, plane.PlaneData.island.deliveryTime);
+        var flight = plane.PlaneData;
+        var island = flight.island!;
+        var bar = new Bar(Tone.Sky, 36).Sized(180, 36);
+        var time = TimeRange.FromEnd(flight.finishTime, island.deliveryTime);
+        _timer = new() { progressBar = new(bar, ProgressBarFormat.Countdown), range = time, onTimer = Close };
+        bar.Object.Add(_timer);
+        var content = new Column { Gap = 6, Align = new(.5f), Children = [Lettering.Plain("", 26).Localized(island.caption), bar] };
+        Children = [new Bubble(content) { TailLength = 22, Padding = new(18, 12, 18, 16) }.OverCenter()];
     }
 }

@@ -3,15 +3,17 @@ namespace Corvane.Gui.Trade;
 /// <summary>Creates pictures that show what an island offers.</summary>
 static class IslandPicture
 {
-    /// <summary>Creates a picture of the island in the water, with its name, the items that a flight can bring, and the duration of a flight.</summary>
+    /// <summary>Creates the preview of an island that the player can buy: its model in the water, its name, its goods and the duration of a flight.</summary>
     public static Panel Create(HydroplaneIslandData data)
     {
         var island = new UIPrefabView { IsOnWater = true };
+        // The model of an island has the same name as its record.
         island.Set(new AssetReferenceGameObject { guid = data.name });
         var words = new Column
         {
             Gap = 16,
             Align = new(.5f),
+            // Moves the words down, beside the land. The upper part of the model consists of palms.
             Padding = new(0, 90, 0, 0),
             Children =
             [
@@ -20,11 +22,11 @@ static class IslandPicture
                 new Pill(48, Lettering.Plain("", 28).Localized(IslandInfoScreen.DurationKey), CreateFlightTime(data))
             ]
         };
-        return new Panel
+        return new()
         {
             With = [new PlateShape(Color.Hex(0x4BD4FB), 30).Drawn()],
             Children = [new Row { Align = new(.5f), Gap = 10, Children = [island.Sized(450, 340), words] }.In(Anchor.Fill)]
-        }.In(Anchor.Fill);
+        };
     }
 
     /// <summary>Creates a row with the icons of the items that a flight can bring.</summary>

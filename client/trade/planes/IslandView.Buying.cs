@@ -64,7 +64,7 @@ public sealed partial class IslandView
             requirements = Island.GetRequirement(),
             location = LocationType.Hydroplane,
             buyButtonText = ExploreIsland,
-            picture = () => IslandPicture.Create(Island),
+            picture = () => IslandPicture.Create(Island).In(Anchor.Fill),
         };
         bool wantsToBuy = await ScreenController.Screen<BuySomethingScreen>().Show(offer).WaitForResult<BuySomethingScreen, bool>();
         if (wantsToBuy)

@@ -18,7 +18,7 @@ public sealed class CargoRewardItem : UIComponent, IDataView<CargoRewardItem.Dat
     {
         Reward = reward;
         _crate.DestroyObject();
-        _crate = Object.AddChild(new Crate(reward.Stack.GetIcon(), CargoportShipView.CrateWidth) { Clicked = () => Reward.Ship.TakeIfRoom(this).Forget() });
+        _crate = Object.AddChild(new Crate(reward.Stack.GetIcon(), CargoportShipView.CrateWidth) { Clicked = () => Reward.Ship.TakeIfRoom(this) });
         _crate.ShowAmount(reward.Stack.amount);
     }
 

@@ -2,8 +2,8 @@ using Corvane.World;
 
 namespace Corvane.Gui.Trade;
 
-// Loading and unloading crates. The ships show taken awards at once, but the screen sends a single request for all that are taken together.
-public sealed partial class CargoportScreen : IPointerDragBegin, IPointerDrag, IPointerDragEnd, IUpdate
+// Unloading crates. The ships show taken awards at once, but the screen sends a single request for all that are taken together.
+public sealed partial class CargoportScreen : IUpdate
 {
     /// <summary>Whether a crate is being loaded, so that no other crate can be loaded or unloaded.</summary>
     public bool IsLoading { get; set; }
@@ -11,44 +11,35 @@ public sealed partial class CargoportScreen : IPointerDragBegin, IPointerDrag, I
     /// <summary>The awards that the player has taken from all ships, but for which no request was sent yet. The barn must have space for them.</summary>
     public IEnumerable<ItemStack> TakenItems => Ships.SelectMany(ship => ship.TakenItems);
 
+    /// <summary>Closes the screen. Sends a request first, because the player can press a key to close it while the pointer is still pressed.</summary>
     public override void Close()
     {
         CollectItems().Forget();
         base.Close();
     }
 
-    CrateSweep Sweep => field ??= new(this);
-
-    void IPointerDragBegin.OnPointerDragBegin(PointerEvent e) => Sweep.Begin(e.PressPosition);
-
-    void IPointerDrag.OnPointerDrag(PointerEvent e) => Sweep.MoveTo(e.Position);
-
-    void IPointerDragEnd.OnPointerDragEnd(PointerEvent e) => Sweep.MoveTo(e.Position);
-
-    /// <summary>Sends the request for taken awards as soon as the pointer is released.</summary>
-    /// <remarks>The end of a drag isn't enough for this: clicks also take awards, sometimes only after the player has enlarged the barn.</remarks>
+    /// <summary>Sends taken awards as soon as the pointer is released. The end of a drag isn't enough for this, because clicks also take awards.</summary>
     void IUpdate.Update()
     {
-        if (WorldController.Touch == null && _ships.FindIndex(ship => ship.HasTakenItems) >= 0)
+        if (WorldController.Touch == null && Ships.Any(ship => ship.HasItemsToCollect))
             CollectItems().Forget();
     }
 
-    /// <summary>Sends a request for all awards that the player has taken from the ships.</summary>
+    /// <summary>Sends a request for all awards that the player has taken from the ships. While the screen is locked, they wait for a later call.</summary>
     internal async Task CollectItems()
     {
-        if (Locked)
-            return;
-        Cargoport.ShipAwardData[] taken = [.. Ships.Select(ship => ship.GetItemsToCollect()).OfType<Cargoport.ShipAwardData>()];
-        if (taken.Length == 0)
+        CargoportShipView[] ships = [.. Ships.Where(ship => ship.HasItemsToCollect)];
+        if (Locked || ships.Length == 0)
             return;
         using var busy = Lock();
+        var taken = Array.ConvertAll(ships, ship => ship.BeginCollect());
         try
         {
             await new Cargoport.GetItemsRequest { ships = taken };
         }
         finally
         {
-            foreach (var ship in Ships)
+            foreach (var ship in ships)
                 ship.EndCollect();
             Refresh();
         }

@@ -1,9 +1,7 @@
-using Corvane.Spending;
-
 namespace Corvane.Gui.Trade;
 
-/// <summary>Loads and unloads the crates over which the player drags the pointer.</summary>
-sealed class CrateSweep(CargoportScreen screen)
+/// <summary>Loads and unloads the crates over which the player drags the pointer. A component of the port's screen.</summary>
+sealed class CrateSweep(CargoportScreen screen) : Component, IPointerDragBegin, IPointerDrag, IPointerDragEnd
 {
     /// <summary>The crates that the current drag has already tried to load.</summary>
     readonly HashSet<CargoNeedItemView> _touched = [];
@@ -11,26 +9,30 @@ sealed class CrateSweep(CargoportScreen screen)
     /// <summary>Completes when all touched crates are loaded.</summary>
     Task _loading = Task.CompletedTask;
 
+    /// <summary>The last position of the pointer, in pixels.</summary>
     Vector2 _lastGatherDragPoint;
 
-    public void Begin(Vector2 point)
+    public void OnPointerDragBegin(PointerEvent e)
     {
         _touched.Clear();
-        _lastGatherDragPoint = point;
+        _lastGatherDragPoint = e.PressPosition;
     }
 
-    /// <summary>Unloads or loads all crates between the last position of the pointer and the current one.</summary>
-    public void MoveTo(Vector2 point)
+    public void OnPointerDrag(PointerEvent e) => MoveTo(e.Position);
+
+    public void OnPointerDragEnd(PointerEvent e) => MoveTo(e.Position);
+
+    /// <summary>Unloads and loads all crates between the last position of the pointer and this one. Stops if the barn is full.</summary>
+    void MoveTo(Vector2 point)
     {
         var from = _lastGatherDragPoint;
         _lastGatherDragPoint = point;
         if (screen.Locked)
             return;
-        float step = CargoportShipView.CrateWidth / 2 * screen.Object.Get<Canvas>()!.ScaleFactor;
-        foreach (var crate in GUIUtils.GetElementsInSegment<CargoRewardItem>(from, point, step).Distinct().ToArray())
-            if (crate.Reward.Ship.CanCollect(crate.Reward.SlotId) && !Take(crate))
+        foreach (var crate in FindCrates<CargoRewardItem>(from, point))
+            if (!crate.Reward.Ship.TakeIfRoom(crate))
                 return;
-        foreach (var crate in GUIUtils.GetElementsInSegment<CargoNeedItemView>(from, point, step).Distinct().ToArray())
+        foreach (var crate in FindCrates<CargoNeedItemView>(from, point))
             if (_touched.Add(crate))
             {
                 _loading = LoadNext(_loading, crate);
@@ -38,19 +40,11 @@ sealed class CrateSweep(CargoportScreen screen)
             }
     }
 
-    /// <summary>Takes an award if the barn has space. Otherwise, sends a request for the awards taken so far, and offers more space.</summary>
-    /// <returns>Whether the award was taken.</returns>
-    bool Take(CargoRewardItem crate)
+    /// <summary>Returns the crates of one kind between two positions. As an array, because loading and unloading change what is under the pointer.</summary>
+    T[] FindCrates<T>(Vector2 from, Vector2 to) where T : UIComponent
     {
-        ItemStack[] taken = [.. screen.TakenItems, crate.Reward.Stack];
-        if (Inventory.InstanceReadonly.EnoughStorageLimit(taken))
-        {
-            crate.Reward.Ship.Take(crate);
-            return true;
-        }
-        screen.CollectItems().Forget();
-        UserGlobal.EnsureEnoughStorageSpace(taken, LocationType.Cargo).Forget();
-        return false;
+        float halfCrate = CargoportShipView.CrateWidth / 2 * Object.Get<Canvas>()!.ScaleFactor;
+        return [.. GUIUtils.GetElementsInSegment<T>(from, to, interval: halfCrate).Distinct()];
     }
 
     /// <summary>Waits until the previous crate is loaded or has failed to load, then loads this one.</summary>

@@ -8,7 +8,7 @@ sealed class ShipRoute(Component ship, LandData.Berth berth, Action update) : Jo
     /// <summary>The time from the quay until the ship is out of sight, and the time from there back to the quay, in seconds.</summary>
     const float DepartTime = 30, ArriveTime = 50;
 
-    /// <summary>The time in which the ship turns around at the quay, in seconds.</summary>
+    /// <summary>The time in which the ship turns around at the quay, in seconds. A departure includes this time, an arrival doesn't.</summary>
     const float TurnTime = 3.5f;
 
     /// <summary>The settings for sailing along a path and for leaving the quay, where the ship turns around first. The models' bow points to -z.</summary>
@@ -35,7 +35,8 @@ sealed class ShipRoute(Component ship, LandData.Berth berth, Action update) : Jo
     protected override Tween Depart()
     {
         Wake.Active = true;
-        return ship.Object.FollowPath(ToWorld([berth.at, .. berth.exit]), DepartTime, CastingOff, Ease.InSine).OnEnd(isOut => ship.Object.Active &= !isOut);
+        // The ship disappears at the end of the path. If something interrupts the departure, it stays visible.
+        return ship.Object.FollowPath(ToWorld([berth.at, .. berth.exit]), DepartTime, CastingOff, Ease.InSine).OnEnd(isOut => ship.Object.Active = !isOut);
     }
 
     protected override Tween Arrive()
@@ -46,21 +47,24 @@ sealed class ShipRoute(Component ship, LandData.Berth berth, Action update) : Jo
         return ship.Object.FollowPath(ToWorld([.. berth.entry, berth.at]), ArriveTime, Sailing, Ease.OutSine).OnEnd(isThere =>
         {
             if (isThere)
-                Moor(TurnTime);
+                TurnAtQuay();
         });
     }
 
-    protected override void Moor() => Moor(0);
-
-    protected override void OnFinish() => SoundConfig.C.cargoportFinishRecipeEvent.PlayOnceInUI();
-
-    /// <param name="seconds">The time in which the ship turns parallel to the quay, in seconds.</param>
-    void Moor(float seconds)
+    protected override void Moor()
     {
         Wake.Active = false;
         ship.Object.WorldPosition = FieldSpace.ToWorld(berth.at);
+        ship.Object.WorldRotation = Moored;
+    }
+
+    protected override void OnFinish() => SoundConfig.C.cargoportFinishRecipeEvent.PlayOnceInUI();
+
+    void TurnAtQuay()
+    {
+        Wake.Active = false;
         var before = ship.Object.WorldRotation;
-        ship.Animate(0, 1, seconds, progress => ship.Object.WorldRotation = Quaternion.Slerp(before, Moored, progress), Ease.InOutSine);
+        ship.Animate(0, 1, TurnTime, progress => ship.Object.WorldRotation = Quaternion.Slerp(before, Moored, progress), Ease.InOutSine);
     }
 
     static Vector3[] ToWorld(Vector2[] line) => Array.ConvertAll(line, FieldSpace.ToWorld);

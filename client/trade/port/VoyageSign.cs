@@ -14,7 +14,7 @@ sealed class VoyageSign : UIComponent
     {
         _screen = screen;
         _view = view;
-        SpeedupButton.Clicked = () => Speedup().Forget();
+        SpeedupButton.Clicked = () => screen.PayOnce(Speedup).Forget();
         SpeedupAdsButton.Clicked = () => SpeedupByVideo().Forget();
         With =
         [
@@ -28,35 +28,38 @@ sealed class VoyageSign : UIComponent
 
     public BlockButton SpeedupAdsButton { get; } = new(Tone.Leaf, radius: 20) { Glyph = "play", FontSize = 30 };
 
-    /// <summary>The time at which the ship returns. Only valid while it is at sea.</summary>
+    /// <summary>The time at which the ship returns. Only valid during a journey.</summary>
     Timestamp FinishTime => _view.data.ship!.finishTime;
 
+    /// <summary>The price for ending the journey, in diamonds. 0 if a tutorial makes that free.</summary>
     int Cost => SharedUtils.GetSpeedupCashCost(FinishTime);
 
-    /// <summary>Updates the time and the price. Must be called every second while the ship is at sea.</summary>
+    /// <summary>Shows the remaining time and the current price. The ship's view calls this every second during a journey.</summary>
     public void Tick()
     {
         var left = FinishTime.TimeLeft;
         _time.Text = left.GetFormatter().Countdown;
-        _time.Value = 1 - left.value / (float)CargoportConfig.Instance.GetRoundTime(Inventory.InstanceReadonly.level).maxTime.value;
-        int cost = Cost;
-        SpeedupButton.ShowSpeedupCost(cost);
-        SpeedupAdsButton.Object.Active = cost > 0 && _screen.IsSpeedupAdsAvailable;
+        // The duration of a journey is random, and the profile doesn't contain it. So the bar assumes the longest one, and may begin partly full.
+        var longest = CargoportConfig.Instance.GetRoundTime(Inventory.InstanceReadonly.level).maxTime;
+        _time.Value = 1 - left.value / (float)longest.value;
+        SpeedupButton.ShowSpeedupCost(Cost);
+        SpeedupAdsButton.Object.Active = Cost > 0 && _screen.IsSpeedupAdsAvailable;
     }
 
-    /// <summary>Lets the player pay diamonds to end the journey. A double click pays only once, and doesn't hit the crates that replace the button.</summary>
-    Task Speedup() => _screen.PayOnce(async () =>
+    /// <summary>Ends the journey for diamonds. Returns false if the player doesn't pay, or if the ship has already returned.</summary>
+    async Task<bool> Speedup()
     {
         if (!_view.HasJourney)
             return false;
         int cash = Cost;
-        if (!await UserGlobal.SendRequestIfEnough(
-            cash, new Cargoport.SpeedupShipRequest { shipId = _view.data.shipId, cash = cash }, LocationType.Cargo, FinishTime))
-            return false;
-        SoundConfig.C.cargoportFinishRecipeEvent.PlayOnceInUI();
-        return true;
-    });
+        bool isPaid = await UserGlobal.SendRequestIfEnough(
+            cash, new Cargoport.SpeedupShipRequest { shipId = _view.data.shipId, cash = cash }, LocationType.Cargo, FinishTime);
+        if (isPaid)
+            SoundConfig.C.cargoportFinishRecipeEvent.PlayOnceInUI();
+        return isPaid;
+    }
 
+    /// <summary>Shows a video. If the player watches it to the end, its reward ends the journey.</summary>
     async Task SpeedupByVideo()
     {
         if (_screen.Locked || !_view.HasJourney || Cost == 0)

@@ -7,9 +7,6 @@ namespace Corvane.Gui;
 /// <param name="isVertical">Whether pages move up and down instead of sideways.</param>
 public abstract partial class CustomList(bool isVertical) : UIComponent
 {
-    /// <summary>Shows an item in an element, or hides the element if no item has the index. Knows the type of the items. Null without data.</summary>
-    Action<SceneObject, int>? _setData;
-
     /// <summary>The event that is dispatched when any list has stopped moving.</summary>
     public readonly record struct Changed : EventManager.IEvent;
 
@@ -30,6 +27,9 @@ public abstract partial class CustomList(bool isVertical) : UIComponent
 
     /// <summary>Whether at most one item follows the visible ones. So this is already true one item before the end.</summary>
     public bool atUpperValue => index + pitch >= count - 1;
+
+    /// <summary>Shows the item with this index in an element, or hides the element if there is none. Does nothing before <see cref="SetData"/>.</summary>
+    protected Action<SceneObject, int> setDataDelegate { get; private set; } = (_, _) => { };
 
     /// <summary>The scroll position, measured in items. It has a fraction while the list moves.</summary>
     protected float smoothIndex { get; private set; }
@@ -52,7 +52,7 @@ public abstract partial class CustomList(bool isVertical) : UIComponent
     {
         var data = items.ToArray();
         curCollection = data;
-        _setData = (element, itemIndex) =>
+        setDataDelegate = (element, itemIndex) =>
         {
             element.Active = itemIndex >= 0 && itemIndex < data.Length;
             if (element.Active)
@@ -61,11 +61,9 @@ public abstract partial class CustomList(bool isVertical) : UIComponent
         SetIndex(Math.Clamp(index, 0, Last));
     }
 
-    /// <summary>Scrolls to the item without animation.</summary>
-    /// <remarks>
-    /// Doesn't stop an animated movement that is already running. The list then moves from this item to the target of the animation.
-    /// Overrides must first show the right items in the elements, because this method only moves the elements.
-    /// </remarks>
+    /// <summary>Scrolls to an existing item without animation. <see cref="ScrollTo(int)"/> does the same, but also accepts other indices.</summary>
+    /// <remarks>If the list is already moving, it continues from here to its old target, so that new data doesn't end the player's swipe.
+    /// Overrides must first show the right items in the elements, because this method only moves the elements.</remarks>
     public virtual void SetIndex(int itemIndex)
     {
         index = itemIndex;
@@ -99,19 +97,17 @@ public abstract partial class CustomList(bool isVertical) : UIComponent
     /// <summary>Scrolls to the next item with an animation. Returns false at the end of the list.</summary>
     public bool SwipeRight() => SwipeTo(index + 1);
 
-    protected void SetData(SceneObject element, int itemIndex) => _setData?.Invoke(element, itemIndex);
-
     /// <summary>Updates the current item and the elements to match <see cref="smoothIndex"/>.</summary>
     /// <remarks>Each call changes the current item by at most one, because <see cref="Rotate"/> replaces one element. Later calls catch up.</remarks>
     protected virtual void Refresh()
     {
-        // How far the list scrolls before the next item becomes the current one. The player can drag it that far beyond both ends.
-        float reach = switchAtHalf ? .5f : 1;
-        bool isAfter = smoothIndex > index + reach, isBefore = smoothIndex < index + reach - 1;
-        int direction = isAfter && index < Last ? 1 : isBefore && index > 0 ? -1 : 0;
-        if (direction == 0)
-            smoothIndex = Math.Clamp(smoothIndex, index - reach, index + reach);
-        else
+        // The player can drag the list a little beyond its ends.
+        float margin = switchAtHalf ? .5f : 1;
+        smoothIndex = Math.Clamp(smoothIndex, -margin, Last + margin);
+        // The current item stays the same within one item's length from here.
+        float start = switchAtHalf ? index - .5f : index;
+        int direction = smoothIndex < start && index > 0 ? -1 : smoothIndex > start + 1 && index < Last ? 1 : 0;
+        if (direction != 0)
         {
             index += direction;
             Rotate(direction);

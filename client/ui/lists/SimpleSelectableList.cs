@@ -1,24 +1,24 @@
 namespace Corvane.Gui;
 
-/// <summary>A list in which one element can be selected. When the list shows other data, the element with the same index stays selected.</summary>
+/// <summary>A list in which one element can be selected. The element stays selected when it shows other data, and even while it is hidden.</summary>
 public class SimpleSelectableList : SimpleList
 {
     public SceneObject? selected { get; private set; }
 
-    public int selectedIndex { get; private set; } = -1;
+    public int selectedIndex => selected == null ? -1 : IndexOf(selected);
 
     /// <summary>Raised before <see cref="SimpleList.OnClickItem"/> with the selected index, or -1 for none, even if the selection stays the same.</summary>
     public event Action<int>? selectionChanged;
 
     protected override bool HasClickHandler => true;
 
-    public void SetSelected(int index) => SetSelected(index >= 0 && index < instances.Count ? instances[index] : null);
+    /// <summary>Selects the element with this index. If there is none, as for -1, nothing is selected any more.</summary>
+    public void SetSelected(int index) => SetSelected(GetElement(index)?.Object);
 
     public void SetSelected(SceneObject? element)
     {
         Mark(selected, false);
         selected = element;
-        selectedIndex = element == null ? -1 : IndexOf(element);
         Mark(element, true);
         selectionChanged?.Invoke(selectedIndex);
     }
@@ -26,7 +26,7 @@ public class SimpleSelectableList : SimpleList
     public override SceneObject GetOrAddElement(int index)
     {
         var element = base.GetOrAddElement(index);
-        Mark(element, index == selectedIndex);
+        Mark(element, element == selected);
         return element;
     }
 

@@ -58,7 +58,7 @@ public sealed class SwipeList : CustomList
     {
         _scrollbar?.SetParameters(count, Math.Clamp(itemIndex, 0, Math.Max(0, count - 1)));
         for (int i = 0; i < _elements.Length; i++)
-            SetData(_elements[i], itemIndex + i - 1);
+            setDataDelegate(_elements[i], itemIndex + i - 1);
         noElements?.Active = count == 0;
         base.SetIndex(itemIndex);
     }
@@ -67,7 +67,7 @@ public sealed class SwipeList : CustomList
     {
         var (before, open, after) = (_elements[0], _elements[1], _elements[2]);
         (_elements[0], _elements[1], _elements[2]) = direction > 0 ? (open, after, before) : (after, before, open);
-        SetData(_elements[1 + direction], index + direction);
+        setDataDelegate(_elements[1 + direction], index + direction);
         _elements[1].SiblingIndex = -1;
         _scrollbar?.SetParameters(count, index);
     }

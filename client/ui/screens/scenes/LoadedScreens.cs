@@ -7,23 +7,17 @@ sealed class LoadedScreens
 {
     readonly Dictionary<Type, UIScreen> _screens = [];
 
-    /// <summary>The scenes that are being loaded. Further requests for the same scene wait for the same task.</summary>
+    /// <summary>The scenes that are being loaded, by their names. Further requests for the same scene wait for the same task.</summary>
     readonly Dictionary<string, Task<Scene>> _loading = [];
 
     public UIScreen? Find(Type type) => _screens.GetValueOrDefault(type).Alive();
 
     public async Task<UIScreen> Get(Type type)
     {
-        if (Find(type) is { } loaded)
-            return loaded;
+        if (Find(type) is { } existing)
+            return existing;
         var scene = await GetScene(type);
-        // The scene can contain other screens, too. Keep all of them, and hide them until they are opened.
-        foreach (var screen in scene.All<UIScreen>(inactive: true).ToArray())
-            if (_screens.GetValueOrDefault(screen.GetType()) != screen)
-            {
-                _screens[screen.GetType()] = screen;
-                screen.HideAllParts();
-            }
+        AddScreens(scene);
         return Find(type) ?? throw new InvalidOperationException($"Screen of type {type.FullName} not found in scene {scene.Name}");
     }
 
@@ -43,7 +37,7 @@ sealed class LoadedScreens
             EventManager.Instance.Dispatch(new ScreenController.ScreenUnload(screen));
         }
         await scene.UnloadAsync();
-        // A scene that an ISceneProvider has chosen has its own bundle, which must be unloaded, too.
+        // A scene that an ISceneProvider has chosen has its own bundle, which must be unloaded, too. The result is only a number of bytes.
         if (scene.Name != GetSceneName(type))
             _ = Bundler.UnloadBundles([scene.Name]);
         return true;
@@ -54,10 +48,11 @@ sealed class LoadedScreens
     async Task<Scene> GetScene(Type type)
     {
         string name = GetSceneName(type);
-        if (!_loading.TryGetValue(name, out var loading))
-            _loading[name] = loading = LoadScene(type, name);
+        if (_loading.TryGetValue(name, out var running))
+            return await running;
+        _loading[name] = LoadScene(type, name);
         using var end = new Finally(() => _loading.Remove(name));
-        return await loading;
+        return await _loading[name];
     }
 
     static async Task<Scene> LoadScene(Type type, string name)
@@ -68,5 +63,15 @@ sealed class LoadedScreens
             return loaded;
         Log.Info($"Load screen: {name}");
         return await App.Scenes.LoadAsync(name);
+    }
+
+    /// <summary>Adds all screens of a scene, and hides them until they are opened. Leaves out those that another caller has added, and maybe opened.</summary>
+    void AddScreens(Scene scene)
+    {
+        foreach (var screen in scene.All<UIScreen>(inactive: true).ToArray().Except(_screens.Values))
+        {
+            _screens[screen.GetType()] = screen;
+            screen.HideAllParts();
+        }
     }
 }
