@@ -51,6 +51,9 @@ public sealed partial class GameSceneSeasonPass
         AnalyticsEvent.SeasonPassRedirect(award.stack.itemId).ClientTrack();
     }
 
+    /// <summary>Shows an award that the player doesn't have yet. If the season has ended, gives the player all remaining awards instead.</summary>
+    public Task ShowMissingAward(SeasonPassProgress.SearchAwardData award) => Module.CanReceiveFinalAwards ? FinishWithNotify() : ShowAward(award);
+
     static async Task Introduce()
     {
         await ScreenController.Screen<SeasonPassStartEventScreen>().Show(Module.progress!.data).WaitForClose();

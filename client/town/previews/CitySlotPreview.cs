@@ -12,7 +12,7 @@ public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
     CityBuildingSlotData? _lastSlotData;
     bool _wallActive;
 
-    public CitySlotPreview() => _areaPreview = new(this);
+    public CitySlotPreview() => _areaPreview = new(this, waitForStreets: () => Task.CompletedTask);
 
     /// <summary>The district to which the preview belongs. Null in scenes without districts.</summary>
     public CityDistrictBehaviour? district { get; set; }

@@ -1,49 +1,51 @@
 namespace Corvane.Gui.Town;
 
 /// <summary>The card of the <see cref="ProfileScreen"/>: the player's avatar, level and name, and a switch that shows the avatar in the HUD.</summary>
+/// <remarks>The screen sets all values, and saves what the player has changed.</remarks>
 sealed class CitizenCard : UIComponent
 {
-    const int MaxNameLength = 20;
-
     readonly AvatarFace _face = new(128);
     readonly Label _level = Lettering.Outlined("", 36);
 
-    public CitizenCard()
+    public CitizenCard(Lkey title, Lkey switchText)
     {
-        var title = Lettering.Outlined("", 36, Color.Hex(0x1F6159)).Localized(ProfileScreen.Citizen).Shrinking(24);
         var banner = new PlateShape(Color.Hex(0x3FA79B), 26).Drawn();
-        banner.Add(title.In(Anchor.Fill, new(12, 0)));
+        banner.Add(Lettering.Outlined("", 36, Color.Hex(0x1F6159)).Localized(title).Shrinking(24).In(Anchor.Fill, new(12, 0)));
         var star = Icons.Image("exp", 112);
         star.Add(_level);
         var edit = new RoundButton(Tone.Sky, "edit", 35) { Clicked = NameField.Focus };
-        var inMainView = Lettering.Plain("", 27).Localized(ProfileScreen.InMainView);
+        var name = new Row { Gap = 12, Align = new(0, .5f), Children = [NameField.Sized(324, 70), edit] };
         With = [new BlockShape(Tone.Milk with { Face = Palette.Butter, Light = Palette.White }, 30, 8).Drawn()];
         Object.Angles = new(0, 0, 1.2f);
+
+        // The star with the level overlaps the lower right edge of the avatar. The name is below both.
+        const float faceY = 314, starY = faceY + 98, nameTop = faceY + 164;
         Children =
         [
             banner.Sized(height: 92).In(Anchor.FillTop, 12),
-            _face.On(Anchor.Top, y: 314),
-            star.On(Anchor.Top, 100, 412),
-            new Row { Gap = 12, Align = new(0, .5f), Children = [NameField.Sized(324, 70), edit] }.In(Anchor.TopLeft, new(50, 478, 0, 0)),
-            inMainView.In(Anchor.BottomLeft, new(44, 0, 0, 62)),
+            _face.On(Anchor.Top, y: faceY),
+            star.On(Anchor.Top, 100, starY),
+            name.In(Anchor.TopLeft, new(50, nameTop, 0, 0)),
+            Lettering.Plain("", 27).Localized(switchText).In(Anchor.BottomLeft, new(44, 0, 0, 62)),
             ShowOnHUD.In(Anchor.BottomRight, new(0, 0, 44, 48))
         ];
     }
 
-    public NameInputField NameField { get; } = new() { activateOnShow = false, characterLimit = MaxNameLength };
+    public NameInputField NameField { get; } = new() { activateOnShow = false, characterLimit = 20 };
 
+    /// <summary>The switch that shows the avatar on the main screen.</summary>
     public Switch ShowOnHUD { get; } = new();
 
     public int Level { set => _level.Text = $"{value}"; }
 
-    /// <summary>Shows an avatar on the card. With <paramref name="isStamped"/>, it appears with a short animation.</summary>
-    public async Task ShowFace(AvatarData avatar, bool isStamped)
+    /// <summary>Shows an avatar as soon as its picture has loaded.</summary>
+    /// <param name="animate">Whether the avatar shrinks to its size, as if it was stamped onto the card.</param>
+    public async Task ShowFace(AvatarData avatar, bool animate)
     {
         await _face.Show(avatar);
-        if (isStamped && !IsDestroyed)
-        {
-            _face.Object.Scale = new(1.35f);
-            _face.Object.ScaleTo(1, .2f, Ease.OutBack).InRealTime();
-        }
+        if (!animate || IsDestroyed)
+            return;
+        _face.Object.Scale = new(1.35f);
+        _face.Object.ScaleTo(1, .2f, Ease.OutBack).InRealTime();
     }
 }

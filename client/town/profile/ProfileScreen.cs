@@ -8,15 +8,13 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
 {
     const float Width = 1480;
 
-    // Texts of the CitizenCard.
-    internal static readonly Lkey Citizen = "Citizen of Corvane";
-    internal static readonly Lkey InMainView = "On the main screen";
-
+    static readonly Lkey Citizen = "Citizen of Corvane";
+    static readonly Lkey InMainView = "On the main screen";
     static readonly Lkey MyCard = "My card";
     static readonly Lkey Done = "Done";
 
     readonly Panel _popupContainer;
-    readonly CitizenCard _card = new();
+    readonly CitizenCard _card = new(Citizen, InMainView);
     readonly SimpleList<AvatarView, AvatarView.Data> _avatars;
 
     /// <summary>Opens the skins of the city hall, which has no screen of its own. Hidden if the player comes from the HUD.</summary>
@@ -89,7 +87,7 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
         CurrentAvatar = avatar;
         foreach (var view in _avatars.Elements)
             view.Select(view.data.avatarData == avatar);
-        _card.ShowFace(avatar, isStamped: isOther).Forget();
+        _card.ShowFace(avatar, animate: isOther).Forget();
     }
 
     protected internal override Task OnClose()

@@ -34,9 +34,8 @@ public sealed class Signpost : ProfileWidget<PlayerCity>, IDropTargetProvider
 
     protected override void UpdateData()
     {
-        bool isAnyOpen = false;
         foreach (var board in _boards)
-            isAnyOpen |= board.UpdateView();
-        _post.Object.Active = isAnyOpen;
+            board.UpdateView();
+        _post.Object.Active = Array.Exists(_boards, board => board.Object.Active);
     }
 }

@@ -15,18 +15,18 @@ static class SkinChoice
     {
         var worn = slot.profileSlot.GetSkinData(group);
         if (worn is { removable: false })
-            return [new(worn, worn.view, worn.caption)];
+            return [new(worn)];
         var skins = slot.slotData.skinGroups[group].skins;
-        var owned = skins.Where(skin => skin == worn || CitySlotBehaviour.IsOwned(skin)).ToArray();
-        var season = SeasonPass.InstanceReadonly.progress?.GetNotReceivedAwardsByType(StackType.CitySlotSkin).ToArray() ?? [];
-        return
-        [
-            new(null, slot.GetUnskinnedView(group), group == slot.slotData.OwnSkinGroup ? slot.slotData.caption : SkinScreen.UsualLook),
-            .. owned.Reverse().Select(skin => new SkinViewData(skin, skin.view, skin.caption)),
-            .. from skin in skins.Except(owned)
-               let award = Array.Find(season, award => award.stack.citySlotSkin == skin)
-               where award != null
-               select new SkinViewData(skin, skin.view, skin.caption, award),
-        ];
+        // The skin that the building has isn't in the player's inventory.
+        var owned = Array.FindAll(skins, skin => skin == worn || CitySlotBehaviour.IsOwned(skin));
+        var awarded = skins.Except(owned).Select(skin => new SkinViewData(skin, FindSeasonAward(skin))).Where(skin => skin.IsLocked);
+        bool isWholeBuilding = group == slot.slotData.OwnSkinGroup;
+        var unskinned = new SkinViewData(null, slot.GetUnskinnedView(group), isWholeBuilding ? slot.slotData.caption : SkinScreen.UsualLook);
+        // New skins are added to the end of the group, so the reverse order shows the newest ones first.
+        return [unskinned, .. owned.Reverse().Select(skin => new SkinViewData(skin)), .. awarded];
     }
+
+    /// <summary>Returns the award of the current season that contains the skin. Null if there is none, or if the player has already received it.</summary>
+    static SeasonPassProgress.SearchAwardData? FindSeasonAward(CitySlotSkinData skin) =>
+        SeasonPass.InstanceReadonly.progress?.GetNotReceivedAwardsByType(StackType.CitySlotSkin).FirstOrDefault(award => award.stack.citySlotSkin == skin);
 }

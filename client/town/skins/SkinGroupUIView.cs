@@ -8,24 +8,22 @@ public class SkinGroupUIView : SkinGroupView
     /// <summary>The rotation of models from the town, in degrees. Models that were made for screens aren't rotated.</summary>
     public Vector3 worldAngles { get; init; }
 
-    protected override AssetReferenceGameObject GetViewRef()
-    {
-        var skin = Slot.profileSlot.GetSkinData(GroupIndex);
-        var look = skin == null ? SkinGroup!.defaultUIView : skin.uiView;
-        // Without a model for screens, the one from the town is shown.
-        return look.IsNull() ? base.GetViewRef() : look;
-    }
+    /// <summary>The model that was made for screens. Empty if the current skin has none, so that the model from the town is shown.</summary>
+    AssetReferenceGameObject ScreenModel => Slot.profileSlot.GetSkinData(GroupIndex) is { } skin ? skin.uiView : SkinGroup!.defaultUIView;
+
+    protected override AssetReferenceGameObject GetViewRef() => ScreenModel.IsNull() ? base.GetViewRef() : ScreenModel;
 
     protected sealed override async Task<SceneObject?> Build(string name)
     {
-        if (await base.Build(name) is not { } look)
+        // The skin can change while the model is loading.
+        bool isFromTown = ScreenModel.IsNull();
+        if (await base.Build(name) is not { } model)
             return null;
-        // The guid of a reference is the name of its model.
-        bool isMadeForScreens = SkinGroup is { } group && (group.defaultUIView.guid == name || group.skins.Any(skin => skin.uiView.guid == name));
-        if (!isMadeForScreens)
-            look.Angles = worldAngles;
+        if (isFromTown)
+            model.Angles = worldAngles;
         var picture = CreatePicture().In(Anchor.Fill);
-        picture.SetView(new("look") { Children = [look] });
+        // The picture sets the rotation of its object, so the rotated model needs a parent.
+        picture.SetView(new("look") { Children = [model] });
         return picture.Object;
     }
 

@@ -7,6 +7,8 @@ namespace Corvane.Gui.Town;
 public sealed record SkinViewData(
     CitySlotSkinData? SkinData, AssetReferenceGameObject View, LString Name, SeasonPassProgress.SearchAwardData? SeasonAward = null)
 {
+    public SkinViewData(CitySlotSkinData skin, SeasonPassProgress.SearchAwardData? seasonAward = null) : this(skin, skin.view, skin.caption, seasonAward) { }
+
     public bool IsLocked => SeasonAward != null;
 }
 
@@ -17,39 +19,34 @@ public sealed class SkinView : UIComponent
 
     static readonly Lkey Season = "Season prize";
 
+    /// <summary>Contains everything, so that the card can swing without moving the area that receives its clicks.</summary>
     readonly Panel _hanger;
     readonly ShapeImage _card = new() { TakesPointers = false };
-    readonly UIComponent _worn = Badge.Check(27);
 
-    /// <summary>Creates a card that leans to one side, by an angle in degrees.</summary>
+    /// <param name="lean">The angle of the card, in degrees. Once the card has been selected, it hangs straight.</param>
+    /// <param name="isWorn">Whether the building has this skin now. The card then has a check mark.</param>
     public SkinView(SkinViewData data, float lean, bool isWorn, Action clicked)
     {
         Data = data;
-        _worn.Object.Active = isWorn;
-        SeasonButton = new BlockButton(Tone.Honey, radius: 22)
-        {
-            FontSize = 27,
-            IgnoresDoubleClicks = true,
-            Clicked = () => ShowSeason(data).Forget(),
-            Object = { Active = data.IsLocked }
-        }.Localized(Season);
+        SeasonButton = new BlockButton(Tone.Honey, radius: 22) { FontSize = 27, IgnoresDoubleClicks = true, Clicked = () => ShowSeason().Forget() }
+            .Localized(Season);
         var name = Lettering.Plain("", 28).Localized(data.Name).Centred();
+        var check = Badge.Check(27);
+        // A locked skin has the button in place of its name.
+        SeasonButton.Object.Active = data.IsLocked;
         name.Object.Active = !data.IsLocked;
+        check.Object.Active = isWorn;
+        _card.Add(
+            CreatePicture(data).On(Anchor.Center, y: 27),
+            name.Sized(Width - 30, 64).On(Anchor.Bottom, y: 44),
+            SeasonButton.Sized(Width - 34, 66).On(Anchor.Bottom, y: 42),
+            check.On(Anchor.TopRight, 12, 14));
         _hanger = new()
         {
             // The card swings around the rail at its upper edge.
             Rect = { Anchor = Anchor.Fill with { Pivot = new(.5f, 1) } },
             Object = { Angles = new(0, 0, lean) },
-            Children =
-            [
-                new HookShape(220).Drawn().Sized(220, 78).In(Anchor.Top),
-                _card.In(Anchor.Fill, new(0, 70, 0, 8)),
-                CreatePicture(data).On(Anchor.Center, y: -4),
-                // A locked skin has a button in place of its name.
-                name.Sized(Width - 30, 64).On(Anchor.Bottom, y: 52),
-                SeasonButton.Sized(Width - 34, 66).On(Anchor.Bottom, y: 50),
-                _worn.On(Anchor.TopRight, 12, 84)
-            ]
+            Children = [new HookShape(220).Drawn().Sized(220, 78).In(Anchor.Top), _card.In(Anchor.Fill, new(0, 70, 0, 8))]
         };
         this.Sized(Width, Height);
         With = [new TouchArea(), new Button { Clicked = clicked }];
@@ -74,17 +71,6 @@ public sealed class SkinView : UIComponent
         }
     }
 
-    static Task ShowSeason(SkinViewData skin) => ScreenController.LeaveFor(() =>
-    {
-        if (GameSceneSeasonPass.Get() is not { } season || skin.SeasonAward is not { } award)
-            return Task.CompletedTask;
-        // If the season has ended, the player gets all its remaining awards instead of seeing this one.
-        return SeasonPass.InstanceReadonly.CanReceiveFinalAwards ? season.FinishWithNotify() : season.ShowAward(award);
-    });
-
-    /// <summary>Sets the angle of the card at a time from 0 to 1, in which it swings twice, less and less.</summary>
-    void Swing(float time) => _hanger.Object.Angles = new(0, 0, 5 * MathF.Sin(time * 2 * MathF.Tau) * (1 - time));
-
     /// <summary>Creates a picture of the building with the skin, in front of a round plate. A locked skin is grey and has a lock.</summary>
     static ShapeImage CreatePicture(SkinViewData data)
     {
@@ -101,6 +87,18 @@ public sealed class SkinView : UIComponent
         return plate;
     }
 
+    /// <summary>Closes the screen and shows the season's award with this skin.</summary>
+    Task ShowSeason() => ScreenController.LeaveFor(() =>
+        GameSceneSeasonPass.Get() is { } season && Data.SeasonAward is { } award ? season.ShowMissingAward(award) : Task.CompletedTask);
+
+    /// <summary>Sets the angle of the card at a time from 0 to 1. The swings get smaller, until the card hangs straight.</summary>
+    void Swing(float time)
+    {
+        const float largestAngle = 5, swings = 2;
+        _hanger.Object.Angles = new(0, 0, largestAngle * MathF.Sin(time * swings * MathF.Tau) * (1 - time));
+    }
+
+    /// <summary>Colours the card. It has a green ring while it is selected, and is grey if the skin is locked.</summary>
     void Paint()
     {
         var tone = Data.IsLocked ? Tone.Off with { Face = Tone.Off.Light } : Palette.Card;

@@ -27,21 +27,19 @@ public abstract partial class CitySlotBehaviour
     public virtual void UpdateTooltips()
     {
         var reward = skinReward;
-        if (reward.HasReward)
+        if (reward.HasReward && reward.CanCollectAny)
         {
-            if (reward.CanCollectAny)
-            {
-                ShowSkinTooltip(hasReward: true);
-                return;
-            }
-            UpdateTooltipsAt(reward.NearRewardTime);
+            EnsureSkinTooltip().Show(this, isNew: false, hasReward: true).Forget();
+            return;
         }
+        if (reward.HasReward)
+            ScheduleUpdate(reward.NearRewardTime);
         // A skin is new until the player has seen its tutorial.
         bool hasNewSkin = FirstSkinWithTutorial is not null;
         if (!hasNewSkin)
             (activeTooltip as CitySlotSkinTooltip)?.Close();
         else if (CanShowSkinTooltip)
-            ShowSkinTooltip(hasReward: false);
+            EnsureSkinTooltip().Show(this, isNew: true, hasReward: false).Forget();
     }
 
     /// <summary>Makes a tooltip the current one of this lot, and closes the previous one.</summary>
@@ -90,19 +88,18 @@ public abstract partial class CitySlotBehaviour
 
     void UpdateBuildTooltip() => buildTooltip.Alive()?.Object.Active = activeTooltip == null;
 
-    /// <summary>Announces a reward of a skin or, without a reward, a new skin.</summary>
-    void ShowSkinTooltip(bool hasReward)
+    /// <summary>Returns the current tooltip if it is about skins. Otherwise replaces it with a new one, which the caller must show.</summary>
+    CitySlotSkinTooltip EnsureSkinTooltip()
     {
-        var tooltip = activeTooltip as CitySlotSkinTooltip;
-        if (tooltip == null)
-        {
-            tooltip = AddTooltip(new CitySlotSkinTooltip());
-            SetActiveTooltip(tooltip);
-        }
-        tooltip.Show(this, isNew: !hasReward, hasReward).Forget();
+        if (activeTooltip is CitySlotSkinTooltip current)
+            return current;
+        var tooltip = AddTooltip(new CitySlotSkinTooltip());
+        SetActiveTooltip(tooltip);
+        return tooltip;
     }
 
-    void UpdateTooltipsAt(Timestamp time)
+    /// <summary>Updates the tooltips again at this time, unless the lot is removed from its scene before.</summary>
+    void ScheduleUpdate(Timestamp time)
     {
         if (_rewardTime == time && _rewardTimer is { IsCompleted: false })
             return;

@@ -1,4 +1,5 @@
 using Corvane.Farm;
+using Corvane.Streets;
 using Corvane.Tutorials;
 using Corvane.World;
 
@@ -15,7 +16,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     /// <summary>The paving around the building.</summary>
     readonly SlotArea _area;
 
-    protected CitySlotBehaviour() => _area = new(this);
+    protected CitySlotBehaviour() => _area = new(this, WaitForStreets);
 
     /// <summary>The event that is dispatched when a construction on the lot is finished.</summary>
     public readonly record struct BuildComplete(CitySlotBehaviour slot) : EventManager.IEvent;
@@ -141,6 +142,8 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
 
     /// <summary>Called when the player can use the lot: when the scene has loaded, or later when the lot becomes available.</summary>
     protected virtual void OnSpawnInteractable() => OwnWhileSpawned(Inventory.Follow(UpdateTooltips));
+
+    Task WaitForStreets() => GameScenePlayerCity.Get(Scene) is { } town ? GameSceneStreets.GetAsync(town, Scene) : Task.CompletedTask;
 
     /// <summary>Makes the lot available as soon as its district is unlocked and <see cref="CanShow"/> is true. Then stops listening.</summary>
     void OnCityChanged()

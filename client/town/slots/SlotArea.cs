@@ -3,17 +3,22 @@ using Corvane.Streets;
 namespace Corvane.Town;
 
 /// <summary>Loads and shows the paving around a building, which can change with the building's level or skin.</summary>
-/// <param name="slot">The <see cref="CitySlotBehaviour"/>, or the <see cref="CitySlotPreview"/> that shows a lot while the town is edited.</param>
-sealed class SlotArea(Component slot)
+/// <param name="slot">The lot or its preview. The paving is added to its object.</param>
+/// <param name="waitForStreets">Waits for the streets, because the paving uses their materials and their height.</param>
+sealed class SlotArea(Component slot, Func<Task> waitForStreets)
 {
     readonly InterruptibleProcess _areaLoadProcess = new();
 
-    /// <summary>The name of the requested data. Empty for no paving. Null if loading has failed, so that the next call tries again.</summary>
-    string? _areaDataRef = "";
+    /// <summary>The name of the data that was requested last. Empty for no paving.</summary>
+    string _areaDataRef = "";
 
-    /// <summary>The requested data. Null until it has loaded, and if no paving is requested.</summary>
+    /// <summary>The load of this data. If it has failed, the next request for the data loads it again.</summary>
+    Task _load = Task.CompletedTask;
+
+    /// <summary>The result of the load: the paving for each state of the building, or null for no paving.</summary>
     CitySlotAreaData? _areaData;
 
+    /// <summary>The index of the state that was requested last.</summary>
     int _wantedState;
 
     /// <summary>The state that is visible, and the parent of its <see cref="Areas"/>. Both are null if there is no paving.</summary>
@@ -28,35 +33,26 @@ sealed class SlotArea(Component slot)
     public async Task CreateAreaState(AssetReferenceScriptableObject reference, int state)
     {
         _wantedState = state;
-        if (reference.guid != _areaDataRef)
-            await LoadData(reference);
-        bool isReady = _areaData != null || _areaDataRef == "";
-        if (isReady && !slot.IsDestroyed)
+        if (reference.guid != _areaDataRef || _load.IsFaulted)
+        {
+            _areaDataRef = reference.guid;
+            _load = LoadData(reference);
+            await _load;
+        }
+        // If a load is still running, the call that has started it shows the paving.
+        if (_load.IsCompletedSuccessfully && !slot.IsDestroyed)
             Show();
     }
 
-    /// <summary>Loads the data, unless the reference is empty. If other data is requested in the meantime, the result is ignored.</summary>
+    /// <summary>Loads the data. If other data is requested in the meantime, the result is ignored.</summary>
     async Task LoadData(AssetReferenceScriptableObject reference)
     {
-        _areaDataRef = reference.guid;
-        _areaData = null;
         var token = _areaLoadProcess.New();
-        if (_areaDataRef == "")
-            return;
-        try
-        {
-            var loaded = await reference.Load<CitySlotAreaData>();
-            // Waits for the streets, because the paving uses their materials and their height.
-            if (slot is CitySlotBehaviour { Scene: var scene } && GameScenePlayerCity.Get(scene) is { } town)
-                await GameSceneStreets.GetAsync(town, scene);
-            if (!token.interrupted)
-                _areaData = loaded;
-        }
-        catch when (!token.interrupted)
-        {
-            _areaDataRef = null;
-            throw;
-        }
+        var loaded = await reference.Load<CitySlotAreaData>();
+        if (loaded != null)
+            await waitForStreets();
+        if (!token.interrupted)
+            _areaData = loaded;
     }
 
     /// <summary>Replaces the paving if another state was requested.</summary>

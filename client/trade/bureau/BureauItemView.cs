@@ -18,6 +18,9 @@ public sealed class BureauItemView : UIComponent, IDataView<SurpriseDecorChest>
         { Rarity.Gorgeous, "Gorgeous" },
     };
 
+    /// <summary>The colour of each rarity, from common to gorgeous.</summary>
+    static readonly Tone[] RarityTones = [Tone.Leaf, Tone.Sky, Tone.Honey, Tone.Berry];
+
     readonly ShapeImage _card = new();
     readonly ShapeImage _sheet = new() { TakesPointers = false };
     readonly ShapeImage _rarityBack = new() { TakesPointers = false };
@@ -57,7 +60,8 @@ public sealed class BureauItemView : UIComponent, IDataView<SurpriseDecorChest>
     /// <summary>The chest. Only available after <see cref="SetData"/> was called.</summary>
     public SurpriseDecorChest Chest { get; private set; } = null!;
 
-    /// <summary>Whether the card shows "Free" instead of the price, because the tutorial gives the player this chest. Needs a <see cref="Chest"/>.</summary>
+    /// <summary>Whether the button shows "Free" instead of the price, because the tutorial gives the player this chest. Needs a <see cref="Chest"/>.</summary>
+    /// <remarks>The purchase still costs the price. The tutorial has given the player the compasses for it.</remarks>
     public bool IsFree
     {
         get;
@@ -74,22 +78,17 @@ public sealed class BureauItemView : UIComponent, IDataView<SurpriseDecorChest>
     public void SetData(SurpriseDecorChest chest)
     {
         Chest = chest;
-        // This also shows the price.
+        // The button shows the price again, even if the previous chest was free.
         IsFree = false;
-        var rarity = chest.RarityKeys.Max();
-        var (tone, tilt) = rarity switch
-        {
-            Rarity.Common => (Tone.Leaf, -6),
-            Rarity.Rare => (Tone.Sky, -3),
-            Rarity.Unique => (Tone.Honey, 0),
-            _ => (Tone.Berry, 3),
-        };
-        _rarityBack.Shape = new BlockShape(tone, 20, 6);
-        _rarity.WithOutline(tone.Ink).Localized(Rarities[rarity]);
-        _sheet.Shape = new BlueprintShape(chest.GetPictured()?.uiView.guid ?? "");
-        _sheet.Object.Angles = new(0, 0, tilt);
         _chestName.Localized(chest.caption);
         _chestImage.Sprite = chest.closedView.GetSprite();
+        _sheet.Shape = new BlueprintShape(chest.GetPictured()?.uiView.guid ?? "");
+        var rarity = chest.RarityKeys.Max();
+        var tone = RarityTones[(int)rarity];
+        _rarityBack.Shape = new BlockShape(tone, 20, 6);
+        _rarity.WithOutline(tone.Ink).Localized(Rarities[rarity]);
+        // Each rarity has its own angle, from -6 to 3 degrees, so that the drawings on neighbouring cards aren't parallel.
+        _sheet.Object.Angles = new(0, 0, 3 * (int)rarity - 6);
 
         // A chest whose decorations come later is grey, and can't be bought.
         bool isOpen = chest.CanDropDecor;
@@ -102,11 +101,12 @@ public sealed class BureauItemView : UIComponent, IDataView<SurpriseDecorChest>
     /// <summary>Shows the price, in red if the player can't pay it. Must be called again when the player's items have changed.</summary>
     public void ShowCost()
     {
-        bool canPay = Inventory.InstanceReadonly.Enough(Chest.cost);
+        var cost = Chest.cost;
+        bool canPay = Inventory.InstanceReadonly.Enough(cost);
+        string price = canPay ? $"{cost.amount}" : CountPill.Red(cost.amount);
         BuyChestButton.Tone = canPay ? Tone.Leaf : Tone.Milk;
         BuyChestButton.Localized(IsFree ? GlobalKeys.Free : null);
-        BuyChestButton.Icon = IsFree ? null : Chest.cost.GetIcon();
-        string price = canPay ? $"{Chest.cost.amount}" : CountPill.Red(Chest.cost.amount);
+        BuyChestButton.Icon = IsFree ? null : cost.GetIcon();
         BuyChestButton.Price = IsFree ? "" : price;
     }
 }

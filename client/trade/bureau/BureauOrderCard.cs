@@ -3,6 +3,7 @@ using Corvane.Gui.Spending;
 namespace Corvane.Gui.Trade;
 
 /// <summary>The card on the bureau's desk. It shows the current order, or the pause until the next series of orders.</summary>
+/// <remarks>Two of its texts are in <see cref="BureauOrderScreen"/>, because their keys contain the name of that class.</remarks>
 sealed class BureauOrderCard : UIComponent
 {
     readonly BlockButton _completeButton, _speedupButton;
@@ -17,6 +18,9 @@ sealed class BureauOrderCard : UIComponent
     // Only one of these is visible.
     readonly Panel _orderPanel = new(), _cooldownState = new();
 
+    /// <summary>Creates the card with the buttons of its two states. The screen handles their clicks, and the card updates their colour and price.</summary>
+    /// <param name="completeButton">Completes the order.</param>
+    /// <param name="speedupButton">Ends the pause.</param>
     public BureauOrderCard(BlockButton completeButton, BlockButton speedupButton)
     {
         _completeButton = completeButton;
@@ -33,16 +37,8 @@ sealed class BureauOrderCard : UIComponent
                 _awards.Sized(520, 122)
             ]
         };
-        var pause = new Column
-        {
-            Align = new(.5f, 1),
-            Children =
-            [
-                Icons.Image("paperTube", 300),
-                Lettering.Plain("", 34).Localized(BureauOrderScreen.DrawingPlans).Centred().Sized(500, 170),
-                _cooldownTimer
-            ]
-        };
+        var pauseText = Lettering.Plain("", 34).Localized(BureauOrderScreen.DrawingPlans).Centred().Sized(500, 170);
+        var pause = new Column { Align = new(.5f, 1), Children = [Icons.Image("paperTube", 300), pauseText, _cooldownTimer] };
         _orderPanel.Add(order.In(Anchor.Fill, new(26, 10, 26, 0)), AtLowerEdge(completeButton));
         _cooldownState.Add(pause.In(Anchor.Fill, new(0, 40, 0, 0)), AtLowerEdge(speedupButton));
         With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 36, 9) }];
@@ -59,20 +55,20 @@ sealed class BureauOrderCard : UIComponent
     /// <param name="order">The current order, or null to show the pause.</param>
     public void Show(ArchitectureBureau.Order? order)
     {
-        var person = order?.character;
         _orderPanel.Object.Active = order != null;
         _cooldownState.Object.Active = order == null;
+        var person = order?.character;
         _orderTimerText.Localized(person == null ? null : BureauOrderScreen.TimerText[person.caption]);
         _messageText.Localized(person?.bureauMessages.At(Module.messages[person]));
-        ShowOrder();
-        ShowTime();
+        UpdateItems();
+        UpdateTime();
     }
 
-    /// <summary>Hides a completed order while its awards fly to their counters.</summary>
+    /// <summary>Leaves the card empty while the awards of a completed order fly to their counters.</summary>
     public void HideOrder() => _orderPanel.Object.Active = false;
 
     /// <summary>Updates the items and awards of the order, which depend on the player's items and perks.</summary>
-    public void ShowOrder()
+    public void UpdateItems()
     {
         if (Module.order is not { } order)
             return;
@@ -81,8 +77,8 @@ sealed class BureauOrderCard : UIComponent
         _awards.SetData(order.AwardWithPerks.WithoutUselessExperience());
     }
 
-    /// <summary>Updates the remaining time, and the price for ending the pause.</summary>
-    public void ShowTime()
+    /// <summary>Updates the remaining time of the series or of the pause, and the price for ending the pause. Must be called every second.</summary>
+    public void UpdateTime()
     {
         if (Module.IsCooldown)
         {

@@ -3,65 +3,48 @@ using Corvane.Gui.Shell;
 namespace Corvane.Gui.Trade;
 
 /// <summary>Shows the progress of a series of orders: a vertical bar that leads up to the chest which the player gets for the whole series.</summary>
+/// <remarks>The bar has a dot for each order except the last one, which the chest marks.</remarks>
 public sealed class BureauOrderProgressView : UIComponent
 {
-    const float Width = 200, BarWidth = 36;
-
-    /// <summary>How much of the bar is filled after the first order, in UI units. The other orders share the rest equally.</summary>
-    const float FirstStep = DotRadius;
-
-    /// <summary>The radius of the dots on the bar, one for each order. The lowest one begins at the end of the bar.</summary>
-    const float DotRadius = 30;
+    const float Width = 200, BarWidth = 36, DotRadius = 30;
 
     readonly Bar _bar = new(Tone.Honey, BarWidth, isVertical: true);
     readonly Panel _dots = new();
-
-    /// <summary>The chest above the bar, with its main contents behind it.</summary>
-    readonly Panel _award = new();
+    readonly BureauSeriesChest _chest = new();
     readonly Label _count = Lettering.Outlined("", 34);
-    readonly Image _chest;
-    readonly Sprite? _closedChest, _openChest;
     readonly float _height;
+
+    /// <summary>The number of orders in the series.</summary>
     int _maxCompleted;
 
     /// <param name="height">The height of the bar, in UI units.</param>
     public BureauOrderProgressView(float height)
     {
         _height = height;
-        var chest = ArchitectureBureauData.Instance.ordersReward;
-        var prizes = new Row { Gap = -36, Align = new(.5f) };
-        foreach (var prize in chest.PossibleReward.Where(stack => stack.stackType == StackType.SpecialItem))
-            prizes.Add(Icons.Image(prize.GetIcon(), 112));
-        _chest = Icons.Image(chest.icon.guid, 176);
-        _closedChest = _chest.Sprite;
-        _openChest = IconExtentions.GetSpriteByName(chest.icon.guid + "Open") ?? _closedChest;
-        _award.Add(prizes.On(Anchor.Top, y: -148), _chest.On(Anchor.Top, y: -62));
         Rect.Size = new(Width, height);
-        Children =
-        [
-            _bar.Sized(BarWidth, height),
-            _dots.In(Anchor.Fill),
-            _award.Sized(Width, 10).In(Anchor.Top),
-            _count.On(Anchor.Bottom, y: -34)
-        ];
+        Children = [_bar.Sized(BarWidth, height), _dots.In(Anchor.Fill), _chest.In(Anchor.Top), _count.On(Anchor.Bottom, y: -34)];
     }
 
+    /// <summary>Shows the current series.</summary>
     public void Setup()
     {
         _maxCompleted = ArchitectureBureau.InstanceReadonly.targetCount;
         SetState(ArchitectureBureau.InstanceReadonly.completed);
     }
 
+    /// <summary>Shows a number of completed orders, without animation.</summary>
     public void SetState(int completed)
     {
         _bar.Value = GetShare(completed);
         _count.Localized(GlobalKeys.Relative[completed, _maxCompleted]);
         _count.Object.Active = completed >= 1 && completed < _maxCompleted;
-        _chest.Sprite = _closedChest;
+        _chest.Close();
         _dots.Object.DestroyChildren();
-        // The last order gets no dot, because the chest marks it.
-        for (int i = 1; i < _maxCompleted; i++)
-            _dots.Add((completed >= i ? Badge.Check(DotRadius) : new Badge($"{i}", Tone.Honey, DotRadius)).On(Anchor.Bottom, y: _height * GetShare(i)));
+        for (int order = 1; order < _maxCompleted; order++)
+        {
+            var dot = completed >= order ? Badge.Check(DotRadius) : new Badge($"{order}", Tone.Honey, DotRadius);
+            _dots.Add(dot.On(Anchor.Bottom, y: _height * GetShare(order)));
+        }
     }
 
     /// <summary>Fills the bar up to the next order. At the end of a series, opens the chest and waits until the player has taken its contents.</summary>
@@ -78,30 +61,19 @@ public sealed class BureauOrderProgressView : UIComponent
         if (to < _maxCompleted)
             return;
         if (reward == null)
-            _award.Pulse();
+            _chest.Pulse();
         else
-            await OpenChest(reward);
+            await _chest.Open(reward);
     }
 
-    async Task OpenChest(FakeStack reward)
-    {
-        _chest.Sprite = _openChest;
-        await _award.Pulse().Ended;
-        var awards = await ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(reward.items, "william", held: reward, hidesTexts: true));
-        // Keeps the chest open until the screen with its contents has faded in.
-        await Wait.RealSeconds(.3f);
-        SetState(_maxCompleted);
-        await awards;
-    }
-
-    /// <summary>Fills the bar from the first order to the last one, and repeats this while a condition is true.</summary>
+    /// <summary>Fills the bar from the first order to the last one, and repeats this while a condition is true. Then shows the current series again.</summary>
     public async Task PlayLoopedBarAnim(Func<bool> condition)
     {
         while (condition() && !IsDestroyed)
         {
             SetState(0);
-            for (int i = 1; i <= _maxCompleted && condition(); i++)
-                await PlayBarAnim(i - 1, i);
+            for (int order = 1; order <= _maxCompleted && condition(); order++)
+                await PlayBarAnim(order - 1, order);
             await Wait.RealSeconds(.3f);
         }
         if (!IsDestroyed)
@@ -109,13 +81,14 @@ public sealed class BureauOrderProgressView : UIComponent
     }
 
     /// <summary>Returns how much of the bar is filled after this number of completed orders, from 0 to 1.</summary>
-    float GetShare(int order)
+    float GetShare(int completed)
     {
-        if (order < 1)
+        if (completed < 1)
             return 0;
-        if (order >= _maxCompleted)
+        if (completed >= _maxCompleted)
             return 1;
-        float step = (_height - FirstStep) / (_maxCompleted - 1);
-        return (FirstStep + (order - 1) * step) / _height;
+        // The first dot stands on the lower end of the bar. The other orders share the rest of the bar equally.
+        float step = (_height - DotRadius) / (_maxCompleted - 1);
+        return (DotRadius + (completed - 1) * step) / _height;
     }
 }
