@@ -27,7 +27,7 @@ public sealed class GarbageTruckTooltip : PinTooltip
     /// <summary>The number of rounds that the player can pay for, with energy or tickets.</summary>
     public static int Rounds => Inventory.InstanceReadonly.blastEnergy + Inventory.InstanceReadonly.items[BlastData.EnergyTicketId];
 
-    /// <summary>Updates everything that is visible. Called when the player's items change, when energy refills and when a new day begins.</summary>
+    /// <summary>Updates everything that is visible. Called for example when the player's energy has changed or a new day begins.</summary>
     public void UpdateState()
     {
         int rounds = Rounds;

@@ -1,6 +1,6 @@
 namespace Corvane.Games;
 
-/// <summary>The plane of a race. The race moves it, except after a crash and at the finish: then the race is paused, and the plane moves by itself.</summary>
+/// <summary>The plane of a race. The race moves it, except after a crash and at the finish: then it moves by itself.</summary>
 public sealed class PlaneView : Component
 {
     public const string Model = "racePlane";
