@@ -64,7 +64,7 @@ public sealed class MultiPromoButton : ProfileWidget<Promotions>
     /// <summary>Opens the offers. Begins with the offer of the last tooltip if it is still running, otherwise with the one on the button.</summary>
     async Task OnClickAnyPromo()
     {
-        var first = _endTip.Offer is { IsActivePromo: true } ending ? ending : _promoView.Promo;
+        var first = _endTip.activeLabelPromo is { IsActivePromo: true } ending ? ending : _promoView.Promo;
         await ScreenController.Screen<PromoScreen>().Show(new PromoView.Data { promo = first });
         Invalidate();
     }

@@ -8,13 +8,15 @@ sealed class OfferEndTip(PromoLocationType location, UIComponent button, LString
     /// <summary>When the offers are checked: first after a delay, then at an interval. After a tooltip, there is a longer pause.</summary>
     static readonly Duration FirstDelay = Duration.Seconds(3), Interval = Duration.Minutes(1), Pause = Duration.Minutes(3);
 
-    readonly MessageTooltip _tooltip = new() { position = TooltipPosition.Left, useClamp = false, autoClose = false };
-    Timestamp _lastTipTime;
+    readonly MessageTooltip _tip = new() { position = TooltipPosition.Left, useClamp = false, autoClose = false };
+
+    /// <summary>The time of the last tooltip.</summary>
+    Timestamp _lastTimeLabel;
 
     /// <summary>The offer of the last tooltip. Null before the first one.</summary>
-    public PromoBehaviour? Offer { get; private set; }
+    public PromoBehaviour? activeLabelPromo { get; private set; }
 
-    protected override void OnCreate() => Object.AddChild(_tooltip);
+    protected override void OnCreate() => Object.AddChild(_tip);
 
     protected override void OnEnable()
     {
@@ -24,7 +26,7 @@ sealed class OfferEndTip(PromoLocationType location, UIComponent button, LString
 
     void CheckTip()
     {
-        if (!(_lastTipTime + Pause).Passed)
+        if (!(_lastTimeLabel + Pause).Passed)
             return;
         var ending = PromoSystem.GetActivePromosForMainScreen(location).FirstOrDefault(promo => promo.NeedShowPromoTipInHUD);
         if (ending != null)
@@ -33,11 +35,11 @@ sealed class OfferEndTip(PromoLocationType location, UIComponent button, LString
 
     async Task ShowTip(PromoBehaviour offer)
     {
-        Offer = offer;
-        _lastTipTime = Timestamp.Now;
+        activeLabelPromo = offer;
+        _lastTimeLabel = Timestamp.Now;
         offer.HidePromoTipInHud();
-        _tooltip.Show(button.Rect, text);
+        _tip.Show(button.Rect, text);
         await Wait.Seconds(3);
-        _tooltip.Alive()?.Close();
+        _tip.Alive()?.Close();
     }
 }

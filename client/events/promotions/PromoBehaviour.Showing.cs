@@ -8,13 +8,13 @@ namespace Corvane.Events;
 public partial class PromoBehaviour
 {
     /// <summary>Whether there is something new that the player hasn't seen yet, for example because the promotion has just started.</summary>
-    bool _hasNews;
+    bool _needToShow;
 
     /// <summary>The task that loads the assets of the promotion's page. Null before the first request.</summary>
     Task<AssetCollectionCache>? _assets;
 
     /// <summary>Whether the promotion should open automatically now, because there is something new, or because the server wants it.</summary>
-    public virtual bool NeedToShow => !data.DryRun && Progress is { } progress && (_hasNews || progress.NeedToShow);
+    public virtual bool NeedToShow => !data.DryRun && Progress is { } progress && (_needToShow || progress.NeedToShow);
 
     /// <summary>Whether the promotion is running and has something to show.</summary>
     public bool IsVisible => !data.DryRun && IsActivePromo && Progress is { Hidden: false };
@@ -35,8 +35,8 @@ public partial class PromoBehaviour
         // Tells the server that the player has seen the promotion, so that Progress.NeedToShow becomes false.
         if (Progress is { NeedToShow: true })
             new Promotions.ShowPromo { data = data }.Run();
-        IsFirstShow = _hasNews;
-        _hasNews = false;
+        IsFirstShow = _needToShow;
+        _needToShow = false;
         return ShowScreenInternal(autoshow);
     }
 
@@ -55,7 +55,7 @@ public partial class PromoBehaviour
         if (data.DryRun)
             return;
         HideDotTip();
-        _hasNews = false;
+        _needToShow = false;
         ReportView(autoshow);
     }
 
@@ -64,7 +64,7 @@ public partial class PromoBehaviour
         _assets = _assets is null or { IsFaulted: true } ? AssetCollectionCache.Load(data.EnumerateAllAssets()) : _assets;
 
     /// <summary>Allows the promotion to open automatically once more. Called when it has started, or when there is something new.</summary>
-    protected void ShowAgain() => _hasNews = true;
+    protected void ShowAgain() => _needToShow = true;
 
     /// <summary>Opens the screen for <see cref="ShowScreen"/>, which has already updated <see cref="IsFirstShow"/>. Subclasses open other screens.</summary>
     /// <returns>The screen, or null if the promotion has no page.</returns>

@@ -21,10 +21,12 @@ sealed class PromoRegistry
     public void Open()
     {
         Clear();
-        var profile = Promotions.InstanceReadonly;
-        var startable = GameData.All<PromoData>()
-            .Where(data => data.Enabled && profile.GetState(data, checkRestartable: true) == PromoState.NotStarted);
-        Add(profile.progress.Keys.Concat(startable));
+        UpdateProgress();
+        foreach (var data in GameData.All<PromoData>()
+            .Where(data => data.Enabled && Promotions.InstanceReadonly.GetState(data, checkRestartable: true) == PromoState.NotStarted))
+            Add(data);
+        foreach (var promo in Behaviours)
+            promo.Init();
         _undo = Promotions.Follow(UpdatePromos);
         StartTriggers();
         AutoShowController = new();
@@ -74,19 +76,30 @@ sealed class PromoRegistry
             if (!isValid)
                 _promoByData.Remove(promo.Data);
         }
-        Add(Promotions.InstanceReadonly.progress.Keys.Where(data => !_promoByData.ContainsKey(data)));
+        foreach (var promo in UpdateProgress())
+            promo.Init();
     }
 
-    /// <summary>Creates the behaviours of promotions that have none. They begin when all behaviours have got their progress from the profile.</summary>
-    void Add(IEnumerable<PromoData> promotions)
+    /// <summary>Gives each behaviour the promotion's progress from the profile. Creates behaviours for promotions that have none.</summary>
+    /// <returns>The behaviours that were created.</returns>
+    List<PromoBehaviour> UpdateProgress()
     {
-        PromoBehaviour[] added = [.. promotions.Select(CreatePromo).OfType<PromoBehaviour>()];
-        foreach (var promo in added)
-            _promoByData.Add(promo.Data, promo);
+        List<PromoBehaviour> created = [];
         foreach (var (data, progress) in Promotions.InstanceReadonly.progress.ToArray())
+        {
+            if (!_promoByData.ContainsKey(data) && Add(data) is { } promo)
+                created.Add(promo);
             _promoByData.GetValueOrDefault(data)?.UpdateProgress(progress);
-        foreach (var promo in added)
-            promo.Init();
+        }
+        return created;
+    }
+
+    PromoBehaviour? Add(PromoData data)
+    {
+        var promo = CreatePromo(data);
+        if (promo != null)
+            _promoByData.Add(data, promo);
+        return promo;
     }
 
     /// <summary>Creates a promotion's behaviour. Returns null for an event whose feature isn't in this build, because it would have no icon.</summary>

@@ -4,20 +4,26 @@ namespace Corvane.Gui.Events;
 /// <remarks>Hidden if the offer contains neither a golden pass nor season points.</remarks>
 public sealed class PromoSeasonPassTipButtonRenderer : PromoBlockRenderer
 {
-    public PromoSeasonPassTipButtonRenderer() => Children = [Button];
+    PromoView.Data? _promoData;
 
-    public RoundButton Button { get; } = new(Tone.Sky, "help");
+    public PromoSeasonPassTipButtonRenderer()
+    {
+        Button = new(Tone.Sky, "help") { Clicked = () => OnClick().Forget() };
+        Children = [Button];
+    }
+
+    public RoundButton Button { get; }
 
     protected override void Show(PromoView.Data data)
     {
-        Button.Clicked = () => OnClick(data).Forget();
+        _promoData = data;
         Button.Object.Active = data.promo?.Data is SeasonPassBankOfferPromoData { seasonPassData: { } season } offer
             && offer.EnumerateAwards().Any(stack => stack.itemId == season.goldenPassItem.itemId || stack.itemId == season.pointsItem.itemId);
     }
 
-    async Task OnClick(PromoView.Data data)
+    async Task OnClick()
     {
-        bool wantsToBuy = await ScreenController.Screen<SeasonPassOfferTipScreen>().Show(data).WaitForResult<SeasonPassOfferTipScreen, bool>();
+        bool wantsToBuy = await ScreenController.Screen<SeasonPassOfferTipScreen>().Show(_promoData!).WaitForResult<SeasonPassOfferTipScreen, bool>();
         if (wantsToBuy)
             await Object.GetAbove<IPromoShop>()!.BuyPromo();
     }

@@ -44,17 +44,19 @@ static class SeasonPassAwardTaking
     {
         await new SeasonPass.GetAward { index = award.index, isGolden = award.isGold };
         GameSceneSeasonPass.Get()?.UpdateAwardsCounter();
-        var shown = await Show(received, GetMissedAwards(season));
+        var shown = await Show(received, GetGoldenAwards(season, award.index));
         // The panel of the golden pass may advertise this award, and must now advertise another one.
         if (award.standEnabled)
             screen.UpdateStand();
         return shown;
     }
 
-    /// <summary>Returns the golden awards that the player would have by now with the golden pass. Null if the player has the pass.</summary>
-    static SeasonPassRewardsTab.AwardItemBaseData[]? GetMissedAwards(SeasonPassProgress season) => season.HasGoldenPass
-        ? null
-        : [.. SeasonPassRewardsTab.StageAwardData.GetAll(season).Take(season.lastCompletedStage + 1).Select(stage => stage.goldenAward)];
+    /// <summary>Returns the golden awards that the player would have by now with the golden pass.</summary>
+    /// <returns>Null if the player has the pass, or has already received the golden award of this stage.</returns>
+    static SeasonPassRewardsTab.AwardItemBaseData[]? GetGoldenAwards(SeasonPassProgress season, int index) =>
+        season.HasGoldenPass || season.IsReceived(index, isGolden: true)
+            ? null
+            : [.. SeasonPassRewardsTab.StageAwardData.GetAll(season).Take(season.lastCompletedStage + 1).Select(stage => stage.goldenAward)];
 
     static async Task<SeasonPassAwardScreen> Show(SeasonPassRewardsTab.AwardStackData received, SeasonPassRewardsTab.AwardItemBaseData[]? missed)
     {

@@ -6,13 +6,15 @@ public sealed class ItemUIView : UIComponent, IDataView<LifeUIStateData>
 {
     public static readonly Vector2 Size = new(280, 390);
 
+    LifeUIStateData? _data;
+
     public ItemUIView() => Rect.Size = Size;
 
     /// <summary>If the item is food, the icon of what the player gets for eating it, such as energy. Otherwise null.</summary>
     public string? FoodFor { get; init; }
 
     /// <summary>How the player gets the item. Null before <see cref="SetData"/>.</summary>
-    public ItemUIStateType? StateType { get; private set; }
+    public ItemUIStateType? StateType => _data?.StateType;
 
     /// <summary>The content of the card. Each <see cref="StateType"/> has a class of its own. Null before <see cref="SetData"/>.</summary>
     public BaseItemUIState? CurrentState { get; private set; }
@@ -23,8 +25,8 @@ public sealed class ItemUIView : UIComponent, IDataView<LifeUIStateData>
         {
             CurrentState?.DestroyObject();
             CurrentState = Object.AddChild(data.CreateView(FoodFor));
-            StateType = data.StateType;
         }
+        _data = data;
         CurrentState!.SetData(data);
     }
 }
