@@ -39,7 +39,7 @@ public sealed class GarbageTruckEntityBehaviour : CityBuildingBehaviour
     protected override void UpdateSigns()
     {
         bool isWanted = !TutorialSystem.active && isBuilt && Missing is null && (GarbageTruckTooltip.Rounds > 0 || BlastStartScreen.HasNewDaily);
-        _garbageTruckTooltip = ShowSign(isWanted, _garbageTruckTooltip);
+        ShowSign(ref _garbageTruckTooltip, isWanted);
         _garbageTruckTooltip?.UpdateState();
     }
 }

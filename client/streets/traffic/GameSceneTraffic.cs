@@ -4,7 +4,7 @@ using Corvane.World;
 namespace Corvane.Streets;
 
 /// <summary>Controls the cars, bicycles and school buses in all unlocked districts.</summary>
-/// <remarks>This part determines how many vehicles there are, and regulates crossroads. The others make room for vehicles, and drive cars and buses.</remarks>
+/// <remarks>This part adds vehicles, and decides which ones must wait at crossroads. The others make room for vehicles, and drive cars and buses.</remarks>
 public sealed partial class GameSceneTraffic : WorldComponent<GameSceneTraffic>
 {
     public static readonly LayerMask ColliderMask = LayersUtils.TrafficColliderLayer;
@@ -37,26 +37,31 @@ public sealed partial class GameSceneTraffic : WorldComponent<GameSceneTraffic>
                 AddBicycle();
     }
 
-    /// <summary>Applies the rules at crossroads. Vehicles wait in front of a crossroads until it is free, and those that are on it go first.</summary>
-    /// <returns>The obstacle for which the vehicle must wait, or null. It can be the given one, which is directly ahead.</returns>
+    /// <summary>Decides whether a vehicle must wait at a crossroads, or where the scooter enters the street. Called in every frame for each vehicle.</summary>
+    /// <param name="obstacle">What is directly ahead of the vehicle, or null.</param>
+    /// <returns>The obstacle for which the vehicle must wait, which can be the given one. Null if it may drive on.</returns>
     internal ITrafficObstacle? RegulateCrossroads(TrafficBehaviour vehicle, ITrafficObstacle? obstacle)
     {
-        // First, ignores a vehicle ahead that must let this one go first.
+        // Vehicles on a crossroads go first: they ignore one that is ahead but waits at the crossroads.
         foreach (var crossroads in _crossroads)
             if (obstacle is TrafficBehaviour other && crossroads.HasPriority(vehicle, other))
                 obstacle = null;
-        foreach (var crossroads in _crossroads)
-        {
-            // This also reserves the crossroads for the vehicle if it is free. A vehicle that must wait can't reserve any others.
-            var first = crossroads.Enter(vehicle, blocked: obstacle != null);
-            if (first != null)
-                return obstacle ?? first;
-        }
-        return obstacle ?? GameSceneDelivery.Get(Scene)?.GetDrivewayObstacle(vehicle);
+        var first = ReserveCrossroads(vehicle, isBlocked: obstacle != null);
+        return obstacle ?? first ?? GameSceneDelivery.Get(Scene)?.GetDrivewayObstacle(vehicle);
     }
 
     /// <summary>Returns whether a vehicle is still part of the scene. When the scene closes, vehicles leave it before they are destroyed.</summary>
     static bool IsThere(MovableEntityBehaviour vehicle) => vehicle.Spawned && !vehicle.IsDestroyed;
+
+    /// <summary>Reserves the crossroads that the vehicle has reached, unless an obstacle blocks it. Stops at the first one that isn't free.</summary>
+    /// <returns>The vehicle that is on that crossroads, or null if all are free.</returns>
+    TrafficBehaviour? ReserveCrossroads(TrafficBehaviour vehicle, bool isBlocked)
+    {
+        foreach (var crossroads in _crossroads)
+            if (crossroads.Enter(vehicle, isBlocked) is { } first)
+                return first;
+        return null;
+    }
 
     void OnBuildComplete(CitySlotBehaviour.BuildComplete built)
     {
@@ -71,6 +76,7 @@ public sealed partial class GameSceneTraffic : WorldComponent<GameSceneTraffic>
     /// <summary>Adds the vehicles of each district that has been unlocked since the last call.</summary>
     async Task ServeDistricts()
     {
+        // The new number is stored before the vehicles have loaded. Otherwise, the town's next change would add them again.
         int before = _districtsCount;
         _districtsCount = PlayerCity.InstanceReadonly.lastDistrict + 1;
         var traffic = TrafficData.Instance;

@@ -5,13 +5,14 @@ namespace Corvane.Streets;
 
 /// <summary>A vehicle that waits for obstacles ahead. If it has to wait too long, it disappears.</summary>
 /// <remarks>
-/// This part contains the movement, and a ray that detects obstacles. The ray begins inside the vehicle and ends a little in front of it. The other
-/// part decides what to do about an obstacle.
+/// This part moves the vehicle, and detects obstacles with a ray that begins inside the vehicle and ends a little in front of it. The other part decides
+/// what to do about an obstacle.
 /// </remarks>
 public partial class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdate
 {
     public enum MoveState
     {
+        /// <summary>The vehicle has arrived, or it is disappearing.</summary>
         Stopped,
         Moving,
         Waiting,
@@ -23,14 +24,18 @@ public partial class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle
     /// <summary>The height of the ray, in world units.</summary>
     const float RAYCAST_ORIGIN_OFFSET = .25f;
 
+    /// <summary>How far behind the vehicle's centre the ray begins, as a share of the vehicle's length.</summary>
+    const float StartBehindCenter = .25f;
+
     readonly Hit[] _raycastHits = new Hit[10];
-    Tween? _pulseTween, _pauseFade;
+
+    /// <summary>The length of the whole ray, from its start inside the vehicle, in world units.</summary>
+    float _raycastDistance;
 
     /// <summary>Whether the vehicle is hidden and paused because of a scenario. Its <see cref="state"/> stays the same.</summary>
     bool _isPausedForScenario;
 
-    /// <summary>The length of the ray, in world units.</summary>
-    float _raycastDistance;
+    Tween? _pulseTween, _pauseFade;
 
     public MoveState state { get; protected set; }
 
@@ -43,10 +48,10 @@ public partial class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle
     /// <summary>Whether the vehicle bounces a little while it moves.</summary>
     protected virtual bool PulseEnabled => true;
 
-    /// <summary>The start of the ray: a quarter of the vehicle's length behind its centre, and a quarter of its width to the right.</summary>
+    /// <summary>The start of the ray: behind the vehicle's centre, and a quarter of its width to the right.</summary>
     /// <remarks>So the ray also hits what already overlaps the front, but nothing on the opposite lane.</remarks>
     Vector3 RaycastOrigin => RaycastTransform.WorldPosition
-        - RaycastTransform.Forward * (Bounds.Size.Z / 4)
+        - RaycastTransform.Forward * (Bounds.Size.Z * StartBehindCenter)
         + RaycastTransform.Right * (Bounds.Size.X / 4)
         + RaycastTransform.Up * RAYCAST_ORIGIN_OFFSET;
 
@@ -81,8 +86,8 @@ public partial class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle
     protected override void UpdateBounds()
     {
         base.UpdateBounds();
-        // Three quarters of the vehicle's length are in front of the start of the ray.
-        _raycastDistance = Bounds.Size.Z * .75f + RAYCAST_DISTANCE;
+        float distanceToFront = Bounds.Size.Z * (StartBehindCenter + .5f);
+        _raycastDistance = distanceToFront + RAYCAST_DISTANCE;
     }
 
     protected override void OnReplaceView()
@@ -130,7 +135,7 @@ public partial class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle
         _isPausedForScenario = isRunning;
         if (isRunning)
             MoveSequence?.Pause();
-        // A vehicle that was waiting for an obstacle goes on waiting.
+        // A vehicle that was waiting for an obstacle goes on waiting. One whose trip was ended in the meantime only appears again.
         else if (state == MoveState.Moving)
             MoveSequence?.Resume();
         _pauseFade?.Kill();

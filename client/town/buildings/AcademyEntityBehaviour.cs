@@ -21,8 +21,8 @@ public sealed class AcademyEntityBehaviour : CityBuildingBehaviour
 
     protected override void UpdateSigns()
     {
-        _taleTooltip = ShowSign(sceneSlot.requiredTale.ToVariant() is { } tale && Tales.InstanceReadonly.IsActive(tale), _taleTooltip);
-        _upgradeProductionTooltip = ShowSign(isBuilt && GameScenePlayerMap.Get(Scene) is { CanUpgradeFactory: true }, _upgradeProductionTooltip);
+        ShowSign(ref _taleTooltip, sceneSlot.requiredTale.ToVariant() is { } tale && Tales.InstanceReadonly.IsActive(tale));
+        ShowSign(ref _upgradeProductionTooltip, isBuilt && GameScenePlayerMap.Get(Scene) is { CanUpgradeFactory: true });
     }
 
     protected override void OnSpawnInteractable()

@@ -4,25 +4,13 @@ using Corvane.World;
 namespace Corvane.Gui.Town;
 
 /// <summary>The base class of panels that offer to build or upgrade a building. They show a preview, and the price or an unmet requirement.</summary>
-/// <remarks>
-/// When the panel opens, derived classes call <see cref="ShowBuilding"/>, <see cref="ShowPlan"/> and, for buildings with levels, <see cref="ShowLevel"/>,
-/// in this order. <see cref="Refresh"/> updates the rest. The result is true if the player has accepted the offer and can pay.
-/// </remarks>
+/// <remarks>Derived classes call <see cref="ShowBuilding"/> and fill the <see cref="Plan"/>. The result is true if the player accepts and can pay.</remarks>
 public abstract class BuildingPlanScreen : UIScreen<bool>
 {
-    /// <summary>The size of the building's picture, in UI units. The picture is taller than the blueprint behind it.</summary>
-    protected const float PictureSize = 420;
+    const float Width = 1716, PlanWidth = 594, NeedsWidth = 504, CardHeight = 328;
 
-    const float Width = 1716, PlanWidth = 594, NeedsWidth = 504, CardHeight = 328, LongestTitle = 430;
-
-    /// <summary>The lowest height at which the panel doesn't cover the building, as a share of the window's height.</summary>
+    /// <summary>The part of the window's height that the panel covers. The camera keeps the building above it.</summary>
     const float CoveredHeight = .62f;
-
-    /// <summary>The width at the right edge of the plan that is left for the gains, beside the picture.</summary>
-    const float GainsWidth = 208;
-
-    /// <summary>The distances of the first gain from the top of the plan, and of each further one from the previous one.</summary>
-    const float GainsTop = 90, GainStep = 92;
 
     static readonly Lkey Build = "Build";
 
@@ -31,27 +19,23 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
     /// <summary>The character who introduces the building, and a speech bubble.</summary>
     readonly Row _owner = new() { Gap = 22, Align = new(0, .5f) };
 
-    /// <summary>The blueprint behind <see cref="_future"/>. Its dimension lines end where the gains begin.</summary>
-    readonly Panel _plan = new() { With = [new BlueprintShape { Measured = .62f }.Drawn()] };
+    /// <summary>The building's current level, beside its name. Null if nothing is built yet.</summary>
+    LevelPlate? _level;
 
-    /// <summary>The future building, and what it will give.</summary>
-    readonly Panel _future = new();
-
-    Panel? _level;
+    /// <summary>Handles presses on the world while the panel is the top screen.</summary>
     EntityPanelTool? _panelTool;
 
     protected BuildingPlanScreen()
     {
         _panel.Closing = Close;
-        // Leaves space for the picture of the building, which is beside the title.
-        _panel.Board.LongestText = LongestTitle;
+        // Longer names are shrunk, because the picture of the building is beside them.
+        _panel.Board.LongestText = 430;
         ApplyButton = new BlockButton(Tone.Leaf) { FontSize = 40, Clicked = () => OnClickApply().Forget() }.Localized(Build);
         ShowButton = new BlockButton(Tone.Sky) { FontSize = 40, Clicked = () => OnClickShow().Forget() }.Localized(GlobalKeys.Show);
         Needs = new NeedsCard(ApplyButton, ShowButton);
-        _plan.Add(_future.In(Anchor.Fill));
         _panel.Content.Add(
             _owner.In(Anchor.Fill, new(26, 0, 0, 76)),
-            new Row { Gap = 22, Children = [_plan.Sized(PlanWidth, CardHeight), Needs.Sized(NeedsWidth, CardHeight)] }.In(Anchor.TopRight, new(0, 30, 28, 0)));
+            new Row { Gap = 22, Children = [Plan.Sized(PlanWidth, CardHeight), Needs.Sized(NeedsWidth, CardHeight)] }.In(Anchor.TopRight, new(0, 30, 28, 0)));
         Children = [_panel];
         SubscribeWhenActive(Refresh).To<Inventory>().To<PlayerCity>().To<Perks>();
     }
@@ -67,6 +51,9 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
 
     public sealed override ScreenControlMode screenControlMode => ScreenControlMode.None;
 
+    /// <summary>The future building, and what it will give.</summary>
+    protected BuildingPlan Plan { get; } = new();
+
     /// <summary>The price, or the unmet requirement if there is one.</summary>
     private protected NeedsCard Needs { get; }
 
@@ -78,6 +65,7 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
     /// <summary>Where the player pays, for the analytics of purchases.</summary>
     protected abstract LocationType Location { get; }
 
+    /// <summary>The panel's paper, to which derived classes can add parts.</summary>
     protected Panel Paper => _panel.Content;
 
     protected internal override Task OnActivate(bool push)
@@ -98,39 +86,19 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
     protected abstract void Refresh();
 
     /// <summary>Shows the name of the building and the character who introduces it. Moves the camera so that the building stays visible.</summary>
-    protected void ShowBuilding(EntityBehaviour entity, LString name, CharacterData? person, LString words)
+    /// <param name="level">The current level of the building. 0 isn't shown.</param>
+    protected void ShowBuilding(EntityBehaviour entity, LString name, CharacterData? person, LString words, int level = 0)
     {
         Building = entity;
         WorldController.Instance!.KeepInSight(entity, CoveredHeight);
         _panel.Board.Localized(name);
+        _level.DestroyObject();
+        _level = level > 0 ? new LevelPlate(level).On(Anchor.Right, -22, 4) : null;
+        if (_level != null)
+            _panel.Board.Add(_level);
         _owner.Object.DestroyChildren();
         if (person != null)
             _owner.Add(new Portrait(App.Assets.Get<Sprite>(person.icon.guid), Color.Hex(0xF6C15E), 92), words.ToSpeech(212, 27));
-    }
-
-    /// <summary>Shows the future building, whose picture must be as wide as <see cref="PictureSize"/>, and what it will give.</summary>
-    protected void ShowPlan(UIComponent house, IEnumerable<(string Icon, int Amount)> gains)
-    {
-        _future.Object.DestroyChildren();
-        _future.Add(house.In(Anchor.Bottom, new(0, 0, GainsWidth, 8)));
-        house.Object.Scale = Vector3.Zero;
-        house.Object.ScaleTo(1, .2f, Ease.OutBack).InRealTime().After(.12f);
-        foreach (var (index, (icon, amount)) in gains.Index())
-        {
-            var pill = index == 0 ? new Pill(66, new Amount(icon, $"+{amount}", 42)) : new Pill(54, new Amount(icon, $"+{amount}", 34));
-            _future.Add(pill.In(Anchor.TopRight, new(0, GainsTop + index * GainStep, 24, 0)));
-        }
-    }
-
-    /// <summary>Shows the current level beside the name, unless it is 0, and the next level beside the picture of the building.</summary>
-    protected void ShowLevel(int level, bool hasNext)
-    {
-        _level.DestroyObject();
-        _level = level > 0 ? CreateNumber(level) : null;
-        if (_level != null)
-            _panel.Board.Add(_level.On(Anchor.Right, -22, 4));
-        if (hasNext)
-            _future.Add(CreateNumber(level + 1).On(Anchor.TopRight, 14, 4));
     }
 
     /// <summary>Called when the player has accepted the offer and can pay. Closes the panel with the result true.</summary>
@@ -154,11 +122,5 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
             return;
         using var busy = Lock();
         await LeadToRequirement(missing);
-    }
-
-    static Panel CreateNumber(int level)
-    {
-        var number = Lettering.Outlined($"{level}", 40, Tone.Sky.Ink);
-        return new Panel { With = [new BlockShape(Tone.Sky, 20, 6).Drawn()], Children = [number.On(Anchor.Center, y: 3)] }.Sized(68, 66);
     }
 }

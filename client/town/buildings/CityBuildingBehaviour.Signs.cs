@@ -2,38 +2,34 @@ using Corvane.Gui.World;
 
 namespace Corvane.Town;
 
-// Signs that show that the player can do or collect something at the building.
+// Signs that show that the player can do or collect something at the building. Only special buildings have them.
 public partial class CityBuildingBehaviour
 {
-    EntityTooltipBase? _sign;
-
     /// <summary>Whether signs are hidden while another tooltip is above the building.</summary>
     protected virtual bool TooltipsHideSigns => true;
 
-    /// <summary>Shows or removes the building's signs, with <see cref="ShowSign"/>. Called when tooltips are updated or a tutorial starts or ends.</summary>
+    /// <summary>Calls <see cref="ShowSign"/> for each kind of sign that the building can have.</summary>
+    /// <remarks>Called when tooltips appear or are updated, and when a tutorial starts or ends.</remarks>
     protected virtual void UpdateSigns() { }
 
     /// <summary>Shows a sign, or closes it if it isn't wanted or another tooltip is in its place.</summary>
-    /// <returns>The visible sign, or null. The caller passes it to the next call.</returns>
-    protected T? ShowSign<T>(bool isWanted, T? sign) where T : EntityTooltipBase, new()
+    /// <param name="sign">The field in which the derived class keeps the sign. Afterwards, it is null if the sign isn't shown.</param>
+    protected void ShowSign<T>(ref T? sign, bool isWanted) where T : EntityTooltipBase, new()
     {
-        if (!isWanted || activeTooltip != null && TooltipsHideSigns)
+        bool isReplaced = activeTooltip != null && TooltipsHideSigns;
+        if (!isWanted || isReplaced)
+            Utils.Take(ref sign).Alive()?.Close();
+        else if (sign.Alive() is not { Shown: true })
         {
-            sign.Alive()?.Close();
-            return null;
+            sign = AddTooltip(new T());
+            sign.Show(this).Forget();
         }
-        if (sign.Alive() is { Shown: true })
-            return sign;
-        _sign = sign = AddTooltip(new T());
-        sign.Show(this).Forget();
-        return sign;
     }
 
-    /// <summary>Closes the sign before the tooltip appears. <see cref="UpdateSigns"/> shows it again when the tooltip has closed.</summary>
+    /// <summary>Makes a tooltip the current one, and closes signs in its place. When it has closed, <see cref="UpdateTooltips"/> shows them again.</summary>
     protected override void SetActiveTooltip(EntityTooltipBase tooltip)
     {
-        if (TooltipsHideSigns)
-            _sign.Alive()?.Close();
         base.SetActiveTooltip(tooltip);
+        UpdateSigns();
     }
 }

@@ -22,23 +22,25 @@ public sealed class CityBuildingScreen : BuildingPlanScreen, IScreenSetup<CityBu
     /// <summary>The building for which the panel was opened last.</summary>
     public CityBuildingBehaviour entity { get; private set; } = null!;
 
+    // A requirement is a list with at least one entry. If everything is met, it is null.
     protected override Requirement? Missing => entity.GetRequirementWithDependencies()?.First();
 
     protected override ItemStack[] Cost => entity.levelData.cost;
 
     protected override LocationType Location => LocationType.City;
 
+    /// <summary>Shows everything that depends on the building's level. That can't change while the panel is open, because an upgrade closes it.</summary>
     public Task Setup(CityBuildingBehaviour building)
     {
         entity = building;
         var data = building.slotData;
+        int level = building.clientLevel;
         data.sounds?.dialogEvent?.PlayOnceInDefault();
-        ShowBuilding(building, data.caption, data.unlockCharacter, data.unlockDesc);
-        ShowPlan(Icons.Image(building.GetViewForLevel(building.clientLevel).guid, PictureSize), building.GetNextGains());
-        ShowLevel(building.clientLevel, building.canUpgrade);
-        _profit.Object.DestroyChildren();
-        foreach (var profit in building.GetProfitInfo())
-            _profit.Add(new Pill(58, new Amount(GetIcon(profit.type), $"{profit.value}", 36)) { Color = Palette.Butter });
+        ShowBuilding(building, data.caption, data.unlockCharacter, data.unlockDesc, level);
+        var picture = Icons.Image(building.GetViewForLevel(level).guid, BuildingPlan.PictureSize);
+        Plan.Show(picture, building.GetNextGains(), building.canUpgrade ? level + 1 : null);
+        _profit.Refill(building.GetProfitInfo().Select(profit =>
+            new Pill(58, new Amount(GetIcon(profit.type), $"{profit.value}", 36)) { Color = Palette.Butter }));
         _skinButton.Setup(building);
         Refresh();
         return Task.CompletedTask;
@@ -51,9 +53,10 @@ public sealed class CityBuildingScreen : BuildingPlanScreen, IScreenSetup<CityBu
             Needs.ShowOnly(MaxLevel);
             return;
         }
+        var missing = Missing;
         // The duration only matters once the player can start the construction.
-        var duration = Missing is null ? entity.profileSlot.GetBuildDuration() : Duration.Zero;
-        Needs.Show(entity.isBuilt ? Upgrade : Build, duration, Missing, Cost);
+        var duration = missing is null ? entity.profileSlot.GetBuildDuration() : Duration.Zero;
+        Needs.Show(entity.isBuilt ? Upgrade : Build, duration, missing, Cost);
     }
 
     protected override void Begin()
@@ -62,6 +65,7 @@ public sealed class CityBuildingScreen : BuildingPlanScreen, IScreenSetup<CityBu
         entity.Upgrade().Forget();
     }
 
+    /// <summary>Leads to another building if that must reach a higher level first.</summary>
     protected override Task LeadToRequirement(Requirement missing) =>
         entity.GetActiveDependencies().FirstOrDefault()?.Slot is { } other
             ? ItemFinderUtils.ShowEntity(other, needTap: false)

@@ -27,8 +27,6 @@ public sealed class CityHallEntityBehaviour : CityBuildingBehaviour
     void UpdateTooltip()
     {
         var storage = ProfileScreen.StorageData.Data;
-        _cityHallTooltip = ShowSign(
-            HasCard && (storage.CanShowNewTip || storage is { isPlayerKnowAboutCityHall: false, isAvatarHidedFromHUD: true }),
-            _cityHallTooltip);
+        ShowSign(ref _cityHallTooltip, HasCard && (storage.CanShowNewTip || storage is { isPlayerKnowAboutCityHall: false, isAvatarHidedFromHUD: true }));
     }
 }

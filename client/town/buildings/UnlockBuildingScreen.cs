@@ -56,7 +56,7 @@ public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<Unlo
         var data = building.slotData;
         data.sounds?.dialogEvent?.PlayOnceInDefault();
         ShowBuilding(building, data.caption, data.unlockCharacter, data.unlockDesc);
-        ShowPlan(Icons.Image(building.GetViewForLevel(0).guid, PictureSize), building.GetNextGains());
+        Plan.Show(Icons.Image(building.GetViewForLevel(0).guid, BuildingPlan.PictureSize), building.GetNextGains());
     }
 
     void SetupFarmBuilding(BuildingEntityBehaviour building)
@@ -64,15 +64,15 @@ public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<Unlo
         var data = (BuildingData)building.Data;
         data.sounds?.dialogEvent?.PlayOnceInDefault();
         ShowBuilding(building, data.caption, data.unlockCharacter, data.unlockDesc);
-        ShowPlan(CreatePicture(building), gains: []);
+        Plan.Show(CreatePicture(building), gains: []);
     }
 
     /// <summary>Creates the picture of a farm building. A pen is mirrored and contains an animal, because an empty pen looks like any fence.</summary>
     static UIComponent CreatePicture(BuildingEntityBehaviour building)
     {
         if (building is not AnimalsEntityBehaviour pen)
-            return Icons.Image(building.Data.view.guid, PictureSize);
-        var picture = new EntityImage { scaleHeight = true, Rect = { Size = new(PictureSize, 310) } };
+            return Icons.Image(building.Data.view.guid, BuildingPlan.PictureSize);
+        var picture = new EntityImage { scaleHeight = true, Rect = { Size = new(BuildingPlan.PictureSize, 310) } };
         picture.Set(building.Data.view, new PictureChange("with an animal", async view =>
         {
             view.AddChild(await pen.Kind.CreateSample());

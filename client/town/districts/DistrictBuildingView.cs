@@ -7,12 +7,8 @@ public sealed class DistrictBuildingView : UIComponent, IDataView<CityBuildingSl
 
     readonly Image _picture = Icons.Image("question", 236);
     readonly Label _caption = Lettering.Plain("", 26).Centred(), _description = Lettering.Sentence("", 25).Aligned(.5f).Shrinking(20);
-    readonly Panel _tip = new() { With = [new ShapeImage { Shape = new PlateShape(Palette.Butter, 22) }], Object = { Active = false } };
+    readonly SlidingPlate _tip;
     readonly RoundButton _tipButton = new(Tone.Sky, "help", 25);
-    Tween? _slide;
-
-    /// <summary>Whether the description covers the picture, or is on its way there.</summary>
-    bool _isTipShown;
 
     public DistrictBuildingView()
     {
@@ -21,45 +17,35 @@ public sealed class DistrictBuildingView : UIComponent, IDataView<CityBuildingSl
         Rect.PreferredWidth = 0;
         Rect.Grow = 1;
         With = [new BlockShape(Palette.Card, 26, Lip).Drawn()];
-        _tip.Add(_description.In(Anchor.Fill, new(18, 30, 18, 14)));
-        _tipButton.Clicked = () => ShowTip(!_isTipShown);
+        _tip = new(Palette.Butter, radius: 22, distance: Height, _description.In(Anchor.Fill, new(18, 30, 18, 14)));
+        _tipButton.Clicked = () => ShowTip(!_tip.IsUp);
         Children =
         [
             new PlateShape(Color.Hex(0xEFF5D4), 95).Drawn().Sized(190, 190).On(Anchor.Center, y: 34),
             _picture.On(Anchor.Center, y: 48),
             _caption.Sized(height: 64).In(Anchor.FillBottom, new(12, 0, 12, 18)),
-            // The mask hides the description while it is below the card.
-            new Panel { With = [new Mask()], Children = [_tip.In(Anchor.Fill)] }.In(Anchor.Fill, new(6, 6, 6, 6 + Lip)),
+            _tip.In(Anchor.Fill, new(6, 6, 6, 6 + Lip)),
             _tipButton.On(Anchor.TopRight, 30, 32)
         ];
     }
 
+    /// <summary>Shows a building, without its description. The card may have shown another building before.</summary>
     public void SetData(CityBuildingSlotData data)
     {
         // A skin group can provide the picture in place of the building's main model.
         var picture = data.skinGroups.FirstOrDefault(group => group.slotViewAsPicture)?.defaultView;
-        _picture.Sprite = App.Assets.Get<Sprite>((picture is null || picture.IsNull() ? data.mainView : picture).guid);
+        _picture.Sprite = App.Assets.Get<Sprite>(picture is { guid.Length: > 0 } ? picture.guid : data.mainView.guid);
         _caption.Localized(data.caption);
         _description.Localized(data.description.EmptyKey ? data.unlockDesc : data.description);
         _tipButton.Object.Active = _description.Text != "";
-        _slide?.Kill();
-        _tip.Object.Active = false;
-        _isTipShown = false;
         _tipButton.Glyph = "help";
+        _tip.Hide();
     }
 
-    /// <summary>Slides the description up over the picture, or down again.</summary>
-    void ShowTip(bool shown)
+    /// <summary>Slides the description over the picture, or back. The button shows what the next click does.</summary>
+    void ShowTip(bool isShown)
     {
-        _isTipShown = shown;
-        _tipButton.Glyph = shown ? "close" : "help";
-        _tip.Object.Active = true;
-        _slide?.Kill();
-        var (from, to) = shown ? (-Height, 0f) : (0f, -Height);
-        _slide = _tip.Animate(from, to, .22f, y => _tip.Rect.Shift = new(0, y), Ease.OutCubic).InRealTime().OnEnd(isComplete =>
-        {
-            if (isComplete && !shown)
-                _tip.Object.Active = false;
-        });
+        _tip.Slide(isShown);
+        _tipButton.Glyph = isShown ? "close" : "help";
     }
 }

@@ -5,6 +5,7 @@ namespace Corvane.Gui.Town;
 /// <summary>A card with the unmet requirements of a district and the items that it costs, and a button below them.</summary>
 sealed class DistrictNeeds : UIComponent
 {
+    /// <summary>In a single row, the distance between two icons, and from the icons to the edges of the card, in UI units.</summary>
     const float Gap = 18, Margin = 30;
 
     readonly float _width;
@@ -26,25 +27,32 @@ sealed class DistrictNeeds : UIComponent
     /// <summary>A text between the icons and the button. Null for none.</summary>
     public LString? Note { set => _note.Localized(value); }
 
+    /// <summary>Shows an icon for each requirement and each item, in one or two rows.</summary>
     public void Show(Requirement[] missing, ItemStack[] goods)
     {
+        const int MostInRow = 3;
         int count = missing.Length + goods.Length;
-        // In one row, four icons would be so small that the numbers below them overlap.
-        bool hasTwoRows = count > 3;
-        float available = (_width - 2 * Margin - Gap * (count - 1)) / count;
-        var (size, gap, center) = hasTwoRows ? (104, 64, 146) : (MathF.Min(150, available), Gap, 120f);
-        var rows = CreateIcons(missing, goods, size).Chunk(hasTwoRows ? (count + 1) / 2 : 3);
-        _icons.Refill(rows.Select(row => new Row { Gap = gap, Children = [.. row] }));
-        _icons.On(Anchor.Top, y: center);
+        float fittingSize = (_width - 2 * Margin - Gap * (count - 1)) / count;
+        if (count > MostInRow)
+            // In a single row, the icons would be so small that the numbers below them overlap.
+            ShowRows(columns: (count + 1) / 2, size: 104, gap: 64, middle: 146);
+        else
+            ShowRows(MostInRow, size: MathF.Min(150, fittingSize), Gap, middle: 120);
         // Without any icons, the text moves up into their place.
         _note.In(Anchor.FillTop, new(24, count > 0 ? 234 : 130, 24, 0));
-    }
 
-    static UIComponent[] CreateIcons(Requirement[] missing, ItemStack[] goods, float size) =>
-    [
-        .. missing.Select(requirement => Fill(new NeedRequirement(size), requirement)),
-        .. goods.Select(good => Fill(new NeedItemStackFull(size), good))
-    ];
+        // The middle is the distance from the top of the card to the centre of all rows.
+        void ShowRows(int columns, float size, float gap, float middle)
+        {
+            UIComponent[] icons =
+            [
+                .. missing.Select(requirement => Fill(new NeedRequirement(size), requirement)),
+                .. goods.Select(good => Fill(new NeedItemStackFull(size), good))
+            ];
+            _icons.Refill(icons.Chunk(columns).Select(row => new Row { Gap = gap, Children = [.. row] }));
+            _icons.On(Anchor.Top, y: middle);
+        }
+    }
 
     static T Fill<T, TData>(T icon, TData data) where T : UIComponent, IDataView<TData>
     {

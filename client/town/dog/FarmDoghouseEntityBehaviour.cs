@@ -120,7 +120,7 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
     {
         bool hasTask = !Dog.BuiltAnyDoghouse || Dog.CanClaimDoghouseReward;
         bool isVisible = IsDogKnown && hasTask && Farm is not { IsDogEntityTooltipShown: true };
-        _dogUnlockTooltip = ShowSign(isVisible, _dogUnlockTooltip);
+        ShowSign(ref _dogUnlockTooltip, isVisible);
     }
 
     /// <summary>Shows the current doghouse. A premium one is unveiled when the player has closed the screens of the purchase.</summary>

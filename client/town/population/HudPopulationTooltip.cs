@@ -5,13 +5,8 @@ public sealed class HudPopulationTooltip : ConstructibleTooltip, IPointerClick
 {
     readonly Label _population = Lettering.Plain("", 28), _prosperity = Lettering.Plain("", 28);
 
-    public HudPopulationTooltip() : this(new Panel { With = [new Column { Gap = 12, Align = new(0, .5f) }] }) { }
-
-    HudPopulationTooltip(Panel content) : base(content)
-    {
-        foreach (var (icon, text) in new[] { ("population", _population), ("prosperity", _prosperity) })
-            content.Add(new Panel { With = [new Row { Gap = 12, Align = new(0, .5f) }], Children = [Icons.Inline(icon, 64), text] });
-    }
+    public HudPopulationTooltip() : base(new Panel { With = [new Column { Gap = 12, Align = new(0, .5f) }] }) =>
+        Parts.Add(CreateRow("population", _population), CreateRow("prosperity", _prosperity));
 
     public void OnPointerClick(PointerEvent e)
     {
@@ -21,11 +16,15 @@ public sealed class HudPopulationTooltip : ConstructibleTooltip, IPointerClick
 
     protected override void OnEnable() => OwnWhileEnabled(PlayerCity.Follow(UpdateData));
 
+    /// <summary>Does nothing, because the counter has given the tooltip a fixed position.</summary>
     protected override void UpdateTooltipPosition() { }
+
+    static Row CreateRow(string icon, Label text) => new() { Gap = 12, Align = new(0, .5f), Children = [Icons.Inline(icon, 64), text] };
 
     void UpdateData()
     {
-        _population.Localized(GlobalKeys.RequirementTypes[Requirement.Type.Population]![PlayerCity.InstanceReadonly.population]);
-        _prosperity.Localized(GlobalKeys.RequirementTypes[Requirement.Type.Prosperity]![PlayerCity.InstanceReadonly.prosperity]);
+        var town = PlayerCity.InstanceReadonly;
+        _population.Localized(GlobalKeys.RequirementTypes[Requirement.Type.Population]![town.population]);
+        _prosperity.Localized(GlobalKeys.RequirementTypes[Requirement.Type.Prosperity]![town.prosperity]);
     }
 }

@@ -51,8 +51,6 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
     /// <summary>Leads to a building or district that increases population or prosperity, or closes the screen if there is none.</summary>
     public BlockButton ShowButton { get; } = new(Tone.Sky, radius: 30) { FontSize = 46 };
 
-    bool IsProsperity => _missing.type == Requirement.Type.Prosperity;
-
     /// <summary>Returns whether the screen can explain at least one of the requirements.</summary>
     /// <param name="chain">The unmet requirements, as a linked list. Null if there are none.</param>
     public static bool CanShow(Requirement? chain) =>
@@ -115,8 +113,9 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
         plate.Add(picture.On(Anchor.Center, y: 8));
         var caption = Lettering.Plain("", 34).Localized(name).LeftAligned(24, 1.05f);
         var words = new Column { Gap = 8, Padding = new(0, 12, 0, 0), Children = [caption.Sized(262, 86)] };
+        string icon = _missing.type == Requirement.Type.Prosperity ? "prosperity" : "population";
         if (gain > 0)
-            words.Add(new Pill(66, new Amount(IsProsperity ? "prosperity" : "population", $"+{gain}", 42)) { Color = Palette.Butter });
+            words.Add(new Pill(66, new Amount(icon, $"+{gain}", 42)) { Color = Palette.Butter });
         _target.Add(new Row { Gap = 60, Children = [plate, words] }.In(Anchor.TopLeft, new(62, 14, 0, 0)));
     }
 
@@ -124,7 +123,7 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
     int GetGain(CityBuildingBehaviour building) => building.profileSlot.GetProfitInfo().FirstOrDefault(profit => profit.type == _missing.type).value;
 
     /// <summary>Returns the building or district that helps. Null if there is none, or if the player needs a higher level.</summary>
-    EntityBehaviour? FindTarget() => _missing.type == Requirement.Type.Level ? null : FindBuildingOrDistrict(IsProsperity);
+    EntityBehaviour? FindTarget() => _missing.type == Requirement.Type.Level ? null : FindBuildingOrDistrict(_missing.type);
 
     async Task OnClickShow()
     {

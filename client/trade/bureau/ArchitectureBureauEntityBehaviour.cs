@@ -17,7 +17,7 @@ public sealed class ArchitectureBureauEntityBehaviour : CityBuildingBehaviour
     protected override void UpdateSigns()
     {
         var rarest = isBuilt && !Tutorial.InstanceReadonly.InProgress(TutorialId.ArchitectureBureau) ? FindRarest() : null;
-        _bureauTooltip = ShowSign(rarest != null, _bureauTooltip);
+        ShowSign(ref _bureauTooltip, rarest != null);
         if (rarest != null)
             _bureauTooltip?.SetData(rarest);
     }

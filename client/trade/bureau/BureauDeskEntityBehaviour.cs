@@ -39,7 +39,7 @@ public sealed class BureauDeskEntityBehaviour : CityBuildingBehaviour
         var bureau = ArchitectureBureau.InstanceReadonly;
         // There are no orders in the pause between two series.
         bool isWanted = isBuilt && !TutorialSystem.active && !bureau.IsCooldown && (bureau.CanComplete || BureauOrderScreen.HasNewOrder);
-        _deskTooltip = ShowSign(isWanted, _deskTooltip);
+        ShowSign(ref _deskTooltip, isWanted);
         _deskTooltip?.UpdateState();
     }
 }

@@ -54,7 +54,7 @@ public sealed class MarketEntityBehaviour : CityBuildingBehaviour
     protected override void UpdateSigns()
     {
         bool isWanted = !TutorialSystem.active && IsOpen && (MarketScreen.HasNewOffers || Module.CanUpdate);
-        _marketTooltip = ShowSign(isWanted, _marketTooltip);
+        ShowSign(ref _marketTooltip, isWanted);
         _marketTooltip?.UpdateState();
     }
 

@@ -28,5 +28,5 @@ public sealed class OrderboardEntityBehaviour : CityBuildingBehaviour
     protected override Task OnTapBuilt() => ScreenController.Screen<OrderBoardScreen>().Show();
 
     protected override void UpdateSigns() =>
-        _orderboardTooltip = ShowSign(!TutorialSystem.active && Orderboard.InstanceReadonly.hasReadyOrder, _orderboardTooltip);
+        ShowSign(ref _orderboardTooltip, !TutorialSystem.active && Orderboard.InstanceReadonly.hasReadyOrder);
 }

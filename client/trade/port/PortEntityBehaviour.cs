@@ -65,7 +65,7 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
     }
 
     protected override void UpdateSigns() =>
-        _portTooltip = ShowSign(!TutorialSystem.active && Interactable && (CargoportTutorial.IsDue || AnyCanComplete()), _portTooltip);
+        ShowSign(ref _portTooltip, !TutorialSystem.active && Interactable && (CargoportTutorial.IsDue || AnyCanComplete()));
 
     static bool AnyCanComplete() => Array.Exists(Module.ships ?? [], ship => ship is { CanComplete: true });
 

@@ -7,7 +7,6 @@ namespace Corvane.Gui;
 /// </remarks>
 public class ConstructibleTooltip : TooltipBase
 {
-    readonly Panel _parts;
     readonly List<TooltipWidget> _itemsToClear = [], _itemsToDisable = [];
 
     /// <summary>Creates the tooltip.</summary>
@@ -18,18 +17,21 @@ public class ConstructibleTooltip : TooltipBase
         {
             widget.tooltip = this;
             widget.Object.Active = false;
-            _parts.Object.AddChild(widget);
+            Parts.Object.AddChild(widget);
         }
     }
 
     /// <summary>Creates the tooltip with an existing container.</summary>
     /// <param name="parts">The container for the parts. It needs a layout group, and can contain other objects.</param>
-    protected ConstructibleTooltip(Panel parts) : base(parts) => _parts = parts;
+    protected ConstructibleTooltip(Panel parts) : base(parts) => Parts = parts;
+
+    /// <summary>The container for the parts. Derived classes can add other objects to it.</summary>
+    protected Panel Parts { get; }
 
     /// <summary>Shows a part below the others. Closing the tooltip destroys the part, unless it was passed to the tooltip's constructor.</summary>
     public T Add<T>(T widget) where T : TooltipWidget
     {
-        if (widget.Object.Parent == _parts.Object)
+        if (widget.Object.Parent == Parts.Object)
         {
             widget.Object.SiblingIndex = -1;
             widget.Object.Active = true;
@@ -37,7 +39,7 @@ public class ConstructibleTooltip : TooltipBase
         }
         else
         {
-            _parts.Object.AddChild(widget);
+            Parts.Object.AddChild(widget);
             _itemsToClear.Add(widget);
         }
         widget.tooltip = this;
