@@ -17,8 +17,11 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
     /// <summary>When the current gesture began, on the clock of <see cref="Pointers.Now"/>.</summary>
     double _tapStart;
 
-    /// <summary>Where the current press began, and whether a screen was just opening or closing then. Null if nothing is pressed.</summary>
-    (Vector2 Start, bool IsEarly)? _press;
+    /// <summary>Whether the pointer was already pressed in the last frame, on the world or on a screen.</summary>
+    bool _wasPressed;
+
+    /// <summary>Where the current press began, if a screen was just opening or closing then. Otherwise null.</summary>
+    Vector2? _earlyPress;
 
     /// <summary>The position of the first finger on the screen, or of the mouse while its left button is down. Null if nothing is pressed.</summary>
     public static Vector2? Touch => App.Input.Touches is [var finger, ..] ? finger.Position : App.Input.IsDown(MouseButton.Left) ? App.Input.Mouse : null;
@@ -41,7 +44,7 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
     public void SetGestureControl(IGestureControl control)
     {
         if (Touch is { } point)
-            BeginGesture(control, point, App.Pointers.Now);
+            BeginGesture(control, point);
     }
 
     /// <summary>Cancels the current press, without a call of <see cref="IGestureControl.StopGestureControl"/>. Its release is ignored, too.</summary>
@@ -52,50 +55,47 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
     {
         if (Touch is not { } point)
         {
-            _press = null;
+            _wasPressed = false;
             EndGesture(touchUp: true);
             return;
         }
-        _press ??= (point, ScreenController.Instance.InTransition);
+        if (!_wasPressed)
+            _earlyPress = ScreenController.Instance.InTransition ? point : null;
+        _wasPressed = true;
         // If the player has begun a drag while a screen was opening or closing, the camera follows it as soon as the world is visible.
-        if (_press is (var start, true) && Vector2.Distance(start, point) > App.Pointers.DragThreshold && CanTakeEarlyPress)
+        if (_earlyPress is { } start && Vector2.Distance(start, point) > App.Pointers.DragThreshold && CanTakeEarlyPress)
         {
-            _press = (start, false);
-            BeginGesture(CameraController, start, App.Pointers.Now);
+            _earlyPress = null;
+            BeginGesture(CameraController, start);
         }
         UpdateGesture(point);
+    }
+
+    /// <summary>Called once, when the controller is created.</summary>
+    void PrepareGestures()
+    {
+        // The minimum distance of a drag, in inches. It applies to the whole game if it is more than the engine's default, which is in pixels.
+        const float dragThresholdInches = .1f;
+        App.Pointers.DragThreshold = MathF.Max(App.Pointers.DragThreshold, MathF.Floor(dragThresholdInches * App.Window.DotsPerInch));
+        // If a click on a button opens a panel, the second click of a double click can hit the world instead. The world then ignores it.
+        Own(App.Pointers.Clicked.Follow(_ => _secondClicks.BeginSeries(App.Pointers.LastPress, CurrentScene?.WorldTool)));
     }
 
     void IPointerDown.OnPointerDown(PointerEvent e)
     {
         if (e.Button != MouseButton.Left || CurrentScene is not { } scene)
             return;
-        if (Locked)
-        {
-            App.Pointers.Ignore(Object, "the world is locked");
-            return;
-        }
         // While a panel is open, a click on the world closes it. So accidental clicks are ignored for longer.
         float accidental = scene.WorldTool is { Subject: not null } ? ClickTimes.Second : ClickTimes.Next;
-        if (App.Pointers.IsMeantForAnother(Object, e.Position, accidental))
-        {
+        if (Locked)
+            App.Pointers.Ignore(Object, "the world is locked");
+        else if (App.Pointers.IsMeantForAnother(Object, e.Position, accidental))
             App.Pointers.Ignore(Object, "the quick clicks before it were on something else");
-            return;
-        }
-        if (TouchCount > 1)
-        {
-            // With a second finger, the camera takes over the press, because two fingers zoom.
-            if (CanDragCamera)
-                SetGestureControl(CameraController);
-            return;
-        }
-        _ripple.Start(ScreenToWorldPos(e.Position));
-        // A press stops the camera if it is still gliding after a drag.
-        CameraController.StopControl(WorldCameraController.ControlCoroutineType.Decelerate);
-        bool isSecondClick = _secondClicks.AddPress(e.Position, scene.WorldTool);
-        if (isSecondClick)
-            App.Pointers.Ignore(Object, "the click before it opened a panel, so that it can only begin a drag");
-        BeginGesture(isSecondClick ? null : scene.Tap(e.Position), e.Position, App.Pointers.Now);
+        else if (TouchCount <= 1)
+            Press(scene, e.Position);
+        // With a second finger, the camera takes over the press, because two fingers zoom.
+        else if (CanDragCamera)
+            SetGestureControl(CameraController);
     }
 
     void IPointerUp.OnPointerUp(PointerEvent e)
@@ -110,15 +110,13 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
 
     void IPointerDragBegin.OnPointerDragBegin(PointerEvent e)
     {
-        if (Locked || CurrentScene == null || e.Button != MouseButton.Left || !CanDragCamera)
-            return;
-        // PressTime is the duration of the press so far.
-        BeginGesture(CameraController, e.PressPosition, App.Pointers.Now - e.PressTime);
+        if (!Locked && CurrentScene != null && e.Button == MouseButton.Left && CanDragCamera)
+            BeginGesture(CameraController, e.PressPosition, e.PressTime);
     }
 
     void IPointerDrag.OnPointerDrag(PointerEvent e)
     {
-        // Only the first finger guides the gesture.
+        // Only the first finger guides the gesture. The others are at other positions.
         if (e.Button == MouseButton.Left && e.Position == Touch)
             _currentGestureControl?.PassOver(e.Position);
     }
@@ -129,13 +127,26 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
             CameraController.Zoom(e.Scroll.Y, e.Position);
     }
 
-    void BeginGesture(IGestureControl? control, Vector2 point, double since)
+    /// <summary>Begins a gesture on the object at a point of the screen. After the second click of a double click, only the camera can use the press.</summary>
+    void Press(GameScene scene, Vector2 point)
+    {
+        _ripple.Start(ScreenToWorldPos(point));
+        // A press stops the camera if it is still gliding after a drag.
+        CameraController.StopControl(WorldCameraController.ControlCoroutineType.Decelerate);
+        bool isSecondClick = _secondClicks.AddPress(point, scene.WorldTool);
+        if (isSecondClick)
+            App.Pointers.Ignore(Object, "the click before it opened a panel, so that it can only begin a drag");
+        BeginGesture(isSecondClick ? null : scene.Tap(point), point);
+    }
+
+    /// <summary>Replaces the current gesture by one that began some seconds ago. Without an object that handles it, it can still become a drag.</summary>
+    void BeginGesture(IGestureControl? control, Vector2 start, float secondsAgo = 0)
     {
         EndGesture(touchUp: false);
         _currentGestureControl = control;
-        _tapStart = since;
-        LastTapPoint = point;
-        control?.StartGestureControl(point);
+        _tapStart = App.Pointers.Now - secondsAgo;
+        LastTapPoint = start;
+        control?.StartGestureControl(start);
     }
 
     void UpdateGesture(Vector2 point)

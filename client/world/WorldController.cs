@@ -3,12 +3,10 @@ using Corvane.Services;
 
 namespace Corvane.World;
 
-/// <summary>Manages the world behind the screens: its scene, its camera, and the presses that no screen receives. Each has its own part.</summary>
+/// <summary>Manages the world behind the screens. It exists while the player is logged in.</summary>
+/// <remarks>The other parts load scenes, move the camera for screens and tutorials, and turn the player's presses into gestures.</remarks>
 public sealed partial class WorldController : UIComponent, ILateUpdate
 {
-    /// <summary>The minimum distance of a drag, in inches. It applies to the whole game if it is more than the engine's default, which is in pixels.</summary>
-    const float DragThresholdInches = .1f;
-
     /// <summary>The plane of the ground, at height 0.</summary>
     public static readonly Plane worldPlane = new(Vector3.UnitY, 0);
 
@@ -67,11 +65,9 @@ public sealed partial class WorldController : UIComponent, ILateUpdate
     {
         Instance = this;
         Object.Scene!.Add(_cameras);
-        App.Pointers.DragThreshold = MathF.Max(App.Pointers.DragThreshold, MathF.Floor(DragThresholdInches * App.Window.DotsPerInch));
         Own(DisposeGlobalComponents);
-        // Clicks on buttons count, too: after one has opened a panel, the second click of a double click may hit the world instead.
-        Own(App.Pointers.Clicked.Follow(_ => _secondClicks.BeginSeries(App.Pointers.LastPress, CurrentScene?.WorldTool)));
-        // Reminders need the profile, and the world exists only while the player is logged in.
+        PrepareGestures();
+        // Here and not at the start of the application, because reminders need the profile.
         Own(App.PauseChanged.Follow(OnApplicationPause));
     }
 

@@ -36,7 +36,7 @@ public sealed partial class EditEntityTool
             ShowAboveTray();
     }
 
-    void ShowAboveTray() => WorldController.Instance!.KeepAbovePanel(PlayerEntity!, LowestInSight);
+    void ShowAboveTray() => WorldController.Instance!.KeepInSight(PlayerEntity!, LowestInSight, fromSide: float.NegativeInfinity);
 
     /// <summary>Carries the entity to a free position, and the camera with it. Does nothing if there is none within <see cref="SearchRadius"/>.</summary>
     async Task TryFixPosition()

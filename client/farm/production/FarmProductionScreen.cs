@@ -53,7 +53,7 @@ public abstract partial class FarmProductionScreen<T> : ProductionScreen, IScree
     public override void Close()
     {
         // Stops a camera move that would have kept the building visible above the panel.
-        WorldController.Instance!.CameraController.StopYielding();
+        WorldController.Instance!.CameraController.StopControl(WorldCameraController.ControlCoroutineType.Nudge);
         base.Close();
     }
 

@@ -82,7 +82,7 @@ public static class ShopExtensions
     static async Task<EntityPositionUpdate?> ChoosePlace(PlayerEntityBehaviour entity, Source source, bool isPositionFix)
     {
         await entity.OnPlacedFromShop();
-        WorldController.Instance!.BringIntoView(entity);
+        WorldController.Instance!.CenterIfNearEdge(entity);
         // The tool resets this after each use.
         MainScreen.Instance!.EditTool.PositionFixEnabled = isPositionFix;
         var placement = await UserGlobal.EditEntity(entity, new(source.Cost, fromInventory: source.FromInventory));

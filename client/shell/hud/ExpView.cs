@@ -16,7 +16,6 @@ public sealed class ExpView : CounterWidget<Inventory>
         // The tooltip points to the middle of the bar. If it were centred below the bar, it would extend beyond the window's left edge.
         var tooltip = new HudLevelTooltip
         {
-            position = TooltipPosition.Bottom,
             TailFrom = new(.42f, 1),
             Rect = { Anchor = Anchor.BottomLeft with { Pivot = new(0, 1) }, Position = new(-44, -34) }
         };

@@ -63,7 +63,6 @@ public sealed class MiscCount : CounterWidget<PlayerCity>
     {
         var tooltip = new HudPopulationTooltip
         {
-            position = TooltipPosition.Bottom,
             TailFrom = new(.3f, 1),
             Rect = { Anchor = Anchor.BottomLeft with { Pivot = new(0, 1) }, Position = new(-44, -34) }
         };

@@ -1,33 +1,35 @@
 namespace Corvane.Gui;
 
-/// <summary>Shows the player's experience and the amount that is missing for the next level. Its position doesn't depend on the target.</summary>
+/// <summary>The tooltip of the level in the HUD. Shows the player's experience, and how much more the next level needs.</summary>
 public sealed class HudLevelTooltip : ConstructibleTooltip
 {
     static readonly Lkey MaxLevel = "You have reached the highest level";
     static readonly Lkey NextLevel = "To the next level:";
 
     readonly LText _current = new(Lettering.Plain("", 38)), _title = new(Lettering.Plain("", 28, Palette.Mocha)), _remain = new(Lettering.Plain("", 30));
-    readonly Panel _experience;
+    readonly Row _experience;
 
-    public HudLevelTooltip() : this(new Panel { With = [new Column { Gap = 6, Align = new(.5f) }] }) { }
-
-    HudLevelTooltip(Panel content) : base(content)
+    public HudLevelTooltip() : base(new Panel { With = [new Column { Gap = 6, Align = new(.5f) }] })
     {
-        _experience = new() { With = [new Row { Gap = 10, Align = new(.5f) }], Children = [Icons.Inline("exp", 76), _current] };
-        content.Object.AddChild(_experience);
-        content.Object.AddChild(new Panel { With = [new Row { Gap = 10, Align = new(.5f) }], Children = [_title, _remain] });
+        _experience = new() { Gap = 10, Align = new(.5f), Children = [Icons.Inline("exp", 76), _current] };
+        Parts.Add(_experience, new Row { Gap = 10, Align = new(.5f), Children = [_title, _remain] });
     }
 
     protected override void OnEnable() => OwnWhileEnabled(Inventory.ExperienceObserver.Follow(UpdateExperience));
 
+    /// <summary>Does nothing, because the HUD has given the tooltip a fixed position.</summary>
     protected override void UpdateTooltipPosition() { }
 
     void UpdateExperience()
     {
         var wallet = Inventory.InstanceReadonly;
-        _experience.Object.Active = _remain.Object.Active = !wallet.MaxLevelReached;
-        _title.text = wallet.MaxLevelReached ? MaxLevel : NextLevel;
+        bool hasNextLevel = !wallet.MaxLevelReached;
+        _experience.Object.Active = _remain.Object.Active = hasNextLevel;
+        _title.text = hasNextLevel ? NextLevel : MaxLevel;
+        if (!hasNextLevel)
+            return;
         _current.text = wallet.experience;
+        // Until the player's level rises, the experience can be higher than the next level needs.
         _remain.text = Math.Max(wallet.MaxExperienceAtCurrentLevel - wallet.experience, 0);
     }
 }

@@ -12,29 +12,11 @@ public partial class EntityView
     static readonly Color Highlight = Color.Hex(0xFFF3A0);
 
     Tween? _blinking;
-    Shade _shade;
-
-    /// <summary>The reasons for which a view is darkened. Each applies to another kind of entity, so there is never more than one.</summary>
-    enum Shade
-    {
-        None,
-        LockedDistrict,
-        ClosedLand,
-        Clouds,
-    }
 
     /// <summary>The colour by which the colours of the model are multiplied. White changes nothing.</summary>
-    public Color mainColor
-    {
-        get;
-        set
-        {
-            field = value;
-            UpdateMainColor();
-        }
-    } = Color.White;
+    public Color mainColor { get; set => SetTint(ref field, value); } = Color.White;
 
-    /// <summary>The colour of a haze in front of the model. Its alpha is ignored; black means no haze.</summary>
+    /// <summary>The colour of a haze in front of the model. The default value, transparent black, means no haze.</summary>
     public Color secondaryColor
     {
         get;
@@ -49,13 +31,13 @@ public partial class EntityView
     }
 
     /// <summary>Whether the view is darkened because its district is still locked.</summary>
-    public bool lockedInCity { get => _shade == Shade.LockedDistrict; set => SetShade(Shade.LockedDistrict, value); }
+    public bool lockedInCity { get; set => SetTint(ref field, value); }
 
     /// <summary>Whether the view is darkened because its part of the farm's land isn't open yet.</summary>
-    public bool underVignette { get => _shade == Shade.ClosedLand; set => SetShade(Shade.ClosedLand, value); }
+    public bool underVignette { get; set => SetTint(ref field, value); }
 
     /// <summary>Whether the view is darkened because clouds cover this part of an expedition's map.</summary>
-    public bool underCloud { get => _shade == Shade.Clouds; set => SetShade(Shade.Clouds, value); }
+    public bool underCloud { get; set => SetTint(ref field, value); }
 
     /// <summary>The saturation of the colours, from 0 (grey) to 1.</summary>
     public float saturation
@@ -90,6 +72,7 @@ public partial class EntityView
     public void ClearOutline() => _renderers.SetOutline(default, 0);
 
     /// <summary>Marks an object that the player is moving: with a light outline if it can be put down at its current position, otherwise in red.</summary>
+    /// <remarks>This replaces the <see cref="mainColor"/>. Objects that the player can move have no other one.</remarks>
     public void SetCanPlace(bool fits)
     {
         mainColor = fits ? Color.White : RefusedColor;
@@ -106,21 +89,21 @@ public partial class EntityView
         ClearOutline();
     }
 
-    void SetShade(Shade shade, bool isShaded)
+    /// <summary>Changes one of the values on which the tint of the model depends.</summary>
+    void SetTint<T>(ref T part, T value)
     {
-        _shade = isShaded ? shade : Shade.None;
+        part = value;
         UpdateMainColor();
     }
 
     void UpdateMainColor()
     {
-        Color? shade = _shade switch
-        {
-            Shade.LockedDistrict => GlobalContent.instance?.lockedCityColor,
-            Shade.ClosedLand => GlobalContent.instance?.vignetteColor,
-            Shade.Clouds => GlobalContent.instance?.expeditionCloudColor,
-            _ => null,
-        };
+        // Each of these states belongs to another kind of entity, so a view never has more than one of them.
+        var colors = GlobalContent.instance;
+        var shade = lockedInCity ? colors?.lockedCityColor
+            : underVignette ? colors?.vignetteColor
+            : underCloud ? colors?.expeditionCloudColor
+            : null;
         _renderers.Values.Set(Tint, mainColor * (shade ?? Color.White));
     }
 }

@@ -9,27 +9,26 @@ sealed class HudAreas(UIRect rect)
     /// <summary>How far small marks on signs, such as a check mark, extend beyond them, in UI units. They may overlap other signs, but not the HUD.</summary>
     const float Mark = 14;
 
-    /// <summary>The groups of HUD elements, such as the row of counters at the top. Those near an edge of the window are extended beyond it.</summary>
-    public List<RectF> Counters { get; } = [];
+    /// <summary>The row of counters at the top, including its gaps, and then the areas of the main screen. At edges, they extend beyond the window.</summary>
+    public List<RectF> Groups { get; } = [];
 
-    /// <summary>The single HUD elements. Signs may appear in the gaps between them.</summary>
+    /// <summary>The single buttons and counters in these areas. Signs may appear in the gaps between them.</summary>
     public List<RectF> Buttons { get; } = [];
 
     /// <summary>The main screen, or null while it hides its HUD.</summary>
     static MainScreen? VisibleHud => MainScreen.Instance is { Quests.Object.Active: true } main ? main : null;
 
-    /// <summary>Updates <see cref="Counters"/>, and returns whether they have changed. While the HUD is hidden, the last areas are kept.</summary>
-    public bool UpdateCounters()
+    /// <summary>Updates <see cref="Groups"/>, and returns whether they have changed. While the HUD is hidden, the last areas are kept.</summary>
+    public bool UpdateGroups()
     {
         if (VisibleHud is not { } hud)
             return false;
-        var window = rect.Local;
         const float topRow = WorldUIAnchor.Top + SignLayout.Gap;
-        // The row of counters at the top is always the first area. It includes the gaps between the counters.
-        bool hasChanged = SetCounter(0, window with { Y = window.Top - topRow, Height = topRow });
+        var window = rect.Local;
+        bool hasChanged = SetGroup(0, window with { Y = window.Top - topRow, Height = topRow });
         for (int i = 0; i < hud.Areas.Count; i++)
             // An area without content becomes a point in the corner, where no sign is.
-            hasChanged |= SetCounter(i + 1, FindArea(hud.Areas[i].Rect)?.Grow(Mark) ?? new(window.Right, window.Top, 0, 0));
+            hasChanged |= SetGroup(i + 1, FindArea(hud.Areas[i].Rect)?.Grow(Mark) ?? new(window.Right, window.Top, 0, 0));
         return hasChanged;
     }
 
@@ -51,25 +50,25 @@ sealed class HudAreas(UIRect rect)
             ? RectF.FromCorners(min, max)
             : null;
 
-    /// <summary>Stores an area in <see cref="Counters"/>, and returns whether it has changed.</summary>
-    bool SetCounter(int index, RectF area)
+    /// <summary>Stores an area in <see cref="Groups"/>, and returns whether it has changed.</summary>
+    bool SetGroup(int index, RectF area)
     {
         // Small changes are ignored, since counters grow a little when something is added.
         const float SmallChange = 10;
         area = ExtendBeyondEdges(area);
-        if (index == Counters.Count)
-            Counters.Add(default);
-        var before = Counters[index];
+        if (index == Groups.Count)
+            Groups.Add(default);
+        var before = Groups[index];
         if (Vector2.DistanceSquared(area.Min, before.Min) + Vector2.DistanceSquared(area.Max, before.Max) < SmallChange * SmallChange)
             return false;
-        Counters[index] = area;
+        Groups[index] = area;
         return true;
     }
 
     /// <summary>Extends an area that is near an edge of the window far beyond this edge, so that signs are moved towards the centre instead.</summary>
     RectF ExtendBeyondEdges(RectF area)
     {
-        // These distances leave no space for a sign in between. At the upper edge, the row of counters is in between.
+        // Between an edge and an area that is nearer than this, there is too little space for a sign. At the top, the row of counters takes half of it.
         const float Near = 60, NearTop = 230, Far = 2000;
         var window = rect.Local;
         float left = area.X < window.X + Near ? Far : 0, right = area.Right > window.Right - Near ? Far : 0;

@@ -31,7 +31,7 @@ sealed class SignLayout : UIComponent, ILateUpdate
     {
         if (WorldController.Instance is not { } world)
             return;
-        bool hasHudChanged = Hud.UpdateCounters();
+        bool hasHudChanged = Hud.UpdateGroups();
         bool haveSignsChanged = UpdateSigns(world);
         if (!hasHudChanged && !haveSignsChanged)
             return;
@@ -109,7 +109,7 @@ sealed class SignLayout : UIComponent, ILateUpdate
             Separate(ref signs[one], ref signs[other]);
         foreach (ref var sign in signs)
         {
-            foreach (var counter in Hud.Counters)
+            foreach (var counter in Hud.Groups)
                 LeaveCounter(ref sign, counter);
             // In front of a high building, a sign may move down as far as the door.
             float lowest = -MathF.Max(sign.Reach.Y, sign.Height + sign.Box.Height / 2);
@@ -121,7 +121,7 @@ sealed class SignLayout : UIComponent, ILateUpdate
     {
         var area = sign.Area.Grow(-Gap);
         // Crowded signs can be pushed into the row of counters at the top. They are hidden if their centre is there.
-        if (!sign.Anchor.StaysInSight && Hud.Counters is [var top, ..] && OnLand(top).Contains(area.Center))
+        if (!sign.Anchor.StaysInSight && Hud.Groups is [var top, ..] && OnLand(top).Contains(area.Center))
             return true;
         foreach (var button in Hud.Buttons)
             if (OnLand(button).Overlaps(area))
