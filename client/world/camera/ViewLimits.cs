@@ -4,13 +4,13 @@ namespace Corvane.World;
 /// <remarks>Areas and positions are in cells, which are as wide as a world unit. Sizes are half the height of the view, in world units.</remarks>
 /// <param name="MoveArea">The area in which the scene allows the focus.</param>
 /// <param name="Land">The land that the view may show.</param>
-/// <param name="Sizes">The smallest and the largest size.</param>
-readonly record struct ViewLimits(RectF MoveArea, RectF Land, WorldCameraSettings Sizes)
+/// <param name="CameraSettings">The smallest and the largest size.</param>
+readonly record struct ViewLimits(RectF MoveArea, RectF Land, WorldCameraSettings CameraSettings)
 {
     /// <summary>How far a drag can pull the focus out of the area in which it may rest, and how far two fingers can exceed the limits of the size.</summary>
     const float ElasticArea = 3, SizeElasticArea = .5f;
 
-    public float ClampSize(float size) => Math.Clamp(size, Sizes.minSize, MathF.Max(Sizes.minSize, Sizes.maxSize));
+    public float ClampSize(float size) => Math.Clamp(size, CameraSettings.minSize, MathF.Max(CameraSettings.minSize, CameraSettings.maxSize));
 
     public Vector2 ClampPosition(Vector2 focus, float size)
     {
@@ -19,7 +19,7 @@ readonly record struct ViewLimits(RectF MoveArea, RectF Land, WorldCameraSetting
     }
 
     /// <summary>Returns the size after two fingers have changed it. Beyond its limits, it changes more and more slowly.</summary>
-    public float DragSize(float size, float change) => Drag(size, change, Sizes.minSize, Sizes.maxSize, SizeElasticArea);
+    public float DragSize(float size, float change) => Drag(size, change, CameraSettings.minSize, CameraSettings.maxSize, SizeElasticArea);
 
     /// <summary>Returns the focus after a drag. Beyond its limits, it moves more and more slowly.</summary>
     public Vector2 DragFocus(Vector2 focus, Vector2 change, float size)
@@ -37,7 +37,7 @@ readonly record struct ViewLimits(RectF MoveArea, RectF Land, WorldCameraSetting
             return false;
         if (!Step(ref focus.Y, ref velocity.Y, area.Y, area.Top, ElasticArea))
             return false;
-        return Step(ref size, ref sizeVelocity, Sizes.minSize, Sizes.maxSize, SizeElasticArea);
+        return Step(ref size, ref sizeVelocity, CameraSettings.minSize, CameraSettings.maxSize, SizeElasticArea);
     }
 
     static float Drag(float value, float change, float low, float high, float elasticArea) =>

@@ -58,7 +58,7 @@ public sealed partial class WorldCameraController
     {
         StopControl();
         _limits = new(scene.viewArea, scene.VisibleArea, scene.cameraSettings);
-        _camera.Size = _limits.Sizes.startSize;
+        _camera.Size = _limits.CameraSettings.startSize;
         UpdateCamera(ClampPosition(Focus));
     }
 
