@@ -31,5 +31,7 @@ public sealed record Tone(Color Face, Color Light, Color Lip, Color Ink)
 
     public Tone Pressed => this with { Face = Color.Lerp(Face, Lip, .18f), Light = Face };
 
-    static Tone Of(int face, int light, int lip, int ink) => new(Color.Hex(face), Color.Hex(light), Color.Hex(lip), Color.Hex(ink));
+    /// <summary>Creates a tone from colours such as 0x69B23E.</summary>
+    /// <param name="ink">Can be left out if there is no text on the element.</param>
+    public static Tone Of(int face, int light, int lip, int ink = 0) => new(Color.Hex(face), Color.Hex(light), Color.Hex(lip), Color.Hex(ink));
 }

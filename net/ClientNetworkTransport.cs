@@ -1,29 +1,40 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Net.WebSockets;
 
 namespace Corvane;
 
 /// <summary>The connection to a remote server, over a web socket. It can be opened several times, one after another.</summary>
-/// <remarks>
-/// <para>The other parts of this class describe what a server announces before a client connects: its stands, packages and maintenance.</para>
-/// <para>If the connection is lost, the exception has no inner one: the client would mistake some of them for problems with the player's files.</para>
-/// </remarks>
+/// <remarks>The other parts of this class describe what a server announces before a client connects: its stands, packages and maintenance.</remarks>
 /// <typeparam name="TProperties">The type of the properties that a server announces for each package. Only the announcement uses it.</typeparam>
-public sealed partial class ClientNetworkTransport<TProperties>(string serverUrl, string? statisticsUrl, string slPackageId, bool useFallbackUnsecured = false)
-    : ITransportProtocol where TProperties : class
+public sealed partial class ClientNetworkTransport<TProperties> : ITransportProtocol where TProperties : class
 {
     /// <summary>The bytes that are sent for a message that is null.</summary>
     static readonly byte[] EmptyMessage = new byte[4];
 
+    readonly bool _useFallbackUnsecured;
+
     /// <summary>The current web socket. Null until <see cref="Connect"/> is called.</summary>
     IClientTransport? _transport;
 
-    public string serverUrl { get; private set; } = serverUrl;
-    public string? statisticsUrl { get; private set; } = statisticsUrl;
+    /// <inheritdoc cref="InitUrls"/>
+    /// <param name="useFallbackUnsecured">Whether to try an unencrypted connection if the encrypted one fails. See <see cref="WebSocketTransport"/>.</param>
+    public ClientNetworkTransport(string serverUrl, string? statisticsUrl, string slPackageId, bool useFallbackUnsecured = false)
+    {
+        InitUrls(serverUrl, statisticsUrl, slPackageId);
+        _useFallbackUnsecured = useFallbackUnsecured;
+    }
+
+    public string serverUrl { get; private set; }
+    public string? statisticsUrl { get; private set; }
     public string? statisticsUrlAuthToken => null;
-    public string slPackageId { get; private set; } = slPackageId;
+    public string slPackageId { get; private set; }
     public bool connected => _transport is { State: ETransportState.Open };
 
-    /// <summary>Replaces the server's addresses and the id of its shared-logic package. They apply from the next call of <see cref="Connect"/>.</summary>
+    /// <summary>Sets the server's addresses. They apply from the next call of <see cref="Connect"/>.</summary>
+    /// <param name="serverUrl">The address for messages.</param>
+    /// <param name="statisticsUrl">The address for analytics events, or null if the server takes none.</param>
+    /// <param name="slPackageId">The id of the server's shared-logic package.</param>
+    [MemberNotNull(nameof(serverUrl), nameof(slPackageId))]
     public void InitUrls(string serverUrl, string? statisticsUrl, string slPackageId)
     {
         this.serverUrl = serverUrl;
@@ -34,41 +45,37 @@ public sealed partial class ClientNetworkTransport<TProperties>(string serverUrl
     public Task Connect()
     {
         _transport?.Shutdown();
-        _transport = ClientTransportFactory.CreateTransport(ETransportProtocol.WebSocket, serverUrl, useFallbackUnsecured);
+        _transport = ClientTransportFactory.CreateTransport(ETransportProtocol.WebSocket, serverUrl, _useFallbackUnsecured);
         return _transport.Connect(CancellationToken.None);
     }
 
-    public async Task Send(SharedMessage? message)
-    {
-        var transport = Opened;
-        try
-        {
-            await transport.Send(Write(message), CancellationToken.None).ConfigureAwait(false);
-        }
-        catch (WebSocketException)
-        {
-            throw new UnexpectedDisconnectException();
-        }
-    }
+    public Task Send(SharedMessage? message) => Run(transport => transport.Send(Write(message), CancellationToken.None));
 
     /// <summary>Waits for the next message. Returns null if the server has sent a frame without one.</summary>
     public async Task<SharedMessage?> Receive()
     {
-        var transport = Opened;
-        try
-        {
-            using var frame = await transport.Receive(CancellationToken.None).ConfigureAwait(false);
-            return Helpers.DeserializeSharedMessage(new MemoryStream(frame.Data!));
-        }
-        catch (WebSocketException)
-        {
-            throw new UnexpectedDisconnectException();
-        }
+        using var frame = new MemoryStream();
+        await Run(transport => transport.Receive(frame, CancellationToken.None)).ConfigureAwait(false);
+        return Helpers.DeserializeSharedMessage(frame);
     }
 
     public Task Close() => _transport?.Disconnect(CancellationToken.None) ?? Task.CompletedTask;
 
-    IClientTransport Opened => _transport ?? throw new InvalidOperationException("The connection was never opened");
+    /// <summary>Sends or receives something over the current web socket.</summary>
+    /// <exception cref="UnexpectedDisconnectException">The connection is lost.</exception>
+    async Task Run(Func<IClientTransport, Task> operation)
+    {
+        var transport = _transport ?? throw new InvalidOperationException("The connection was never opened");
+        try
+        {
+            await operation(transport).ConfigureAwait(false);
+        }
+        catch (WebSocketException)
+        {
+            // Leaves out the cause. It can contain an IOException, which the client would report as a problem with the player's disk.
+            throw new UnexpectedDisconnectException();
+        }
+    }
 
     static byte[] Write(SharedMessage? message)
     {

@@ -7,8 +7,8 @@ public sealed class Crate : UIComponent
     readonly Button _button = new();
     readonly Image _good;
     readonly ShapeImage _ring = new PlateShape(Tone.Leaf.Light.Fade(.45f), 26) { Line = (Tone.Leaf.Face, 7) }.Drawn();
-    readonly ShapeImage _back = new CrateShape(CrateShape.Layer.Back).Drawn();
-    readonly ShapeImage _lid = new CrateShape(CrateShape.Layer.Lid).Drawn();
+    readonly ShapeImage _back = new CrateBackShape().Drawn();
+    readonly ShapeImage _lid = new CrateLidShape().Drawn();
     readonly ShapeImage _label = new PlateShape(Palette.White, 32) { Line = (Palette.Biscuit, 3) }.Drawn();
     readonly CountPill _count;
     readonly UIComponent _check = Badge.Check(20);
@@ -32,7 +32,7 @@ public sealed class Crate : UIComponent
             _ring.In(Anchor.Fill, new(-10, -16, -10, -10)),
             _back.Sized(height: height * .2f).In(Anchor.FillBottom, new(0, 0, 0, front - 2)),
             _good.On(Anchor.Bottom, y: height * .78f),
-            new CrateShape(CrateShape.Layer.Front).Drawn().Sized(height: front).In(Anchor.FillBottom),
+            new CrateFrontShape().Drawn().Sized(height: front).In(Anchor.FillBottom),
             _lid.Sized(height: 30).In(Anchor.FillBottom, new(-5, 0, -5, front - 8)),
             _label.Sized(64, 64).On(Anchor.Bottom, y: front * .54f),
             _count.On(Anchor.Bottom, y: front * .5f),

@@ -60,12 +60,12 @@ public sealed class GoalTruck : UIComponent
         for (int i = 0; i < goals.Length; i++)
         {
             bool isUpper = goals.Length > 2 && i < columns;
-            float shelf = isUpper ? TruckShape.UpperShelf : TruckShape.LowerShelf;
+            float shelf = isUpper ? TruckHold.UpperShelf : TruckHold.LowerShelf;
             // The left edge of the crate, from the middle of the shelf. A single crate stands in the middle.
             int column = i % columns;
             float left = goals.Length == 1 ? -width / 2 : column * (width + gap) - shelfWidth / 2;
             crates[i] = new(goals[i], width);
-            this.Add(crates[i].At(TruckShape.Hold.Center.X + left, shelf + overlap - crates[i].Rect.Size.Y));
+            this.Add(crates[i].At(TruckHold.Area.MidX + left, shelf + overlap - crates[i].Rect.Size.Y));
         }
         return crates;
     }

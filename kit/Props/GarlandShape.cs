@@ -25,7 +25,7 @@ public sealed record GarlandShape(float Value) : FittedShape(200, 30)
             float at = (i + .5f) / count, x = Size.X * at, y = 4 * Size.Y * at * (1 - at) + 10;
             bool isLit = (i + .5f) / count < Value;
             if (isLit)
-                LampShape.Glow(canvas, new(x, y), 22, .8f);
+                canvas.DrawGlow(new(x, y), 22, .8f);
             canvas.Fill(SKRect.Create(x - 3, y - 10, 6, 6), 1, Color.Hex(0x2A3F46));
             canvas.Fill(SKRect.Create(x - 7, y - 6, 14, 16), 7, isLit ? Color.Hex(0xFFF0A8) : Color.Hex(0x6E77B4));
         }

@@ -13,7 +13,7 @@ public sealed record PaperLanternShape(Color Color, bool IsLit) : FittedShape(20
         var paper = IsLit ? Color : Color.Lerp(Color, Color.Hex(0x4A5394), .66f);
         canvas.Fill(SKRect.Create(middle.X - 2.5f, -280, 5, 290), 0, Color.Hex(0x2A3F46));
         if (IsLit)
-            LampShape.Glow(canvas, middle, Size.X * .86f, .8f);
+            canvas.DrawGlow(middle, Size.X * .86f, .8f);
         canvas.Fill(SKRect.Create(middle.X - 3, Size.Y - 8, 6, 44), 0, wood);
         canvas.Fill(SKRect.Create(middle.X - 9, Size.Y + 16, 18, 40), 6, paper);
 

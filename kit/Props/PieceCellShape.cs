@@ -30,7 +30,7 @@ public sealed record PieceCellShape(PieceShape Around) : DrawnShape
                 text[i] = i % 4 == 3 ? '/' : at.isPart(at.x + i % 4 - 1, at.y + i / 4 - 1) ? '#' : '.';
         });
         // Limits the number of different patterns, because the picture of each shape is kept in memory.
-        return new(PieceShape.Of(stuff, cells, cell) with { Origin = (x % Kinds, y % Kinds) });
+        return new(new PieceShape(stuff, cells, cell) { Origin = (x % Kinds, y % Kinds) });
     }
 
     public override void Draw(SKCanvas canvas)

@@ -1,70 +1,59 @@
 namespace Corvane.Kit;
 
 /// <summary>The look of one material of a <see cref="PieceShape"/>: its colours, its measures in UI units, and its pattern.</summary>
-/// <param name="Tone">The usual colours.</param>
-sealed record PieceStyle(Tone Tone)
+sealed class PieceStyle
 {
     static readonly Dictionary<PieceShape.Material, PieceStyle> All = new()
     {
-        [PieceShape.Material.Plain] = new(new Tone(Color.Hex(0x3FA79B), Color.Hex(0x7FD3C8), Color.Hex(0x2A756D), Color.Hex(0x1D564F))),
-        [PieceShape.Material.Metal] = new(new Tone(Color.Hex(0x5FA9DD), Color.Hex(0xA3D5F5), Color.Hex(0x2F74AC), Tone.Sky.Ink))
+        [PieceShape.Material.Plain] = new(face: 0x3FA79B, light: 0x7FD3C8, lip: 0x2A756D),
+        [PieceShape.Material.Metal] = new(face: 0x5FA9DD, light: 0xA3D5F5, lip: 0x2F74AC) { Pattern = painter => painter.DrawRivets() },
+        [PieceShape.Material.Paper] = new(face: 0xFFF6E3, light: 0xFFFDF7, lip: 0xD3B58A) { Pattern = painter => painter.DrawLines() },
+        [PieceShape.Material.Compost] = new(face: 0x3F8F45, light: 0x74BF70, lip: 0x2A6431) { Pattern = painter => painter.DrawLeaves() },
+        [PieceShape.Material.Glass] = new(face: 0xF48C84, light: 0xFFC0B8, lip: 0xC2524C) { Pattern = painter => painter.DrawReflections() },
+        [PieceShape.Material.Cloth] = new(face: 0xF5B134, light: 0xFFD777, lip: 0xC87F1E) { HasSeam = true },
+        // The lip of grass is the earth below it.
+        [PieceShape.Material.Grass] = new(face: 0x86C63F, light: 0xB4E36A, lip: 0xA06C3F)
         {
-            Pattern = cell => cell.DrawRivets()
-        },
-        [PieceShape.Material.Paper] = new(new Tone(Color.Hex(0xFFF6E3), Palette.White, Color.Hex(0xD3B58A), Palette.Cocoa))
-        {
-            Pattern = cell => cell.DrawLines()
-        },
-        [PieceShape.Material.Compost] = new(new Tone(Color.Hex(0x3F8F45), Color.Hex(0x74BF70), Color.Hex(0x2A6431), Color.Hex(0x1D4A24)))
-        {
-            Pattern = cell => cell.DrawLeaves()
-        },
-        [PieceShape.Material.Glass] = new(new Tone(Color.Hex(0xF48C84), Color.Hex(0xFFC0B8), Color.Hex(0xC2524C), Tone.Berry.Ink))
-        {
-            Pattern = cell => cell.DrawReflections()
-        },
-        [PieceShape.Material.Cloth] = new(new Tone(Color.Hex(0xF5B134), Color.Hex(0xFFD777), Color.Hex(0xC87F1E), Tone.Honey.Ink))
-        {
-            HasSeam = true
-        },
-        [PieceShape.Material.Grass] = new(new Tone(Color.Hex(0x86C63F), Color.Hex(0xB4E36A), Color.Hex(0xA06C3F), Tone.Leaf.Ink))
-        {
-            Lip = 15,
+            LipHeight = 15,
             Gap = 2,
             Radius = 24,
             LightEdge = 7,
             Shadow = (12, 8, .6f),
-            Pattern = cell => cell.DrawGrass()
+            Pattern = painter => painter.DrawGrass()
         },
-        // Earth lies lower than what is around it. So it has no lip and no shadow of its own, and its upper edge is dark instead of light.
-        // The colour of the lip is that of the stones.
-        [PieceShape.Material.Earth] = new(new Tone(Color.Hex(0x8F5D38), Color.Hex(0x63401F), Color.Hex(0xB07C4F), Palette.Cocoa))
+        // Earth is a hole, not a block. So its upper edge is dark instead of light, and it has no shadow and no lip. The colour of the lip is for its stones.
+        [PieceShape.Material.Earth] = new(face: 0x8F5D38, light: 0x63401F, lip: 0xB07C4F)
         {
-            Lip = 0,
+            LipHeight = 0,
             Shadow = null,
-            Pattern = cell => cell.DrawStones()
+            Pattern = painter => painter.DrawStones()
         },
     };
 
-    /// <inheritdoc cref="PieceShape.Lip"/>
-    public float Lip { get; init; } = 9;
+    PieceStyle(int face, int light, int lip) => Tone = Tone.Of(face, light, lip);
+
+    public Tone Tone { get; }
+
+    /// <inheritdoc cref="PieceShape.LipHeight"/>
+    public float LipHeight { get; private init; } = 9;
 
     /// <inheritdoc cref="PieceShape.Gap"/>
-    public float Gap { get; init; } = 3;
+    public float Gap { get; private init; } = 3;
 
-    public float Radius { get; init; } = 22;
+    /// <inheritdoc cref="PieceShape.Radius"/>
+    public float Radius { get; private init; } = 22;
 
     /// <summary>The height of the light strip along the upper edge of the block.</summary>
-    public float LightEdge { get; init; } = 5;
+    public float LightEdge { get; private init; } = 5;
 
     /// <summary>How far the shadow lies below the block, how soft it is, and its opacity. Null for no shadow.</summary>
-    public (float Drop, float Blur, float Strength)? Shadow { get; init; } = (5, 4, .35f);
+    public (float Drop, float Blur, float Strength)? Shadow { get; private init; } = (5, 4, .35f);
 
-    /// <summary>Draws the pattern of a single cell, or null.</summary>
-    public Action<PieceCell>? Pattern { get; init; }
+    /// <summary>Draws the pattern on a single cell. Null for no pattern.</summary>
+    public Action<PatternPainter>? Pattern { get; private init; }
 
     /// <summary>Whether a dashed seam runs along the edge of the whole block.</summary>
-    public bool HasSeam { get; init; }
+    public bool HasSeam { get; private init; }
 
     public static PieceStyle Of(PieceShape.Material stuff) => All[stuff];
 }

@@ -67,7 +67,7 @@ public sealed record PieceTileShape(PieceShape.Material Stuff, PieceTileShape.Si
     /// <remarks>The neighbours are needed because they decide where the block has edges and rounded corners.</remarks>
     public override void Draw(SKCanvas canvas)
     {
-        var block = PieceShape.Of(Stuff, $"{RowText(-1)}/{RowText(0)}/{RowText(1)}", Cell);
+        var block = new PieceShape(Stuff, $"{RowText(-1)}/{RowText(0)}/{RowText(1)}", Cell);
         if (IsLit)
             block = block with { Tone = block.Tone.Hovered, Rim = Palette.White };
         canvas.Save();

@@ -28,7 +28,6 @@ public sealed record BlockShape(Tone Tone, float Radius, float Lip, float Edge =
             canvas.Shadow(new SKRect(2, 6, Size.X - 2, Size.Y), Radius, 5, 6, .27f);
         if (Ring is { } ring)
             canvas.Fill(whole.Shrink(-RingWidth), Radius + RingWidth, ring);
-        canvas.Fill(whole, Radius, Tone.Lip);
-        canvas.Face(new SKRect(0, 0, Size.X, Size.Y - Lip), Radius, Tone.Face, Tone.Light, Edge);
+        canvas.Block(whole, Radius, Tone, Lip, Edge);
     }
 }

@@ -17,6 +17,13 @@ static class Brush
         canvas.DrawPath(path, paint);
     }
 
+    /// <summary>Fills a circle.</summary>
+    public static void Dot(this SKCanvas canvas, float x, float y, float radius, Color color)
+    {
+        using var paint = Paint(color);
+        canvas.DrawCircle(x, y, radius, paint);
+    }
+
     /// <summary>Draws a line along the inner side of a rounded rectangle's edge.</summary>
     public static void Line(this SKCanvas canvas, SKRect rect, float radius, Color color, float width, SKPathEffect? dash = null)
     {
@@ -39,6 +46,16 @@ static class Brush
         canvas.Translate(0, drop);
         canvas.DrawPath(path, paint);
         canvas.Restore();
+    }
+
+    /// <summary>Draws a toy block: a face with a light upper edge, and the darker lip below it.</summary>
+    /// <param name="rect">The whole block, including its lip.</param>
+    /// <param name="lip">The height of the lip.</param>
+    /// <param name="edge">The height of the light edge.</param>
+    public static void Block(this SKCanvas canvas, SKRect rect, float radius, Tone tone, float lip, float edge)
+    {
+        canvas.Fill(rect, radius, tone.Lip);
+        canvas.Face(rect with { Bottom = rect.Bottom - lip }, radius, tone.Face, tone.Light, edge);
     }
 
     /// <summary>Draws the face of a toy block. Its upper edge has the light colour.</summary>

@@ -9,20 +9,17 @@ public sealed class Popup : WoodPanel, IWindow
     readonly WindowMotion _motion = new();
     readonly RoundButton _close;
 
-    /// <param name="height">The height in UI units. Without it, the children of <see cref="WoodPanel.Content"/> form a column, which determines it.</param>
-    public Popup(string title, float width, float height = float.NaN) : base(48)
+    /// <param name="height">The height in UI units. If null, the children of <see cref="WoodPanel.Content"/> form a column, which determines it.</param>
+    public Popup(string title, float width, float? height = null) : base(radius: 48)
     {
-        Board = new TitleBoard(title, 48, 380) { LongestText = width - 2 * TitleMargin };
+        Board = new TitleBoard(title, size: 48, minWidth: 380) { LongestText = width - 2 * TitleMargin };
         _close = RoundButton.Close(() => Closing?.Invoke());
         _close.Object.Active = false;
-        Rect.Size = new(width, height);
+        Rect.Size = new(width, height ?? float.NaN);
         With = [_motion];
         Children = [Board.On(Anchor.Top, y: -2), _close.On(Anchor.TopRight, 20, 16)];
-        if (!float.IsNaN(height))
-            return;
-        Board.Rect.IgnoresLayout = _close.Rect.IgnoresLayout = true;
-        With = [new Column { Stretches = true, Padding = Content.Rect.Margins }];
-        Content.Object.Add(new Column { Stretches = true });
+        if (height == null)
+            FitContent();
     }
 
     public TitleBoard Board { get; }
@@ -41,4 +38,15 @@ public sealed class Popup : WoodPanel, IWindow
     public Tween Open() => _motion.Open();
 
     public Tween Close() => _motion.Close();
+
+    /// <summary>Makes the popup as high as its content.</summary>
+    void FitContent()
+    {
+        // The title and the close button lie on the frame, so they need no space of their own.
+        Board.Rect.IgnoresLayout = true;
+        _close.Rect.IgnoresLayout = true;
+        // The outer column gives the popup the height of its paper, and the inner one gives the paper the height of its children.
+        Object.Add(new Column { Stretches = true, Padding = Content.Rect.Margins });
+        Content.Object.Add(new Column { Stretches = true });
+    }
 }

@@ -113,7 +113,7 @@ public sealed class GoldDiggerFieldView : UIComponent
     void DrawEarth()
     {
         var rows = Enumerable.Range(0, Rows).Select(row => string.Concat(Enumerable.Range(0, Columns).Select(x => HasCell(x, RowFromTop(row)) ? '#' : '.')));
-        var earth = PieceShape.Of(PieceShape.Material.Earth, string.Join('/', rows), Side);
+        var earth = new PieceShape(PieceShape.Material.Earth, string.Join('/', rows), Side);
         // The earth extends a little beyond the grass, but the main reward doesn't.
         _earth.Shape = earth with { Gap = -6, Radius = 34 };
         _outline.Shape = earth with { Gap = 5 };

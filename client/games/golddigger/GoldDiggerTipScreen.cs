@@ -36,8 +36,8 @@ public sealed class GoldDiggerTipScreen : PopupScreen, IScreenSetup
     {
         Children =
         [
-            (PieceShape.Of(PieceShape.Material.Earth, "####", 80) with { Gap = -4 }).Drawn(),
-            PieceShape.Of(PieceShape.Material.Grass, "#..#", 80).Drawn(),
+            new PieceShape(PieceShape.Material.Earth, "####", 80) { Gap = -4 }.Drawn(),
+            new PieceShape(PieceShape.Material.Grass, "#..#", 80).Drawn(),
             Icons.Image("rustyKey", 92).On(Anchor.Center, -40),
             Icons.Image("shovel", 130).On(Anchor.Center, 66, 32)
         ]

@@ -36,7 +36,7 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
     {
         // Ten rows with 24 cells each are enough for very wide and very high windows.
         string cells = string.Join('/', Enumerable.Repeat(new string('#', 24), 10));
-        var earth = PieceShape.Of(PieceShape.Material.Earth, cells, cell: 120) with { Gap = 0, Radius = 4 };
+        var earth = new PieceShape(PieceShape.Material.Earth, cells, Cell: 120) { Gap = 0, Radius = 4 };
         _sheet.Add(
             _places.In(Anchor.FillTop),
             _town.In(Anchor.Fill),

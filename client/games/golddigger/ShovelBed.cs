@@ -49,7 +49,7 @@ sealed class ShovelBed : UIComponent
         const float edge = 14, usualCell = 46;
         int cells = (int)((width - 2 * edge) / usualCell);
         float cell = (width - 2 * edge) / cells;
-        var earth = PieceShape.Of(PieceShape.Material.Earth, new string('#', cells), cell) with { Gap = 0, Radius = 14 };
+        var earth = new PieceShape(PieceShape.Material.Earth, new string('#', cells), cell) { Gap = 0, Radius = 14 };
         return
         [
             earth.Drawn().In(Anchor.Top, new(0, GrassTop + 34, 0, 0)),

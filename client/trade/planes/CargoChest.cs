@@ -12,7 +12,7 @@ sealed class CargoChest : UIComponent
     readonly SimpleList<HydroAwardStackView, Hydroplanes.AwardStack> _awardsList;
 
     /// <summary>The lid of the chest.</summary>
-    readonly ShapeImage _boxUp = new CrateShape(CrateShape.Layer.Lid).Drawn();
+    readonly ShapeImage _boxUp = new CrateLidShape().Drawn();
 
     public CargoChest()
     {
@@ -25,11 +25,11 @@ sealed class CargoChest : UIComponent
         Children =
         [
             rays.Around(Width / 2, top - 80),
-            new CrateShape(CrateShape.Layer.Back).Drawn().At(0, top - 96, Width, 98),
-            new CrateShape(CrateShape.Layer.Straw).Drawn().At(30, top - 76, Width - 60, 84),
+            new CrateBackShape().Drawn().At(0, top - 96, Width, 98),
+            new StrawShape().Drawn().At(30, top - 76, Width - 60, 84),
             _goods.In(Anchor.Fill),
-            new CrateShape(CrateShape.Layer.Straw).Drawn().At(14, top - 40, Width - 28, 56),
-            new CrateShape(CrateShape.Layer.Front).Drawn().At(0, top, Width, 250),
+            new StrawShape().Drawn().At(14, top - 40, Width - 28, 56),
+            new CrateFrontShape().Drawn().At(0, top, Width, 250),
             _boxUp.At((Width - LidWidth) / 2, top - 104, LidWidth, 134),
             _awardsList.container.In(Anchor.Fill)
         ];

@@ -33,7 +33,7 @@ sealed class RakePicture : UIComponent
     /// <param name="cells">The shape of the block: "#" for a tile, "." for a gap, "/" between rows.</param>
     static void AddPiece(Panel board, PieceShape.Material stuff, string icon, string cells, int column, int row)
     {
-        var piece = PieceShape.Of(stuff, cells, Side);
+        var piece = new PieceShape(stuff, cells, Side);
         var picture = piece.Drawn().At(column * Side, row * Side, piece.Size.X, piece.Size.Y);
         // The icons are a little above the middle, because the lower edge of a tile takes up some room.
         foreach (var centre in piece.GetCentres())

@@ -73,7 +73,7 @@ public sealed class BlastDailyTipScreen : PopupScreen, IScreenSetup
         Children = [Gap().On(Anchor.Center, 20, -38), Gap().On(Anchor.Center, 20, 22), Icons.Image("time", 112).On(Anchor.Center, -70, 14)]
     };
 
-    static ShapeImage Crate() => new CrateShape(CrateShape.Layer.Front).Drawn().Sized(170, 62);
+    static ShapeImage Crate() => new CrateFrontShape().Drawn().Sized(170, 62);
 
     static ShapeImage Gap() => (new PlateShape(Palette.Butter, 12) { Line = (Palette.Crust, 4), IsDashed = true }).Drawn().Sized(170, 54);
 }

@@ -41,7 +41,7 @@ public sealed partial class BlastDailyView
             return crate.Animate(Fall, 0, .3f, y => crate.Rect.Shift = new(0, y), Ease.OutBounce).InRealTime().Ended;
         }
 
-        ShapeImage NewCrate(int number) => new CrateShape(CrateShape.Layer.Front).Drawn()
+        ShapeImage NewCrate(int number) => new CrateFrontShape().Drawn()
             .At(Left + Shifts[(number - 1) % Shifts.Length], GetTop(number), CrateWidth, _crateHeight);
 
         ShapeImage NewGap(int number) => (new PlateShape(Palette.Butter, 14) { Line = (Palette.Crust, 4), IsDashed = true }).Drawn()

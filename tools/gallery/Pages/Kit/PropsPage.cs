@@ -44,8 +44,8 @@ public sealed class PropsPage : Page
             Show(new SkyShape(), 440, 300)));
         Add("Others",
             Line(
-                Show(PieceShape.Of(PieceShape.Material.Metal, "##/#.", 90)),
-                Show(PieceShape.Of(PieceShape.Material.Grass, "##/.#", 90)),
+                Show(new PieceShape(PieceShape.Material.Metal, "##/#.", 90)),
+                Show(new PieceShape(PieceShape.Material.Grass, "##/.#", 90)),
                 Show(new SoapShape(50)),
                 Show(new RingShape(Tone.Sky, .7f, 50)),
                 Show(new RopeShape(), 14, 150),
