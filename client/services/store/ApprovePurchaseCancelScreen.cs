@@ -72,6 +72,6 @@ public sealed class ApprovePurchaseCancelScreen : PopupScreen, IScreenSetup
         CloseWithResult(true);
     }
 
-    /// <summary>Moves the product from below the shelf (0) to its place (1). On the way, it rises a little higher than that.</summary>
+    /// <summary>Moves the product from below the shelf (0) to its place (1), and most of the way in the first half of the time.</summary>
     void Lift(float progress) => _product.Rect.Shift = new(0, (ProductY - PlaceY) * progress + 60 * MathF.Sin(progress * MathF.PI));
 }

@@ -23,7 +23,7 @@ static class PurchaseScreens
         {
             // The purchase unlocks the screens when it ends. After a payment, that is when the server has checked it.
             purchase.Screens = ScreenController.LockScreen();
-            // The time doesn't count while a message box is open, because the player may be about to confirm the payment there.
+            // Continues to wait while a message box is open, because the player may be about to confirm the payment there.
             do
                 await StoreTimeout;
             while (MobileNative.IsAsking);

@@ -31,7 +31,7 @@ sealed class LevelUpGift : UIComponent
         _held = new FakeStack(stacks).Fly();
         Object.Active = !IsEmpty;
         _wrapping.Object.Active = true;
-        // At most four large items fit into the gift, side by side. Small ones form two rows.
+        // At most four large items fit into the gift, side by side. Small ones form up to two rows.
         bool isSmall = isNarrow || stacks.Length > 4;
         var (cell, iconSize, margin) = isSmall ? (new Vector2(98, 104), 72, 10) : (new(122, 150), 104, 26);
         // The closed chest needs the width of one large item or of two small ones.

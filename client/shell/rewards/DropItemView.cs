@@ -82,7 +82,7 @@ public sealed class DropItemView : ItemStackView, ILateUpdate
         return ScreenMove(to, left * height, DropSystem.Duration);
     }
 
-    /// <summary>Moves the icon up. In the second half of the time, it fades out.</summary>
+    /// <summary>Moves the icon up. In the second half of the distance, it fades out.</summary>
     public Task Flyout(float distance, float duration) => Move(duration, progress =>
     {
         Rect.Shift = new(0, distance * progress);

@@ -49,7 +49,7 @@ public sealed partial class Scenario
             return null;
         }
         _objects.Add(made);
-        // Each step runs only once. If two steps use the same name, this fails, because the scenario's data are wrong.
+        // Each step runs only once. If an earlier one still uses the name, this fails, because the scenario's data are wrong.
         if (variable.IsSaved)
             _savedObjectsByName.Add(variable.name, made);
         return made;
