@@ -1,13 +1,10 @@
-using System.Runtime.InteropServices;
-
 namespace Engine;
 
 /// <summary>The settings with which the shader draws an item on a canvas: its depth, mask and opacity.</summary>
-[StructLayout(LayoutKind.Sequential)]
 readonly record struct CanvasSettings
 {
     /// <summary>The settings for drawing without a mask, at full opacity.</summary>
-    public static readonly CanvasSettings Open = new() { MaskArea = new(-1e9f, -1e9f, 1e9f, 1e9f), Opacity = 1 };
+    public static readonly CanvasSettings Open = new() { MaskMin = new(-1e9f), MaskMax = new(1e9f), Opacity = 1 };
 
     /// <summary>The transformation from a pixel of the view to a point on the canvas. The shader needs it for the mask.</summary>
     public PixelToCanvas FromScreen { get; init; }
@@ -15,10 +12,13 @@ readonly record struct CanvasSettings
     /// <summary>The vector from which the shader computes the depth of each vertex. See <see cref="CanvasDepth.ForGraphics"/>.</summary>
     public Vector4 Depth { get; init; }
 
-    /// <summary>The rectangle outside of which nothing is visible: left, bottom, right and top, in canvas units.</summary>
-    public Vector4 MaskArea { get; init; }
+    /// <summary>The lower left corner of the mask's rectangle, in canvas units. Nothing is visible outside of this rectangle.</summary>
+    public Vector2 MaskMin { get; init; }
 
-    /// <summary>The width of the fading edge inside <see cref="MaskArea"/>, in canvas units.</summary>
+    /// <summary>The upper right corner of the mask's rectangle, in canvas units.</summary>
+    public Vector2 MaskMax { get; init; }
+
+    /// <summary>The width of the fading edge inside the mask's rectangle, in canvas units.</summary>
     public float MaskSoftness { get; init; }
 
     /// <summary>A texture as large as the view, whose opacity clips the item. Null if the mask is only a rectangle.</summary>
@@ -31,18 +31,19 @@ readonly record struct CanvasSettings
     /// <param name="nestedToWorld">The transformation from the nested canvas to the world.</param>
     public CanvasSettings ForNested(in Matrix4x4 toWorld, in Matrix4x4 nestedToWorld)
     {
-        if (MaskArea == Open.MaskArea || !Matrix4x4.Invert(nestedToWorld, out var toNested))
+        bool hasRectangle = MaskMin != Open.MaskMin || MaskMax != Open.MaskMax;
+        if (!hasRectangle || !Matrix4x4.Invert(nestedToWorld, out var toNested))
             return this;
         var between = toWorld * toNested;
-        var area = MaskArea;
         Vector2 min = new(float.PositiveInfinity), max = new(float.NegativeInfinity);
-        foreach (var corner in (ReadOnlySpan<Vector2>)[new(area.X, area.Y), new(area.Z, area.Y), new(area.X, area.W), new(area.Z, area.W)])
+        foreach (var corner in (ReadOnlySpan<Vector2>)[MaskMin, new(MaskMax.X, MaskMin.Y), new(MaskMin.X, MaskMax.Y), MaskMax])
         {
             var point = Vector3.Transform(new Vector3(corner, 0), between).AsVector2();
             min = Vector2.Min(min, point);
             max = Vector2.Max(max, point);
         }
+        // Canvases usually have the same scale in both directions, so the x axis is enough.
         float scale = new Vector3(between.M11, between.M12, between.M13).Length();
-        return this with { MaskArea = new(min, max.X, max.Y), MaskSoftness = MaskSoftness * scale };
+        return this with { MaskMin = min, MaskMax = max, MaskSoftness = MaskSoftness * scale };
     }
 }

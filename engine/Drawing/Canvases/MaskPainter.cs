@@ -24,11 +24,10 @@ sealed class MaskPainter(GpuDevice device, ShaderValues globals, TargetPool pool
         var outer = Use(content, vertices, mask.Outer, around, view);
         // The shape already has a soft edge. The rectangle is one unit larger, so that its own soft edge doesn't fade the shape as well.
         var area = hasShape ? mask.Area.Grow(1) : mask.Area;
-        var min = Vector2.Max(area.Min, new(outer.MaskArea.X, outer.MaskArea.Y));
-        var max = Vector2.Min(area.Max, new(outer.MaskArea.Z, outer.MaskArea.W));
         return outer with
         {
-            MaskArea = new(min, max.X, max.Y),
+            MaskMin = Vector2.Max(area.Min, outer.MaskMin),
+            MaskMax = Vector2.Min(area.Max, outer.MaskMax),
             MaskSoftness = mask.Softness,
             MaskShape = hasShape ? DrawShape(content, vertices, mask, outer, view) : outer.MaskShape,
         };

@@ -1,62 +1,66 @@
 namespace Engine;
 
-/// <summary>Draws models on canvases with antialiasing when the rest of the view has none.</summary>
-/// <remarks>Each model is drawn into its own texture, which is only as large as the model and so costs little.</remarks>
-sealed class ModelPainter(GpuDevice device, ShaderValues globals, TargetPool pool) : IDisposable
+/// <summary>Adds models on canvases to the draw calls of a view.</summary>
+/// <remarks>
+/// A model covers all items before it on the canvas. Only within the model, nearer parts cover farther ones. So it gets a part of the depth range that
+/// is in front of everything before it, which <see cref="CanvasDepth"/> calculates. Or it is drawn as a flat picture, which can have antialiasing.
+/// </remarks>
+sealed class ModelPainter(GpuDevice device, ShaderValues globals, TargetPool pool, DrawList list) : IDisposable
 {
-    /// <summary>The sizes of textures are rounded up to a multiple of this number of pixels, so that textures from the pool can be reused more often.</summary>
-    const int Step = 64;
+    /// <summary>What the renderers of the current model draw.</summary>
+    readonly DrawQueue _queue = new(globals);
+    readonly SmoothModelPainter _smooth = new(device, globals, pool);
 
-    static readonly Material Plain = new(Shader.Sprite) { Name = "Plain picture of a model" };
-
-    readonly DrawList _list = new(device, globals);
-    readonly List<RenderTarget> _borrowed = [];
-
-    /// <summary>Draws a model into a texture and adds that texture to the draws of the canvas.</summary>
-    /// <param name="queue">The queue that contains the model's items at its end. One unit of the queue's view must be one pixel.</param>
-    /// <param name="first">The index of the model's first item in the queue.</param>
-    /// <param name="bounds">The box around the model, in pixels.</param>
-    /// <param name="list">The list that gets the finished picture.</param>
-    /// <param name="settingsIndex">The index of the canvas settings for the picture, from <see cref="DrawList.AddCanvasSettings"/>.</param>
-    public void Draw(DrawQueue queue, int first, in Bounds bounds, DrawList list, int settingsIndex)
+    /// <summary>Adds a model.</summary>
+    /// <param name="model">The renderers of the model. They can also be a single one that belongs to no model.</param>
+    /// <param name="settings">The settings of the canvas, with the model's opacity.</param>
+    /// <param name="depth">The depth of the previous item. The method changes it to that of the model.</param>
+    /// <param name="view">The view that shows the canvas.</param>
+    /// <param name="isSmooth">Whether to draw the model as a picture with antialiasing. Only possible for canvases on the screen.</param>
+    public void Add(ReadOnlySpan<CanvasItem> model, in CanvasSettings settings, ref CanvasDepth depth, in View view, bool isSmooth)
     {
-        var view = queue.View.Size;
-        // The smooth edge needs one more pixel on each side.
-        var (left, width) = Cut(bounds.Min.X - 1, bounds.Max.X + 1, view.Width);
-        var (bottom, height) = Cut(bounds.Min.Y - 1, bounds.Max.Y + 1, view.Height);
-        if (width <= 0 || height <= 0)
+        if (settings.Opacity <= 0)
             return;
-        var picture = pool.Borrow(width, height, TargetFormat.Color);
-        _borrowed.Add(picture);
-        _list.Clear();
-        _list.Variant = list.Variant;
-        for (int i = first; i < queue.Count; i++)
-            _list.Add(queue[i], queue.FlatVertices(queue[i]));
-        picture.UseSmooth(device);
-        // Moves the view so that the part with the model fills the texture.
-        device.UseViewport(new(-left, -bottom, view.Width, view.Height));
-        device.Clear(Color.Clear, depth: true);
-        _list.Draw();
-
-        Span<CanvasVertex> corners = stackalloc CanvasVertex[6];
-        FlatShapes.Quad(corners, Matrix4x4.Identity, new(left, bottom, width, height), new(0, 0, 1, 1), uint.MaxValue);
-        list.Add(new() { Material = Plain, Texture = picture, Instance = new(Matrix4x4.Identity) }, corners, settingsIndex);
+        _queue.Begin(view);
+        var bounds = Bounds.Empty;
+        foreach (var part in model)
+            if (part.Renderer is { IsRunning: true } renderer)
+            {
+                renderer.Collect(_queue);
+                renderer.MarkSeen(App.Clock.Frame);
+                bounds = bounds.Join(renderer.WorldBounds);
+            }
+        if (_queue.Count == 0)
+            return;
+        if (isSmooth)
+            _smooth.Draw(_queue, bounds, list, list.AddCanvasSettings(settings with { Depth = depth.ForGraphics }));
+        else
+            AddInOwnSlice(settings, ref depth);
     }
 
-    /// <summary>Returns the textures with the drawn models to the pool. Call this after the view has been drawn.</summary>
+    /// <summary>Ends the view after it has been drawn, so that the memory for its models can be used again.</summary>
     public void Release()
     {
-        foreach (var picture in _borrowed)
-            picture.Dispose();
-        _borrowed.Clear();
+        _queue.Clear();
+        _smooth.Release();
     }
 
-    public void Dispose() => _list.Dispose();
+    public void Dispose() => _smooth.Dispose();
 
-    /// <summary>Clips a range of pixels to the view and rounds its length up to a multiple of <see cref="Step"/>.</summary>
-    static (int Start, int Length) Cut(float from, float to, int end)
+    /// <summary>Adds the model in the queue so that it is drawn directly into the view, in a depth slice of its own.</summary>
+    void AddInOwnSlice(in CanvasSettings settings, ref CanvasDepth depth)
     {
-        int start = (int)Math.Clamp(from, 0, end), length = (int)MathF.Ceiling(Math.Clamp(to, 0, end)) - start;
-        return (start, (length + Step - 1) / Step * Step);
+        // If the whole depth range is used up, the canvas begins again at the back. What is drawn already stays visible.
+        bool hasDepthLeft = depth.Next();
+        if (!hasDepthLeft)
+            list.ClearDepth();
+        int index = list.AddCanvasSettings(settings with { Depth = depth.ForRenderers });
+        // The back of a half-transparent model must not shine through its front, so the depths are drawn first.
+        if (settings.Opacity < 1)
+            for (int i = 0; i < _queue.Count; i++)
+                if (_queue[i].Mesh != null)
+                    list.Add(_queue[i] with { OnlyDepth = true }, [], index);
+        for (int i = 0; i < _queue.Count; i++)
+            list.Add(_queue[i], _queue.FlatVertices(_queue[i]), index);
     }
 }

@@ -23,10 +23,15 @@ sealed class DrawQueue(ShaderValues globals)
 
     public void Begin(in View view)
     {
-        // Without this, old items would keep assets in memory that nothing draws any more.
+        Clear();
+        _view = view;
+    }
+
+    /// <summary>Removes all items. Otherwise, they would keep assets in memory that nothing draws any more.</summary>
+    public void Clear()
+    {
         Array.Clear(_items, 0, Count);
         Count = _flatCount = 0;
-        _view = view;
     }
 
     /// <summary>Returns the indices of all items in the order in which they must be drawn. The result is valid until the next item is added.</summary>

@@ -33,8 +33,8 @@ sealed class FramePainter : IDisposable
         _viewValues = new(Device);
         _shadows = new(Device, globals, _viewValues);
         _masks = new(Device, globals, Pool);
-        _models = new(Device, globals, Pool);
-        _canvases = new(Device, _queue, _list, _masks, _models);
+        _models = new(Device, globals, Pool, _list);
+        _canvases = new(Device, _list, _masks, _models);
         Pictures = new(Device, graphics, _viewValues, Pool);
         _outlines = new(this, graphics);
         Window = new(this);
@@ -206,12 +206,11 @@ sealed class FramePainter : IDisposable
         SetView(view);
         _list.OnlyShader = onlyShader;
         _list.Variant = variant | _graphics.DetailVariant;
-        _canvases.SmoothsModels = smoothsModels;
         _list.Clear();
         foreach (int index in _queue.Sort())
         {
             if (_queue[index].Canvas is { } canvas)
-                _canvases.Add(canvas);
+                _canvases.Add(canvas, view, smoothsModels);
             else
                 _list.Add(_queue[index], _queue.FlatVertices(_queue[index]));
         }

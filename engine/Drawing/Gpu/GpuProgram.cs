@@ -89,7 +89,7 @@ sealed unsafe class GpuProgram : IDisposable
         _gl.Uniform4(_canvasDepth, settings.Depth);
         var fromScreen = settings.FromScreen;
         _gl.UniformMatrix3(_screenToCanvas, 1, false, (float*)&fromScreen);
-        _gl.Uniform4(_maskArea, settings.MaskArea);
+        _gl.Uniform4(_maskArea, new Vector4(settings.MaskMin, settings.MaskMax.X, settings.MaskMax.Y));
         _gl.Uniform2(_maskSoftness, settings.MaskSoftness, settings.MaskShape == null ? 0f : 1f);
         _gl.Uniform1(_opacity, settings.Opacity);
         if (settings.MaskShape is { } shape)
