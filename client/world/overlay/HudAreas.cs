@@ -12,6 +12,9 @@ sealed class HudAreas(UIRect rect)
     /// <summary>The row of counters at the top, including its gaps, and then the areas of the main screen. At edges, they extend beyond the window.</summary>
     public List<RectF> Groups { get; } = [];
 
+    /// <summary>The row of counters at the top, which is the first of the <see cref="Groups"/>. Null if the HUD hasn't been visible yet.</summary>
+    public RectF? TopRow => Groups is [var row, ..] ? row : null;
+
     /// <summary>The single buttons and counters in these areas. Signs may appear in the gaps between them.</summary>
     public List<RectF> Buttons { get; } = [];
 

@@ -2,15 +2,13 @@ using static Corvane.SoundConfig.Mixer;
 
 namespace Corvane.World;
 
-/// <summary>Controls the sound of a scene: volumes, fades, and the player's sound settings.</summary>
+/// <summary>Controls what the player hears in a scene: which part of the game is audible, and whether there is music. All changes are fades.</summary>
 public sealed class SoundWorldComponent : WorldComponent<SoundWorldComponent>, ISoundWorld, IUpdate
 {
-    /// <summary>The lowest volume of the mixer, which is inaudible.</summary>
-    const float Silent = .0001f;
-
+    /// <summary>The volumes of the part of the game that is audible, or will be after the current fade.</summary>
     SoundConfig.MixerWrapper? _activeMixer;
 
-    /// <summary>The number of sounds that currently silence the music.</summary>
+    /// <summary>The number of calls of <see cref="MuteMusic"/> that currently silence the music. They can overlap.</summary>
     int _mutes;
 
     public override void WorldLoaded()
@@ -29,21 +27,18 @@ public sealed class SoundWorldComponent : WorldComponent<SoundWorldComponent>, I
         SoundEmitters.Update();
     }
 
-    /// <summary>Fades from the sounds of one part of the game to those of another, such as a minigame.</summary>
+    /// <summary>Fades from the sounds of one part of the game to those of another, such as a minigame. The last call wins.</summary>
     public void SetActiveMixer(MixerType type) => ChangeMixer(SoundConfig.C.mixer.GetMixer(type)).Forget();
 
+    /// <summary>Fades the music out for a special sound of this duration, in seconds, and then in again.</summary>
     public void MuteMusic(float duration) => Mute(duration).Forget();
 
     /// <summary>Applies the player's settings for sound and music.</summary>
     public void UpdateState()
     {
-        var mixer = SoundConfig.C.mixer;
-        mixer.SetSoundVolumeForAllMixers(Status.InstanceReadonly.soundOff ? Silent : 1).Forget();
-        if (_mutes == 0)
-            mixer.SetMusicVolumeForAllMixers(MusicVolume).Forget();
+        SoundConfig.C.mixer.SetSoundVolumeForAllMixers(Status.InstanceReadonly.soundOff ? 0 : 1).Forget();
+        FadeMusic().Forget();
     }
-
-    static float MusicVolume => Status.InstanceReadonly.musicOff ? Silent : 1;
 
     async Task ChangeMixer(SoundConfig.MixerWrapper mixer)
     {
@@ -58,15 +53,19 @@ public sealed class SoundWorldComponent : WorldComponent<SoundWorldComponent>, I
 
     async Task Mute(float duration)
     {
-        var mixer = SoundConfig.C.mixer;
         _mutes++;
-        using (new Finally(() => _mutes--))
-        {
-            await mixer.SetMusicVolumeForAllMixers(Silent);
-            await Wait.Seconds(duration);
-        }
-        // Another sound may still need the silence, or the scene may have been replaced. A new scene sets the volume itself.
-        if (_mutes == 0 && !IsDestroyed && Profile.current != null)
-            await mixer.SetMusicVolumeForAllMixers(MusicVolume);
+        await FadeMusic();
+        await Wait.Seconds(duration);
+        _mutes--;
+        // The scene may have been replaced in the meantime. A new scene sets the volume itself.
+        if (!IsDestroyed && Profile.current != null)
+            await FadeMusic();
+    }
+
+    /// <summary>Fades the music out or in, depending on whether it is muted or switched off in the settings.</summary>
+    Task FadeMusic()
+    {
+        bool isSilent = _mutes > 0 || Status.InstanceReadonly.musicOff;
+        return SoundConfig.C.mixer.SetMusicVolumeForAllMixers(isSilent ? 0 : 1);
     }
 }

@@ -3,6 +3,7 @@ namespace Corvane.World;
 /// <summary>Draws the sprite of a garden bed with a random brightness, so that the beds differ.</summary>
 public sealed class BedView : Component
 {
+    /// <summary>The values that each bed has. If another <see cref="mat"/> is used, its shader must declare them with these names.</summary>
     static readonly ShaderValueName FlipProperty = "vorn_SpriteFlipArray", RandomProperty = "corvane_Random", UVProperty = "corvane_UV", MainTex = "_BedsAtlas";
 
     static readonly Shader Bed = new("Bed", """
@@ -22,7 +23,8 @@ public sealed class BedView : Component
 
     static readonly Material Usual = new(Bed) { Name = "Bed" };
 
-    static Mesh? s_bedViewMesh;
+    /// <summary>The square that all beds share. Each of them stretches it to the size of its sprite.</summary>
+    static readonly Mesh BedViewMesh = GenerateMesh();
 
     public Material mat { get; init; } = Usual;
 
@@ -31,33 +33,27 @@ public sealed class BedView : Component
     {
         if (Object.Get<SpriteRenderer>() is not { Sprite: { } sprite } renderer)
             return;
-        var (uv, size) = (sprite.UV, sprite.Pixels.Size / sprite.PixelsPerUnit);
-        var view = new MeshRenderer
+        renderer.Enabled = false;
+        var view = Object.AddChild(new MeshRenderer
         {
-            Mesh = GenerateMesh(),
+            Mesh = BedViewMesh,
             Material = mat,
             CastsShadow = false,
             SortingLayer = renderer.SortingLayer,
-            SortingOrder = renderer.SortingOrder
-        };
+            SortingOrder = renderer.SortingOrder,
+            // Nothing reads the tag yet. With it, other code can tell effects from the objects to which they belong.
+            Object = { Name = "BedView", Tag = "SpecialEffect", Layer = Object.Layer, Scale = new(sprite.Pixels.Size / sprite.PixelsPerUnit, 1) }
+        });
+        var uv = sprite.UV;
         view.Values.Set(MainTex, sprite.Texture);
         view.Values.Set(RandomProperty, MathUtils.Random(1));
         view.Values.Set(FlipProperty, new Vector4(renderer.FlipX ? -1 : 1, renderer.FlipY ? -1 : 1, 0, 0));
         view.Values.Set(UVProperty, new Vector4(uv.X, uv.Right, uv.Y, uv.Top));
-        renderer.Enabled = false;
-        view.Object.Name = "BedView";
-        view.Object.Tag = "SpecialEffect";
-        view.Object.Layer = Object.Layer;
-        view.Object.Scale = new(size, 1);
-        Object.AddChild(view);
     }
 
-    /// <summary>Returns the square mesh that all beds share.</summary>
     static Mesh GenerateMesh()
     {
-        if (s_bedViewMesh.Alive() is { } known)
-            return known;
-        var mesh = s_bedViewMesh = new("Bed");
+        var mesh = new Mesh("Bed");
         mesh.SetPositions([new(-.5f, -.5f, 0), new(.5f, -.5f, 0), new(-.5f, .5f, 0), new(.5f, .5f, 0)]);
         mesh.SetUV(0, [Vector2.Zero, Vector2.UnitX, Vector2.UnitY, Vector2.One]);
         mesh.SetTriangles([0, 2, 1, 2, 3, 1]);

@@ -13,41 +13,52 @@ public sealed class BubbleTooltip : ClickableEntityTooltip
     /// <param name="rewards">The rewards for reading the message. They are shown at the edge of the bubble.</param>
     public BubbleTooltip(params ReadOnlySpan<ItemStack> rewards)
     {
-        _bigBubble = new Bubble(_label) { TailLength = 26 };
-        foreach (var bubble in (Bubble[])[_smallBubble, _bigBubble])
-        {
-            bubble.Rect.Anchor = Anchor.Center with { Pivot = new(.5f, 0) };
-            bubble.Rect.Position = new(0, 26);
-            Object.AddChild(bubble);
-        }
+        _bigBubble = new(_label) { TailLength = 26 };
         if (!rewards.IsEmpty)
             AddRewards(rewards);
+        // Both bubbles are equally far above the character's head. The tail of the big one touches it.
+        foreach (var bubble in (Bubble[])[_smallBubble, _bigBubble])
+            Object.AddChild(bubble.In(Anchor.Center with { Pivot = bubble.TailFrom }, new(0, 0, 0, _bigBubble.TailLength)));
+        Expanded = false;
     }
 
-    public bool Expanded => _bigBubble.Object.Active;
+    /// <summary>Whether the text is open. Otherwise, only the exclamation mark is visible.</summary>
+    public bool Expanded
+    {
+        get => _bigBubble.Object.Active;
+        private set
+        {
+            _bigBubble.Object.Active = value;
+            _smallBubble.Object.Active = !value;
+        }
+    }
 
     public override bool DestroyOnClose => _destroyOnClose;
 
     /// <summary>Whether the tooltip closes when the player presses something else. Always false while only the exclamation mark is shown.</summary>
     public override bool AutoHide => _autoHide && Expanded;
 
+    /// <summary>Whether other tooltips close when this one opens. The exclamation mark, and texts that stay open, leave them alone.</summary>
     public override bool InfluenceOtherTips => AutoHide;
 
     /// <summary>The part that the player has to read. Pass it to <see cref="WorldUIHolder.AddUI"/>, which keeps it inside the window.</summary>
     public UIComponent Message => _bigBubble;
 
-    /// <summary>Shows a message of a character. Unless it is expanded, the player opens it with a click.</summary>
-    /// <remarks>With <paramref name="autoHide"/>, the open message closes when the player presses something else.</remarks>
+    /// <summary>Shows a message above a character.</summary>
+    /// <param name="autoHide">Whether the text closes when the player presses something else.</param>
+    /// <param name="expanded">Whether the text is open from the start. Otherwise, a click on the exclamation mark opens it.</param>
+    /// <param name="destroyOnClose">Whether the tooltip is destroyed when it closes. Otherwise, it can be shown again.</param>
     public Task Show(EntityBehaviour entity, LString text, bool autoHide = true, bool expanded = false, bool destroyOnClose = false)
     {
-        (_autoHide, _destroyOnClose) = (autoHide, destroyOnClose);
+        _autoHide = autoHide;
+        _destroyOnClose = destroyOnClose;
         _label.Localized(text);
-        SetExpanded(expanded);
+        Expanded = expanded;
         return Show(entity);
     }
 
-    /// <summary>Opens the message and centres the view on the character.</summary>
-    /// <returns>False if the message was already open or the character has disappeared.</returns>
+    /// <summary>Opens the text and centres the view on the character.</summary>
+    /// <returns>False if the text was already open or the character has disappeared.</returns>
     public async Task<bool> TryExpand()
     {
         if (Expanded || entityBehaviour.Alive() is not { } entity)
@@ -57,18 +68,16 @@ public sealed class BubbleTooltip : ClickableEntityTooltip
             return false;
         BringToFront();
         SetSelected();
-        SetExpanded(true);
+        Expanded = true;
         _bigBubble.Pop();
         return true;
     }
 
-    /// <summary>Adds the rewards to the lower edge of the bubble, beside its tail.</summary>
+    /// <summary>Adds the rewards to the lower edge of the bubble. The tail moves to the right, to make room for them.</summary>
     void AddRewards(ReadOnlySpan<ItemStack> rewards)
     {
-        const float Tail = .72f;
-        _bigBubble.TailFrom = new(Tail, 0);
+        _bigBubble.TailFrom = new(.72f, 0);
         _bigBubble.Padding = new(32, 26, 32, 48);
-        _bigBubble.Rect.Anchor = Anchor.Center with { Pivot = new(Tail, 0) };
         var pill = _bigBubble.Object.AddChild(new Pill(56)
         {
             Color = Palette.Butter,
@@ -76,11 +85,5 @@ public sealed class BubbleTooltip : ClickableEntityTooltip
         });
         foreach (var stack in rewards)
             pill.Object.AddChild(new Amount(stack.GetIcon(), $"{stack.amount}", 28));
-    }
-
-    void SetExpanded(bool expanded)
-    {
-        _bigBubble.Object.Active = expanded;
-        _smallBubble.Object.Active = !expanded;
     }
 }

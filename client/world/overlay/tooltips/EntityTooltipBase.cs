@@ -7,7 +7,7 @@ public abstract class EntityTooltipBase : UIComponent
 {
     const float FadeTime = .1f;
 
-    readonly CanvasGroup _canvasGroup = new() { Alpha = 0 };
+    readonly CanvasGroup _canvasGroup = new() { Alpha = 0, IsClosed = true };
 
     protected EntityTooltipBase()
     {
@@ -18,11 +18,13 @@ public abstract class EntityTooltipBase : UIComponent
         With = [_canvasGroup];
     }
 
-    /// <summary>Raised when the tooltip opens, and when it has faded out. An open tooltip can also be destroyed without closing first.</summary>
+    /// <summary>Raised when the tooltip opens, and when it has faded out after <see cref="Close"/>.</summary>
     public event Action? OnShow, OnClosed;
 
+    /// <summary>Raised when the tooltip is destroyed, even if it is still open. Then <see cref="OnClosed"/> isn't raised.</summary>
     public event Action<EntityTooltipBase>? OnDestroyed;
 
+    /// <summary>Whether the tooltip is hidden during scenarios. It reappears afterwards.</summary>
     public virtual bool HideOnScenario => true;
 
     /// <summary>The tooltip's position among those of its entity: 0 is in front, 1 behind it and so on. Tooltips with a negative value aren't sorted.</summary>
@@ -34,8 +36,8 @@ public abstract class EntityTooltipBase : UIComponent
     /// <summary>Whether the tooltip is open: true from the call of <see cref="Show"/> until that of <see cref="Close"/>.</summary>
     public bool Shown { get; private set; }
 
-    /// <summary>Whether the last fade has ended.</summary>
-    public bool AnimationComplete { get; private set; }
+    /// <summary>Whether the tooltip has finished fading in or out.</summary>
+    public bool AnimationComplete => !_canvasGroup.IsClosed;
 
     /// <summary>The entity for which the tooltip was last shown.</summary>
     protected EntityBehaviour? entityBehaviour { get; private set; }
@@ -52,6 +54,7 @@ public abstract class EntityTooltipBase : UIComponent
         return FadeTo(visible: true);
     }
 
+    /// <summary>Fades the tooltip out, if it is open. If it is shown again in the meantime, it stays.</summary>
     public virtual void Close()
     {
         if (Shown)
@@ -75,11 +78,10 @@ public abstract class EntityTooltipBase : UIComponent
             this.DestroyObject();
     }
 
-    /// <summary>Fades the tooltip in or out. During the fade, neither the tooltip nor anything behind it can be clicked.</summary>
+    /// <summary>Fades the tooltip in or out. Clicks on it, or on what is behind it, are ignored meanwhile: they were meant for what was there before.</summary>
     /// <returns>False if another fade has replaced this one.</returns>
     async Task<bool> FadeTo(bool visible)
     {
-        AnimationComplete = false;
         Object.Active = true;
         _canvasGroup.IsClosed = true;
         bool hasEnded = await _canvasGroup.FadeTo(visible ? 1 : 0, FadeTime).InRealTime().Ended;
@@ -87,7 +89,6 @@ public abstract class EntityTooltipBase : UIComponent
             return false;
         Object.Active = visible;
         _canvasGroup.IsClosed = false;
-        AnimationComplete = true;
         return true;
     }
 }
