@@ -1,13 +1,18 @@
 namespace Corvane;
 
-/// <summary>The awards that an event gives in stages. Each stage is reached with a certain number of points.</summary>
+/// <summary>The stages of an event, and their awards. The player reaches each stage with a certain number of points.</summary>
 public class EventStageAwardData : IDataValidate
 {
     /// <summary>Whether stages repeat in rounds, with one random award per stage. Otherwise, a stage gives its whole <see cref="EventAwardBlock"/>.</summary>
+    /// <remarks>Each round counts the points from 0 again. So <see cref="repeatLastStage"/> and <see cref="repeatAllStages"/> then have no effect.</remarks>
     public bool useChain;
 
     public EventAwardBlock[] awardBlocks = [];
+
+    /// <summary>The stages, in their order.</summary>
     public EventPersonalAward[] personalAwards = [];
+
+    /// <summary>The icon for a point.</summary>
     public AssetReferenceSprite scoreSprite = new();
 
     /// <summary>Whether the last stage repeats without end. Takes precedence over <see cref="repeatAllStages"/>.</summary>
@@ -16,13 +21,16 @@ public class EventStageAwardData : IDataValidate
     /// <summary>Whether the first stage follows again after the last one.</summary>
     public bool repeatAllStages;
 
+    /// <summary>The person who presents the event on its screens, or null for the default one.</summary>
     public CharacterData? characterData;
 
-    // Read-only access to the settings above.
+    // Read-only properties for the settings above. The fields are public because content files set them by name.
     public bool UseChain => useChain;
     public EventAwardBlock[] AwardBlocks => awardBlocks;
     public AssetReferenceSprite ScoreSprite => scoreSprite;
     public CharacterData? Character => characterData;
+
+    /// <summary>The number of stages, without repetitions.</summary>
     public int AwardAmount => personalAwards.Length;
 
     /// <summary>The score at which all stages have been reached once.</summary>
@@ -30,7 +38,7 @@ public class EventStageAwardData : IDataValidate
 
     public EventPersonalAward? FirstAward => personalAwards.FirstOrDefault();
 
-    /// <summary>Returns a stage by its index. After the last stage, the first one follows again, whether or not the event repeats its stages.</summary>
+    /// <summary>Returns a stage by its index. After the last stage, the first one follows again, as in the rounds of <see cref="useChain"/>.</summary>
     public EventPersonalAward GetAward(int index) => personalAwards[index % personalAwards.Length];
 
     public EventAwardBlock GetAwardBlock(int index) => awardBlocks[index];
@@ -39,16 +47,33 @@ public class EventStageAwardData : IDataValidate
     public IEnumerable<EventPersonalAward> EnumerateEventPersonalAwards(int maxScore) =>
         EnumerateStages(passedScore: 0).TakeWhile(stage => stage.Score - stage.Award.scorePeriod <= maxScore).Select(stage => stage.Award);
 
-    /// <summary>Returns all stages beyond a score, each with the score at which it is reached. The sequence may be endless.</summary>
+    /// <summary>Returns all stages beyond a score, each with the score at which it is reached. The sequence is endless if stages repeat.</summary>
     internal IEnumerable<(int Index, long Score, EventPersonalAward Award)> EnumerateStages(int passedScore)
     {
-        var (index, score) = SkipRounds(passedScore);
-        while (At(index) is { scorePeriod: > 0 } award)
+        EventPersonalAward[] repeated = repeatLastStage ? [.. personalAwards.TakeLast(1)] : repeatAllStages ? personalAwards : [];
+        int index = 0;
+        long score = 0;
+        for (var stages = personalAwards; stages.Length > 0; stages = repeated)
         {
-            score += award.scorePeriod;
-            if (score > passedScore)
-                yield return (index, score, award);
-            index++;
+            foreach (var award in stages)
+            {
+                // Invalid data, which Validate reports. Such a stage could repeat forever at the same score.
+                if (award.scorePeriod <= 0)
+                    yield break;
+                score += award.scorePeriod;
+                if (score > passedScore)
+                    yield return (index, score, award);
+                index++;
+            }
+
+            if (score < passedScore && repeated.Length > 0)
+            {
+                // Skips the repetitions that the player has completed. With a billion points, it would take a second to count them.
+                int points = repeated.Sum(award => award.scorePeriod);
+                int completed = (int)(passedScore - score) / points;
+                index += completed * repeated.Length;
+                score += (long)completed * points;
+            }
         }
     }
 
@@ -58,38 +83,6 @@ public class EventStageAwardData : IDataValidate
             result.Invalid(nameof(EventPersonalAward.scorePeriod));
         if (Array.Exists(personalAwards, award => awardBlocks.At(award.blockIndex) is not { awards.Length: > 0 }))
             result.Invalid(nameof(EventPersonalAward.blockIndex));
-    }
-
-    /// <summary>Skips completed rounds of stages, so that <see cref="EnumerateStages"/> is fast even after many repetitions.</summary>
-    /// <returns>The index of the first stage that isn't skipped, and the score at which that stage begins.</returns>
-    /// <remarks>
-    /// An example with stages of 10, 20 and 30 points, and 100 passed points: if all stages repeat, one round is skipped. The result is index 3,
-    /// which begins at 60 points. If only the last stage repeats, a round and one repetition are skipped: index 4 begins at 90 points.
-    /// </remarks>
-    (int Index, long Score) SkipRounds(int passedScore)
-    {
-        int round = TotalAwardsScore;
-        if (passedScore <= round || !Array.TrueForAll(personalAwards, award => award.scorePeriod > 0))
-            return (0, 0);
-        if (repeatLastStage)
-        {
-            int lastStage = personalAwards[^1].scorePeriod;
-            int repetitions = (passedScore - round) / lastStage;
-            return (AwardAmount + repetitions, round + (long)repetitions * lastStage);
-        }
-        // Without repetitions, this skips all stages, because the score is beyond the last one.
-        int rounds = repeatAllStages ? passedScore / round : 1;
-        return (rounds * AwardAmount, (long)rounds * round);
-    }
-
-    /// <summary>Returns a stage by its index, as the event repeats them. Null if all stages are over.</summary>
-    EventPersonalAward? At(int index)
-    {
-        if (index < AwardAmount || AwardAmount == 0)
-            return personalAwards.At(index);
-        if (repeatLastStage)
-            return personalAwards[^1];
-        return repeatAllStages ? GetAward(index) : null;
     }
 }
 

@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-// Ends promotions, and resets the tutorials of events that have ended.
+// Ends promotions. Each one then has a result instead of its progress.
 public sealed partial class Promotions
 {
     /// <summary>Ends a promotion.</summary>
@@ -8,7 +8,7 @@ public sealed partial class Promotions
     public void CompleteProgress(PromoProgress ended) =>
         CompleteProgressWith(ended, ended.Data.Enabled ? ended.Result : PromoCompleteMode.Canceled);
 
-    /// <summary>Replaces the progress of a promotion with a result. Other promotions are informed, and may end as well.</summary>
+    /// <summary>Ends a promotion with a certain result. Other promotions are informed, and may end as well.</summary>
     public void CompleteProgressWith(PromoProgress ended, PromoCompleteMode mode)
     {
         // A promotion can also end while the profile is being loaded. Then no request has marked this module as changed.
@@ -27,36 +27,26 @@ public sealed partial class Promotions
     {
         if (!HasDue())
             return;
-        foreach (var ended in progress.Values.Where(IsDue).ToArray())
+        foreach (var due in progress.Values.Where(IsDue).ToArray())
         {
-            // Another promotion that has just ended may have ended this one.
-            bool isStillRunning = progress.TryGetValue(ended.Data, out var running) && running == ended;
-            if (isStillRunning)
-                CompleteProgress(ended);
+            // The end of an earlier promotion in this list may have ended this one, too.
+            if (IsRunning(due))
+                CompleteProgress(due);
         }
     }
 
-    /// <summary>Ends promotions with the result <see cref="PromoCompleteMode.Aborted"/>.</summary>
-    /// <remarks>Promotions that aren't running get a result, too. They then count as over.</remarks>
+    /// <summary>Ends promotions with the result <see cref="PromoCompleteMode.Aborted"/>. Those that aren't running get this result, too.</summary>
     public void Abort(IEnumerable<PromoData> promos)
     {
         foreach (var promo in promos)
-            CompleteProgressWith(progress[promo] ?? PromoProgress.Create(promo), PromoCompleteMode.Aborted);
+        {
+            // A result is made from progress, so a promotion that isn't running gets some for a moment.
+            var ended = progress[promo] ?? PromoProgress.Create(promo);
+            CompleteProgressWith(ended, PromoCompleteMode.Aborted);
+        }
     }
 
-    /// <summary>Resets the tutorials of an event with a mini-game, so that the player sees them again in the next run.</summary>
-    /// <param name="data">The event that has ended. Null resets the tutorials of all such events that aren't running.</param>
-    public void AutoClearTutorial(PromoData? data)
-    {
-        if (data != null)
-            ResetTutorials(GetTutorials(data.GetType()));
-        else
-            foreach (var type in new[] { typeof(PlaneEventData), typeof(BlastEventData), typeof(GoldDiggerEventData) })
-                if (!progress.Keys.Any(running => running.GetType() == type))
-                    ResetTutorials(GetTutorials(type));
-    }
-
-    /// <summary>Whether <see cref="AutoCompletePromo"/> has something to do. Runs after many requests, so it allocates nothing.</summary>
+    /// <summary>Returns whether any promotion is due. Runs after many requests, so it allocates nothing.</summary>
     bool HasDue()
     {
         foreach (var running in progress.Values)
@@ -65,19 +55,6 @@ public sealed partial class Promotions
         return false;
     }
 
+    /// <summary>Returns whether a promotion must end: it is over or was disabled.</summary>
     static bool IsDue(PromoProgress running) => !running.Data.Enabled || running.CanComplete;
-
-    static TutorialId[] GetTutorials(Type type) =>
-        type == typeof(PlaneEventData) ? TutorialIdExtend.PlaneTutorials
-        : type == typeof(BlastEventData) ? [TutorialId.BlastEventIntro]
-        : type == typeof(GoldDiggerEventData) ? [TutorialId.GoldDiggerEventIntro]
-        : type == typeof(ExpeditionEventData) ? [TutorialId.ExpeditionIntro]
-        : [];
-
-    static void ResetTutorials(TutorialId[] tutorials)
-    {
-        foreach (var tutorial in tutorials)
-            if (Tutorial.InstanceReadonly.GetState(tutorial) > TutorialState.Seen)
-                Tutorial.Instance.ResetTutorial(tutorial);
-    }
 }

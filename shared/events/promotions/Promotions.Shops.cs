@@ -1,6 +1,7 @@
 namespace Corvane.Modules;
 
 // Requests for the shops, free gifts and main rewards of events. A RewardsResponse records automatically what the player receives.
+// Other servers know the requests by these member names and error messages, so they must stay, even where they differ: data and eventData are the same.
 public sealed partial class Promotions
 {
     /// <summary>Buys an item in the shop of an event.</summary>
@@ -11,10 +12,11 @@ public sealed partial class Promotions
 
         protected override void Process(Promotions promotions, Inventory.RewardsResponse response)
         {
-            var running = promotions.GetUnfinished<IEventWithShopProgress>(data);
-            if (itemIndex < 0 || itemIndex >= running.EventShop.GetShopItems().Count())
+            var running = promotions.GetBeforeEnd<IEventWithShopProgress>(data);
+            var offers = running.EventShop.GetShopItems().ToArray();
+            if (itemIndex < 0 || itemIndex >= offers.Length)
                 Fail($"The shop of event {data} has no item with the index {itemIndex}");
-            var offer = running.EventShop.GetShopItem(itemIndex);
+            var offer = offers[itemIndex];
             var stack = offer.item.item;
             if (offer.boughtAmount >= offer.item.BuyLimit)
                 Fail($"Cannot buy {stack}. Limit for buying item reached");
@@ -26,14 +28,14 @@ public sealed partial class Promotions
         }
     }
 
-    /// <summary>Collects the currency that an event regularly gives away for free.</summary>
+    /// <summary>Collects the currency that an event regularly gives away for free, such as lives.</summary>
     public sealed class EventCollectAccumulatedCurrency : Request<Inventory.RewardsResponse>
     {
         public EventData? eventData;
 
         protected override void Process(Promotions promotions, Inventory.RewardsResponse response)
         {
-            var running = promotions.GetUnfinished<IEventAccumulatableCurrencyProgress>(eventData);
+            var running = promotions.GetBeforeEnd<IEventAccumulatableCurrencyProgress>(eventData);
             if (!running.CanCollectCurrency)
                 Fail($"Cannot collect accumulated lifes. eventId={eventData!.itemIdAsString}");
             running.CollectCurrency();
@@ -59,8 +61,9 @@ public sealed partial class Promotions
         }
     }
 
-    /// <summary>Returns the progress of a running event. Fails the request if the event's time is up.</summary>
-    T GetUnfinished<T>(EventData? data) where T : class, ITimedPromoProgress
+    /// <summary>Returns the progress of an event that the player has joined. Fails the request if the event's time is up.</summary>
+    /// <remarks><see cref="GetTimedEventProgress"/> also returns it after that time, until the event is completed.</remarks>
+    T GetBeforeEnd<T>(EventData? data) where T : class, ITimedPromoProgress
     {
         var running = GetTimedEventProgress<T>(data);
         if (running.EndTime.Passed)

@@ -11,7 +11,7 @@ public abstract partial class TLEEventPromoProgress
         return new() { nickname = status.nickname, level = Inventory.From(profile).level, avatarId = status.avatarId };
     }
 
-    /// <summary>Creates the name and level that are shown for a player whose data is missing.</summary>
+    /// <summary>Creates a substitute for players about whom the leaderboard has stored nothing. Its name and level are arbitrary.</summary>
     public static TLEPlayerInfo CreateFakeInfo() => new() { nickname = "Unknown Player", level = 10 };
 
     /// <summary>Returns whether a request has changed the name, avatar or level that others see on the leaderboard.</summary>
@@ -19,17 +19,23 @@ public abstract partial class TLEEventPromoProgress
     public static bool IsPlayerInfoInvalidate(IReadOnlyCollection<IServerEvent> events) =>
         events.HasEvent<Inventory.LevelUpEvent>() || events.HasEvent<Status.ChangeNicknameOrAvatarEvent>();
 
-    /// <summary>Updates the player's name, avatar and level on the leaderboard if they have changed. The save doesn't wait for the update.</summary>
+    /// <summary>Updates the player's name, avatar and level on the leaderboard after a change.</summary>
     public virtual Task OnAfterProfileSave(ServerProfile profile)
     {
-        if (HasLeaderboard && profile.time < EndTime && IsPlayerInfoInvalidate(profile.Events))
-            _ = Refresh(profile.GetExtender<TLERuntimeExtender>(), Leaderboard!, GetPlayerInfo(profile));
+        bool isOutdated = HasLeaderboard && profile.time < EndTime && IsPlayerInfoInvalidate(profile.Events);
+        if (isOutdated)
+        {
+            // Isn't awaited, so that a slow service doesn't delay the save.
+            _ = SendPlayerInfo(profile.GetExtender<TLERuntimeExtender>(), Leaderboard!, GetPlayerInfo(profile));
+        }
         return Task.CompletedTask;
     }
 
+    /// <summary>Does nothing, because the leaderboard only receives values that were saved.</summary>
     public virtual Task OnFailedProfileSave() => Task.CompletedTask;
 
-    static async Task Refresh(TLERuntimeExtender service, string leaderboard, TLEPlayerInfo info)
+    /// <summary>Sends the player's data to the leaderboard. Errors are only logged: others then see the old data until the next change.</summary>
+    static async Task SendPlayerInfo(TLERuntimeExtender service, string leaderboard, TLEPlayerInfo info)
     {
         try
         {

@@ -2,13 +2,14 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// The awards for the stages that the player reaches with points. A new round with other awards can begin after the last stage.
-// The main part of this class stores the state: Score and LastAwardScore (the score at which awards were last given) belong to the current round.
+// The awards for the stages that the player reaches with points. With EventStageAwardData.useChain, a new round with other awards begins after the last
+// stage. "Iterations" are such rounds, and a "chain" is the stages of one round.
 public abstract partial class TLEEventPromoProgress
 {
-    /// <summary>The player's total score in the event. <c>Score</c> counts only the points since all stages were last completed.</summary>
+    /// <summary>The player's total score in the event. <c>Score</c> counts only the points of the current round.</summary>
     public int ScoreWithIterations => AddRounds(Score);
 
+    /// <summary>The total score at which awards were last given.</summary>
     public int LastScoreWithIterations => AddRounds(LastAwardScore);
 
     public EventStageAwardData AwardData => Data.awardData;
@@ -45,23 +46,25 @@ public abstract partial class TLEEventPromoProgress
         set => CalculatedAwards = value;
     }
 
-    /// <summary>Chooses a random award for each stage from the stage's <see cref="EventAwardBlock"/>. Awards repeat only if the block has too few.</summary>
+    /// <summary>Chooses a random award for each stage of a round, from the stage's <see cref="EventAwardBlock"/>.</summary>
     public void CalculateAwards()
     {
-        var left = Data.awardData.awardBlocks.Select(block => Enumerable.Range(0, block.awards.Length).ToList()).ToArray();
+        // Stages can share a block. So that their awards differ, each index can be drawn only once.
+        var undrawn = AwardData.awardBlocks.Select(block => Enumerable.Range(0, block.awards.Length).ToList()).ToArray();
         CalculatedAwards.Clear();
-        foreach (var stage in Data.awardData.personalAwards)
-        {
-            var pool = left[stage.blockIndex];
-            int drawn = 0;
-            if (pool.Count > 0)
-            {
-                int index = RNG.Instance.To(pool.Count);
-                drawn = pool[index];
-                pool.RemoveAt(index);
-            }
-            CalculatedAwards.Add(GetAward(stage, drawn));
-        }
+        foreach (var stage in AwardData.personalAwards)
+            CalculatedAwards.Add(GetFromBlock(stage, Draw(undrawn[stage.blockIndex])));
+    }
+
+    /// <summary>Removes a random index from a list and returns it. If the list is empty, returns 0, the index of the block's first award.</summary>
+    static int Draw(List<int> undrawn)
+    {
+        if (undrawn.Count == 0)
+            return 0;
+        int position = RNG.Instance.To(undrawn.Count);
+        int drawn = undrawn[position];
+        undrawn.RemoveAt(position);
+        return drawn;
     }
 
     /// <summary>Adds awards for new stages of the configuration, and replaces those whose items no longer exist.</summary>
@@ -69,21 +72,27 @@ public abstract partial class TLEEventPromoProgress
     void RepairAwards()
     {
         CalculatedAwards ??= [];
-        var stages = Data.awardData.personalAwards;
-        for (int i = 0; i < Math.Min(stages.Length, CalculatedAwards.Count); i++)
-            if (DroppedContent.IsIn([CalculatedAwards[i]]))
-                CalculatedAwards[i] = GetAward(stages[i], 0);
-        for (int i = CalculatedAwards.Count; i < stages.Length; i++)
-            CalculatedAwards.Add(GetAward(stages[i], 0));
+        var stages = AwardData.personalAwards;
+        for (int i = 0; i < stages.Length; i++)
+        {
+            if (i == CalculatedAwards.Count)
+                CalculatedAwards.Add(GetFromBlock(stages[i], 0));
+            else if (DroppedContent.IsIn([CalculatedAwards[i]]))
+                CalculatedAwards[i] = GetFromBlock(stages[i], 0);
+        }
     }
 
-    /// <summary>Returns an award of the stage's <see cref="EventAwardBlock"/>, by its index there.</summary>
-    ItemStack GetAward(EventPersonalAward stage, int index)
+    /// <summary>Returns an award of the stage's <see cref="EventAwardBlock"/> in the stage's own amount.</summary>
+    /// <param name="stage">The stage.</param>
+    /// <param name="index">The index of the award in the block.</param>
+    ItemStack GetFromBlock(EventPersonalAward stage, int index)
     {
-        var stack = Data.awardData.awardBlocks[stage.blockIndex].awards[index];
-        stack.amount = stage.GetAmount(inBlock: stack.amount);
-        return stack;
+        var award = AwardData.GetAwardBlock(stage.blockIndex).awards[index];
+        return award.WithAmount(stage.GetAmount(inBlock: award.amount));
     }
 
-    int AddRounds(int score) => AwardData.useChain ? WalletMath.Add(score, WalletMath.Multiply(AwardsIteration, AwardData.TotalAwardsScore)) : score;
+    /// <summary>Adds the points of all completed rounds to a score in the current round.</summary>
+    int AddRounds(int score) => AwardData.useChain
+        ? WalletMath.Add(score, WalletMath.Multiply(AwardsIteration, AwardData.TotalAwardsScore))
+        : score;
 }

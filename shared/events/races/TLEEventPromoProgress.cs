@@ -120,6 +120,9 @@ public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgres
         RepairAwards();
     }
 
+    /// <summary>Sets the id of the run for progress that was stored by an older version of the game.</summary>
+    internal void MigrateGuid() => guid = FinishTime.Passed ? "" : Data.NearestSchedule.ToGuid(Data.itemId);
+
     void BreakStreak()
     {
         PreviousStreak = StreakCount;

@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Text;
 using Corvane.Contracts;
 
 namespace Corvane;
@@ -18,13 +17,14 @@ public sealed partial class TLERuntimeExtender : RuntimeExtender, IServerExtende
     /// </remarks>
     readonly ConcurrentDictionary<string, ITLELeaderboard?> _leaderboards = new();
 
-    string? _playerId;
+    /// <summary>The id of the profile's player. <see cref="Initialize"/> sets it before any other method is called.</summary>
+    string _playerId = null!;
 
     static ITLEScheduler Scheduler => SharedLogicCore.Instance!.ServiceLocator!.Resolve<ITLEScheduler>();
 
     static DateTime Now => GameTime.time.ToDateTime;
 
-    public override void Initialize(Profile profile) => _playerId = profile.id;
+    public override void Initialize(Profile profile) => _playerId = profile.id!;
 
     public override void Ready()
     {
@@ -42,35 +42,13 @@ public sealed partial class TLERuntimeExtender : RuntimeExtender, IServerExtende
 
     /// <summary>Sets the current player's score on a leaderboard.</summary>
     /// <returns>False if the leaderboard doesn't exist.</returns>
-    public Task<bool> SetScore(string leaderboardId, long score) => Change(leaderboardId, leaderboard =>
-        leaderboard.SetPlayerScore(new PlayerScoreRequest { PlayerScore = new() { PlayerId = _playerId, Score = score }, PivotTime = Now }));
+    public Task<bool> SetScore(string leaderboardId, long score) =>
+        Change(leaderboardId, leaderboard => leaderboard.SetPlayerScore(CreateScoreRequest(_playerId, score)));
 
     /// <summary>Adds points to the score of any player on a leaderboard.</summary>
     /// <returns>False if the leaderboard doesn't exist.</returns>
-    public Task<bool> AddScoreForPlayer(string leaderboardId, string playerId, long score) => Change(leaderboardId, leaderboard =>
-        leaderboard.AddPlayerScore(new PlayerScoreRequest { PlayerScore = new() { PlayerId = playerId, Score = score }, PivotTime = Now }));
-
-    /// <summary>Adds the current player to a leaderboard of an event run, with a score of 0.</summary>
-    public async Task<TLELeaderboardProperties> TryRegisterPlayer<T>(string eventId, uint tier, T payload)
-    {
-        var instance = await GetInstance(eventId);
-        return await Register(instance, tier, _playerId, score: 0, payload);
-    }
-
-    /// <summary>Adds other players to the leaderboards of an event run.</summary>
-    /// <returns>The ids of the leaderboards to which the players were added.</returns>
-    public async Task<string[]> UpdatePlayers<T>(string eventId, uint tier, IEnumerable<(string playerId, long score, T payload)> players)
-    {
-        var instance = await GetInstance(eventId);
-        // Several players can get into the same leaderboard.
-        var ids = new SortedSet<string>(StringComparer.Ordinal);
-        foreach (var (playerId, score, payload) in players)
-        {
-            var joined = await Register(instance, tier, playerId, score, payload);
-            ids.Add(joined.Id!);
-        }
-        return [.. ids];
-    }
+    public Task<bool> AddScoreForPlayer(string leaderboardId, string playerId, long score) =>
+        Change(leaderboardId, leaderboard => leaderboard.AddPlayerScore(CreateScoreRequest(playerId, score)));
 
     /// <returns>Null if the leaderboard doesn't exist or the player isn't on it.</returns>
     public async Task<TLEPlayerRank<T>?> GetPlayerRank<T>(string leaderboardId, string playerId)
@@ -92,19 +70,6 @@ public sealed partial class TLERuntimeExtender : RuntimeExtender, IServerExtende
         return [.. rows.Select(FromRow<T>)];
     }
 
-    /// <summary>Returns what the game has stored about a player on a leaderboard, such as the name. Null if nothing is stored.</summary>
-    public static T? GetProfilePayload<T>(TLEPlayerRank row)
-    {
-        string? text = row.BinaryPayload is { Length: > 0 } binary ? Encoding.UTF8.GetString(binary) : row.JsonPayload;
-        return string.IsNullOrEmpty(text) ? default : Serialization.DeserializeFromString<T>(text);
-    }
-
-    /// <summary>Changes the data of the current player that others see on a leaderboard.</summary>
-    /// <returns>False if the leaderboard doesn't exist.</returns>
-    public Task<bool> SetPlayerData<T>(string leaderboardId, T payload) =>
-        // Unlike the text of a registration, this one is indented. Both are read in the same way.
-        Change(leaderboardId, leaderboard => leaderboard.SetPlayerData(_playerId!, ToPayload(payload, indent: true)));
-
     /// <summary>Changes a leaderboard.</summary>
     /// <returns>False if the leaderboard doesn't exist.</returns>
     async Task<bool> Change(string leaderboardId, Func<ITLELeaderboard, Task> change)
@@ -116,28 +81,6 @@ public sealed partial class TLERuntimeExtender : RuntimeExtender, IServerExtende
         return true;
     }
 
-    async Task<TLELeaderboardProperties> Register<T>(ITLEInstance instance, uint tier, string? playerId, long score, T payload)
-    {
-        var leaderboard = await instance.RegisterPlayer(new PlayerRegistrationRequest
-        {
-            Strategy = RegistrationStrategy.FillOrCreateNewBasket,
-            Tier = tier,
-            PivotTime = Now,
-            BinaryPayload = ToPayload(payload, indent: false),
-            PlayerScore = new() { PlayerId = playerId, Score = score },
-        });
-        var properties = await leaderboard.GetLeaderboardProperties();
-        _leaderboards[properties.Id!] = leaderboard;
-        return properties;
-    }
-
-    static byte[] ToPayload<T>(T payload, bool indent) => Encoding.UTF8.GetBytes(Serialization.SerializeToString(payload, indent));
-
-    static TLEPlayerRank<T> FromRow<T>(TLEPlayerRank row) => new()
-    {
-        rank = row.Rank,
-        score = row.PlayerScore!.Score,
-        playerId = row.PlayerScore.PlayerId,
-        payload = GetProfilePayload<T>(row),
-    };
+    static PlayerScoreRequest CreateScoreRequest(string playerId, long score) =>
+        new() { PlayerScore = new() { PlayerId = playerId, Score = score }, PivotTime = Now };
 }

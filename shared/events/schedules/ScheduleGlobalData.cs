@@ -1,6 +1,7 @@
 namespace Corvane;
 
-/// <summary>The scheduled runs for all players. Operators can change them while the game is running.</summary>
+/// <summary>The schedule for all players. Each record contains the runs of one item, such as an event.</summary>
+/// <remarks>The game only reads it. Operators can change it while the game is running: they add, edit and remove records with their own tools.</remarks>
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class ScheduleGlobalData : IGlobalDataInit
 {
@@ -10,7 +11,7 @@ public sealed class ScheduleGlobalData : IGlobalDataInit
     /// <summary>All records. To change them, use the methods of this class, because they also update the dictionaries.</summary>
     public List<ScheduleRecordData> records = [];
 
-    // The client and the local server may read these dictionaries at the same time, so Recalculate replaces them as a whole.
+    // The client and the local server share this object. So Recalculate replaces the dictionaries: another thread may be reading one of them.
     Dictionary<ItemId, List<ScheduleRecordData>> _recordsByEvent = [];
     Dictionary<ScheduleRecordId, ScheduleRecordData> _recordById = [];
 
@@ -19,6 +20,7 @@ public sealed class ScheduleGlobalData : IGlobalDataInit
 
     public void Init() => Recalculate();
 
+    /// <summary>Returns the records of an item, or null if it isn't scheduled.</summary>
     public List<ScheduleRecordData>? GetRecords(ItemId item) => _recordsByEvent.GetValueOrDefault(item);
 
     public ScheduleRecordData? GetRecord(ScheduleRecordId id) => _recordById.GetValueOrDefault(id);
@@ -32,26 +34,34 @@ public sealed class ScheduleGlobalData : IGlobalDataInit
         _ => GetRecord(id.ToRecordId())?.GetSchedule(id.ToIndex()) ?? ScheduleInfo.None,
     };
 
+    /// <summary>Adds a record with a new id. <see cref="EditRecord"/> then fills it with the values.</summary>
     public ScheduleRecordData AddRecord(ItemId item, Timestamp startTime, Duration duration, Duration repeatPeriod, int repeatCount)
     {
         if (persistentId == (ScheduleRecordId)short.MaxValue)
             throw new InvalidOperationException($"Can't add a schedule record, because the highest id {persistentId} is already used");
-        var record = new ScheduleRecordData { id = ++persistentId };
-        records.Add(record);
-        Fill(record, item, startTime, duration, repeatPeriod, repeatCount);
-        return record;
+        records.Add(new() { id = ++persistentId });
+        Recalculate();
+        return EditRecord(persistentId, item, startTime, duration, repeatPeriod, repeatCount)!;
     }
 
+    /// <summary>Replaces the values of a record. The scheduled item may correct them, for example the duration.</summary>
     /// <returns>The changed record, or null if there is no record with this id.</returns>
     public ScheduleRecordData? EditRecord(
         ScheduleRecordId id, ItemId item, Timestamp startTime, Duration duration, Duration repeatPeriod, int repeatCount)
     {
-        var record = GetRecord(id);
-        if (record != null)
-            Fill(record, item, startTime, duration, repeatPeriod, repeatCount);
+        if (GetRecord(id) is not { } record)
+            return null;
+        record.eventId = item;
+        record.startTime = startTime;
+        record.duration = duration;
+        record.repeatPeriod = repeatPeriod;
+        record.repeatCount = repeatCount;
+        record.Validate();
+        Recalculate();
         return record;
     }
 
+    /// <returns>False if there is no record with this id.</returns>
     public bool RemoveRecord(ScheduleRecordId id)
     {
         int index = records.FindIndex(record => record.id == id);
@@ -66,21 +76,9 @@ public sealed class ScheduleGlobalData : IGlobalDataInit
     public IEnumerable<ScheduleRecordId> RemovePassedRecords()
     {
         var passed = records.FindAll(record => record.EndTime.Passed);
-        records.RemoveAll(passed.Contains);
+        records = [.. records.Except(passed)];
         Recalculate();
         return passed.ConvertAll(record => record.id);
-    }
-
-    /// <summary>Sets the values of a record. The scheduled item may correct them, for example the duration.</summary>
-    void Fill(ScheduleRecordData record, ItemId item, Timestamp startTime, Duration duration, Duration repeatPeriod, int repeatCount)
-    {
-        record.eventId = item;
-        record.startTime = startTime;
-        record.duration = duration;
-        record.repeatPeriod = repeatPeriod;
-        record.repeatCount = repeatCount;
-        record.Validate();
-        Recalculate();
     }
 
     /// <summary>Updates everything that depends on <see cref="records"/>.</summary>

@@ -2,18 +2,16 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// Chooses the quests of a new day. Quests and items with high weights come first; each time they are chosen, their weight falls.
+// Chooses and starts the quests of a new day.
+// Client and server must use the same random numbers in the same order. These steps draw some: RemoveConflictedTypes, StartPromoQuest, Shuffle and
+// GetCustomData.
 public sealed partial class SeasonPassDailyQuests
 {
     public int currentLevel => Inventory.InstanceReadonly.level;
 
-    public int GetWeight(SeasonPassData season, ItemData item) =>
-        itemsWeights.TryGetValue(item, out int weight) ? weight : season.dailyQuestsGeneratorData.questItemTypeWeightSettings.maxWeight;
-
-    public int GetWeight(SeasonPassData season, QuestBaseData quest) =>
-        questTypesWeights.TryGetValue(quest, out int weight) ? weight : season.dailyQuestsGeneratorData.questTypeWeightSettings.maxWeight;
-
     /// <summary>Starts the quests of a new day. Those of earlier days stay until the next call of <see cref="CompleteQuests"/>.</summary>
+    /// <param name="season">The season.</param>
+    /// <param name="timezone">The offset of the device's time zone from UTC.</param>
     internal void UpdateDailyQuests(SeasonPassData season, Duration timezone)
     {
         int today = GameTime.CurrentDay(timezone.ClampTimezone());
@@ -27,11 +25,7 @@ public sealed partial class SeasonPassDailyQuests
         generationsCount++; // The first days have easier quests, see IsInitialCreation.
     }
 
-    /// <summary>Starts the quests of a new day.</summary>
-    /// <remarks>
-    /// Client and server must use the same random numbers in the same order. Nearly every step draws some: removing a conflicting quest, choosing the
-    /// event's quest, the shuffle, and the targets.
-    /// </remarks>
+    /// <summary>Starts the quests of a new day: at most one about an event, and others from the season's list.</summary>
     List<QuestProgress> CreateQuests(SeasonPassData season, Timestamp dayEnd)
     {
         var settings = season.dailyQuestsGeneratorData;
@@ -63,15 +57,13 @@ public sealed partial class SeasonPassDailyQuests
         GenericTriggerStep { trigger: Quests.QuestTrigger.BlastLevelCompleted } => IsInitialCreation(season)
             ? Tutorial.InstanceReadonly.IsFinished(TutorialId.Blast)
             : currentLevel >= BlastData.Instance.Level,
-        CollectRecipeStep collect => currentLevel >= GetMinBuildingLevel(season, collect),
-        _ => currentLevel > 0,
+        CollectRecipeStep collect => GetMinBuildingLevel(season, collect) is { } level && currentLevel >= level,
+        _ => true,
     };
 
-    int GetMinBuildingLevel(SeasonPassData season, CollectRecipeStep step)
-    {
-        var buildings = GetSettings(season, step)?.GetBuildings(currentLevel) ?? [];
-        return buildings.Select(building => building.GetPerInstanceData(0).requiredLevel).DefaultIfEmpty(int.MaxValue).Min();
-    }
+    /// <summary>Returns the lowest level at which the player can have a building for a task about products. Null if no building is suitable.</summary>
+    int? GetMinBuildingLevel(SeasonPassData season, CollectRecipeStep step) =>
+        GetSettings(season, step)?.GetBuildings(currentLevel).Min(building => (int?)building.GetPerInstanceData(0).requiredLevel);
 
     /// <summary>Removes the quest about either the order board or the bureau, chosen at random, so that a day never has both.</summary>
     static void RemoveConflictedTypes(List<SeasonPassDailyQuestData> candidates)
@@ -106,28 +98,5 @@ public sealed partial class SeasonPassDailyQuests
         if (started is MinigameQuestProgress game)
             game.promoEventGuid = run;
         return started;
-    }
-
-    /// <summary>Lowers the weights of today's quests and items, so that they don't repeat too soon. Raises all other weights.</summary>
-    void UpdateWeights(SeasonPassData season, List<QuestProgress> started)
-    {
-        var items = started.SelectMany(quest => quest.data.elements.OfType<CollectRecipeStep>().SelectMany(step => step.GetItems(quest.GetStep(step))));
-        ShiftWeights(questTypesWeights, season.dailyQuestsGeneratorData.questTypeWeightSettings, started.Select(quest => quest.data));
-        ShiftWeights(itemsWeights, season.dailyQuestsGeneratorData.questItemTypeWeightSettings, items);
-    }
-
-    static void ShiftWeights<T>(ItemCollection<T, int> weights, SeasonPassDailyQuestsGeneratorData.WeightSettings settings, IEnumerable<T> today)
-        where T : GameItem
-    {
-        var chosen = today.DistinctBy(item => item.itemId).ToDictionary(item => item.itemId);
-        // Without a stored weight, a quest or item has had the maximum so far. All devices must store the new ones in the same order.
-        var chosenFirstTime = chosen.Values.Where(item => !weights.ContainsKey(item)).OrderBy(item => (int)item.itemId).ToArray();
-
-        foreach (var (item, weight) in weights.ToArray())
-            weights[item] = chosen.ContainsKey(item.itemId)
-                ? Math.Max(weight - settings.decrementWeightValue, 0)
-                : Math.Min(weight + settings.incrementWeightValue, settings.maxWeight);
-        foreach (var item in chosenFirstTime)
-            weights[item] = settings.maxWeight - settings.decrementWeightValue;
     }
 }

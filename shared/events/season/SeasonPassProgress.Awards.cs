@@ -1,44 +1,17 @@
-using Corvane.Modules;
-
 namespace Corvane;
 
-// The awards of the stages: a normal one and, for players with the golden pass, a golden one. An award has up to three forms:
-// - The configured award is what the season offers.
-// - The actual award is what screens show: diamonds, if the player already owns the configured item.
-// - The final award is what the player gets in the end: also diamonds if the player still hasn't unlocked the item.
+// The awards of the stages: a normal one and, for players with the golden pass, a golden one. Here, "available" awards are those that the player can
+// collect now, and all others are "locked". SeasonPassProgress.Compensation.cs determines what the player gets for them.
 public sealed partial class SeasonPassProgress
 {
-    /// <summary>The actual award of a stage.</summary>
+    /// <summary>An award of the season.</summary>
+    /// <param name="stack">The award as screens show it: the item, or diamonds if the player already owns it.</param>
+    /// <param name="index">The index of the stage.</param>
+    /// <param name="isGolden">Whether it is the golden award of the stage.</param>
     public sealed record SearchAwardData(ItemStack stack, int index, bool isGolden);
 
+    /// <summary>Returns whether the player has collected an award. Perks count as received as soon as they are active.</summary>
     public bool IsReceived(int stage, bool isGolden) => GetReceived(isGolden).Contains(stage);
-
-    /// <summary>Returns whether the player has already unlocked an item and can use it.</summary>
-    public bool IsItemAvailable(ItemStack stack)
-    {
-        if (stack.stackType == StackType.Currency || ItemsMap.Instance.GetSource(stack.itemId) == ItemSource.Blast)
-            return true;
-        int level = Inventory.InstanceReadonly.level;
-        if (level >= ItemsMap.Instance.GetLevel(stack.itemId))
-            return true;
-        // Ships may bring an item before the player can produce it.
-        return ItemsMap.Instance.ComesByShip(stack.itemId) && level >= CargoportConfig.Instance.Level;
-    }
-
-    /// <summary>Returns whether the player can already use the award of a stage. Perks can always be used.</summary>
-    public bool IsAwardAvailable(int stage, bool isGolden)
-    {
-        if (Stages.ElementAtOrDefault(stage) is not { } pack)
-            return false;
-        if (isGolden && pack.goldenAward.isPerk)
-            return true;
-        // For an item that the player already owns, the actual award is diamonds, which can always be used.
-        return IsItemAvailable(pack.Get(isGolden).GetActualAward(stage, isGolden));
-    }
-
-    /// <summary>Returns what the player gets for an award: the item, or diamonds if the player already owns it or hasn't unlocked it yet.</summary>
-    public ItemStack GetFinalAward(SeasonPassAwardData.AwardData award, int stage, bool isGolden) =>
-        IsAwardAvailable(stage, isGolden) ? award.GetActualAward(stage, isGolden) : ItemStack.Cash(award.cashCompensation);
 
     /// <summary>Returns the awards that the player can collect now. Leaves out perks, which become active automatically.</summary>
     public IEnumerable<SearchAwardData> GetAvailableAwards()
@@ -55,13 +28,12 @@ public sealed partial class SeasonPassProgress
     /// <summary>Returns the awards that the player can't collect yet: those of later stages and, without the golden pass, all golden ones.</summary>
     public IEnumerable<SearchAwardData> GetLockedAwards()
     {
-        bool hasGoldenPass = HasGoldenPass;
         for (int stage = 0; stage < Stages.Length; stage++)
         {
             bool isAhead = stage > lastCompletedStage;
             if (isAhead)
                 yield return Describe(stage, isGolden: false);
-            if ((isAhead || !hasGoldenPass) && !Stages[stage].goldenAward.isPerk)
+            if ((isAhead || !HasGoldenPass) && !Stages[stage].goldenAward.isPerk)
                 yield return Describe(stage, isGolden: true);
         }
     }
@@ -70,27 +42,8 @@ public sealed partial class SeasonPassProgress
     public IEnumerable<CitySlotSkinData> GetNotReceivedSkins() =>
         this.GetNotReceivedAwardsByType(StackType.CitySlotSkin).Select(award => award.stack.citySlotSkin!);
 
-    /// <summary>Gives the player an award of a stage, and marks it as received.</summary>
-    internal void ReceiveAward(SeasonPassAwardData.AwardPack pack, int stage, bool isGolden)
-    {
-        ReceiveSimpleAward(pack.Get(isGolden), stage, isGolden);
-        GetReceived(isGolden).Add(stage);
-    }
-
-    /// <summary>Returns a stage's award as it is shown to the player before it is collected.</summary>
     internal SearchAwardData Describe(int stage, bool isGolden) =>
         new(Stages[stage].Get(isGolden).GetActualAward(stage, isGolden), stage, isGolden);
-
-    void ReceiveSimpleAward(SeasonPassAwardData.AwardData award, int stage, bool isGolden)
-    {
-        var actual = award.GetActualAward(stage, isGolden, out bool isOwned);
-        var final = GetFinalAward(award, stage, isGolden);
-        // Without this entry, screens would show the item again as soon as the award counts as received.
-        if (isOwned)
-            compensatedAwards.Add((stage, isGolden));
-        Inventory.Instance.Award(final, checkStorage: false,
-            new(TransactionSource.SeasonPassProgressReward, actual.itemId, stage, isGolden ? "golden" : "normal"));
-    }
 
     OrderedHashSet<int> GetReceived(bool isGolden) => isGolden ? receivedGoldAwardIndexes : receivedAwardIndexes;
 }
