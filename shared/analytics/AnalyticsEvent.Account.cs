@@ -5,6 +5,12 @@ namespace Corvane;
 // Analytics events about the player's account and settings.
 public sealed partial class AnalyticsEvent
 {
+    const string DetailsKey = "details";
+
+    /// <summary>Whether the details contain the tokens with which the player logs in. Logs must not show them.</summary>
+    bool HasTokensInDetails => _data.TryGetValue(DetailTypeKey, out object? type) &&
+        type is nameof(DetailType.LinkProfile) or nameof(DetailType.UnlinkProfile) or nameof(DetailType.DeleteProfile);
+
     public static AnalyticsEvent Visit() => Create(DetailType.Visit).AddData("details", AnalyticsPlayerDetails.ToJsonString());
 
     public static AnalyticsEvent SessionStart(string? systemInfo, string? languageISO) => Create(DetailType.SessionStart)
@@ -32,14 +38,14 @@ public sealed partial class AnalyticsEvent
         .AddData("source_id", profileId)
         .AddData("source_extra", conflict ? 1 : 0)
         .AddData("action_id", InnerIdConverter.ToString(innerId))
-        .AddData("details", AnalyticsTokenInfo.SerializeToString(tokens));
+        .AddData(DetailsKey, AnalyticsTokenInfo.SerializeToString(tokens));
 
     public static AnalyticsEvent UnlinkProfile(AuthPlatform platform, string profileId, long innerId, IEnumerable<TokenInfo> tokens) =>
         Create(DetailType.UnlinkProfile)
             .AddData("source", platform)
             .AddData("source_id", profileId)
             .AddData("action_id", InnerIdConverter.ToString(innerId))
-            .AddData("details", AnalyticsTokenInfo.SerializeToString(tokens));
+            .AddData(DetailsKey, AnalyticsTokenInfo.SerializeToString(tokens));
 
     public static AnalyticsEvent DeleteProfile(string? step, string? result, int id, long innerId, IEnumerable<TokenInfo>? tokens) =>
         Create(DetailType.DeleteProfile)
@@ -47,5 +53,5 @@ public sealed partial class AnalyticsEvent
             .AddData("result", result)
             .AddData("id", id)
             .AddData("action_id", InnerIdConverter.ToString(innerId))
-            .AddData("details", AnalyticsTokenInfo.SerializeToString(tokens ?? []));
+            .AddData(DetailsKey, AnalyticsTokenInfo.SerializeToString(tokens ?? []));
 }

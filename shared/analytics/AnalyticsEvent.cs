@@ -1,17 +1,13 @@
-using System.Text;
-using MongoDB.Bson;
-using MongoDB.Bson.IO;
-
 namespace Corvane;
 
 /// <summary>An event for the analytics service, as a flat list of named values.</summary>
-/// <remarks>Use the static methods to create events: they know which values each kind of event contains.</remarks>
+/// <remarks>The static methods in the other parts of this class create the events. They know which values each kind of event contains.</remarks>
 public sealed partial class AnalyticsEvent : ISelfSerializer, IAnalyticsEvent
 {
-    public const string EventName = "stat.events";
+    /// <summary>The name of the value that contains the event's <see cref="DetailType"/>.</summary>
+    const string DetailTypeKey = "event_detail";
 
-    static readonly JsonWriterSettings StatWriterSettings = new() { OutputMode = JsonOutputMode.Shell };
-
+    /// <summary>The event's values by name. Only numbers, Booleans, texts and arrays of texts.</summary>
     readonly OrderedDictionary<string, object> _data = new();
 
     /// <summary>Creates an empty event, for deserialization.</summary>
@@ -19,13 +15,18 @@ public sealed partial class AnalyticsEvent : ISelfSerializer, IAnalyticsEvent
     {
     }
 
+    /// <summary>Creates an event with the values that all events have.</summary>
+    /// <param name="type">The kind of event, by which reports can filter.</param>
+    /// <param name="action">Who has caused the event or, if the player's wallet has changed, in which direction.</param>
+    /// <param name="location">The part of the game in which it has happened, or null.</param>
+    /// <param name="detail">What has happened. Null if the player's wallet has changed.</param>
     public AnalyticsEvent(Type type, ActionType action, LocationType? location = null, DetailType? detail = null)
     {
         var version = SharedLogicCore.Instance?.Version;
         AddData("event_type", type);
         AddData("event_action", action);
         AddData("event_location", location);
-        AddData("event_detail", detail);
+        AddData(DetailTypeKey, detail);
         AddData("timestamp", Timestamp.Now);
         AddData("server_region", version?.WorldRegion);
         AddData("app_version", version?.AppVersion);
@@ -33,41 +34,28 @@ public sealed partial class AnalyticsEvent : ISelfSerializer, IAnalyticsEvent
 
     public enum Type
     {
+        /// <summary>Something has happened in the game that isn't a change of the wallet.</summary>
         Common = 0,
+
+        /// <summary>A change of the player's wallet.</summary>
         Resource = 1,
+
+        /// <summary>An event about the program, its connection or the player's account.</summary>
         Service = 2,
     }
 
     public enum ActionType
     {
+        /// <summary>The player has done something.</summary>
         Action = 0,
+
+        /// <summary>Something has happened to the player, such as a new order.</summary>
         Event = 1,
+
+        // Changes of the player's wallet, as in TransactionType.
         Income = 2,
         Outcome = 3,
         BarnIncome = 4,
-    }
-
-    /// <summary>A random id of this object. It isn't serialized, so an event gets a new id when the server receives it.</summary>
-    public string UUID { get; } = UniqueId.NewUuid();
-
-    public string PartitionKey => UUID;
-
-    /// <summary>The event in the format of the analytics service. Each access creates a new stream.</summary>
-    public MemoryStream Data
-    {
-        get
-        {
-            var text = new StringWriter();
-            using (var writer = new JsonWriter(text, StatWriterSettings))
-            {
-                writer.WriteStartDocument();
-                writer.WriteString("event", EventName);
-                writer.WriteName("data");
-                Serialize(writer);
-                writer.WriteEndDocument();
-            }
-            return new MemoryStream(Encoding.UTF8.GetBytes(text.ToString()));
-        }
     }
 
     /// <summary>Creates an event without further data.</summary>
@@ -89,7 +77,9 @@ public sealed partial class AnalyticsEvent : ISelfSerializer, IAnalyticsEvent
 
     public IReadOnlyDictionary<string, object> GetDataElements() => _data;
 
-    /// <summary>Adds a number, a Boolean, a text or an array of texts. Does nothing if the value is null.</summary>
+    // The following methods add a value, or replace the one with the same name. They do nothing if the value is null.
+
+    /// <summary>Adds a number, a Boolean, a text or an array of texts. Values of other types are left out and reported in the log.</summary>
     public AnalyticsEvent AddData(string key, object? value)
     {
         if (value is string or string[] || value?.GetType().IsPrimitive == true)
@@ -99,60 +89,23 @@ public sealed partial class AnalyticsEvent : ISelfSerializer, IAnalyticsEvent
         return this;
     }
 
-    public AnalyticsEvent AddData(string key, Enum? value) => AddData(key, (object?)value?.ToString());
+    /// <summary>Adds the name of an enum's member.</summary>
+    public AnalyticsEvent AddData(string key, Enum? value) => AddData(key, value?.ToString());
 
     /// <summary>Adds a time, converted to milliseconds because the analytics service expects them.</summary>
     public AnalyticsEvent AddData(string key, Timestamp value) => AddData(key, value.value * 1000.0);
 
-    public AnalyticsEvent AddData(string key, ItemId value) => AddData(key, (object)value.ToKeyString());
+    public AnalyticsEvent AddData(string key, ItemId value) => AddData(key, value.ToKeyString());
 
-    public AnalyticsEvent AddData(string key, FileId value) => AddData(key, (object)(int)value);
+    public AnalyticsEvent AddData(string key, FileId value) => AddData(key, (int)value);
 
-    public AnalyticsEvent AddData(string key, Duration value) => AddData(key, (object)value.value);
+    /// <summary>Adds a duration in seconds.</summary>
+    public AnalyticsEvent AddData(string key, Duration value) => AddData(key, value.value);
 
+    /// <summary>Adds an array with a JSON text for each stack.</summary>
+    /// <param name="key">The name of the value.</param>
+    /// <param name="stacks">The stacks.</param>
+    /// <param name="type">What the texts tell about the stacks.</param>
     public AnalyticsEvent AddData(string key, IEnumerable<ItemStack>? stacks, AnalyticsItemStack.Type type) =>
         AddData(key, stacks?.Select(stack => AnalyticsItemStack.ToJsonString(stack, type)).ToArray());
-
-    public void Serialize(BsonWriter writer)
-    {
-        writer.WriteStartDocument();
-        foreach (var (key, value) in _data)
-        {
-            writer.WriteName(key);
-            AnyObjectWrapper.SerializeObj(writer, value);
-        }
-        writer.WriteEndDocument();
-    }
-
-    public void Deserialize(BsonReader reader, ref bool changed)
-    {
-        if (!reader.StartObject())
-            return;
-        while (!reader.EndObject())
-        {
-            string key = reader.ReadName();
-            // Events contain no documents. The serializer of arrays would skip one and return null.
-            object? value = reader.GetCurrentBsonType() is BsonType.Array or BsonType.Document
-                ? Serializer<string[]>.Instance!.Deserialize(reader, null, ref changed)
-                : AnyObjectWrapper.DeserializeObj(reader);
-            if (value != null)
-                _data[key] = value;
-            changed = true;
-        }
-    }
-
-    public bool ShouldSerialize() => true;
-
-    /// <summary>Returns the event as text for logs. Account tokens in it are masked.</summary>
-    public override string ToString() => string.Join("; ", _data.Select(pair => $"{pair.Key} = {ToLogText(pair.Key, pair.Value)}"));
-
-    object? ToLogText(string key, object value) => value switch
-    {
-        string[] texts => string.Join(", ", texts),
-        string details when key == "details" && ListsAccounts => Secrets.Mask(details),
-        _ => value,
-    };
-
-    bool ListsAccounts => _data.TryGetValue("event_detail", out object? detail) &&
-        detail is nameof(DetailType.LinkProfile) or nameof(DetailType.UnlinkProfile) or nameof(DetailType.DeleteProfile);
 }

@@ -2,8 +2,11 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Corvane;
 
-/// <summary>Finds references to records that no longer exist, so that old profiles can be read without them.</summary>
-/// <remarks>Only profiles may contain such references. Anywhere else, as in a request, an unknown id is an error.</remarks>
+/// <summary>Finds what an old profile contains although the game no longer has it, so that the profile can be read without it.</summary>
+/// <remarks>
+/// The callers remove the reference, or the whole entry that makes no sense without it, such as an order for a deleted item. The methods log each
+/// removal. Only profiles may contain such references. Anywhere else, as in a request, an unknown id is an error.
+/// </remarks>
 public static class DroppedContent
 {
     /// <summary>Returns the record with the given id. While a profile is being read, returns null if the record no longer exists.</summary>
@@ -12,52 +15,59 @@ public static class DroppedContent
     {
         var found = GameData.Get<T>(id, throwOnNotFound: ProfileReading.Current == null);
         if (found is null)
-            Log(id);
+            LogReference(id);
         return found;
     }
 
-    /// <summary>True if the entry that needs these stacks must be discarded.</summary>
-    /// <remarks>This is so if the list is null, or if a stack has an invalid type or amount, or a record that no longer exists.</remarks>
+    /// <summary>Returns whether the list is missing or contains a stack that the game can't use. The caller must then remove the entry with the list.</summary>
     public static bool IsIn([NotNullWhen(false)] IEnumerable<ItemStack>? stacks)
     {
         if (stacks == null)
         {
-            Logger.Current.LogWarning("The profile lacks a list of stacks. The entry that needs the list is removed");
+            Logger.Current.LogWarning("The profile lacks a list of stacks, so the entry with the list is removed");
             return true;
         }
         foreach (var stack in stacks)
-        {
-            if (IsUsable(stack))
-                continue;
-            Log(stack.itemId);
-            return true;
-        }
+            if (FindFault(stack) is { } fault)
+            {
+                Logger.Current.LogWarning($"The profile contains a stack with {fault}, so the entry with the stack is removed");
+                return true;
+            }
         return false;
     }
 
-    /// <summary>Like <see cref="IsIn"/>, but for a price, which also can't contain empty stacks.</summary>
+    /// <summary>Like <see cref="IsIn"/>, but for a price. The price also can't contain empty stacks, because the player couldn't pay them.</summary>
     public static bool IsInCost([NotNullWhen(false)] IEnumerable<ItemStack>? stacks) =>
         IsIn(stacks) || stacks.Any(stack => stack.stackType == StackType.Nothing);
 
-    /// <summary>Removes the elements whose record no longer exists. <paramref name="getId"/> returns the id of an element's record.</summary>
+    /// <summary>Removes the elements of a collection whose record no longer exists.</summary>
+    /// <param name="elements">The collection.</param>
+    /// <param name="getId">Returns the id of an element's record. An element without an id is removed, too.</param>
     public static void Remove<TKey, TValue>(Collection<TKey, TValue> elements, Func<TValue, ItemId> getId) where TKey : notnull
     {
-        foreach (var (key, element) in elements.Where(pair => GameData.Raw<GameItemBase>(getId(pair.Value)) == null).ToArray())
+        foreach (var (key, element) in elements.Where(pair => !Exists(getId(pair.Value))).ToArray())
         {
-            Log(getId(element));
+            LogReference(getId(element));
             elements.Remove(key);
         }
     }
 
-    static bool IsUsable(ItemStack stack)
+    /// <summary>Returns what is wrong with a stack, as text for the log. Null if the game can use the stack.</summary>
+    static string? FindFault(ItemStack stack)
     {
-        if (stack.amount < 0 || !Enum.IsDefined(stack.stackType))
-            return false;
+        if (!Enum.IsDefined(stack.stackType))
+            return $"the unknown type {stack.stackType}";
+        if (stack.amount < 0)
+            return $"the amount {stack.amount}";
         if (stack.stackType == StackType.Currency && (stack.index < 0 || stack.index >= CurrencyAmount.Array.keys.Length))
-            return false;
-        return stack.itemId == ItemId.None ? !stack.IsAnyItem : GameData.Raw<GameItemBase>(stack.itemId) != null;
+            return $"the unknown currency {stack.index}";
+        if (stack.itemId == ItemId.None)
+            return stack.IsAnyItem ? $"the type {stack.stackType}, but without a record" : null;
+        return Exists(stack.itemId) ? null : $"the record {stack.itemId.ToKeyString()}, which doesn't exist any more";
     }
 
-    static void Log(ItemId id) =>
+    static bool Exists(ItemId id) => GameData.Raw<GameItemBase>(id) != null;
+
+    static void LogReference(ItemId id) =>
         Logger.Current.LogWarning($"The profile refers to the record {id.ToKeyString()}, which doesn't exist any more. The reference is removed");
 }

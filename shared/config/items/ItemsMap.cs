@@ -43,7 +43,7 @@ public class ItemsMap : GameItem, ISingletonConfig
         IsBeingCreated = true;
         try
         {
-            return new ItemsMapBuilder().Build();
+            return ItemsMapBuilder.Build();
         }
         finally
         {

@@ -1,23 +1,25 @@
-using System.Globalization;
-
 namespace Corvane;
 
 /// <summary>Sets the fields of records from the content files. All records must already exist, because they refer to each other.</summary>
 sealed class PackFiller
 {
+    /// <summary>The members of an object that aren't fields. <see cref="PackReader"/> and <see cref="PackValues"/> use them to create the object.</summary>
+    static readonly string[] NotFields = ["class", "variants", "elements", PackValues.Times];
+
     readonly PackValues _values;
-    readonly PackTexts _texts;
+    readonly PackTextKeys _textKeys;
     readonly List<PackError> _errors;
     readonly bool _check;
 
     /// <param name="names">All records.</param>
     /// <param name="texts">All texts.</param>
     /// <param name="errors">Receives the mistakes in the content files.</param>
-    /// <param name="check">Whether to report missing values and texts, too.</param>
+    /// <param name="check">Whether to look for missing values and texts, too. Only the content build needs this.</param>
     public PackFiller(PackNames names, PackTexts texts, List<PackError> errors, bool check)
     {
+        // Values can contain further objects, whose fields are set in the same way.
         _values = new(names, errors, Fill);
-        _texts = texts;
+        _textKeys = new(texts, check);
         _errors = errors;
         _check = check;
     }
@@ -33,26 +35,23 @@ sealed class PackFiller
     void Fill(object target, PackNode node, PackOwner owner)
     {
         var fields = PackField.Of(target.GetType());
-        foreach (var (name, value) in node.Members)
+        foreach (var (name, value) in node.Members.Where(member => !NotFields.Contains(member.Key)))
         {
-            // These members aren't fields: the reader has used them to create the objects.
-            if (name is "class" or "variants" or "elements" or PackValues.Times)
-                continue;
             if (!fields.TryGetValue(name, out var field))
                 _errors.Add(new(value.File, value.Line, $"{PackClasses.NameOf(target.GetType())} has no field '{name}'"));
-            else if (value.Kind != PackNodeKind.Null)
-                TryRead(field, target, value, owner);
+            else if (value.Kind != PackNodeKind.Null) // With null, the field keeps the value from its declaration.
+                ReadField(target, field, value, owner);
         }
         foreach (var field in fields.Values)
             if (node[field.Name] is null)
                 Complete(target, field, node, owner);
     }
 
-    void TryRead(PackField field, object target, PackNode node, PackOwner owner)
+    void ReadField(object target, PackField field, PackNode value, PackOwner owner)
     {
         try
         {
-            field.Set(target, _values.Read(field.Type, node, owner));
+            field.Set(target, _values.Read(field.Type, value, owner));
         }
         catch (PackValueException exception)
         {
@@ -60,53 +59,28 @@ sealed class PackFiller
         }
     }
 
-    /// <summary>Sets the default value of a field that the content file leaves out, or reports an error if the field needs a value.</summary>
+    /// <summary>Completes a field that the content file doesn't mention. The field still has the value from its declaration.</summary>
     void Complete(object target, PackField field, PackNode node, PackOwner owner)
     {
-        var record = owner.Record;
-        if (field.IsNamedAfterRecord)
-            ((AssetReference)field.Get(target)!).guid = record.Name;
-        else if (field.Type == typeof(Lkey) && field.TextKey is { } textKey)
-            SetKey((Lkey?)field.Get(target), FormatKey(textKey.template, field, target, owner));
-        else if (field.Type == typeof(List<Lkey>))
-            AddKeys((List<Lkey>)field.Get(target)!, $"{record.ClassName}.{record.Name}.{field.Name}");
-        else if (field.Type.IsArray && field.Get(target) is null)
-            field.Set(target, Array.CreateInstance(field.Type.GetElementType()!, 0));
-        else if (_check && field.IsRequired && field.Get(target) is null)
-            _errors.Add(new(node.File, node.Line, $"{PackClasses.NameOf(target.GetType())} needs a '{field.Name}'"));
-    }
-
-    /// <summary>Gives a text its key, if it has none yet and the content files contain a text with this key.</summary>
-    void SetKey(Lkey? text, string key)
-    {
-        if (text is not { key: null })
-            return;
-        if (_texts.Has(key))
-            text.key = key;
-        else if (_check)
-            _texts.AddMissing(text, key);
-    }
-
-    /// <summary>Adds all texts whose keys consist of the prefix and a number, beginning with 0.</summary>
-    void AddKeys(List<Lkey> list, string prefix)
-    {
-        for (int i = 0; ; i++)
+        switch (field.Get(target))
         {
-            string key = string.Create(CultureInfo.InvariantCulture, $"{prefix}.{i}");
-            if (!_texts.Has(key))
-                return;
-            list.Add(new Lkey { key = key });
+            case AssetReference asset when field.IsNamedAfterRecord:
+                asset.guid = owner.Record.Name;
+                break;
+            case Lkey text when field.TextKey is { } textKey:
+                _textKeys.SetKey(text, textKey.template, field.Name, target, owner);
+                break;
+            case List<Lkey> texts:
+                _textKeys.AddTexts(texts, field.Name, owner.Record);
+                break;
+            case null when field.Type.IsArray:
+                field.Set(target, Array.CreateInstance(field.Type.GetElementType()!, 0));
+                break;
+            case null when _check && field.IsRequired:
+                _errors.Add(new(node.File, node.Line, $"{PackClasses.NameOf(target.GetType())} needs a '{field.Name}'"));
+                break;
         }
     }
-
-    /// <summary>Returns the key of a text: the template from the field's <see cref="KeyGenerationAttribute"/>, with names instead of placeholders.</summary>
-    static string FormatKey(string template, PackField field, object target, PackOwner owner) => template
-        .Replace("[type]", PackClasses.NameOf(target.GetType()))
-        .Replace("[rootType]", owner.Record.ClassName)
-        .Replace("[name]", owner.Record.Name)
-        .Replace("[rootName]", owner.Record.Name)
-        .Replace("[fieldName]", field.Name)
-        .Replace("[fileid]", owner.Component is { } component ? ((int)component.fileId).ToString(CultureInfo.InvariantCulture) : "");
 }
 
 /// <summary>The record whose fields are being set.</summary>

@@ -2,37 +2,46 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>Finds records, and parts of records, to which content files refer by name.</summary>
+/// <summary>Finds what content files refer to: records by their names, and parts of records by their numbers.</summary>
+/// <remarks>All methods throw a <see cref="PackValueException"/> if nothing suitable has this name or number.</remarks>
 sealed class PackReferences(PackNames names)
 {
-    public object FindRecord(Type type, PackNode node) => names.Find(node, Name(node), type).Value;
+    public object FindRecord(Type type, PackNode node) => Find(type, node).Value;
 
-    /// <summary>Finds the component that a content file refers to: by its number in the same record, or by <c>record#number</c> in another one.</summary>
+    /// <summary>Finds a component, written <c>record#number</c>, or only as its number if it belongs to the same record.</summary>
+    /// <param name="type">The class of the component.</param>
+    /// <param name="node">The reference.</param>
+    /// <param name="record">The record that contains the reference.</param>
     public GameItemComponent FindComponent(Type type, PackNode node, PackRecord record)
     {
-        string[] parts = node.Text.Split('#');
-        var container = parts.Length == 1 ? record : names.Find(node, parts[0], typeof(GameItemContainer));
-        string number = parts[^1];
+        var (container, number) = node.Text.Split('#') is [var name, var part]
+            ? (names.Find(node, name, typeof(GameItemContainer)), part)
+            : (record, node.Text);
+        int? id = ToId(number);
         foreach (var (component, _) in container.Components)
-            if (type.IsInstanceOfType(component) && ((int)component.fileId).ToString(CultureInfo.InvariantCulture) == number)
+            if (type.IsInstanceOfType(component) && (int)component.fileId == id)
                 return component;
         throw new PackValueException(node, $"{container.FullName} has no {PackClasses.NameOf(type)} with the number {number}");
     }
 
     /// <summary>Finds an object on the map of an expedition, written <c>map#number</c>.</summary>
     public SceneIdRef FindMapObject(PackNode node) =>
-        Name(node).Split('#') is [var map, var text] && int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out int id)
+        ExpectName(node).Split('#') is [var map, var number] && ToId(number) is { } id
             ? new() { scene = (SceneData)names.Find(node, map, typeof(SceneData)).Value, id = (SceneId)id }
             : throw new PackValueException(node, $"'{node.Text}' is not an object on a map, such as upriverLand#12");
 
     /// <summary>Finds a slot of the town, written as the slot's number or name.</summary>
     public SceneId FindSlot(PackNode node)
     {
-        var number = node.Kind == PackNodeKind.Number ? node : names.Find(node, Name(node), typeof(CitySlotInstanceData)).Node["sceneId"];
-        return int.TryParse(number?.Text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int id)
-            ? (SceneId)id
-            : throw new PackValueException(node, $"'{node.Text}' has no sceneId");
+        // The fields of the slot's record may not be set yet, so its number comes from the content file.
+        var number = node.Kind == PackNodeKind.Number ? node : Find(typeof(CitySlotInstanceData), node).Node["sceneId"];
+        return ToId(number?.Text) is { } id ? (SceneId)id : throw new PackValueException(node, $"'{node.Text}' has no sceneId");
     }
 
-    static string Name(PackNode node) => PackSimpleValues.Expect(node, PackNodeKind.Text, "the name of a record").Text;
+    PackRecord Find(Type type, PackNode node) => names.Find(node, ExpectName(node), type);
+
+    static string ExpectName(PackNode node) => PackSimpleValues.Expect(node, PackNodeKind.Text, "the name of a record").Text;
+
+    /// <summary>Returns the number of a component, slot or map object, or null if the text isn't a number.</summary>
+    static int? ToId(string? text) => int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int id) ? id : null;
 }

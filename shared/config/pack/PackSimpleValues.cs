@@ -27,6 +27,9 @@ static partial class PackSimpleValues
         [typeof(RectInt)] = node => Several(node, 4, Int, part => new RectInt(part[0], part[1], part[2], part[3])),
     };
 
+    public static T Read<T>(PackNode node) => (T)Reader(typeof(T))!(node);
+
+    /// <summary>Returns the method that reads values of a type, or null if this class can't read them.</summary>
     public static Func<PackNode, object>? Reader(Type type) =>
         typeof(AssetReference).IsAssignableFrom(type) ? node => Asset(type, node)
         : type.IsEnum ? node => Enumerated(type, node)

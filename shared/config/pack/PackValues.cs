@@ -140,7 +140,7 @@ sealed class PackValues(PackNames names, List<PackError> errors, Action<object, 
 
     /// <summary>Returns the element as many times as its member "times" says, or once if it has no such member.</summary>
     static IEnumerable<PackNode> Repeat(PackNode item) =>
-        Enumerable.Repeat(item, item[Times] is { } times ? (int)PackSimpleValues.Reader(typeof(int))!(times) : 1);
+        Enumerable.Repeat(item, item[Times] is { } times ? PackSimpleValues.Read<int>(times) : 1);
 
     /// <summary>Converts an entry such as <c>"8": 5</c> to an object: <c>{ "level": 8, "value": 5 }</c>.</summary>
     static PackNode LevelRow(string level, PackNode value)

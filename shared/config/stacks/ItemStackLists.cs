@@ -19,6 +19,12 @@ public static class ItemStackLists
         return [.. sum];
     }
 
+    /// <summary>Returns the contents of the chests in a stack, or the stack itself if it holds something else.</summary>
+    /// <remarks>The contents are drawn at random whenever the result is enumerated, so enumerate it only once.</remarks>
+    public static IEnumerable<ItemStack> OpenChests(this ItemStack stack) => stack.stackType == StackType.DropTable
+        ? Enumerable.Range(0, stack.amount).SelectMany(_ => stack.dropTable.Drop())
+        : [stack];
+
     /// <summary>Adds the amount to the first stack with the same content, or appends a new stack to the list.</summary>
     public static void AddStack(this List<ItemStack> stacks, ItemStack added)
     {

@@ -4,8 +4,8 @@ namespace Corvane;
 
 /// <summary>Gives players the awards for the stages that they have reached in an event.</summary>
 /// <remarks>
-/// Some events open the chests among the awards at once, and show them stage by stage. They pass a response, which receives the contents. Other
-/// events pass null: the player gets closed chests, and sees the awards of all stages together.
+/// Events with a game give the awards stage by stage, and open the chests among them at once. They pass a response, from which the client shows all
+/// this. Events on expeditions pass null: the player gets the awards of all stages together, with closed chests.
 /// </remarks>
 public static partial class EventAwardsUtils
 {
@@ -29,37 +29,26 @@ public static partial class EventAwardsUtils
     {
         if (response != null)
             response.CurrentScore = progress.StageProgressScore;
+        // The stages can repeat in rounds, and each round has its own awards. The score can reach the end of several rounds at once.
         do
-        {
-            var stages = CompleteStages(progress);
-            if (stages.Count > 0)
-                GiveAwards(progress, stages, response, multiStage);
-        }
+            CompleteStages(progress, response, multiStage);
         while (TryBeginRound(progress));
     }
 
-    /// <summary>Returns the contents of the chests in a stack, or the stack itself if it holds something else.</summary>
-    /// <remarks>The contents are drawn at random whenever the result is enumerated, so enumerate it only once.</remarks>
-    public static IEnumerable<ItemStack> OpenChests(this ItemStack stack) => stack.stackType == StackType.DropTable
-        ? Enumerable.Range(0, stack.amount).SelectMany(_ => stack.dropTable.Drop())
-        : [stack];
-
-    /// <summary>Marks those stages of the current round as complete that the score has reached.</summary>
-    /// <returns>These stages, whose awards the caller must give to the player.</returns>
-    static List<ReachedStage> CompleteStages(IEventStageAwardsProgress progress)
+    /// <summary>Completes those stages of the current round that the score has reached, and gives their awards.</summary>
+    /// <inheritdoc cref="AddScoreWithStage"/>
+    static void CompleteStages(IEventStageAwardsProgress progress, Promotions.CompleteMinigameResponse? response, bool multiStage)
     {
-        // If the stages repeat in rounds, points beyond this round count for the next one, which has other awards.
+        // Points beyond the end of a round count for the next one.
         int score = progress.AwardData.useChain
             ? Math.Min(progress.StageProgressScore, progress.AwardData.TotalAwardsScore)
             : progress.StageProgressScore;
-        var stages = GetReachedStages(progress.StageProgressLastAwardScore, score, progress);
-        // Each stage has awards, so there are none only if no stage was reached.
-        if (stages.TrueForAll(stage => stage.Awards.Length == 0))
-            return [];
+        var stages = ReachedStage.Find(progress, progress.StageProgressLastAwardScore, score);
+        if (stages.Count == 0)
+            return;
         progress.StageProgressCurrentStage += stages.Count;
-        // This may include points beyond the round. TryBeginRound then sets it to 0.
-        progress.StageProgressLastAwardScore = progress.StageProgressScore;
-        return stages;
+        progress.StageProgressLastAwardScore = score;
+        GiveAwards(progress, stages, response, multiStage);
     }
 
     /// <summary>Gives the player the awards of some stages, and adds them to the response.</summary>
@@ -67,9 +56,11 @@ public static partial class EventAwardsUtils
     static void GiveAwards(
         IEventStageAwardsProgress progress, List<ReachedStage> stages, Promotions.CompleteMinigameResponse? response, bool multiStage)
     {
-        ItemStack[][] awards = multiStage ? [[.. AddUp(stages)]] : [.. stages.Select(stage => stage.Awards)];
-        var info = new TransactionInfo(TransactionSource.MiniGameProgressReward, GetAnalyticsItem(progress, awards), stages[^1].Number,
-            (progress as IMiniEventGuidProgress)?.AnalyticsGuidJson);
+        ItemStack[][] awards = multiStage ? [[.. ReachedStage.CombineAwards(stages)]] : [.. stages.Select(stage => stage.Awards)];
+        // Analytics record the awards under the expedition or, in other events, under the first award.
+        var item = progress is IExpeditionEventProgress expedition ? expedition.Expedition.itemId : awards[0][0].itemId;
+        var info = new TransactionInfo(
+            TransactionSource.MiniGameProgressReward, item, stages[^1].Number, (progress as IMiniEventGuidProgress)?.AnalyticsGuidJson);
         if (response == null)
         {
             Inventory.Instance.Award(awards.SelectMany(stacks => stacks), checkStorage: false, info);
@@ -79,10 +70,6 @@ public static partial class EventAwardsUtils
         Inventory.Instance.Award(opened.SelectMany(stage => stage.awards), checkStorage: false, info);
         response.Add(opened);
     }
-
-    /// <summary>Returns the item under which analytics record the awards: the expedition or, in other events, the first award.</summary>
-    static ItemId GetAnalyticsItem(IEventStageAwardsProgress progress, ItemStack[][] awards) =>
-        progress is IExpeditionEventProgress expedition ? expedition.Expedition.itemId : awards.First(stacks => stacks.Length > 0)[0].itemId;
 
     /// <summary>Starts a new round if all stages of the current one are complete. Points beyond the last stage count for the new round.</summary>
     /// <returns>Whether a new round has started. Always false unless <see cref="EventStageAwardData.useChain"/> is set.</returns>

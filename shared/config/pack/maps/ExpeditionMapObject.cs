@@ -9,7 +9,4 @@ sealed record ExpeditionMapObject(string Kind, string? Name, IReadOnlyList<Vecto
 {
     /// <summary>The object's id. <see cref="ExpeditionSceneData.GetPosition"/> calculates the position from it.</summary>
     public int Id { get; } = 1 + Squares[0].x + ExpeditionSceneData.MostSquares * Squares[0].y;
-
-    /// <summary>The name of the area that contains the object, or null.</summary>
-    public string? Area { get; set; }
 }
