@@ -32,7 +32,7 @@ public sealed partial class SeasonPassProgress
         }
     }
 
-    /// <summary>Completes the season, and ends its quests. Stores them in <see cref="openQuests"/>, in case the same run of the season starts again.</summary>
+    /// <summary>Completes the season, and ends its quests. Stores them in <c>openQuests</c>, in case the same run of the season starts again.</summary>
     internal void Complete()
     {
         openQuests = [.. GetActiveQuests(GetQuestIds())];
@@ -43,6 +43,15 @@ public sealed partial class SeasonPassProgress
 
     /// <summary>Removes all running quests of the season without completing them.</summary>
     internal void RemoveQuests() => Quests.Instance.RemoveQuests(GetQuestIds());
+
+    /// <summary>Forgets quests that no longer exist in the configuration. Their ids may belong to other quests now.</summary>
+    internal void DropLostQuests()
+    {
+        if (completed || Quests.InstanceReadonly is not { } running)
+            return;
+        activeLongTermQuests.RemoveAll(id => running.GetProgress(id) is not { data: LongTermQuestData });
+        dailyQuests.quests.RemoveAll(state => running.GetProgress(state.id) is not { data: SeasonPassDailyQuestData });
+    }
 
     /// <summary>Continues the quests that <see cref="Complete"/> has stored. They get new ids, because other quests may have got the old ones.</summary>
     void ResumeQuests()

@@ -2,37 +2,39 @@ using AwardInfo = Corvane.SeasonPassProgress.SearchAwardData;
 
 namespace Corvane;
 
-// The award that the display stand on the season's screen advertises. The choice, in this order:
-// 1. The next golden award that the season's record marks for the stand.
-// 2. After the last of them: that last award, if the player can still collect it and no farm decoration belongs to a later stage.
-// 3. The next farm decoration or, after the last of them, that last one, if the player can still collect it.
-// "Next" means the first award whose stage the player hasn't completed yet.
+// Chooses the award that the display stand on the season's screen advertises.
 public static partial class SeasonPassProgressExtension
 {
     /// <summary>Returns the award for the display stand, or null if none is left.</summary>
+    /// <remarks>Prefers the golden awards that the season's record marks for the stand. Decorations for the farm come after them.</remarks>
     public static AwardInfo? GetStandAward(this SeasonPassProgress progress)
     {
-        var golden = FindNextOrLast(GetGoldenStandAward);
-        if (golden is not null && IsAhead(golden))
-            return golden;
+        AwardInfo[] golden = FindAwards(GetGoldenStandAward), decors = FindAwards(GetAnyFarmDecor);
+        if (FindNext(golden) is { } nextGolden)
+            return nextGolden;
 
-        var decor = FindNextOrLast(GetAnyFarmDecor);
-        bool isDecorLater = golden is not null && decor is not null && decor.index > golden.index;
-        if (golden is not null && !isDecorLater && CanStillGet(progress, golden))
-            return golden;
-        return decor is not null && CanStillGet(progress, decor) ? decor : null;
+        // The player has completed the stages of all golden awards. Awards of completed stages stay on the stand until they are collected.
+        var lastGolden = golden.LastOrDefault();
+        var decor = FindNext(decors) ?? decors.LastOrDefault();
+        if (CanShowLastGoldenReward(progress, lastGolden, decor))
+            return lastGolden;
+        return CanShowFarmDecor(progress, decor) ? decor : null;
 
-        AwardInfo? FindNextOrLast(Func<SeasonPassProgress, int, AwardInfo?> getAward)
-        {
-            int stages = progress.data.awardsData.awards.Length;
-            AwardInfo[] awards = [.. Enumerable.Range(0, stages).Select(stage => getAward(progress, stage)).OfType<AwardInfo>()];
-            return Array.Find(awards, IsAhead) ?? awards.LastOrDefault();
-        }
+        // Returns the awards of all stages for which the method returns one.
+        AwardInfo[] FindAwards(Func<SeasonPassProgress, int, AwardInfo?> getAward) =>
+            [.. Enumerable.Range(0, progress.data.awardsData.awards.Length).Select(stage => getAward(progress, stage)).OfType<AwardInfo>()];
 
-        bool IsAhead(AwardInfo award) => award.index > progress.lastCompletedStage;
+        // Returns the first award whose stage the player hasn't completed yet.
+        AwardInfo? FindNext(AwardInfo[] awards) => Array.Find(awards, award => award.index > progress.lastCompletedStage);
     }
 
-    /// <summary>Returns the golden award of a stage if the stand may show it and the player doesn't get diamonds instead. Otherwise null.</summary>
+    /// <summary>Returns whether the stand still shows the last golden award. A decoration of a later stage replaces it.</summary>
+    static bool CanShowLastGoldenReward(SeasonPassProgress progress, AwardInfo? golden, AwardInfo? decor) =>
+        golden != null && CanStillGet(progress, golden) && !(decor?.index > golden.index);
+
+    static bool CanShowFarmDecor(SeasonPassProgress progress, AwardInfo? decor) => decor != null && CanStillGet(progress, decor);
+
+    /// <summary>Returns the golden award of a stage if it is a decoration or skin for the stand. Null if the player gets diamonds instead.</summary>
     static AwardInfo? GetGoldenStandAward(SeasonPassProgress progress, int stage)
     {
         var golden = progress.data.awardsData.awards[stage].goldenAward;

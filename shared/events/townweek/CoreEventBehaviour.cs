@@ -82,4 +82,6 @@ public static partial class CoreEventBehaviour
                 sum += points(day);
         return sum;
     }
+
+    static int RoundUp(float points) => IntMath.Truncate(MathF.Ceiling(points));
 }

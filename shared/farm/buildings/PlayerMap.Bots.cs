@@ -1,15 +1,15 @@
 namespace Corvane.Modules;
 
-// Positions for simulated players, who place their objects in rows without looking for free land. The objects are stored in PlayerMap.cs.
+// Positions for simulated players, who place their objects in rows without looking for free land.
 public sealed partial class PlayerMap
 {
-    /// <summary>The distance between the rows, in cells.</summary>
+    /// <summary>The distance between the rows, in cells. No object is larger.</summary>
     const float RowHeight = 3;
 
     /// <summary>Returns the position after the newest object.</summary>
     public (float x, float y) GetNextEntityCoord()
     {
-        var newest = objects[lastId]!;
+        var newest = objects[lastId]!; // Never null, because players can't remove the first buildings.
         var (x, y) = (newest.x, newest.y);
         NextBotCoord(ref x, ref y, newest.data!);
         return (x, y);
@@ -17,8 +17,8 @@ public sealed partial class PlayerMap
 
     /// <summary>Moves a position past an object in the same row or, at the end of the row, to the start of the next one.</summary>
     /// <remarks>The rows are as wide as the first expansion, but continue below it, up to the end of the farm.</remarks>
-    /// <param name="x">The horizontal position, in cells.</param>
-    /// <param name="y">The vertical position, in cells.</param>
+    /// <param name="x">The horizontal position of the object, in cells. Receives that of the next one.</param>
+    /// <param name="y">The vertical position of the object, in cells. Receives that of the next one.</param>
     /// <param name="config">The record of the object at the given position.</param>
     public void NextBotCoord(ref float x, ref float y, PlayerEntityData config)
     {
@@ -30,7 +30,7 @@ public sealed partial class PlayerMap
             return;
         x = land.x;
         y += RowHeight;
-        // There is no land below the last row, so the next object goes to the top again. Callers accept that objects overlap.
+        // There is no land below the last row. The next object goes to the top again, where it overlaps others. The server allows that.
         if (y >= Scene.fullSize.yMax)
             y = land.y;
     }

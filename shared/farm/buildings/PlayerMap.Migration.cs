@@ -5,6 +5,9 @@ namespace Corvane.Modules;
 // Updates farms from older versions. Players receive a reward to make up for the changes.
 public sealed partial class PlayerMap
 {
+    /// <summary>The minimum <see cref="MigrationReward.moduleVersion"/> of the rewards that the player can still collect. 0 if there are none.</summary>
+    public int migrationRewardV { get; internal set; }
+
     public bool HasMigrationReward => migrationRewardV > 0;
 
     public IEnumerable<ItemStack> GetMigrationReward() => !HasMigrationReward

@@ -7,7 +7,10 @@ public sealed partial class Recipes
     public sealed class CollectRecipe : Request<Inventory.RewardsResponse>
     {
         public SceneId building;
+
+        /// <summary>The price that the player was shown. 0 collects only a finished product.</summary>
         public int cash;
+
         public int slot;
 
         protected override void Process(Recipes module, Inventory.RewardsResponse response)
@@ -19,10 +22,13 @@ public sealed partial class Recipes
             if (recipe == null)
                 return;
 
-            // A player who has paid receives the product even if the barn is full.
+            // A player who pays receives the product even if the barn is full.
+            bool isPaying = cash > 0;
             if (isCollected)
-                RecipesUtils.GiveRecipeAwards([recipe], checkStorage: cash < 1);
-            // In the tutorial about the cowshed, the product stays in its slot when the player pays, and is collected later. It is reported both times.
+                RecipesUtils.GiveRecipeAwards([recipe], checkStorage: !isPaying);
+
+            // In the tutorial about the cowshed, the player pays first and collects later. That reports the milk twice, but so early in the game, no quest or
+            // event counts it.
             DispatchServerEvent(new CollectRecipesEvent([recipe]));
             // The game harvests fields only with CollectRecipes, even a single one. So only that request reports harvests.
             if (recipe.ItemSource != ItemSource.Field)
@@ -52,14 +58,16 @@ public sealed partial class Recipes
             }
 
             RecipesUtils.GiveRecipeAwards(collected, checkStorage: true);
-            // Recipes with the same product are reported together.
+            // Recipes that give the same amount of the same product are reported together. They bring the same points, so the first one stands for all.
             foreach (var same in collected.GroupBy(recipe => recipe.rewards.FirstOrDefault()))
                 NotifyCollected(same.First(), same.Count());
             DispatchServerEvent(new CollectRecipesEvent([.. collected]));
         }
     }
 
-    /// <summary>Reports collected products to the events in which players score with them.</summary>
+    /// <summary>Reports collected products to the town week, in which they can bring points.</summary>
+    /// <param name="recipe">The recipe of the products.</param>
+    /// <param name="count">The number of times that the recipe was collected.</param>
     static void NotifyCollected(RecipeData recipe, int count)
     {
         switch (recipe.ItemSource)

@@ -18,8 +18,7 @@ public sealed partial class Recipes : Module<Recipes>, IStoresStartTimes, IServe
     {
         buildings ??= new();
         upgrades ??= new();
-        foreach (var host in buildings.Values)
-            host.Repair();
+        buildings.Repair();
         foreach (var bought in upgrades.Values)
             bought.Repair();
     }
