@@ -56,11 +56,12 @@ public sealed class ShortPath
     static float[] GetTimes(IReadOnlyList<Vector3> path, float speed)
     {
         var times = new float[path.Count];
-        float distance = 0;
+        // The sum is as exact as in Utils.GetMoveDuration, whose result is often the maximum. Otherwise, a path that just fits could be cut.
+        double distance = 0;
         for (int i = 1; i < times.Length; i++)
         {
             distance += Vector3.Distance(path[i - 1], path[i]);
-            times[i] = distance / speed;
+            times[i] = (float)distance / speed;
         }
         return times;
     }

@@ -9,6 +9,18 @@ public sealed class StreetPathTests : IDisposable
 
     public void Dispose() => _app.Dispose();
 
+    /// <summary>If only the way back must be shortened, the way there gets exactly the time that it takes.</summary>
+    [Fact]
+    public void ScooterDrivesTheWholePathIfThereIsJustEnoughTime()
+    {
+        const float Speed = 2.3f;
+        for (int i = 0; i < 100; i++)
+        {
+            Vector3[] path = [.. Enumerable.Range(0, 60).Select(_ => new Vector3(_random.NextSingle(), 0, _random.NextSingle()))];
+            Assert.Equal(path, new ShortPath(path, Speed, Utils.GetMoveDuration(path, Speed)).StartPath);
+        }
+    }
+
     /// <summary>The random streets have rings, islands and dead ends. The search must always end, even if paths would need to turn on a crosswalk.</summary>
     [Fact]
     public void PathSearchEndsAndFindsAllConnectedRoads()
