@@ -7,6 +7,9 @@ public sealed class TokenInfo
     public string? Token { get; set; }
     public long? TokenId { get; set; }
     public string? Description { get; set; }
+
+    /// <summary>Returns whether both tokens belong to the same account or device.</summary>
+    public bool IsSameAs(TokenInfo other) => Type == other.Type && Token == other.Token;
 }
 
 public sealed class ProfileInfo

@@ -23,7 +23,6 @@ public sealed class SegmentLevelGenerator : PlaneLevelGenerator
     /// <summary>Creates the rows of a track. Only the seed matters, because these tracks don't depend on the player's progress.</summary>
     protected override List<LevelSector> CreateSectors(int seed, int currentLevelIndex, int playerStage, bool disableRequirements)
     {
-        segmentSettings.Init();
         // The same seed must always give the same track, so the order of the random numbers must not change: group, segment, speed.
         var random = new MiniGameRng(seed);
         if (isSegmentsRange)
@@ -31,8 +30,7 @@ public sealed class SegmentLevelGenerator : PlaneLevelGenerator
         var sectors = new List<LevelSector>();
         for (int position = 0; position < segmentsCount; position++)
         {
-            var group = segmentSettings.GetFromIndex(position, random)
-                ?? throw new AssertionException($"The settings contain no segments for position {position} of the track");
+            var group = segmentSettings.GetFromIndex(position, random);
             var segment = group.elements[random.To(group.elements.Length)];
             float speed = random.Range(group.Speed.min, group.Speed.max);
             sectors.AddRange(GetSectors(segment, segment.displayName, position, speed));

@@ -1,47 +1,63 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Corvane;
 
-/// <summary>Determines how likely each group of segments is, and at which positions of the track it can appear.</summary>
+/// <summary>Chooses a group of segments for each position of a track at random. Some groups are reserved for certain positions.</summary>
 public sealed class SegmentWeightedSettings
 {
     /// <summary>The groups of segments, with their weights and positions.</summary>
     public SegmentSettings[] segments = [];
 
-    /// <summary>The groups with <see cref="SegmentSettings.useOrders"/>, by position. Filled by <see cref="Init"/>.</summary>
-    readonly Dictionary<int, List<SegmentSettings>> cachedIndexSegments = [];
+    /// <summary>The groups that are reserved for certain positions, by position. Null until <see cref="Init"/> has run.</summary>
+    Dictionary<int, List<SegmentSettings>>? cachedIndexSegments;
 
-    /// <summary>The groups for all other positions. Filled by <see cref="Init"/>.</summary>
+    /// <summary>The groups for all other positions.</summary>
     SegmentSettings[] weightedSegments = [];
 
-    /// <summary>Sorts the groups by their positions. Call this before <see cref="GetFromIndex"/>, and again if <see cref="segments"/> has changed.</summary>
+    /// <summary>Sorts the groups by their positions. Runs automatically before the first choice.</summary>
+    /// <remarks>Call this only if <see cref="segments"/> has changed after that.</remarks>
+    [MemberNotNull(nameof(cachedIndexSegments))]
     public void Init()
     {
-        cachedIndexSegments.Clear();
+        var reserved = new Dictionary<int, List<SegmentSettings>>();
         foreach (var group in segments.Where(group => group.useOrders))
             foreach (int position in group.priorityOrders.Distinct())
-                cachedIndexSegments.AddToList(position, group);
+                reserved.AddToList(position, group);
         weightedSegments = [.. segments.Where(group => !group.useOrders)];
+        cachedIndexSegments = reserved;
     }
 
     /// <summary>Chooses the group of segments for one position of the track.</summary>
     /// <param name="index">The position, counted from 0.</param>
     /// <param name="random">The random number generator, from which exactly one number is taken.</param>
-    /// <returns>The group. If there is none for the position, the random number generator throws an exception.</returns>
-    public RunnerSegmentGroupConfig? GetFromIndex(int index, MiniGameRng random)
+    /// <exception cref="ArgumentException">There is no group for this position.</exception>
+    public RunnerSegmentGroupConfig GetFromIndex(int index, MiniGameRng random)
     {
+        if (cachedIndexSegments == null)
+            Init();
         IReadOnlyList<SegmentSettings> groups = cachedIndexSegments.TryGetValue(index, out var reserved) ? reserved : weightedSegments;
-        int total = groups.Sum(group => group.weight);
-        // Without weights, all groups are equally likely.
-        bool hasWeights = total != 0;
-        int drawn = random.To(hasWeights ? total : groups.Count);
-        int sum = 0;
-        foreach (var group in groups)
+        return DrawWithBias(groups, random).segment;
+    }
+
+    /// <summary>Draws a group by weight. If all weights are 0, the groups are about equally likely.</summary>
+    /// <remarks>
+    /// Exact shares would need "sum &lt;= drawn". So the first group is drawn slightly too often, and the last one too rarely. Don't correct that, because
+    /// the same seed must always give the same track.
+    /// </remarks>
+    static SegmentSettings DrawWithBias(IReadOnlyList<SegmentSettings> groups, MiniGameRng random)
+    {
+        bool hasWeights = groups.Sum(group => group.weight) != 0;
+        int drawn = random.To(groups.Sum(GetWeight));
+        int chosen = 0;
+        int sum = GetWeight(groups[chosen]);
+        while (sum < drawn)
         {
-            sum += hasWeights ? group.weight : 1;
-            // Exact shares would need ">": the first group is slightly too likely, the last one too unlikely. Correcting that would change all tracks.
-            if (sum >= drawn)
-                return group.segment;
+            chosen++;
+            sum += GetWeight(groups[chosen]);
         }
-        return null;
+        return groups[chosen];
+
+        int GetWeight(SegmentSettings group) => hasWeights ? group.weight : 1;
     }
 
     /// <summary>A group of segments, and when it is chosen.</summary>
@@ -50,7 +66,7 @@ public sealed class SegmentWeightedSettings
         /// <summary>The group, despite the name.</summary>
         public RunnerSegmentGroupConfig segment = null!;
 
-        /// <summary>Whether the group appears only at the positions in <see cref="priorityOrders"/>. No other groups appear there.</summary>
+        /// <summary>Whether the group is reserved for the positions in <see cref="priorityOrders"/>. Only reserved groups appear there.</summary>
         public bool useOrders;
 
         /// <summary>How likely the group is, compared with the others for the same position.</summary>

@@ -5,47 +5,48 @@ namespace Corvane;
 /// <summary>A chest that gives one random stack, preferably one that the player can use.</summary>
 public class CargoportChest : DropTable
 {
-    /// <summary>The rows from which the chest draws its stack. Some other chests have several such blocks.</summary>
-    public class CargoportDropTableBlock
-    {
-        public class CargoportDropTableItem : DropTableItem
-        {
-            public BasicPrerequisites? preRequisites;
-        }
-
-        public CargoportDropTableItem[] items = [];
-
-        /// <summary>
-        /// Returns a random stack that the player can use: its requirements are met, or an order or the next expansion needs it. If
-        /// there is none, returns any stack.
-        /// </summary>
-        public ItemStack GetOneItem()
-        {
-            // Both tests are needed although the second one seems to include the first: each of them draws random numbers, and fewer would change all
-            // later random numbers of the player.
-            bool canUseAny = items.Any(RollIsUsable);
-            IReadOnlyList<CargoportDropTableItem> rows = canUseAny ? [.. items.Where(RollIsUsable)] : items;
-            return rows.SelectItem();
-        }
-
-        /// <summary>Returns whether the player can use a stack now. If the stack is a chest, opens it on trial, which draws random numbers.</summary>
-        static bool RollIsUsable(CargoportDropTableItem row)
-        {
-            bool isUnlocked = row.preRequisites?.GetRequirement() is null;
-            if (isUnlocked)
-                return true;
-            var stacks = Inventory.InstanceReadonly.ExpandAward(row.item, recursive: true).ToArray();
-            // Compares whole stacks, so an order only counts if it needs exactly the amount that the chest gives.
-            return stacks.Intersect(Orderboard.InstanceReadonly.Required).Any() || stacks.Intersect(NextExpansionCost()).Any();
-        }
-
-        static ItemStack[] NextExpansionCost() =>
-            ExpansionsConfig.Instance.farm.At(Expansions.InstanceReadonly.UnlockedExpansions.Count())?.cost ?? [];
-    }
-
     public CargoportDropTableBlock block = new();
 
     public override IEnumerable<ItemStack> PossibleReward => block.items.Select(row => row.item);
 
     public override IEnumerable<ItemStack> Drop() => [block.GetOneItem()];
+
+    /// <summary>The stacks from which the chest chooses.</summary>
+    public class CargoportDropTableBlock
+    {
+        public CargoportDropTableItem[] items = [];
+
+        /// <summary>Chooses a stack by weight, from those that the player can use. If there are none, chooses from all.</summary>
+        public ItemStack GetOneItem()
+        {
+            // TryOut draws random numbers. Calling it only once for each row would therefore change all later random numbers of the player. If only the
+            // first call finds a stack that the player can use, the second one leaves no rows, and the result is an empty stack.
+            bool canUseAny = items.Any(row => row.TryOut());
+            IReadOnlyList<CargoportDropTableItem> rows = canUseAny ? [.. items.Where(row => row.TryOut())] : items;
+            return rows.SelectItem();
+        }
+
+        /// <summary>One of the stacks, with its weight.</summary>
+        public class CargoportDropTableItem : DropTableItem
+        {
+            /// <summary>The level and population from which the player can use the stack. Null if everybody can.</summary>
+            public BasicPrerequisites? preRequisites;
+
+            /// <summary>Returns whether the player can use the stack already, or needs it now.</summary>
+            /// <remarks>Can open a chest on trial. That draws random numbers, so the next call can have another result.</remarks>
+            internal bool TryOut()
+            {
+                bool isUnlocked = preRequisites?.GetRequirement() is null;
+                return isUnlocked || IsNeeded([.. Inventory.InstanceReadonly.ExpandAward(item, recursive: true)]);
+            }
+
+            /// <summary>Returns whether an order or the next expansion of the farm needs one of the stacks, in exactly this amount.</summary>
+            static bool IsNeeded(ItemStack[] stacks)
+            {
+                int opened = Expansions.InstanceReadonly.UnlockedExpansions.Count();
+                var expansionCost = ExpansionsConfig.Instance.farm.At(opened)?.cost ?? [];
+                return stacks.Intersect(Orderboard.InstanceReadonly.Required.Concat(expansionCost)).Any();
+            }
+        }
+    }
 }

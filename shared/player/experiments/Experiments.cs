@@ -1,58 +1,55 @@
-using MongoDB.Bson;
-
 namespace Corvane.Modules;
 
-/// <summary>The player's groups in A/B tests, at most one per experiment.</summary>
-/// <remarks>An enabled experiment is running, and its players keep their groups. Only if it is also active, further players can join.</remarks>
+/// <summary>The player's groups in A/B tests, at most one per experiment. The server chooses them.</summary>
+/// <remarks>
+/// While an experiment is <see cref="ExperimentData.enabled"/>, it is running, and its players keep their groups. Further players join it only while it is
+/// also <see cref="ExperimentData.active"/>.
+/// </remarks>
 [InitModule(Priority = 10)]
 [ModuleVersion(1)]
 public sealed partial class Experiments : Module<Experiments>, IModuleValidate, IServerAsyncEventObserver<Status.NewSessionEvent>
 {
-    /// <summary>The only experiment whose groups are migrated from version 0 of this module.</summary>
-    const ItemId OldExperiment = (ItemId)681328987;
-
-    /// <summary>The number of the control group of <see cref="OldExperiment"/> in version 0. The test group has the next number.</summary>
-    const int OldControlGroup = 0x30000;
-
-    /// <summary>The cached <see cref="AnalyticsGroups"/>, and the hash of the groups to which they belong.</summary>
-    string[]? _analyticsGroups;
-    ulong _analyticsHash;
+    /// <summary>The last result of <see cref="AnalyticsGroups"/>, and the hash of the groups that it describes. Null before the first one.</summary>
+    (ulong hash, string[] groups)? _analytics;
 
     public ExperimentId[] ids { get; internal set; } = [];
 
-    /// <summary>The player's groups in the experiments that are running now.</summary>
-    public IEnumerable<ExperimentId> active => ids.Where(IsActive);
+    /// <summary>The player's groups in running experiments, whether or not further players can join these.</summary>
+    public IEnumerable<ExperimentId> active => ids.Where(IsRunning);
 
-    /// <summary>Returns a hash of the active groups. Players with the same groups get the same configuration.</summary>
-    /// <remarks>Called very often, so this must not allocate memory. The order of the groups doesn't matter.</remarks>
-    public ulong CalculateHashCode()
-    {
-        ulong hash = 0;
-        foreach (var id in ids)
-            if (IsActive(id))
-                hash ^= (ulong)id * 7;
-        return hash;
-    }
-
-    /// <summary>The active groups for analytics events, each as a JSON object. Cached until the groups change.</summary>
+    /// <summary>The player's groups in running experiments, for analytics events. Each is a JSON object.</summary>
+    /// <remarks>Every analytics event contains them, so they are created only when the groups have changed.</remarks>
     public string[] AnalyticsGroups
     {
         get
         {
-            ulong groups = CalculateHashCode();
-            if (_analyticsGroups == null || groups != _analyticsHash)
-            {
-                _analyticsGroups = [.. active.Select(AnalyticsExperimentGroup.ToJsonString)];
-                _analyticsHash = groups;
-            }
-            return _analyticsGroups;
+            ulong hash = CalculateHashCode();
+            if (_analytics is { } known && known.hash == hash)
+                return known.groups;
+            string[] groups = [.. active.Select(AnalyticsExperimentGroup.ToJsonString)];
+            _analytics = (hash, groups);
+            return groups;
         }
     }
 
     /// <summary>Always false: the client needn't request <see cref="Validate"/>, because the server calls it at each login.</summary>
     public bool NeedValidate => false;
 
+    /// <summary>Returns a hash of the player's groups in running experiments. Caches use it as their key, and no other process ever sees it.</summary>
+    /// <remarks>Called very often, so this must not allocate memory. The order of the groups doesn't matter.</remarks>
+    public ulong CalculateHashCode()
+    {
+        // Spreads the ids over more bits. Any other odd number would do, too.
+        const ulong factor = 7;
+        ulong hash = 0;
+        foreach (var id in ids)
+            if (IsRunning(id))
+                hash ^= (ulong)id * factor;
+        return hash;
+    }
+
     /// <summary>Assigns the player to a group of each experiment that accepts players. Existing groups stay until their experiment ends.</summary>
+    /// <param name="reconnecting">Not used. The groups are the same after a lost connection.</param>
     public void Validate(bool reconnecting)
     {
         uint player = TextHash.Of(Profile.current!.id ?? "");
@@ -97,21 +94,10 @@ public sealed partial class Experiments : Module<Experiments>, IModuleValidate, 
         return Task.FromResult(true);
     }
 
-    /// <summary>Keeps the player's group in <see cref="OldExperiment"/>, which version 0 stored as a number in another list.</summary>
-    protected override void MigrateInternal(int version, RawBsonDocument source)
-    {
-        int storedVersion = v;
-        if (storedVersion > 0 || !source.TryGetValue("groups", out var groups) || !groups.IsBsonArray)
-            return;
-        var old = groups.AsBsonArray.Select(group => group.ToInt32()).ToHashSet();
-        for (int group = 0; group < 2; group++)
-            if (old.Contains(OldControlGroup + group))
-                ids = [.. ids ?? [], OldExperiment.ToExperimentId((uint)group)];
-    }
-
-    static bool IsActive(ExperimentId id) => id.ToData() is { enabled: true };
+    static bool IsRunning(ExperimentId id) => id.ToData() is { enabled: true };
 
     /// <summary>Chooses the player's group in an experiment. The result depends only on the player and the experiment, so it never changes.</summary>
+    /// <param name="player">The hash of the profile's id.</param>
     static uint ChooseGroup(ExperimentData experiment, uint player) =>
         RNG.InstanceReadonly.FixedVariation(player * (uint)experiment.itemId) % (uint)experiment.groupNames.Length;
 

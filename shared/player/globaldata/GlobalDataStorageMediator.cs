@@ -1,35 +1,34 @@
+using System.Collections.Immutable;
 using Corvane.Contracts;
 
 namespace Corvane;
 
 /// <summary>Keeps an up-to-date copy of the values that operators have stored for all players.</summary>
-/// <remarks>
-/// <para>The service can report changes on any thread, so each change creates a new immutable <see cref="State"/>.</para>
-/// <para>There are three numbers: the service raises <c>Generation</c> each time it stores a value, so the higher one is newer.
-/// <see cref="State.Version"/> only counts the changes of this copy. <c>DataBucket.Version</c> comes from the value's writer, and is only logged.</para>
-/// </remarks>
-/// <param name="reader">The service that stores the data, or null if nothing is stored.</param>
+/// <remarks>The service that stores them keeps each value in a bucket, and can report changes on any thread.</remarks>
+/// <param name="reader">The service, or null if nothing is stored.</param>
 public sealed class GlobalDataStorageMediator(ISlGlobalDataReader? reader)
 {
     readonly Lock _updating = new();
-    volatile State _state = new(0, []);
+    volatile ImmutableDictionary<Guid, DataBucket> _actualData = ImmutableDictionary<Guid, DataBucket>.Empty;
 
-    public State Current => _state;
+    /// <summary>The stored values by the ids of their buckets. Each change replaces the dictionary, so the same instance always has the same values.</summary>
+    public ImmutableDictionary<Guid, DataBucket> ActualData => _actualData;
 
     /// <summary>Reads the stored values with these ids, and receives their changes from now on.</summary>
     public async Task Subscribe(Guid[] buckets)
     {
         // Values that are already known are removed first, so that each has only one subscription and is read again.
-        await Unsubscribe([.. buckets.Where(_state.Buckets.ContainsKey)]);
+        await Unsubscribe([.. buckets.Where(_actualData.ContainsKey)]);
         if (reader == null)
             return;
         var stored = await reader.Subscribe(buckets, OnUpdateHandler);
         ApplyNewDataBuckets(stored);
     }
 
-    /// <summary>Stops receiving changes of the stored values, and removes all values from <see cref="Current"/>.</summary>
-    public Task UnsubscribeAll() => Unsubscribe([.. _state.Buckets.Keys]);
+    /// <summary>Stops receiving changes of the stored values, and removes all values from <see cref="ActualData"/>.</summary>
+    public Task UnsubscribeAll() => Unsubscribe([.. _actualData.Keys]);
 
+    /// <summary>Reads a value directly from the service. Returns null if none is stored.</summary>
     public async Task<DataBucket?> ReadSingle(Guid bucket)
     {
         if (reader == null)
@@ -38,23 +37,23 @@ public sealed class GlobalDataStorageMediator(ISlGlobalDataReader? reader)
         return found.FirstOrDefault();
     }
 
-    /// <summary>Updates <see cref="Current"/> with the given values. Skips a value if the same or a newer version of it is already there.</summary>
+    /// <summary>Updates <see cref="ActualData"/> with the given values. Skips those that aren't newer than the known ones.</summary>
+    /// <remarks>
+    /// The service raises the generation of a bucket each time it stores a value. A change can arrive before the older value that was requested.
+    /// </remarks>
     public void ApplyNewDataBuckets(IEnumerable<DataBucket> buckets, CancellationToken cancellation = default)
     {
         lock (_updating)
         {
-            var known = new Dictionary<Guid, DataBucket>(_state.Buckets);
-            bool changed = false;
+            var updated = _actualData;
             foreach (var bucket in buckets)
             {
                 cancellation.ThrowIfCancellationRequested();
-                if (known.TryGetValue(bucket.Id, out var old) && old.Generation >= bucket.Generation)
-                    continue;
-                known[bucket.Id] = bucket;
-                changed = true;
+                bool isNewer = !updated.TryGetValue(bucket.Id, out var known) || bucket.Generation > known.Generation;
+                if (isNewer)
+                    updated = updated.SetItem(bucket.Id, bucket);
             }
-            if (changed)
-                _state = new(_state.Version + 1, known);
+            _actualData = updated;
         }
     }
 
@@ -64,8 +63,9 @@ public sealed class GlobalDataStorageMediator(ISlGlobalDataReader? reader)
             return;
         if (reader != null)
             await reader.Unsubscribe(buckets, OnUpdateHandler);
+        // Only now, because the service can report changes until the subscription has ended.
         lock (_updating)
-            _state = new(_state.Version + 1, _state.Buckets.Where(bucket => !buckets.Contains(bucket.Key)).ToDictionary());
+            _actualData = _actualData.RemoveRange(buckets);
     }
 
     /// <summary>Called by the service when an operator has stored a new value.</summary>
@@ -77,9 +77,4 @@ public sealed class GlobalDataStorageMediator(ISlGlobalDataReader? reader)
         ApplyNewDataBuckets([bucket], cancellation);
         return Task.CompletedTask;
     }
-
-    /// <summary>The stored values at one moment. They are never changed, but replaced by a new instance.</summary>
-    /// <param name="Version">A number that increases with every change.</param>
-    /// <param name="Buckets">The stored values by their ids.</param>
-    public sealed record State(int Version, Dictionary<Guid, DataBucket> Buckets);
 }

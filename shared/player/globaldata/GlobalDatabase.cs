@@ -1,3 +1,4 @@
+using System.Collections.Immutable;
 using Corvane.Contracts;
 
 namespace Corvane;
@@ -6,15 +7,15 @@ namespace Corvane;
 /// <remarks>
 /// <para>A record with global data, such as the schedule of an event, has a default value in the configuration. While the servers run, operators can store
 /// another value. A service keeps the serialized value in a bucket, whose id is that of the record as a GUID.</para>
-/// <para>The client and the local server share this object, so a change always replaces the whole state. Experiments can't change
-/// this record, because it contains their own settings.</para>
+/// <para>The client and the local server share this object and use it on several threads, so a change always replaces the whole state.</para>
+/// <para>Experiments can't change this record, because it contains their own settings.</para>
 /// </remarks>
 [HideVariant]
-public class GlobalDatabase : GameItemSingleton<GlobalDatabase>
+public partial class GlobalDatabase : GameItemSingleton<GlobalDatabase>
 {
     volatile Source _source = Source.None;
 
-    /// <summary>The result of the last call of <see cref="SnapshotData"/>, or null.</summary>
+    /// <summary>The last result of <see cref="SnapshotData"/>, and what it is based on. Null before the first call.</summary>
     volatile Snapshot? _snapshot;
 
     /// <summary>Subscribes to the stored data of the given records. A second call ends the subscriptions of the first.</summary>
@@ -22,24 +23,26 @@ public class GlobalDatabase : GameItemSingleton<GlobalDatabase>
     /// <param name="configs">All records with global data.</param>
     public async Task Initialize(IServiceLocator? services, IEnumerable<IGlobalData> configs)
     {
-        var source = new Source(configs.ToDictionary(config => config.BucketGuid),
-            new GlobalDataStorageMediator(services?.Resolve<ISlGlobalDataReader>()));
-        await source.Storage!.Subscribe([.. source.Configs.Keys]);
-        await Replace(source);
+        var configsByBucket = configs.ToDictionary(config => config.BucketGuid);
+        var storage = new GlobalDataStorageMediator(services?.Resolve<ISlGlobalDataReader>());
+        await storage.Subscribe([.. configsByBucket.Keys]);
+        await Replace(new(configsByBucket, storage));
     }
 
     /// <summary>Ends all subscriptions, and forgets all records.</summary>
     public Task Dispose() => Replace(Source.None);
 
     /// <summary>Returns the current values of all records with global data, by the ids of the records.</summary>
+    /// <remarks>Returns the same object until a value changes.</remarks>
     public IReadOnlyDictionary<ItemId, IGlobalDataInit?> SnapshotData()
     {
         var source = _source;
-        var state = source.Storage?.Current;
-        var snapshot = _snapshot;
-        if (snapshot == null || snapshot.Source != source || snapshot.State != state)
-            _snapshot = snapshot = new(source, state, GenerateSnapshot(source, GetStorageData(source, state)));
-        return snapshot.Values;
+        var buckets = source.Storage?.ActualData ?? ImmutableDictionary<Guid, DataBucket>.Empty;
+        if (_snapshot is { } known && known.Source == source && known.Buckets == buckets)
+            return known.Values;
+        var created = new Snapshot(source, buckets, GenerateSnapshot(source, GetStorageData(source, buckets)));
+        _snapshot = created;
+        return created.Values;
     }
 
     public T? GetObjectFromSnapshot<T>(ItemId id) where T : class => SnapshotData().GetValueOrDefault(id) as T;
@@ -50,31 +53,14 @@ public class GlobalDatabase : GameItemSingleton<GlobalDatabase>
     public IReadOnlyDictionary<ItemId, IGlobalDataInit?> GenerateSnapshot(IReadOnlyDictionary<ItemId, byte[]> stored) =>
         GenerateSnapshot(_source, stored);
 
-    /// <summary>Reads a value directly from the service that stores it. Returns a default if none is stored, or null before <see cref="Initialize"/>.</summary>
-    public async Task<IGlobalDataInit?> Read(IGlobalData config)
+    /// <summary>Shows a value that was just stored. Otherwise it would appear only when the service reports the change.</summary>
+    void UpdateSnapshot(ItemId id, IGlobalDataInit value)
     {
-        if (_source.Storage is not { } storage)
-            return null;
-        var bucket = await storage.ReadSingle(config.BucketGuid);
-        return DeserializeBucket(config, bucket?.Data?.Data);
-    }
-
-    /// <summary>Stores a value for all players. Does nothing before <see cref="Initialize"/>.</summary>
-    public async Task Write(ISlGlobalDataWriter writer, ItemId id, IGlobalDataInit value, StringVersion version)
-    {
-        if (_source.Storage is not { } storage)
+        if (_snapshot is not { } snapshot)
             return;
-
-        byte[] data = Serialization.Serialize(value).ToByteArray();
-        var bucket = await storage.ReadSingle(id.ToGuid()) ?? CreateBucket(id.ToGuid());
-        bucket.Version = version;
-        bucket.Data = new() { Type = value.GetType().FullName, Data = data };
-        Logger.Current.Log($"Write Global Data {bucket.Id} {bucket.Generation} {Convert.ToHexString(data)}{Serialization.SerializeToString(value)}");
-        await writer.Write([bucket]);
-
-        // Shows the new value at once. If another thread replaces the snapshot at the same time, the value appears when the service reports the change.
-        if (_snapshot is { } snapshot)
-            _snapshot = snapshot with { Values = new Dictionary<ItemId, IGlobalDataInit?>(snapshot.Values) { [id] = value } };
+        var changed = snapshot with { Values = new Dictionary<ItemId, IGlobalDataInit?>(snapshot.Values) { [id] = value } };
+        // Keeps a snapshot that another thread has created in the meantime, because it can contain other changes.
+        Interlocked.CompareExchange(ref _snapshot, changed, snapshot);
     }
 
     async Task Replace(Source source)
@@ -85,12 +71,7 @@ public class GlobalDatabase : GameItemSingleton<GlobalDatabase>
             await old.Storage.UnsubscribeAll();
     }
 
-    static DataBucket CreateBucket(Guid id)
-    {
-        Logger.Current.Log($"Creating new data for {id}");
-        return new() { Id = id };
-    }
-
+    /// <summary>Deserializes the values of all records of a source. Those without a serialized value have their default.</summary>
     static Dictionary<ItemId, IGlobalDataInit?> GenerateSnapshot(Source source, IReadOnlyDictionary<ItemId, byte[]> stored)
     {
         var snapshot = new Dictionary<ItemId, IGlobalDataInit?>();
@@ -100,11 +81,12 @@ public class GlobalDatabase : GameItemSingleton<GlobalDatabase>
         return snapshot;
     }
 
-    /// <summary>Returns the stored data in the form in which the client receives it at login: by the ids of the records.</summary>
-    static Dictionary<ItemId, byte[]> GetStorageData(Source source, GlobalDataStorageMediator.State? state)
+    /// <summary>Returns the serialized values by the ids of their records.</summary>
+    /// <remarks>The client receives them in the same form at login, so that both create their snapshots in the same way.</remarks>
+    static Dictionary<ItemId, byte[]> GetStorageData(Source source, ImmutableDictionary<Guid, DataBucket> buckets)
     {
         var stored = new Dictionary<ItemId, byte[]>();
-        foreach (var (id, bucket) in state?.Buckets ?? [])
+        foreach (var (id, bucket) in buckets)
             if (source.Configs.GetValueOrDefault(id) is GameItemBase item && bucket.Data?.Data is { } data)
                 stored[item.itemId] = data;
         return stored;
@@ -120,15 +102,15 @@ public class GlobalDatabase : GameItemSingleton<GlobalDatabase>
 
     /// <summary>Where the values come from.</summary>
     /// <param name="Configs">All records with global data, by the ids of their buckets.</param>
-    /// <param name="Storage">The buckets, or null before <see cref="Initialize"/>.</param>
+    /// <param name="Storage">The stored values. Null before <see cref="Initialize"/>.</param>
     sealed record Source(Dictionary<Guid, IGlobalData> Configs, GlobalDataStorageMediator? Storage)
     {
         public static readonly Source None = new([], null);
     }
 
-    /// <summary>The values of all records at one moment.</summary>
-    /// <param name="Source">The source of the values. The snapshot is outdated if this or <paramref name="State"/> has been replaced.</param>
-    /// <param name="State">The buckets that the snapshot is based on.</param>
+    /// <summary>The values of all records at one moment. Outdated if the source or its buckets have been replaced.</summary>
+    /// <param name="Source">The source of the values.</param>
+    /// <param name="Buckets">The buckets that the source had at that moment.</param>
     /// <param name="Values">The values by the ids of their records.</param>
-    sealed record Snapshot(Source Source, GlobalDataStorageMediator.State? State, IReadOnlyDictionary<ItemId, IGlobalDataInit?> Values);
+    sealed record Snapshot(Source Source, ImmutableDictionary<Guid, DataBucket> Buckets, IReadOnlyDictionary<ItemId, IGlobalDataInit?> Values);
 }

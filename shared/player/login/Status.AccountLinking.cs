@@ -17,20 +17,23 @@ public sealed partial class Status
         protected override async Task Process(Status status, LinkTokenResponse response)
         {
             CheckToken(token, type);
+            var account = new TokenInfo { Type = type, Token = token };
             var accounts = new LinkedAccounts(status, type);
-            var tokens = await accounts.GetTokens();
-            var sameType = tokens.FindAll(linked => linked.Type == type);
-            if (sameType.Exists(linked => linked.Token == token))
+            var linked = await accounts.GetTokens();
+            var othersOfType = linked.FindAll(other => other.Type == type && other.Token != token);
+            bool isAlreadyLinked = linked.Exists(account.IsSameAs);
+            if (isAlreadyLinked)
             {
-                await accounts.UnlinkOrFail(sameType.FindAll(linked => linked.Token != token));
+                // There can be others, because a login links an unknown account to the device's profile, whatever accounts that already has.
+                await accounts.UnlinkOrFail(othersOfType);
                 return;
             }
 
-            string? owner = await accounts.FindOwner(token);
-            if (owner == null)
-                await accounts.Replace(sameType, new TokenInfo { Type = type, Token = token }, conflict: false);
+            string? otherProfile = await accounts.FindOwner(token);
+            if (otherProfile == null)
+                await accounts.Replace(othersOfType, account, conflict: false);
             else
-                response.profileInfo = await ReadProfile(owner);
+                response.profileInfo = await ReadProfile(otherProfile);
         }
 
         /// <summary>Returns what the player needs to know to choose between the profiles. Empty if the other profile no longer exists.</summary>
@@ -68,11 +71,11 @@ public sealed partial class Status
             if (owner == accounts.ProfileId)
                 Fail($"Token {type} - {Secrets.Mask(token)} already linked to current");
 
-            // If the player keeps this profile, the account opens it instead of the other one. Otherwise, this device opens the other profile.
-            if (current)
+            bool keepsThisProfile = current;
+            if (keepsThisProfile)
                 await accounts.TakeFrom(owner, new TokenInfo { Type = type, Token = token });
             else
-                await accounts.MoveTo(owner);
+                await new AccountMove(accounts, owner).Run();
         }
     }
 
@@ -87,20 +90,6 @@ public sealed partial class Status
             CheckToken(token, type);
             var accounts = new LinkedAccounts(status, type);
             return accounts.UnlinkAndReport(accounts.ProfileId, [new TokenInfo { Type = type, Token = token }]);
-        }
-    }
-
-    /// <summary>Reports to analytics what the player did in the dialog for deleting the account. Deletes nothing.</summary>
-    public sealed class DeleteAccountStat : AsyncRequest
-    {
-        public string? step;
-        public string? result;
-        public int id;
-
-        protected override async Task Process(Status status)
-        {
-            var tokens = await new LinkedAccounts(status, default).GetTokens();
-            AnalyticsEvent.DeleteProfile(step, result, id, status.innerId, tokens).ServerTrack();
         }
     }
 

@@ -103,8 +103,6 @@ public sealed class ExpeditionSceneProgress : ICollectionKey<ExpeditionSceneData
         clearedObstacleCount ??= new();
         cleared ??= [];
         partialCleared ??= new();
-        foreach (var part in partialCleared.Values)
-            part.Repair();
         // If the size of the map has changed, its zones have other indices. The player may then be in a zone that doesn't count as open.
         // Profiles without any open zones say nothing about that.
         bool isOnMap = SceneData.gridRect.Contains(avatarPosition);

@@ -1,4 +1,4 @@
-using System.Text.Json;
+using System.Diagnostics.CodeAnalysis;
 
 namespace Corvane.Modules;
 
@@ -10,7 +10,11 @@ public sealed partial class ExpeditionScenes
         public bool fullClear;
     }
 
-    /// <summary>Clears an obstacle. If the player has too little energy, all of it is spent, and the obstacle stays until the rest is paid.</summary>
+    /// <summary>Clears an obstacle on the current map. Its price is energy and, for some obstacles, items.</summary>
+    /// <remarks>
+    /// If the player has too little energy, all of it is spent and brings the same share of the reward. The obstacle stays until a later request pays the
+    /// rest. Items are part of that last payment.
+    /// </remarks>
     public sealed class ClearObstacle : Request<ClearObstacleResponse>
     {
         public ExpeditionSceneData? scene;
@@ -22,81 +26,63 @@ public sealed partial class ExpeditionScenes
 
         protected override void Process(ExpeditionScenes scenes, ClearObstacleResponse response)
         {
-            var map = Check(scenes);
-            int cost = obstacle!.EnergyCost.amount;
-            int missing = Math.Max(cost - scenes.GetEnergySpent(scene!, sceneId), 0);
-            int energy = Inventory.InstanceReadonly.expeditionEnergy;
-            if (missing > 0 && energy < 1)
+            var map = scenes.GetCurrent(scene);
+            Check(scenes, map);
+            // Not below 0, because the price can have been lowered since an earlier payment.
+            int unpaidEnergy = Math.Max(obstacle.EnergyCost.amount - scenes.GetEnergySpent(scene, sceneId), 0);
+            int availableEnergy = Inventory.InstanceReadonly.expeditionEnergy;
+            if (unpaidEnergy > 0 && availableEnergy < 1)
                 Fail($"Not enough energy to clear obstacle {obstacle} [{(int)sceneId}] on scene {scene}");
-            if (energy < missing)
+            if (availableEnergy < unpaidEnergy)
             {
-                PayPart(map, energy, cost);
+                PayPart(map, availableEnergy);
                 return;
             }
-            PayRest(map, missing);
+            PayRest(map, unpaidEnergy);
             map.Clear(sceneId, obstacle, position);
             response.fullClear = true;
-            DispatchServerEvent(new ObstacleCleared(scene!, obstacle));
+            DispatchServerEvent(new ObstacleCleared(scene, obstacle));
         }
 
-        /// <summary>Fails unless the player can reach the obstacle and has all items that clearing it costs.</summary>
-        /// <returns>The progress on the current map.</returns>
-        ExpeditionSceneProgress Check(ExpeditionScenes scenes)
+        /// <summary>Fails unless the player can reach the obstacle and has all items that clearing it costs. Doesn't check the energy.</summary>
+        [MemberNotNull(nameof(scene), nameof(obstacle))]
+        void Check(ExpeditionScenes scenes, ExpeditionSceneProgress map)
         {
-            var map = scenes.GetCurrent(scene);
-            if (obstacle is null || !scene!.Has(obstacle, sceneId, position))
+            if (scene is null || obstacle is null || !scene.Has(obstacle, sceneId, position))
                 Fail($"There is no obstacle [{(int)sceneId}] on scene {scene}");
-            if (scenes.IsCleared(scene!, sceneId))
+            if (scenes.IsCleared(scene, sceneId))
                 Fail($"Already cleared obstacle {obstacle} [{(int)sceneId}] on scene {scene}");
             if (!map.CanAccess(position, obstacle))
                 Fail($"Can't access obstacle {obstacle} [{(int)sceneId}] at {position}");
             if (!Inventory.InstanceReadonly.Enough(obstacle.CostExceptEnergy))
                 Fail($"Not enough items to clear obstacle {obstacle} [{(int)sceneId}] on scene {scene}");
-            return map;
         }
 
-        /// <summary>Pays a part of the price, and gives the same share of the reward.</summary>
-        void PayPart(ExpeditionSceneProgress map, int energy, int cost)
+        void PayPart(ExpeditionSceneProgress map, int energy)
         {
             if (!map.partialCleared.TryGetValue(sceneId, out var part))
                 map.partialCleared[sceneId] = part = new();
-            part.energySpent += energy;
-            var info = Info(map, fullClear: false);
+            var rewards = part.AddPayment(energy, obstacle!);
+            var info = GetInfo(map, fullClear: false);
             Inventory.Instance.Spend(ItemStack.ExpeditionEnergy(energy), info);
-            foreach (var share in part.TakeShare(obstacle!.reward, (float)energy / cost))
-                Inventory.Instance.Award(share, info);
+            Inventory.Instance.Award(rewards, checkStorage: false, info);
         }
 
-        /// <summary>Pays what is left of the price, and gives what is left of the reward.</summary>
+        /// <summary>Pays everything that is left of the price, and gives everything that is left of the reward.</summary>
         void PayRest(ExpeditionSceneProgress map, int energy)
         {
-            var part = map.partialCleared[sceneId];
+            var earlier = map.partialCleared[sceneId] ?? new();
             map.partialCleared.Remove(sceneId);
-            var info = Info(map, fullClear: true);
+            var info = GetInfo(map, fullClear: true);
             if (energy > 0)
                 Inventory.Instance.Spend(ItemStack.ExpeditionEnergy(energy), info);
             Inventory.Instance.Spend(obstacle!.CostExceptEnergy, info);
-            foreach (var reward in obstacle.reward)
-            {
-                var rest = part?.GetRest(reward) ?? reward;
-                if (rest.amount > 0)
-                    Inventory.Instance.Award(rest, info);
-            }
+            var rewards = obstacle.reward.Select(earlier.GetRest).Where(rest => rest.amount > 0);
+            Inventory.Instance.Award(rewards, checkStorage: false, info);
         }
 
-        TransactionInfo Info(ExpeditionSceneProgress map, bool fullClear)
-        {
-            var running = Promotions.InstanceReadonly.GetExpeditionEventProgress(map.access!.owner);
-            string details = JsonSerializer.Serialize(new
-            {
-                expedition_guid = running?.AnalyticsGuid,
-                stage = running?.CurrentStage,
-                count = map.cleared.Count + ExpeditionObstacles.InstanceReadonly.CountClearedObstacles(scene!) + 1,
-                x = position.x * scene!.cellSize,
-                y = position.y * scene.cellSize,
-                title = obstacle!.name,
-            });
-            return new(TransactionSource.ExpeditionClearObstacle, obstacle.itemId, fullClear ? 1 : 0, details);
-        }
+        /// <summary>Describes the payment and its rewards for analytics.</summary>
+        TransactionInfo GetInfo(ExpeditionSceneProgress map, bool fullClear) => new(TransactionSource.ExpeditionClearObstacle, obstacle!.itemId,
+            fullClear ? 1 : 0, AnalyticsObstacleDetails.ToJsonString(map, obstacle, position));
     }
 }
