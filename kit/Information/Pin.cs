@@ -1,46 +1,43 @@
 namespace Corvane.Kit;
 
 /// <summary>A bubble that points at an object in the world and can be clicked. The tail of the bubble ends at the lower edge of the rectangle.</summary>
-/// <remarks>It shows a picture and, if needed, a small sign on its corner and a ring with the progress.</remarks>
+/// <remarks>It shows a picture and, if needed, a small sign on its corner and a ring with the progress. At first, the sign is a check mark.</remarks>
 public sealed class Pin : UIComponent
 {
     /// <summary>How far the tail reaches below the round part, in UI units.</summary>
     const float Tail = 20;
 
+    readonly float _radius;
     readonly Button _button = new() { IgnoresDoubleClicks = true };
     readonly ShapeImage _bubble = new();
     readonly Image _picture;
-    readonly float _radius;
-    State _state;
 
-    /// <summary>The sign on the corner and what it shows. Both are null without a sign.</summary>
-    UIComponent? _sign;
+    /// <summary>Contains the sign on the corner, if there is one.</summary>
+    readonly Panel _corner = new();
+
+    /// <summary>What the sign shows, or null without a sign. Kept so that the sign is only replaced if it changes.</summary>
     (string Glyph, Tone Tone)? _mark;
 
-    /// <summary>The ring that shows the <see cref="Progress"/>. Created when it is first needed, because most pins have none.</summary>
+    /// <summary>The ring that shows the progress. Created when it is first needed, because most pins have none.</summary>
     Ring? _ring;
 
     public Pin(string icon, float radius = 46)
     {
         _radius = radius;
+        _picture = Icons.Image(icon, radius * 1.62f);
+        Icon = icon;
+        _bubble.Add(_picture, _corner.On(Anchor.Center, radius * .78f, radius * .85f));
         Rect.Size = new(2 * radius, 2 * radius + Tail);
         Rect.Pivot = new(.5f, 0);
-        _picture = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(radius * 1.62f) } };
-        Icon = icon;
         With = [_button];
-        _bubble.Rect.Anchor = Anchor.Top;
-        _bubble.Rect.Size = new(2 * radius);
-        _bubble.Object.AddChild(_picture);
-        Children = [_bubble];
-        IsReady = true;
+        Children = [_bubble.Sized(2 * radius, 2 * radius).In(Anchor.Top)];
+        SetReady(true);
     }
 
+    /// <summary>What a click on the pin can do at the moment. Each state has its own colours.</summary>
     public enum State
     {
-        /// <summary>The pin only shows where something is.</summary>
-        None,
-
-        /// <summary>A click starts, finishes or collects something.</summary>
+        /// <summary>A click starts, finishes or collects something, or the pin only shows where something is. The bubble is white.</summary>
         Ready,
 
         /// <summary>The player has to wait, or to do something else first. The bubble is yellow.</summary>
@@ -58,68 +55,54 @@ public sealed class Pin : UIComponent
         get;
         set
         {
-            if (field == value)
-                return;
             field = value;
             _picture.Sprite = App.Assets.Get<Sprite>(value);
         }
     }
 
-    /// <summary>Whether the state is <see cref="State.Ready"/>.</summary>
-    /// <remarks>Setting this to true also shows a check mark. Setting it to false changes the state to <see cref="State.Waiting"/>.</remarks>
-    public bool IsReady
-    {
-        get => _state == State.Ready;
-        set => Show(value ? State.Ready : State.Waiting, value ? ("check", Tone.Leaf) : null);
-    }
-
-    /// <summary>The progress from 0 to 1, which is shown as a ring around the picture. Null hides the ring.</summary>
-    public float? Progress
-    {
-        set
-        {
-            _ring?.Object.Active = value != null;
-            if (value is not { } share)
-                return;
-            if (_ring == null)
-            {
-                _ring = new(Tone.Leaf, _radius - 2);
-                _ring.Rect.Anchor = Anchor.Center;
-                _bubble.Add(_ring);
-                // Adding the picture again moves it in front of the ring.
-                _bubble.Add(_picture);
-            }
-            _ring.Value = share;
-        }
-    }
-
-    /// <summary>Changes the state and the sign on the corner.</summary>
-    /// <param name="state">The new state.</param>
+    /// <summary>Changes the colours and the sign on the corner.</summary>
     /// <param name="mark">The glyph and the colours of the sign. Null for no sign.</param>
     public void Show(State state, (string Glyph, Tone Tone)? mark = null)
     {
-        if (_state != state)
-        {
-            _state = state;
-            _bubble.Shape = new BubbleShape(state == State.Waiting ? Palette.Butter : Palette.White, new(_radius, 2 * _radius + Tail), _radius)
-            {
-                Rim = state == State.Lacking ? Tone.Berry.Face : null
-            };
-        }
-        if (_mark != mark)
-        {
-            _mark = mark;
-            ReplaceSign();
-        }
+        var color = state == State.Waiting ? Palette.Butter : Palette.White;
+        var tailEnd = new Vector2(_radius, 2 * _radius + Tail);
+        _bubble.Shape = new BubbleShape(color, tailEnd, _radius) { Rim = state == State.Lacking ? Tone.Berry.Face : null };
+        if (_mark == mark)
+            return;
+        _mark = mark;
+        _corner.Object.DestroyChildren();
+        if (mark is var (glyph, tone))
+            _corner.Add(Badge.Sign(glyph, tone, 16));
     }
 
-    void ReplaceSign()
+    /// <summary>Shows a check mark, because a click finishes something now, or a yellow bubble without a sign, because the player has to wait.</summary>
+    public void SetReady(bool isReady)
     {
-        _sign.DestroyObject();
-        _sign = null;
-        if (_mark is not var (glyph, tone))
-            return;
-        _sign = _bubble.Object.AddChild(Badge.Sign(glyph, tone, 16));
-        _sign.Rect.Position = new(_radius * .78f, _radius * .85f);
+        if (isReady)
+            Show(State.Ready, ("check", Tone.Leaf));
+        else
+            Show(State.Waiting);
+    }
+
+    /// <summary>Shows how many of the needed items the player has: a ring around the picture, and in the end a check mark instead.</summary>
+    public void ShowProgress(int have, int need)
+    {
+        bool isComplete = have >= need;
+        SetReady(isComplete);
+        if (!isComplete)
+        {
+            _ring ??= AddRing();
+            _ring.Value = have / (float)need;
+        }
+        _ring?.Object.Active = !isComplete;
+    }
+
+    Ring AddRing()
+    {
+        var ring = new Ring(Tone.Leaf, _radius - 2);
+        _bubble.Add(ring);
+        // Behind the picture.
+        ring.Object.SiblingIndex = 0;
+        return ring;
     }
 }

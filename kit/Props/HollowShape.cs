@@ -4,8 +4,7 @@ namespace Corvane.Kit;
 
 /// <summary>The hollow in the earth from which a model was dug up. It has the outline of the model.</summary>
 /// <param name="Model">The name of the model, which must be loaded.</param>
-/// <param name="Turn">The rotation of the model around its vertical axis, in degrees.</param>
-public sealed record HollowShape(string Model, float Turn = 0) : FittedShape(400, 300)
+public sealed record HollowShape(string Model) : FittedShape(400, 300)
 {
     static readonly Color Earth = Color.Hex(0x6E4728), Edge = Color.Hex(0x4F3019), Light = Color.Hex(0xB07C4F);
 
@@ -38,18 +37,13 @@ public sealed record HollowShape(string Model, float Turn = 0) : FittedShape(400
     /// <summary>Returns the outline of the model as seen from the front, scaled to fit into this shape.</summary>
     SKPath Outline()
     {
-        var model = App.Assets.Get<Model>(Model).Build();
-        model.Rotation = Rotation.FromDegrees(0, Turn, 0);
-        FrontView.HideStand(model);
-        var points = FrontView.GetCorners(model);
-        Vector2 low = new(points.Min(at => at.X), points.Min(at => at.Y)),
-            high = new(points.Max(at => at.X), points.Max(at => at.Y)),
-            middle = (low + high) / 2;
-        float scale = MathF.Min(Size.X / (high.X - low.X), Size.Y / (high.Y - low.Y));
+        var outline = new BuriedOutline(App.Assets.Get<Model>(Model).Build());
+        var corners = outline.Corners;
+        float scale = outline.ScaleFor(Size);
         using var path = new SKPathBuilder();
-        for (int i = 0; i < points.Count; i += 3)
+        for (int i = 0; i < corners.Count; i += 3)
         {
-            var (a, b, c) = (points[i], points[i + 1], points[i + 2]);
+            var (a, b, c) = (corners[i], corners[i + 1], corners[i + 2]);
             // All triangles must run in the same direction. Otherwise, overlapping ones would cut holes into each other.
             if ((b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X) > 0)
                 (b, c) = (c, b);
@@ -57,6 +51,6 @@ public sealed record HollowShape(string Model, float Turn = 0) : FittedShape(400
         }
         return path.Detach();
 
-        SKPoint On(Vector2 at) => new(Size.X / 2 + (at.X - middle.X) * scale, Size.Y / 2 - (at.Y - middle.Y) * scale);
+        SKPoint On(Vector2 at) => new(Size.X / 2 + (at.X - outline.Middle.X) * scale, Size.Y / 2 - (at.Y - outline.Middle.Y) * scale);
     }
 }

@@ -119,7 +119,7 @@ public sealed class KitTests : IDisposable
             ("counter of a full storage", new Counter("bread") { Text = "50", Limit = "/50", Level = 1, HasPlus = true }, "[50] /50 bread ! add"),
             ("counter that should be full", new Counter("bread") { Text = "50", IsBestFull = true, Level = 1 }, "50 bread"),
             ("pin that can be clicked", new Pin("bread"), "bread check"),
-            ("pin that waits", new Pin("bread") { IsReady = false }, "bread"),
+            ("pin that waits", Show(new Pin("bread"), pin => pin.SetReady(false)), "bread"),
             ("button with a price", new BlockButton(Tone.Leaf, "Buy") { Icon = "cash", Price = "5" }, "Buy cash 5"),
             ("button with a price that is too high", new BlockButton(Tone.Leaf) { Icon = "cash", Price = "5", IsTooExpensive = true }, "cash [5]"),
             ("popup", new Popup("Barn", 400, 300), "Barn"),

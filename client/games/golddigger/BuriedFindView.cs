@@ -61,7 +61,7 @@ public sealed class BuriedFindView : UIComponent, IDataView<EventMainRewardView.
     }
 
     Task ShowModel(string name) => _loading.Show(this, App.Assets.BuildAsync(name),
-        show: model => Hang(FrontView.Buried(model, new(320))),
+        show: model => Hang(new BuriedView(model, new(320))),
         discard: model => model.Destroy());
 
     /// <summary>Shows the hollow that a decoration has left in the earth. It has the outline of the model, so the model must be loaded.</summary>

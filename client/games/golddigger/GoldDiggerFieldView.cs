@@ -130,7 +130,7 @@ public sealed class GoldDiggerFieldView : UIComponent
         }
         var room = new Vector2(Columns, Rows) * Side;
         await _loading.Show(this, App.Assets.BuildAsync(reward.decorData.view.guid),
-            show: model => _below.Refill(FrontView.Buried(model, room).Around(room.X / 2, room.Y / 2)),
+            show: model => _below.Refill(new BuriedView(model, room).Around(room.X / 2, room.Y / 2)),
             discard: model => model.Destroy());
     }
 

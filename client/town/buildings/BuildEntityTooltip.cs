@@ -84,7 +84,7 @@ public sealed class BuildEntityTooltip : PinTooltip
         Pin.Object.Active = true;
         Pin.Icon = "hammer";
         if (Inventory.InstanceReadonly.Enough(_finishCost))
-            Pin.IsReady = true;
+            Pin.SetReady(true);
         else
             Pin.Show(Pin.State.Lacking);
     }

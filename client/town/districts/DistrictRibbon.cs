@@ -75,7 +75,7 @@ sealed class DistrictRibbon : UIComponent
         [
             new ShapeImage
             {
-                Shape = new BandShape(Tone.Berry, Height),
+                Shape = new BandShape(Tone.Berry),
                 TakesPointers = false,
                 Rect = { Size = new(width, Height), Position = new(-(from + to) / 2, 0) }
             }

@@ -6,5 +6,5 @@ namespace Corvane.Gui.Trade;
 public sealed class BureauDeskTooltip() : PinTooltip("letter")
 {
     /// <summary>Shows whether the player can complete the current order.</summary>
-    public void UpdateState() => Pin.IsReady = ArchitectureBureau.InstanceReadonly.CanComplete;
+    public void UpdateState() => Pin.SetReady(ArchitectureBureau.InstanceReadonly.CanComplete);
 }

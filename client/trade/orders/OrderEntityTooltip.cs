@@ -37,7 +37,6 @@ public sealed class OrderEntityTooltip : PinTooltip
             return;
         var wallet = Inventory.InstanceReadonly;
         int total = order.required.Sum(stack => stack.amount), held = order.required.Sum(stack => Math.Clamp(wallet.Count(stack), 0, stack.amount));
-        Pin.IsReady = held >= total;
-        Pin.Progress = held < total ? held / (float)total : null;
+        Pin.ShowProgress(held, total);
     }
 }

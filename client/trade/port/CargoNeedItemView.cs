@@ -28,7 +28,7 @@ public sealed class CargoNeedItemView : UIComponent, IDataView<CargoportItem>
         if (_crate == null || !item.item.Equals(before.item))
             ReplaceCrate();
         else if (item.done && !before.done)
-            _crate.Fill(Math.Min(item.item.amount, MostPieces), () => SoundConfig.C.cargoportFillContainerFinishEvent.PlayOnceInUI());
+            _crate.Fill(Math.Min(item.item.amount, MostPieces)).OnEnd(_ => SoundConfig.C.cargoportFillContainerFinishEvent.PlayOnceInUI());
         ShowCount();
     }
 

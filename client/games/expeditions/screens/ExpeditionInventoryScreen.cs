@@ -28,7 +28,7 @@ public sealed class ExpeditionInventoryScreen : UIScreen, IScreenSetup
         _list = new() { prefab = () => new ExpeditionPocketView(), With = [_grid] };
         _list.OnClickItem = index => _itemTooltip.Show(_list.Children[index].Rect, _items[index]);
         _scroll = new ScrollView { Vertical = true, With = [new TouchArea()], Content = _list.Rect };
-        var bag = new Panel { With = [new ShapeImage { Shape = new BackpackShape(Tone.Berry, BackpackShape.Layer.Bag) }] };
+        var bag = new Panel { With = [new ShapeImage { Shape = new BackpackShape(Tone.Berry) }] };
         bag.Add(
             _scroll.In(Anchor.Fill, new(50, 52, 50, 44)),
             _placeholder.Sized(940, 200).In(Anchor.Center),

@@ -13,7 +13,7 @@ public sealed class ExpeditionPocketView : UIComponent, IDataView<ItemStack>
         Rect.Size = Size;
         // The dark inside of the pocket.
         var hollow = new Panel { With = [new ShapeImage { Shape = new PlateShape(Tone.Berry.Lip.Fade(.55f), 60), TakesPointers = false }] };
-        var pocket = new Panel { With = [new ShapeImage { Shape = new BackpackShape(Tone.Berry, BackpackShape.Layer.Pocket), TakesPointers = false }] };
+        var pocket = new Panel { With = [new ShapeImage { Shape = new PocketShape(Tone.Berry), TakesPointers = false }] };
         With = [new Button()];
         Children =
         [

@@ -61,7 +61,7 @@ public sealed class PropsPage : Page
             Show(new StampShape(Color.Hex(0xCFE6A8)), 156, 196),
             Show(new WashingLineShape(5), 460, 30),
             new Panel { Rect = { PreferredWidth = 40 } },
-            Show(new BackpackShape(Tone.Berry, BackpackShape.Layer.Bag), 320, 240)));
+            Show(new BackpackShape(Tone.Berry), 320, 240)));
     }
 
     [Template("Gallery/UI kit/Props")]

@@ -9,7 +9,7 @@ public sealed class ExpeditionHintTooltip : EntityTooltip
 
     public ExpeditionHintTooltip()
     {
-        _pin.Show(Pin.State.None);
+        _pin.Show(Pin.State.Ready);
         _pin.Bob();
         Children = [_pin];
     }
