@@ -2,7 +2,11 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The state that <see cref="DefaultMarketGenerator"/> keeps during one refresh. Items become less likely each time they are offered.</summary>
+/// <summary>Chooses the items of ordinary offers, during one refresh of the market or for one new slot. Each choice makes its item less likely.</summary>
+/// <remarks>
+/// Items that orders and ships ask for are called useful here. A share of the market's slots is reserved for them. The other slots can sell any item,
+/// including useful ones. There is a list of items for each kind of slot, with separate weights.
+/// </remarks>
 public sealed class DefaultMarketContext : IMarketGeneratorContext
 {
     /// <summary>The smallest positive number. With it, an item that was offered very often still isn't impossible.</summary>
@@ -10,94 +14,91 @@ public sealed class DefaultMarketContext : IMarketGeneratorContext
 
     readonly DefaultMarketGenerator _generator;
 
-    /// <summary>All items that the market can sell, with the weights for ordinary slots.</summary>
+    /// <summary>The items for slots that aren't reserved: everything that the market can sell.</summary>
     readonly FixItemWeight[] _availableItems;
 
-    /// <summary>The available items that orders and ships ask for, with their own weights. A share of the slots is reserved for them.</summary>
+    /// <summary>The items for reserved slots. A useful item is removed once enough slots sell it.</summary>
     readonly List<FixItemWeight> _usefulItems;
 
-    /// <summary>The number of slots that sell each item. Existing offers are only included if a new slot is being filled.</summary>
-    readonly Dictionary<ItemData, int> _slotCountByItem = [];
+    /// <summary>The number of slots that sell each item, whether they are reserved or not.</summary>
+    readonly Dictionary<ItemData, int> _slotCountByItem;
 
-    // The sums of the weights in both lists, or 0 until the first draw calculates them.
+    /// <summary>The number of reserved slots that are already used. For a new slot, existing offers for useful items count, too.</summary>
+    int _usefulCount;
+
+    // The sums of the weights in the two lists. The first draw from a list calculates its sum, which is 0 until then.
     Fix64 _totalWeight;
     Fix64 _totalWeightUseful;
-
-    /// <summary>The number of reserved slots that are already used.</summary>
-    int _usefulCount;
 
     public DefaultMarketContext(DefaultMarketGenerator generator, MarketGenerationContext context)
     {
         _generator = generator;
-        var required = Cargoport.InstanceReadonly.Required.Concat(Orderboard.InstanceReadonly.Required)
+        var useful = Cargoport.InstanceReadonly.Required.Concat(Orderboard.InstanceReadonly.Required)
             .Select(stack => stack.item)
             .OfType<ItemData>()
             .ToHashSet();
-        // Must come first, because the weights depend on the counts.
-        if (context.NewSlot)
-            CountOffers(context.Market, required);
 
+        // A refresh replaces the existing offers, so they only count if a new slot is being filled.
+        ItemData[] offered = context.NewSlot ? GetOfferedItems(context.Market) : [];
+        _slotCountByItem = offered.CountBy(item => item).ToDictionary();
+        _usefulCount = offered.Count(useful.Contains);
+
+        // Items that are already offered begin with a lower weight.
         var items = ItemsMap.Instance.AvailableForMarket(Inventory.InstanceReadonly.level).ToArray();
         _availableItems = [.. items.Select(Weigh)];
-        _usefulItems = [.. items.Where(required.Contains).Select(Weigh)];
+        _usefulItems = [.. items.Where(useful.Contains).Select(Weigh)];
         if (context.NewSlot)
-            _usefulItems.RemoveAll(row => CountOf(row.item) >= generator.maxUsefulDuplicate);
+            _usefulItems.RemoveAll(row => HasEnoughSlots(row.item));
     }
 
-    /// <summary>Returns a random item, or null if none is available.</summary>
+    /// <summary>Chooses the item of the next offer. Returns null if the market can't sell anything at the player's level.</summary>
     public ItemData? GetRandomItem(MarketGenerationContext context)
     {
         if (_availableItems.Length == 0)
             return null;
-        int reserved = (int)MathF.Floor(_generator.usefulItemsPercent * context.Market.slots!.Length);
-        if (_usefulCount < reserved && _usefulItems.Count > 0)
-            return DrawUseful();
-        return Draw(_availableItems, ref _totalWeight).item;
+        int reservedSlots = (int)MathF.Floor(_generator.usefulItemsPercent * context.Market.slots!.Length);
+        bool isForReservedSlot = _usefulCount < reservedSlots && _usefulItems.Count > 0;
+        return isForReservedSlot ? DrawUseful() : Draw(_availableItems, ref _totalWeight).item;
     }
 
-    /// <summary>Draws an item for a reserved slot. If enough slots then sell the item, it can't be drawn here again.</summary>
+    /// <summary>Draws an item for a reserved slot.</summary>
     ItemData DrawUseful()
     {
         _usefulCount++;
         var row = Draw(_usefulItems, ref _totalWeightUseful);
-        if (CountOf(row.item) >= _generator.maxUsefulDuplicate)
+        if (HasEnoughSlots(row.item))
         {
-            _totalWeightUseful -= row.weight;
             _usefulItems.Remove(row);
+            _totalWeightUseful -= row.weight;
         }
         return row.item;
     }
 
-    /// <summary>Draws an item and decreases its weight in this list. The other list has its own weights, so it isn't affected.</summary>
+    /// <summary>Draws an item from one of the lists, and decreases its weight there.</summary>
     /// <param name="items">The list.</param>
-    /// <param name="totalWeight">The sum of its weights.</param>
+    /// <param name="totalWeight">The sum of the weights in this list.</param>
     FixItemWeight Draw(IReadOnlyList<FixItemWeight> items, ref Fix64 totalWeight)
     {
         var row = items.SelectElement(ref totalWeight)!;
-        var weight = DecreaseWeight(row.weight, 1);
-        totalWeight -= row.weight - weight;
-        row.weight = weight;
-        _slotCountByItem[row.item] = CountOf(row.item) + 1;
+        _slotCountByItem[row.item] = CountSlots(row.item) + 1;
+        var newWeight = DecreaseWeight(row.weight, 1);
+        totalWeight -= row.weight - newWeight;
+        row.weight = newWeight;
         return row;
     }
 
-    /// <summary>Counts how many existing offers sell each item, so that a new slot is less likely to repeat them.</summary>
-    void CountOffers(Market market, HashSet<ItemData> required)
-    {
-        foreach (var item in market.slots!.OfType<MarketOffer>().SelectMany(offer => offer.reward).Select(stack => stack.item).OfType<ItemData>())
-        {
-            _slotCountByItem[item] = CountOf(item) + 1;
-            if (required.Contains(item))
-                _usefulCount++;
-        }
-    }
+    /// <summary>Returns the items in the market. A special offer can contain several, and each of them counts like an offer of its own.</summary>
+    static ItemData[] GetOfferedItems(Market market) =>
+        [.. market.slots!.OfType<MarketOffer>().SelectMany(offer => offer.reward).Select(stack => stack.item).OfType<ItemData>()];
 
-    int CountOf(ItemData item) => _slotCountByItem.GetValueOrDefault(item);
+    int CountSlots(ItemData item) => _slotCountByItem.GetValueOrDefault(item);
 
-    /// <summary>Returns the item with its initial weight, which is lower if existing offers already sell the item.</summary>
-    FixItemWeight Weigh(ItemData item) => new() { item = item, weight = DecreaseWeight(Fix64.One, CountOf(item)) };
+    /// <summary>Returns whether so many slots sell the item that it gets no more reserved ones.</summary>
+    bool HasEnoughSlots(ItemData item) => CountSlots(item) >= _generator.maxUsefulDuplicate;
 
-    /// <summary>Decreases a weight once for each of <paramref name="count"/> offers.</summary>
+    FixItemWeight Weigh(ItemData item) => new() { item = item, weight = DecreaseWeight(Fix64.One, CountSlots(item)) };
+
+    /// <summary>Decreases the weight of an item once for each of <paramref name="count"/> slots that sell it.</summary>
     Fix64 DecreaseWeight(Fix64 weight, int count)
     {
         for (int i = 0; i < count; i++)

@@ -1,19 +1,18 @@
 namespace Corvane.Modules;
 
-// Puts the offers of a refresh in order. Client and server must use the same random numbers in the same order.
+// Arranges the new offers after a refresh. Client and server must use the same random numbers in the same order.
 public sealed partial class Market
 {
-    /// <summary>Moves special and material offers to random positions within the mixer's ranges, and separates equal items.</summary>
+    /// <summary>Spreads special and material offers over the row, and separates ordinary offers for the same item.</summary>
     /// <remarks>
-    /// <para>Each offer has the type of its generator: special offers cost diamonds, material offers sell building materials, and all others are
-    /// ordinary. The generators put the special and material ones first. Afterwards, they are spread over the row, for example: ordinary, material,
-    /// ordinary, special, ordinary, ordinary, material.</para>
-    /// <para>Offers are only swapped with later ones, so the last slots may stay as they are.</para>
+    /// <para>Special offers cost diamonds, material offers sell building materials, and all others are ordinary. Before this method, the special and
+    /// material offers are at the beginning of the row.</para>
+    /// <para>For example, special offers (S) belong in slots 1 and 6 this time, and material offers (M) in slots 2 and 5. Then the row
+    /// <c>M M S o o o o o</c> becomes <c>o S M o o M o o</c>. Slot 6 gets an ordinary offer (o), because there is no second special one.</para>
+    /// <para>Offers only change places with later ones. So at the end of the row, equal items can stay side by side.</para>
     /// </remarks>
     static void MixOffers(MarketOfferMixer mixer, MarketOffer?[] row)
     {
-        // The next slots for a special offer and for a material offer. If both want the same slot, the special offer gets it and the material offer the
-        // slot after it.
         int nextSpecial = mixer.firstSpecialOfferIndexInMarket;
         int nextMaterial = RNG.Instance.Range(mixer.firstMaterialOfferIndexInMarket);
         for (int i = 0; i < row.Length; i++)
@@ -24,7 +23,7 @@ public sealed partial class Market
                 if (TryPlace(MarketGeneratorType.Special, row, i))
                     continue;
             }
-            // Either of them may have changed for this slot or the previous one.
+            // If both types want the same slot, the material offer gets the one after it.
             if (nextMaterial == nextSpecial)
                 nextMaterial++;
             if (i == nextMaterial)
@@ -33,45 +32,47 @@ public sealed partial class Market
                 if (TryPlace(MarketGeneratorType.Material, row, i))
                     continue;
             }
-            TryPlace(MarketGeneratorType.Default, row, i);
-            SeparateEqualItems(row, i);
+            PlaceOrdinary(row, i);
         }
     }
 
     /// <summary>Makes sure that the slot contains an offer of the given type.</summary>
-    /// <returns>False if neither this slot nor a later one contains such an offer.</returns>
+    /// <returns>False if neither this slot nor a later one contains such an offer. The slot then keeps its offer.</returns>
     static bool TryPlace(MarketGeneratorType type, MarketOffer?[] row, int index) => IsOf(row[index], type) || ChangeOffer(type, row, index);
 
-    /// <summary>Replaces an ordinary offer with a later one if one of the two previous slots sells the same item.</summary>
-    static void SeparateEqualItems(MarketOffer?[] row, int index)
+    /// <summary>Places an ordinary offer in the slot, preferably for an item that the two previous slots don't sell. Does nothing if none is left.</summary>
+    static void PlaceOrdinary(MarketOffer?[] row, int index)
     {
-        if (SellSameItem(row, index, index - 1) || SellSameItem(row, index, index - 2))
-            ChangeOffer(MarketGeneratorType.Default, row, index, ItemOf(row.At(index - 1)), ItemOf(row.At(index - 2)));
+        if (!TryPlace(MarketGeneratorType.Default, row, index))
+            return;
+        // Null at the beginning of the row.
+        MarketOffer? previous = row.At(index - 1), beforePrevious = row.At(index - 2);
+        if (IsRepeated(row[index], previous) || IsRepeated(row[index], beforePrevious))
+            ChangeOffer(MarketGeneratorType.Default, row, index, ItemOf(previous), ItemOf(beforePrevious));
     }
 
-    /// <summary>Swaps the offer at the index with the last offer of the given type that doesn't sell an excluded item.</summary>
-    /// <returns>False if no suitable offer is at or after the index.</returns>
+    /// <summary>Exchanges the offer in the slot for a later one of the given type that doesn't sell an excluded item.</summary>
+    /// <returns>False if there is no such offer.</returns>
     static bool ChangeOffer(MarketGeneratorType type, MarketOffer?[] row, int index, params ReadOnlySpan<ItemId?> excluded)
     {
-        int other = GetOfferIndexByGeneratorType(type, row, index, excluded);
-        if (other < 0)
+        if (GetOfferIndexByGeneratorType(type, row, index, excluded) is not { } other)
             return false;
         (row[index], row[other]) = (row[other], row[index]);
         return true;
     }
 
-    static int GetOfferIndexByGeneratorType(MarketGeneratorType type, MarketOffer?[] row, int from, ReadOnlySpan<ItemId?> excluded)
+    /// <summary>Returns the last suitable offer, or null. Any of them would do, but client and server must choose the same one.</summary>
+    static int? GetOfferIndexByGeneratorType(MarketGeneratorType type, MarketOffer?[] row, int from, ReadOnlySpan<ItemId?> excluded)
     {
         for (int i = row.Length - 1; i >= from; i--)
             if (IsOf(row[i], type) && !excluded.Contains(ItemOf(row[i])))
                 return i;
-        return -1;
+        return null;
     }
 
-    /// <summary>Returns whether both slots contain ordinary offers for the same item.</summary>
-    static bool SellSameItem(MarketOffer?[] row, int index, int other) =>
-        other >= 0 && IsOf(row[index], MarketGeneratorType.Default) && IsOf(row[other], MarketGeneratorType.Default)
-        && ItemOf(row[index]) == ItemOf(row[other]);
+    /// <summary>Returns whether an ordinary offer sells the same item as an earlier ordinary one.</summary>
+    static bool IsRepeated(MarketOffer? offer, MarketOffer? earlier) =>
+        IsOf(offer, MarketGeneratorType.Default) && IsOf(earlier, MarketGeneratorType.Default) && ItemOf(offer) == ItemOf(earlier);
 
     static bool IsOf(MarketOffer? offer, MarketGeneratorType type) => offer?.type == type;
 

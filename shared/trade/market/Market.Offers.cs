@@ -1,11 +1,53 @@
 namespace Corvane.Modules;
 
-// Generates the offers, and determines when. Client and server must use the same random numbers in the same order.
+// Generates the offers. Callers make sure that the market exists, so "slots" isn't null here.
+// Client and server must use the same random numbers in the same order.
 public sealed partial class Market
 {
+    /// <summary>Replaces all offers, and starts the time until the next free refresh.</summary>
     public void GenerateOffers()
     {
-        MoveClock();
+        StartPeriod();
+        var used = FillSlots();
+        // The profile stores the cooldowns in the order in which they start, so this order must always be the same.
+        foreach (var generator in used.OrderBy(generator => generator.Type))
+            SetCooldown(generator);
+        MixOffers(MarketData.Instance.mixer, slots!);
+    }
+
+    /// <summary>Sets <see cref="updated"/>, which determines when the next refresh is free.</summary>
+    void StartPeriod()
+    {
+        var delay = MarketData.Instance.updateDelay;
+        var elapsed = Timestamp.Now - updated;
+        bool isNewMarket = updated.IsNull;
+        if (isNewMarket)
+        {
+            updated = Timestamp.Now;
+        }
+        else if (elapsed < delay)
+        {
+            // The player has paid to refresh the offers early. This also shortens the cooldowns by the skipped time.
+            ShortenCooldowns(delay - elapsed);
+            updated = Timestamp.Now;
+        }
+        else
+        {
+            // Free refreshes are due at fixed intervals, even if the player comes late.
+            updated += delay * IntMath.Divide(elapsed.value, delay.value);
+        }
+    }
+
+    void ShortenCooldowns(Duration skipped)
+    {
+        foreach (var type in cooldownByType.Keys.ToArray())
+            cooldownByType[type] -= skipped;
+    }
+
+    /// <summary>Generates a new offer for each slot.</summary>
+    /// <returns>The generators that made the offers. Their cooldowns haven't started yet, so that each of them can fill several slots.</returns>
+    HashSet<MarketOfferGenerator> FillSlots()
+    {
         var context = new MarketGenerationContext(this, newSlot: false);
         var used = new HashSet<MarketOfferGenerator>();
         for (int i = 0; i < slots!.Length; i++)
@@ -14,14 +56,22 @@ public sealed partial class Market
             if (generator != null)
                 used.Add(generator);
         }
-        // The cooldowns start only now, because otherwise a generator could fill only one slot of a refresh. They are sorted because the profile
-        // stores them in the order in which they are added.
-        foreach (var generator in used.OrderBy(generator => generator.Type))
-            SetCooldown(generator);
-        MixOffers(MarketData.Instance.mixer, slots);
+        return used;
     }
 
-    /// <summary>Returns the offer of the first generator that has one, or null.</summary>
+    /// <summary>Adds a slot with an offer to the end of the row. The existing offers don't change.</summary>
+    public void AddSlot()
+    {
+        slots = [.. slots!, null];
+        purchasedSlots++;
+        slots[^1] = TryGenerateOffer(new MarketGenerationContext(this, newSlot: true), out var generator);
+        if (generator != null)
+            SetCooldown(generator);
+    }
+
+    /// <summary>Asks the generators that have no cooldown for an offer, one after another. Returns the first offer, or null if none of them has one.</summary>
+    /// <param name="context">The state of the refresh, or of filling the new slot.</param>
+    /// <param name="generator">The generator that made the offer, or null.</param>
     public MarketOffer? TryGenerateOffer(MarketGenerationContext context, out MarketOfferGenerator? generator)
     {
         foreach (var candidate in MarketData.Instance.Generators)
@@ -39,46 +89,10 @@ public sealed partial class Market
         return null;
     }
 
+    /// <summary>Starts the cooldown of a generator, if it has one.</summary>
     public void SetCooldown(MarketOfferGenerator generator)
     {
         if (generator.Cooldown is { } cooldown)
             cooldownByType[generator.Type] = Timestamp.Now + cooldown;
-    }
-
-    /// <summary>Adds a slot to the end of the market, and generates an offer for it.</summary>
-    public void AddSlot()
-    {
-        slots = [.. slots!, null];
-        purchasedSlots++;
-        slots[^1] = TryGenerateOffer(new MarketGenerationContext(this, newSlot: true), out var generator);
-        if (generator != null)
-            SetCooldown(generator);
-    }
-
-    /// <summary>Sets <see cref="updated"/> to the time at which the current refresh was due, or to now if the player has paid for it.</summary>
-    /// <remarks>
-    /// Free refreshes are due at fixed intervals, even if the player comes late. A paid refresh shortens all cooldowns by the time that the player
-    /// has skipped.
-    /// </remarks>
-    void MoveClock()
-    {
-        var delay = MarketData.Instance.updateDelay;
-        var elapsed = Timestamp.Now - updated;
-        if (!updated.IsNull && elapsed > delay)
-        {
-            updated += delay * IntMath.Divide(elapsed.value, delay.value);
-            return;
-        }
-        // Free refreshes are only possible after the delay.
-        bool isPaid = elapsed < delay;
-        if (isPaid)
-            ShortenCooldowns(delay - elapsed);
-        updated = Timestamp.Now;
-    }
-
-    void ShortenCooldowns(Duration skipped)
-    {
-        foreach (var type in cooldownByType.Keys.ToArray())
-            cooldownByType[type] -= skipped;
     }
 }

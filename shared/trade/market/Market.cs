@@ -1,11 +1,11 @@
 namespace Corvane.Modules;
 
-/// <summary>The market, with slots that each contain one offer.</summary>
+/// <summary>The market, where the player buys items. It has a row of slots with one offer each. A refresh replaces all offers.</summary>
 [ModuleVersion(2)]
-public sealed partial class Market : Module<Market>, IModuleValidate, IMarketSimulation,
+public sealed partial class Market : Module<Market>, IModuleValidate,
     IServerEventObserver<PlayerCity.UpgradeBuildingEvent>, IServerEventObserver<Inventory.LevelUpEvent>
 {
-    /// <summary>The offers. Null before the market is built; an entry is null after its offer has been bought.</summary>
+    /// <summary>The offers in the slots. Null before the market is created. An entry is null after its offer has been bought.</summary>
     public MarketOffer?[]? slots { get; internal set; }
 
     /// <summary>The time at which the last refresh was due. For a paid refresh, the time of the payment.</summary>
@@ -14,17 +14,22 @@ public sealed partial class Market : Module<Market>, IModuleValidate, IMarketSim
     /// <summary>The end of the cooldown for each type of offer. Until then, no offer of this type is generated.</summary>
     public MarketGeneratorTypeCollection cooldownByType { get; internal set; } = new();
 
-    /// <summary>Special offers that have already appeared.</summary>
+    /// <summary>Special offers that have already appeared. They appear again only after all others.</summary>
     public List<MarketSpecialOfferData> usedSpecials { get; internal set; } = [];
 
+    /// <summary>The number of slots that the player has bought. It only determines the price of the next one.</summary>
     public int purchasedSlots { get; internal set; }
 
+    /// <summary>The time from which the next refresh is free.</summary>
     public Timestamp UpdateTime => updated + MarketData.Instance.updateDelay;
 
+    /// <summary>Whether the player has the market's building, but the market has no slots yet.</summary>
     public bool CanCreate => slots == null && MarketData.Instance.GetRequirement().Satisfied();
 
+    /// <summary>Whether the player can refresh the offers for free.</summary>
     public bool CanUpdate => slots != null && UpdateTime.Passed;
 
+    /// <summary>The price of the next slot, in diamonds.</summary>
     public int NextSlotCost => WalletMath.Add(MarketData.Instance.firstSlotCost,
         WalletMath.Multiply(purchasedSlots, MarketData.Instance.slotCostIncrease));
 
@@ -35,6 +40,7 @@ public sealed partial class Market : Module<Market>, IModuleValidate, IMarketSim
         cooldownByType ??= new();
         usedSpecials ??= [];
         usedSpecials.RemoveAll(offer => offer is null);
+        // An update can remove items from the game. Offers that contain them disappear.
         for (int i = 0; i < slots?.Length; i++)
             if (slots[i] is { } offer && (DroppedContent.IsInCost(offer.cost) || DroppedContent.IsIn(offer.reward)))
                 slots[i] = null;
@@ -42,8 +48,8 @@ public sealed partial class Market : Module<Market>, IModuleValidate, IMarketSim
 
     public void Validate(bool reconnecting) => TryCreate();
 
-    /// <summary>Creates the market's offers if its building is built and there are no offers yet.</summary>
-    /// <returns>True if they were created.</returns>
+    /// <summary>Creates the market and its first offers. Does nothing if the market already exists or its building is missing.</summary>
+    /// <returns>True if the market was created.</returns>
     public bool TryCreate()
     {
         if (!CanCreate)
@@ -53,6 +59,7 @@ public sealed partial class Market : Module<Market>, IModuleValidate, IMarketSim
         return true;
     }
 
+    /// <summary>Creates empty slots, and forgets everything about earlier offers. The price of the next slot stays the same.</summary>
     public void Create(int slotCount)
     {
         slots = new MarketOffer?[slotCount];
@@ -61,25 +68,10 @@ public sealed partial class Market : Module<Market>, IModuleValidate, IMarketSim
         cooldownByType = new();
     }
 
-    /// <summary>Returns the offers of several refreshes, for simulations of the game's balance. Replaces the profile's own offers.</summary>
-    /// <remarks>Only use this with a profile that is created for the simulation. Its other modules determine the offers, too.</remarks>
-    public IEnumerable<MarketOffer?[]> MarketOffers(MarketTestConfig config)
-    {
-        Create(config.baseSlotCount);
-        for (int i = 0; i < config.iterationCount; i++)
-        {
-            GenerateOffers();
-            // The first offers are those of a new market, in which the player hasn't bought slots yet.
-            if (i > 0)
-                for (int bought = 0; bought < config.buySlotCount; bought++)
-                    AddSlot();
-            yield return [.. slots!];
-        }
-    }
-
-    /// <summary>Creates the offers when the market's building is built. Later upgrades of the building also count as a change of this module.</summary>
+    /// <summary>Creates the market when its building is built. Later upgrades of the building also count as a change of this module.</summary>
     bool IServerEventObserver<PlayerCity.UpgradeBuildingEvent>.Event(PlayerCity.UpgradeBuildingEvent data) =>
         data.sceneId == MarketData.Instance.needCitySlot && (slots != null || TryCreate());
 
+    /// <summary>Creates the market if the building was already there, but the player's level was too low for it.</summary>
     bool IServerEventObserver<Inventory.LevelUpEvent>.Event(Inventory.LevelUpEvent data) => TryCreate();
 }

@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-// The requests that complete orders, remove them and shorten their cooldown.
+// The requests that complete orders, remove them and shorten their cooldown. Their "orderId" is the index of the order's slot on the board.
 public sealed partial class Orderboard
 {
     public sealed class CollectOrderRequest : Request<Inventory.RewardsResponse>
@@ -13,20 +13,12 @@ public sealed partial class Orderboard
         protected override void Process(Orderboard module, Inventory.RewardsResponse response)
         {
             var order = GetOrderToCollect(module);
-            var awards = order.AwardWithPerks.ToList();
-            // During some tales, an order can also contain an item that the tale needs.
-            if (Tales.InstanceReadonly.GetReward(order) is { exists: true } taleItem)
-                awards.Add(taleItem);
-            var info = new TransactionInfo(TransactionSource.OrderboardComplete, orderId);
-            Inventory.Instance.Spend(order.required, info);
-            Inventory.Instance.Award(awards, checkStorage: true, info);
-
-            // The slot must be empty first. Otherwise, the character and home of the completed order would still count as taken. If no character can
-            // place another order, the slot stays empty until the next validation.
-            module.orders[orderId] = null;
-            module.orders[orderId] = module.GenerateOrder(orderId, completedOrder: order);
+            ExchangeItems(order);
+            module.ReplaceOrder(orderId, completedOrder: order);
             DispatchServerEvent(new Quests.QuestTriggerEvent(Quests.QuestTrigger.OrderCompleted));
             AnalyticsEvent.OrderComplete(order).ServerTrack();
+
+            // The player's first order has a different cooldown, so this order must be counted afterwards.
             module.collectTime = Timestamp.Now + module.cooldown;
             module.completed++;
             CoreEventBehaviour.TrySimpleDispatch(CoreEventDeliveryDayData.EventType.Delivery, ItemId.None, 1);
@@ -42,6 +34,18 @@ public sealed partial class Orderboard
                 Fail($"Required items not equal [client: {string.Join(", ", required)}] [server: {string.Join(", ", order.required)}]");
             return order;
         }
+
+        /// <summary>Takes the required items from the player, and gives the awards. The request fails if the player lacks items or storage space.</summary>
+        void ExchangeItems(Order order)
+        {
+            var awards = order.AwardWithPerks.ToList();
+            // During some tales, an order can also contain an item that the tale needs.
+            if (Tales.InstanceReadonly.GetReward(order) is { exists: true } taleItem)
+                awards.Add(taleItem);
+            var info = new TransactionInfo(TransactionSource.OrderboardComplete, orderId);
+            Inventory.Instance.Spend(order.required, info);
+            Inventory.Instance.Award(awards, checkStorage: true, info);
+        }
     }
 
     /// <summary>Removes an order. The next order in its slot has a cooldown.</summary>
@@ -54,18 +58,14 @@ public sealed partial class Orderboard
             if (!module.CanRemove)
                 Fail($"Can't remove this order {orderId}");
             AnalyticsEvent.DeleteOrder(module.GetOrder(orderId)).ServerTrack();
-            module.orders[orderId] = null;
-            var next = module.GenerateOrder(orderId);
-            if (next == null)
-            {
+            if (module.ReplaceOrder(orderId) is { } next)
+                next.SetCooldown(Duration.Seconds((int)OrderBoardConfig.Instance.removeCooldownByLevel.Current));
+            else
                 module.RemoveEmptySlots();
-                return;
-            }
-            next.SetCooldown(Duration.Seconds((int)OrderBoardConfig.Instance.removeCooldownByLevel.Current));
-            module.orders[orderId] = next;
         }
     }
 
+    /// <summary>Ends the cooldown of an order, for diamonds.</summary>
     public sealed class SpeedupOrderRequest : SpeedupRequest
     {
         public int orderId;
@@ -79,9 +79,22 @@ public sealed partial class Orderboard
         }
     }
 
-    /// <summary>Removes the slots for which no character can place an order. Later orders move up, and <see cref="Validate()"/> adds the slots again.</summary>
+    /// <summary>Replaces the order in a slot with a new one.</summary>
+    /// <param name="index">The index of the slot.</param>
+    /// <param name="completedOrder">The previous order if the player has completed it. Null if it was removed.</param>
+    /// <returns>The new order. Null if no character can place one: the slot is then empty until <see cref="Validate()"/> fills it.</returns>
+    Order? ReplaceOrder(int index, Order? completedOrder = null)
+    {
+        // Otherwise, the character and home of the previous order would still count as taken.
+        orders[index] = null;
+        orders[index] = GenerateOrder(index, completedOrder: completedOrder);
+        return orders[index];
+    }
+
+    /// <summary>Makes the board shorter, so that later orders move up. <see cref="Validate()"/> adds the slots again.</summary>
     void RemoveEmptySlots() => orders = [.. orders.Where(order => order != null)];
 
+    /// <summary>Returns the order in a slot. If there is none, the running request fails.</summary>
     Order GetOrder(int orderId)
     {
         var order = orders.At(orderId);

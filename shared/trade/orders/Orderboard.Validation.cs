@@ -4,50 +4,56 @@ namespace Corvane.Modules;
 public sealed partial class Orderboard
 {
     /// <summary>Adapts the number of slots to the player's level, fills empty slots, and replaces orders that are no longer possible.</summary>
-    public void Validate() => Validate(onLoad: false);
-
-    /// <param name="onLoad">
-    /// Whether the profile is being loaded. If no order can be generated then, the slot stays empty, so that the player can still log in.
-    /// </param>
-    void Validate(bool onLoad)
+    public void Validate()
     {
-        int count = (int)OrderBoardConfig.Instance.ordersCountByLevel.Current;
-        if (orders.Length != count)
-            orders = [.. orders.Take(count), .. new Order?[Math.Max(count - orders.Length, 0)]];
+        SetSlotCount();
+        for (int i = 0; i < orders.Length; i++)
+            orders[i] = Update(i, orders[i]);
+    }
+
+    /// <summary>Does the same as <see cref="Validate"/> while a profile is loaded. Errors leave slots empty, so that the player can still log in.</summary>
+    void ValidateOnLoad()
+    {
+        SetSlotCount();
         for (int i = 0; i < orders.Length; i++)
         {
             try
             {
                 orders[i] = Update(i, orders[i]);
             }
-            catch (Exception failure) when (onLoad && failure is NotSupportedException or AssertionException)
+            catch (Exception failure) when (failure is NotSupportedException or AssertionException)
             {
+                // The generators have no order for this slot, or no character lives in the town.
                 Logger.Current.LogException(failure);
                 orders[i] = null;
             }
         }
     }
 
+    void SetSlotCount()
+    {
+        var slots = orders;
+        Array.Resize(ref slots, (int)OrderBoardConfig.Instance.ordersCountByLevel.Current);
+        orders = slots;
+    }
+
     /// <summary>Returns the order that the slot contains from now on: the same one, perhaps with another character or home, or a new one.</summary>
+    /// <returns>Null if no character can place an order.</returns>
     Order? Update(int index, Order? order)
     {
         if (order == null)
             return GenerateOrder(index);
-        if (order.character?.Data == null)
+        if (order.character is not { Data: not null } character)
         {
+            // The character no longer exists, or none was available when the order last needed one.
             order.character = GenerateCharacter(index);
             return order;
         }
+        // The tutorial about removing orders has its own order, which stays until the player has finished the tutorial.
         if (order.type == OrderBoardGeneratorType.DeleteMe)
-        {
-            // In this order's tutorial, the player removes it.
-            bool isStillNeeded = !Tutorial.InstanceReadonly.IsFinished(TutorialId.OrderboardDeleteMeOrder);
-            return isStillNeeded ? order : GenerateOrder(index);
-        }
-        if (HasHome(order.character))
-            return order;
-        bool hasMoved = TryMove(order.character);
-        return hasMoved ? order : Replace(index, order);
+            return Tutorial.InstanceReadonly.IsFinished(TutorialId.OrderboardDeleteMeOrder) ? GenerateOrder(index) : order;
+        bool canStay = HasHome(character) || TryMove(character);
+        return canStay ? order : GenerateSuccessor(index, order);
     }
 
     /// <summary>Returns whether the character can order from the building. Guests order from the city hall, where they don't live.</summary>
@@ -64,7 +70,8 @@ public sealed partial class Orderboard
     {
         foreach (var home in PlayerCity.InstanceReadonly.CharacterBuildings(character.Data!))
         {
-            if (orders.Any(order => order?.character?.building == home))
+            bool isTaken = orders.Any(order => order?.character?.building == home);
+            if (isTaken)
                 continue;
             character.building = home;
             return true;
@@ -72,14 +79,14 @@ public sealed partial class Orderboard
         return false;
     }
 
-    /// <summary>Generates a new order for the slot. If the previous one has a cooldown, the rest of it also applies to the new one.</summary>
-    Order? Replace(int index, Order order)
+    /// <summary>Generates the next order for the slot. If the previous one has a cooldown, the rest of it also applies to the new one.</summary>
+    Order? GenerateSuccessor(int index, Order previous)
     {
-        if (!order.IsCooldown)
+        if (!previous.IsCooldown)
             return GenerateOrder(index);
         // Predefined orders, such as the first ones of a new player, are kept for slots without a cooldown.
         var successor = GenerateOrder(index, OrderBoardConfig.Instance.RandomGenerators);
-        successor?.SetCooldown(order.activeTime.TimeLeft);
+        successor?.SetCooldown(previous.activeTime.TimeLeft);
         return successor;
     }
 }

@@ -21,17 +21,22 @@ public sealed partial class Orderboard : Module<Orderboard>,
     /// <summary>The number of orders generated for the tutorial about removing orders.</summary>
     public int deletemeOrders { get; internal set; }
 
-    /// <summary>The day to which the daily counters belong. <see cref="StartDay"/> resets them on the next day.</summary>
+    /// <summary>The day to which the following numbers belong, counted from 1970. The first order of another day resets them.</summary>
     public int day { get; internal set; }
 
+    /// <summary>The number of orders generated on this day.</summary>
     public int dailyOrders { get; internal set; }
 
+    /// <summary>The number of orders that the player has completed on this day. After many, the <see cref="HardcoreOrderGenerator"/> takes over.</summary>
     public int dailyCompleted { get; internal set; }
 
+    /// <summary>How many of the completed orders came from the <see cref="HardcoreOrderGenerator"/>. Each of them makes its next order harder.</summary>
     public int dailyCompletedHardcore { get; internal set; }
 
+    /// <summary>The number of orders generated on this day, for the types that have a daily limit.</summary>
     public OrderBoardGeneratorCollection<int> dailyOrdersByType { get; internal set; } = new();
 
+    /// <summary>The number of orders completed on this day, for the same types.</summary>
     public OrderBoardGeneratorCollection<int> dailyCompletedByType { get; internal set; } = new();
 
     /// <summary>The orders in the slots of the board. An empty slot contains null.</summary>
@@ -65,20 +70,20 @@ public sealed partial class Orderboard : Module<Orderboard>,
         dailyCompletedByType ??= new();
         orders ??= [];
         messages ??= new();
+        // An update can remove items from the game. Orders that contain them could never be completed.
         for (int i = 0; i < orders.Length; i++)
             if (orders[i] is { } order && (DroppedContent.IsInCost(order.required) || DroppedContent.IsIn(order.award)))
                 orders[i] = null;
-        // The client receives the result from the server.
+        // Only the server fills the empty slots. The client receives the result.
         if (mode == SerializeMode.Server)
-            Validate(onLoad: true);
+            ValidateOnLoad();
     }
 
-    /// <summary>Sets <see cref="deletemeOrders"/>, which profiles contain since version 3.</summary>
+    /// <summary>Converts data from an older version of the game. <see cref="Module.v"/> still contains that version.</summary>
     protected override void MigrateInternal(int version, RawBsonDocument source)
     {
-        // The parameter is the version to which the module is converted. Until the end of this method, "v" is still the stored one.
-        int storedVersion = v;
-        if (storedVersion <= 2 && orders.Any(order => order?.type == OrderBoardGeneratorType.DeleteMe))
+        // Before version 3, profiles didn't contain this number.
+        if (v < 3 && orders.Any(order => order?.type == OrderBoardGeneratorType.DeleteMe))
             deletemeOrders = 1;
     }
 
@@ -110,6 +115,7 @@ public sealed partial class Orderboard : Module<Orderboard>,
         return Task.FromResult(true);
     }
 
+    /// <summary>Calls its listeners when the player has completed an order.</summary>
     public sealed class CompletedObserver : Filter<CompletedObserver>
     {
         public override int GetValue() => module.completed;

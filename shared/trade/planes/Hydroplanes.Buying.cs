@@ -1,15 +1,16 @@
 namespace Corvane.Modules;
 
-// How many planes the player has and can buy. The request that buys one is in Hydroplanes.PlaneRequests.cs.
+// How many planes the player can have, and what the next ones cost. The request that buys one is in Hydroplanes.PlaneRequests.cs.
 public sealed partial class Hydroplanes
 {
+    /// <summary>The number of <see cref="planes"/>. 0 before the pier is built.</summary>
+    public int CurrentPlaneCount => planes?.Length ?? 0;
+
     /// <summary>The highest number of planes that the player can have at the current level.</summary>
     public int MaxPlanesOnLevel => IntMath.Truncate(Config.planesCountByLevel.Current);
 
     /// <summary>The highest number of planes that a player can ever have.</summary>
-    public int MaxPlanes => (int)(Config.planesCountByLevel.items.LastOrDefault().value);
-
-    public int CurrentPlaneCount => planes?.Length ?? 0;
+    public int MaxPlanes => IntMath.Truncate(Config.planesCountByLevel.items.LastOrDefault().value);
 
     /// <summary>Whether the player's level allows another plane.</summary>
     public bool CanBuy => CurrentPlaneCount < MaxPlanesOnLevel;
@@ -17,33 +18,29 @@ public sealed partial class Hydroplanes
     /// <summary>Whether the player can get another plane now or at a higher level.</summary>
     public bool CanHaveMore => CurrentPlaneCount < MaxPlanes;
 
-    /// <summary>The number of planes that belong to the player. <see cref="planes"/> contains fewer until it is updated.</summary>
-    int PlaneCount => planesBought + (int)Config.planesCountByLevel.starting;
-
     /// <summary>Returns the next player level that allows more planes. If there is none, returns the last level that allowed more.</summary>
     public int GetNextRequiredLevel()
     {
-        int level = Inventory.InstanceReadonly.level;
         var rows = Config.planesCountByLevel.items;
-        foreach (var row in rows)
-            if (row.level > level)
-                return row.level;
-        return rows.LastOrDefault().level;
+        return rows.FirstOrDefault(row => row.level > Inventory.InstanceReadonly.level, rows.LastOrDefault()).level;
     }
 
+    /// <summary>Returns the price of the next plane. Planes for which the configuration has no price cost as much as the last one that has.</summary>
     public HydroplaneData.PlaneCost GetNextPlaneCost() => Config.planeCosts.GetClamped(planesBought);
 
     /// <summary>Adds the prices of the planes that the player could buy now.</summary>
     public void CalculateDeficit(Dictionary<DeficitSourceType, ItemStackCollection> deficit)
     {
         var missing = deficit.GetValueOrDefault(DeficitSourceType.Hydroplanes);
-        if (Inventory.InstanceReadonly.level >= Config.Level && CanBuy)
+        bool isPierAvailable = Inventory.InstanceReadonly.level >= Config.Level;
+        if (isPierAvailable && CanBuy)
         {
-            // The first plane comes with the pier, so there is one price less than planes.
-            int buyable = Math.Min(Config.planeCosts.Length, MaxPlanesOnLevel - 1);
-            for (int i = planesBought; i < buyable; i++)
-                missing.Add(Config.planeCosts[i].cost);
+            // The first plane comes with the pier, so the prices begin with the second one.
+            int allowedPrices = MaxPlanesOnLevel - 1;
+            foreach (var plane in Config.planeCosts.Take(planesBought..allowedPrices))
+                missing.Add(plane.cost);
         }
+        // The collection is a value type, so the dictionary doesn't contain the changes yet.
         deficit[DeficitSourceType.Hydroplanes] = missing;
     }
 }

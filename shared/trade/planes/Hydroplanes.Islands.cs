@@ -1,8 +1,27 @@
 namespace Corvane.Modules;
 
-// The requests that buy islands.
+// Which islands the player has and what they yield, and the requests that buy islands.
 public sealed partial class Hydroplanes
 {
+    /// <summary>Returns whether the island belongs to the player. Some islands do from the start.</summary>
+    public bool IsIslandBought(HydroplaneIslandData island) => island.allowOnStart || HasPaidFor(island);
+
+    /// <summary>Returns whether planes can fly to the island now. After the player has bought an island, this takes some time.</summary>
+    public bool IsIslandReady(HydroplaneIslandData island) =>
+        island.allowOnStart || boughtIslands?.TryGetValue(island.itemId, out var readyTime) == true && readyTime.Passed;
+
+    /// <summary>Returns whether an island that the player has paid for yields the item. Ships can ask for such items.</summary>
+    public bool CanGet(ItemData item) => Yields(item, HasPaidFor);
+
+    /// <summary>Returns whether planes can bring the item from any island. Ships can ask for products that are made of such items.</summary>
+    public bool CanFetch(ItemData item) => Yields(item, island => HasPaidFor(island) || island.allowOnStart && planes != null);
+
+    bool HasPaidFor(HydroplaneIslandData island) => boughtIslands?.ContainsKey(island.itemId) == true;
+
+    /// <summary>Returns whether one of the wanted islands yields the item.</summary>
+    static bool Yields(ItemData item, Func<HydroplaneIslandData, bool> isWanted) =>
+        Config.GetAllRewards().Any(reward => reward.Award.itemId == item.itemId && isWanted(reward.Island));
+
     public sealed class BuyIslandRequest : Request
     {
         public ItemId itemId;

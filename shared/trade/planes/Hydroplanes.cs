@@ -16,16 +16,19 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, 
     /// <summary>The time at which each bought island becomes available. Null until the player buys the first one.</summary>
     public ItemIdCollection<Timestamp>? boughtIslands { get; internal set; }
 
-    /// <summary>Whether planes are missing in <see cref="planes"/>. The server then calls <see cref="Validate"/>.</summary>
-    public bool NeedValidate => PierStands && (planes?.Length != PlaneCount || planes.Contains(null));
+    /// <summary>Whether planes are missing in <see cref="planes"/>. After a login, the server then adds them.</summary>
+    public bool NeedValidate => PierStands && (planes?.Length != OwnedPlaneCount || planes.Contains(null));
 
     static HydroplaneData Config => HydroplaneData.Instance;
 
     static bool PierStands => Config.GetRequirement().Satisfied();
 
+    /// <summary>The number of planes that belong to the player. <see cref="planes"/> contains fewer until <see cref="TryUpdatePlanes"/> is called.</summary>
+    int OwnedPlaneCount => planesBought + (int)Config.planesCountByLevel.starting;
+
     public override void Deserialize(SerializeMode mode)
     {
-        // Limits a damaged value: the player can't have bought more planes than exist.
+        // A damaged profile can contain any number. Nobody can have bought more planes than exist.
         if (planesBought != 0)
             planesBought = Math.Clamp(planesBought, 0, Math.Max(MaxPlanes, planes?.Length ?? 0));
         // An update can remove an island or an item. Planes that fly there or carry it lose their cargo, but can fly again.
@@ -43,23 +46,13 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, 
         if (!PierStands)
             return false;
         var fleet = planes ?? [];
-        Array.Resize(ref fleet, PlaneCount);
+        // Only shortens the array if an update has reduced the number of planes that come with the pier.
+        Array.Resize(ref fleet, OwnedPlaneCount);
         for (int i = 0; i < fleet.Length; i++)
             fleet[i] ??= new() { lastComeBackTime = Timestamp.Now };
         planes = fleet;
         return true;
     }
-
-    public bool IsIslandBought(HydroplaneIslandData island) => island.allowOnStart || boughtIslands?.ContainsKey(island.itemId) == true;
-
-    public bool IsIslandReady(HydroplaneIslandData island) =>
-        island.allowOnStart || IsIslandBought(island) && boughtIslands![island.itemId].Passed;
-
-    /// <summary>Returns whether an island that the player has bought yields the item.</summary>
-    public bool CanGet(ItemData item) => Yields(item, island => boughtIslands?.ContainsKey(island.itemId) == true);
-
-    /// <summary>Returns whether any of the player's islands yields the item. Islands available from the start count once the player has a plane.</summary>
-    public bool CanFetch(ItemData item) => CanGet(item) || planes != null && Yields(item, island => island.allowOnStart);
 
     /// <summary>Returns the index of a plane that can fly now, or null.</summary>
     public int? GetFreePlaneIndex()
@@ -68,14 +61,14 @@ public sealed partial class Hydroplanes : Module<Hydroplanes>, IModuleValidate, 
         return index >= 0 ? index : null;
     }
 
-    static bool Yields(ItemData item, Func<HydroplaneIslandData, bool> isWanted) =>
-        Config.GetAllRewards().Any(reward => reward.Award.itemId == item.itemId && isWanted(reward.Island));
-
     /// <summary>Returns whether the cargo contains something that no longer exists in the configuration.</summary>
     static bool HasDroppedContent(AwardStack?[] cargo) => cargo.Contains(null) || DroppedContent.IsIn(cargo.Select(slot => slot!.award));
 
+    /// <summary>Gives the player the first planes when the pier is built.</summary>
     bool IServerEventObserver<PlayerCity.UpgradeBuildingEvent>.Event(PlayerCity.UpgradeBuildingEvent data) =>
         data.sceneId == Config.needCitySlot && TryUpdatePlanes();
 
+    /// <summary>Sent when a plane starts.</summary>
+    /// <param name="id">The index of the plane.</param>
     public readonly record struct PlaneSentEvent(int id) : IServerEvent;
 }

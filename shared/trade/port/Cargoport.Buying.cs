@@ -1,16 +1,13 @@
 namespace Corvane.Modules;
 
-// How many ships the player has and can buy. The request that buys one is in Cargoport.Requests.cs.
+// How many ships the player can have, and what the next ones cost. The request that buys one is in Cargoport.Requests.cs.
 public sealed partial class Cargoport
 {
-    /// <summary>The number of ships that belong to the player. <see cref="ships"/> contains fewer until it is updated.</summary>
-    public int CurrentShipCount => shipsBought + (int)Config.shipsCountByLevel.starting;
-
     /// <summary>The highest number of ships that the player can have at the current level.</summary>
     public int MaxShipsOnLevel => IntMath.Truncate(Config.shipsCountByLevel.Current);
 
     /// <summary>The highest number of ships that a player can ever have.</summary>
-    public int MaxShips => (int)(Config.shipsCountByLevel.items.LastOrDefault().value);
+    public int MaxShips => IntMath.Truncate(Config.shipsCountByLevel.items.LastOrDefault().value);
 
     /// <summary>Whether the player's level allows another ship.</summary>
     public bool CanBuy => CurrentShipCount < MaxShipsOnLevel;
@@ -31,18 +28,16 @@ public sealed partial class Cargoport
         var missing = deficit.GetValueOrDefault(DeficitSourceType.Ships);
         if (CanBuy)
         {
-            // The first ship comes with the port, so there is one price less than ships.
-            int buyable = Math.Min(Config.shipCost.Length, MaxShipsOnLevel - 1);
-            for (int i = shipsBought; i < buyable; i++)
-            {
-                var ship = Config.shipCost[i];
-                // The player can't buy this ship yet, nor the more expensive ones after it.
-                bool mustFinishTale = ship.GetRequirement()?.GetRequirementByType(Requirement.Type.Tale) is not null;
-                if (mustFinishTale)
-                    break;
+            // The first ship comes with the port, so the prices begin with the second one.
+            int allowedPrices = MaxShipsOnLevel - 1;
+            // Ships can only be bought in this order. So a ship that the player can't buy yet also blocks those after it.
+            foreach (var ship in Config.shipCost.Take(shipsBought..allowedPrices).TakeWhile(ship => !NeedsTale(ship)))
                 missing.Add(ship.cost);
-            }
         }
+        // The collection is a value type, so the dictionary doesn't contain the changes yet.
         deficit[DeficitSourceType.Ships] = missing;
     }
+
+    /// <summary>Returns whether the player must finish a tale before buying the ship.</summary>
+    static bool NeedsTale(CargoportConfig.ShipCost ship) => ship.GetRequirement()?.GetRequirementByType(Requirement.Type.Tale) is not null;
 }
