@@ -2,8 +2,8 @@ using Corvane.World;
 
 namespace Corvane.Gui.Trade;
 
-// Unloading crates. The ships show taken awards at once, but the screen sends a single request for all that are taken together.
-public sealed partial class CargoportScreen : IUpdate
+// Loading and unloading crates. The ships show taken awards at once, but the screen sends a single request for all that are taken together.
+public sealed partial class CargoportScreen : IPointerDragBegin, IPointerDrag, IPointerDragEnd, IUpdate
 {
     /// <summary>Whether a crate is being loaded, so that no other crate can be loaded or unloaded.</summary>
     public bool IsLoading { get; set; }
@@ -18,10 +18,18 @@ public sealed partial class CargoportScreen : IUpdate
         base.Close();
     }
 
+    CrateSweep Sweep => field ??= new(this);
+
+    void IPointerDragBegin.OnPointerDragBegin(PointerEvent e) => Sweep.Begin(e.PressPosition);
+
+    void IPointerDrag.OnPointerDrag(PointerEvent e) => Sweep.MoveTo(e.Position);
+
+    void IPointerDragEnd.OnPointerDragEnd(PointerEvent e) => Sweep.MoveTo(e.Position);
+
     /// <summary>Sends taken awards as soon as the pointer is released. The end of a drag isn't enough for this, because clicks also take awards.</summary>
     void IUpdate.Update()
     {
-        if (WorldController.Touch == null && Ships.Any(ship => ship.HasItemsToCollect))
+        if (WorldController.Touch == null && _ships.FindIndex(ship => ship.HasItemsToCollect) >= 0)
             CollectItems().Forget();
     }
 

@@ -9,7 +9,7 @@ using Corvane.Trade;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>The screen of the port, where the player loads and unloads ships and buys more of them. The other part unloads the crates.</summary>
+/// <summary>The screen of the port, where the player loads and unloads ships and buys more of them. The other part handles the crates.</summary>
 public sealed partial class CargoportScreen : PurseScreen, IScreenSetup, IBackButtonCustomHandler, IDropTargetProvider
 {
     /// <summary>The height of the quay, and those of its planks if the crates are in one or in two rows, in UI units.</summary>
@@ -44,7 +44,6 @@ public sealed partial class CargoportScreen : PurseScreen, IScreenSetup, IBackBu
     {
         _ships = new(() => new CargoportShipView(this));
         _lockPanel = new(this);
-        Object.Add(new CrateSweep(this));
         // With this width, no text has more than two lines. A third line would cover the flag of the first ship.
         _words.Rect.PreferredWidth = 420;
         var captain = new Portrait(App.Assets.Get<Sprite>("eric"), Color.Hex(0x9CD3EE), 74);

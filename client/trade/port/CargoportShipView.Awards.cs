@@ -53,13 +53,13 @@ public sealed partial class CargoportShipView
         return true;
     }
 
-    /// <summary>Returns the taken awards for which no request was sent yet, as a part of the next request.</summary>
-    public Cargoport.ShipAwardData GetItemsToCollect() => new() { shipId = data.shipId, items = [.. Unsent.Order()] };
+    /// <summary>Returns the taken awards for the next request. Null if there are none, or if they can't be sent yet.</summary>
+    public Cargoport.ShipAwardData? GetItemsToCollect() => HasItemsToCollect ? new() { shipId = data.shipId, items = [.. Unsent.Order()] } : null;
 
-    /// <summary>Marks all taken awards as sent, and returns them for the request. Call <see cref="EndCollect"/> after it, even if it has failed.</summary>
+    /// <summary>Marks the awards for the next request as sent, and returns them. Call <see cref="EndCollect"/> after it, even if it has failed.</summary>
     public Cargoport.ShipAwardData BeginCollect()
     {
-        var items = GetItemsToCollect();
+        var items = GetItemsToCollect()!.Value;
         _sent = items.items;
         return items;
     }

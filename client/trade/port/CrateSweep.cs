@@ -1,7 +1,7 @@
 namespace Corvane.Gui.Trade;
 
-/// <summary>Loads and unloads the crates over which the player drags the pointer. A component of the port's screen.</summary>
-sealed class CrateSweep(CargoportScreen screen) : Component, IPointerDragBegin, IPointerDrag, IPointerDragEnd
+/// <summary>Loads and unloads the crates over which the player drags the pointer.</summary>
+sealed class CrateSweep(CargoportScreen screen)
 {
     /// <summary>The crates that the current drag has already tried to load.</summary>
     readonly HashSet<CargoNeedItemView> _touched = [];
@@ -12,18 +12,14 @@ sealed class CrateSweep(CargoportScreen screen) : Component, IPointerDragBegin, 
     /// <summary>The last position of the pointer, in pixels.</summary>
     Vector2 _lastGatherDragPoint;
 
-    public void OnPointerDragBegin(PointerEvent e)
+    public void Begin(Vector2 point)
     {
         _touched.Clear();
-        _lastGatherDragPoint = e.PressPosition;
+        _lastGatherDragPoint = point;
     }
 
-    public void OnPointerDrag(PointerEvent e) => MoveTo(e.Position);
-
-    public void OnPointerDragEnd(PointerEvent e) => MoveTo(e.Position);
-
     /// <summary>Unloads and loads all crates between the last position of the pointer and this one. Stops if the barn is full.</summary>
-    void MoveTo(Vector2 point)
+    public void MoveTo(Vector2 point)
     {
         var from = _lastGatherDragPoint;
         _lastGatherDragPoint = point;
@@ -43,7 +39,7 @@ sealed class CrateSweep(CargoportScreen screen) : Component, IPointerDragBegin, 
     /// <summary>Returns the crates of one kind between two positions. As an array, because loading and unloading change what is under the pointer.</summary>
     T[] FindCrates<T>(Vector2 from, Vector2 to) where T : UIComponent
     {
-        float halfCrate = CargoportShipView.CrateWidth / 2 * Object.Get<Canvas>()!.ScaleFactor;
+        float halfCrate = CargoportShipView.CrateWidth / 2 * screen.Object.Get<Canvas>()!.ScaleFactor;
         return [.. GUIUtils.GetElementsInSegment<T>(from, to, interval: halfCrate).Distinct()];
     }
 
