@@ -36,7 +36,7 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     /// <summary>The picture on the screen that appears when the tale is completed.</summary>
     public AssetReferenceSprite completeImage = new();
 
-    // Timed actions, which the player must complete before a deadline:
+    // Timed actions, which the player must complete before a deadline. The last field of this class determines their costs and time limits.
 
     /// <summary>The extra time that the player gets automatically, once for each timed action, after missing its deadline.</summary>
     public Duration extraTime = Duration.Minutes(2);
@@ -81,9 +81,7 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     /// <summary>A tale that the player must complete first, or null.</summary>
     public TaleData? requiredTale;
 
-    // The costs and deadlines of timed actions:
-
-    /// <summary>Chooses the cost and the time limit of each timed action at random.</summary>
+    /// <summary>Chooses the cost of each timed action at random, and calculates its time limit.</summary>
     public TimepressActionGenerator timepressGenerator = new();
 
     public static IEnumerable<TaleData> AllEnabled => GameData.All<TaleData>().Where(tale => tale.enabled);
@@ -122,23 +120,26 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     public override void Validate(Validation.Context context, Validation.Result result)
     {
         base.Validate(context, result);
-        // A tale that isn't written yet needs no validation.
-        if (!enabled && elements.Length == 0)
+        bool isOnlyPlanned = !enabled && elements.Length == 0;
+        if (isOnlyPlanned)
             return;
-        if (costItem is null)
-            Error("Не задан айтем цены");
-        if (rewardItem is null)
-            Error("Не задан айтем награды");
-        if (rewards.Length == 0)
-            Error("Не задана награда");
-        bool isRising = rewards.Zip(rewards.Skip(1)).All(pair => pair.First.amount < pair.Second.amount);
-        if (!isRising || rewards is [{ amount: < 0 }, ..])
-            Error("Прогресс наград должен возрастать");
-        if (elements.OfType<LastChanceTaleActionData>().Count() > 1)
-            Error($"Добавлено больше одного задания типа {nameof(LastChanceTaleActionData)}");
+        Check(costItem is not null, "Не задан айтем цены"); // "The cost item is missing"
+        Check(rewardItem is not null, "Не задан айтем награды"); // "The reward item is missing"
+        Check(rewards.Length > 0, "Не задана награда"); // "The reward is missing"
+        Check(AreRewardsInOrder(), "Прогресс наград должен возрастать"); // "The progress of the rewards must rise"
+        bool hasAtMostOneLastChance = elements.OfType<LastChanceTaleActionData>().Count() <= 1;
+        Check(hasAtMostOneLastChance, $"Добавлено больше одного задания типа {nameof(LastChanceTaleActionData)}"); // "More than one action of type …"
 
-        void Error(string message) => result.LogError(message, Validation.Flags.Default);
+        void Check(bool isCorrect, string error)
+        {
+            if (!isCorrect)
+                result.LogError(error, Validation.Flags.Default);
+        }
     }
+
+    /// <summary>Returns whether each chest requires more progress than the one before it, and none a negative progress.</summary>
+    bool AreRewardsInOrder() =>
+        rewards is not [{ amount: < 0 }, ..] && rewards.Zip(rewards.Skip(1)).All(pair => pair.First.amount < pair.Second.amount);
 
     /// <summary>A chest that the player receives during a tale for a certain progress.</summary>
     public class ProgressReward

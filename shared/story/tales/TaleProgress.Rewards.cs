@@ -2,8 +2,9 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// The items of the tale. Orders give cost items, with which the player pays for actions. Actions give reward items, which open one chest after another.
-// The property "rewards" in the main part of this class is the number of chests that the player has received.
+// The items of the tale. Orders give cost items, with which the player pays for actions. Actions give reward items, which bring one chest after another.
+// Example for the three amounts of reward items: the player has 5, can collect 2 for completed actions, and will get 3 for the paid actions that are left.
+// Then the current amount is 5, the earned amount is 7, and the sure amount is 10.
 public sealed partial class TaleProgress
 {
     /// <summary>The number of reward items in the wallet, which is the tale's progress.</summary>
@@ -15,7 +16,10 @@ public sealed partial class TaleProgress
     /// <summary>The number of reward items that the player will have at the end even if all timed actions expire.</summary>
     int SureRewardAmount => EarnedRewardAmount + PaidActionsLeft.Sum(action => action.RewardAmount);
 
-    public bool ReceivedLastReward => rewards >= id.rewards.Length;
+    /// <summary>The first chest that the player hasn't received yet, with the progress that it requires. Null after the last one.</summary>
+    TaleData.ProgressReward? NextReward => id.rewards.At(rewards); // The property "rewards" is the number of received chests.
+
+    public bool ReceivedLastReward => NextReward is null;
 
     /// <summary>Whether the player will get the last chest even without further timed actions.</summary>
     public bool IsLastRewardSure => ReceivedLastReward || SureRewardAmount >= id.TotalRewardAmount;
@@ -32,11 +36,7 @@ public sealed partial class TaleProgress
     }
 
     /// <summary>Returns the next chest if the tale's progress is high enough for it, otherwise null.</summary>
-    public FixedChest? GetProgressReward()
-    {
-        bool isDue = !ReceivedLastReward && CurrentRewardAmount >= id.rewards[rewards].amount;
-        return isDue ? id.rewards[rewards].reward : null;
-    }
+    public FixedChest? GetProgressReward() => NextReward is { } next && CurrentRewardAmount >= next.amount ? next.reward : null;
 
     /// <summary>Gives the player all chests that the tale's progress has reached.</summary>
     /// <param name="info">The reason, for analytics.</param>
@@ -45,8 +45,9 @@ public sealed partial class TaleProgress
     {
         while (GetProgressReward() is { } chest)
         {
-            Inventory.Instance.Award(openChest ? chest.rewards : [ItemStack.Chest(chest, 1)], checkStorage: false, info);
-            rewards++;
+            ItemStack[] items = openChest ? chest.rewards : [ItemStack.Chest(chest, 1)];
+            Inventory.Instance.Award(items, checkStorage: false, info);
+            rewards++; // The next chest can be due, too.
         }
     }
 
@@ -55,12 +56,11 @@ public sealed partial class TaleProgress
     internal List<TaleActionData> ClaimActionRewards()
     {
         var rewarded = new List<TaleActionData>();
-        foreach (var record in actions.Values)
+        foreach (var record in actions.Values.Where(record => record.CanClaimReward))
         {
             var action = record.actionData;
-            if (!record.CanClaimReward)
-                continue;
             Inventory.Instance.Award(action.Reward, new TransactionInfo(TransactionSource.TaleActionReward, action));
+            // Only paid actions have a question. Answering it with yes brings an additional reward.
             if (record.choiceResult && action is DefaultTaleActionData paid)
                 Inventory.Instance.Award(paid.ChoiceReward, new TransactionInfo(TransactionSource.TaleActionChoice, action));
             record.flags |= TaleActionProgress.Flags.Rewarded;

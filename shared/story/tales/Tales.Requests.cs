@@ -1,10 +1,12 @@
 namespace Corvane.Modules;
 
-// Requests that advance the running tale. TaleProgress.TimedActions.cs explains deadlines and extra time, TaleProgress.LastChance.cs the last chance.
+// Requests that start a tale and advance it. Those that only concern timed actions are in Tales.TimedRequests.cs.
 public sealed partial class Tales
 {
+    /// <summary>Starts a tale, if no other one is running: gives the player its first items, and makes its first actions available.</summary>
     public sealed class StartTale : Request<Inventory.RewardsResponse>
     {
+        /// <summary>The tale to start.</summary>
         public TaleData? id;
 
         protected override void Process(Tales module, Inventory.RewardsResponse response)
@@ -34,12 +36,12 @@ public sealed partial class Tales
         {
             var record = module.GetAvailable(action);
             if (record.actionData.GetRequirement() is not null)
-                Fail($"Tale {Name(action)} has requirements");
+                Fail($"{Describe(action)} has requirements");
             if (record is { IsTimepressing: true, Started: false })
-                Fail($"Tale {Name(action)} is not started");
+                Fail($"{Describe(action)} is not started");
             var cost = record.Cost;
             if (cost is null)
-                Fail($"Tale {Name(action)} cost is not set");
+                Fail($"{Describe(action)} cost is not set");
 
             var info = CreateInfo(TransactionSource.TaleActionComplete);
             Inventory.Instance.Spend(cost, info);
@@ -76,23 +78,7 @@ public sealed partial class Tales
         TransactionInfo CreateInfo(TransactionSource source) => new(source, action!);
     }
 
-    /// <summary>Accepts a timed action. Only then can the player complete it.</summary>
-    public sealed class StartTimepressAction : Request
-    {
-        public TimepressTaleActionData? action;
-
-        protected override void Process(Tales module)
-        {
-            // The time limit starts now, if UpdateActions hasn't already started it.
-            module.progress?.SetActionsExpiration();
-            var record = module.GetAvailable(action);
-            if (record.Started)
-                Fail($"Tale {Name(action)} is already started");
-            record.flags |= TaleActionProgress.Flags.Started;
-        }
-    }
-
-    /// <summary>Gives the player all rewards that are due, and sets the deadlines of new timed actions.</summary>
+    /// <summary>Gives the player all rewards that are due, and sets the deadlines of new timed actions. Sent when the tale's screen can show them.</summary>
     public sealed class UpdateActions : Request<UpdateActions.TaleResponse>
     {
         /// <summary>Whether to end the timed actions whose time is over.</summary>
@@ -121,32 +107,7 @@ public sealed partial class Tales
         }
     }
 
-    /// <summary>Gives extra time to timed actions whose deadline has passed.</summary>
-    public sealed class StartExtraTime : Request
-    {
-        /// <summary>Whether the actions can expire as soon as the player closes the tale's screen, even if extra time is left.</summary>
-        public bool setIgnoreExtraTime;
-
-        protected override void Process(Tales module)
-        {
-            var tale = module.GetActive();
-            tale.SetExtraTime();
-            if (setIgnoreExtraTime)
-                tale.SetIgnoreExtraTime();
-        }
-    }
-
-    /// <summary>Ends the timed actions whose time is over. Sent when the tale's screen closes. When it opens, <see cref="UpdateActions"/> does it.</summary>
-    public sealed class CompleteExpiredActions : Request<CompleteExpiredActions.TaleResponse>
-    {
-        protected override void Process(Tales module, TaleResponse response) => response.actions = module.GetActive().CompleteExpiredActions();
-
-        public sealed class TaleResponse : Response
-        {
-            public List<TaleActionData> actions = [];
-        }
-    }
-
+    /// <summary>Returns the progress of the running tale. Fails the request if no tale is running.</summary>
     TaleProgress GetActive()
     {
         if (progress is null)
@@ -158,9 +119,9 @@ public sealed partial class Tales
     TaleActionProgress GetAvailable(TaleActionData? action)
     {
         if (action is null || !IsActiveAndParentsRewarded(action))
-            RequestBase.Fail($"Tale {Name(action)} not active");
+            RequestBase.Fail($"{Describe(action)} not active");
         return GetProgress(action)!;
     }
 
-    static string Name(TaleActionData? action) => $"{action?.owner} action {(int?)action?.fileId}";
+    static string Describe(TaleActionData? action) => $"Tale {action?.owner} action {(int?)action?.fileId}";
 }

@@ -1,13 +1,11 @@
-using MongoDB.Bson;
-
 namespace Corvane.Modules;
 
 // Adapts the running tale to changes of the content, and to the time during which the player was away.
 public sealed partial class Tales
 {
-    /// <summary>Whether <see cref="Validate"/> would change something.</summary>
+    /// <summary>Whether <see cref="Validate"/> would change something. Contains one condition for each of its steps, in the same order.</summary>
     public bool NeedValidate => progress is { } tale
-        && (tale.CanSetExtraTime || tale.CanComplete || GetObsolete(tale).Any() || FindNew(tale) is not null);
+        && (GetObsolete(tale).Any() || FindNew(tale) is not null || tale.CanSetExtraTime || tale.CanComplete);
 
     public void Validate(bool reconnecting)
     {
@@ -15,7 +13,7 @@ public sealed partial class Tales
         CompleteIfDone();
     }
 
-    /// <summary>Removes actions that are no longer available, and adds the missing ones that are available now.</summary>
+    /// <summary>Removes actions that are no longer available, adds the missing ones, and gives extra time to those whose deadline has passed.</summary>
     /// <param name="migration">Whether the profile comes from a version without timed actions. In that case, they are recorded as completed.</param>
     public void ActualizeActions(bool migration)
     {
@@ -23,12 +21,15 @@ public sealed partial class Tales
             return;
         foreach (var action in GetObsolete(tale).ToArray())
             tale.actions.Remove(action);
-        // Ends because each round adds at least the action that FindNew has returned.
+        // One after another, because an action that is added as completed can make others available. Each round adds at least the action it has found.
         while (FindNew(tale) is { } added)
-            if (migration && added is TimepressTaleActionData)
+        {
+            bool isTooNewForProfile = migration && added is TimepressTaleActionData;
+            if (isTooNewForProfile)
                 tale.AddAction(added, completed: true);
             else
                 AddMissing(tale, added);
+        }
         tale.SetExtraTime();
     }
 
@@ -52,23 +53,6 @@ public sealed partial class Tales
             tale.AddAction(action, completed: true);
     }
 
-    /// <summary>Converts the list of completed actions, which profiles contained in version 0, into the progress of each action.</summary>
-    protected override void MigrateInternal(int version, RawBsonDocument source)
-    {
-        int storedVersion = v; // The parameter "version" is the new one.
-        if (storedVersion > 0 || progress is not { } tale)
-            return;
-        var old = Serialization.Deserialize<TalesV0>(source.Slice)?.progress;
-        if (old == null)
-            return;
-        tale.actions = new();
-        foreach (var action in old.completed.OfType<TaleActionData>())
-            tale.AddAction(action, completed: true);
-        ActualizeActions(migration: true);
-        tale.ClaimRewards(new(TransactionSource.Validation, tale.id.itemId), openChest: true);
-        CompleteIfDone();
-    }
-
     /// <summary>Returns the actions to remove: those that no longer exist, and uncompleted ones whose parents are no longer completed.</summary>
     static IEnumerable<FileId> GetObsolete(TaleProgress tale) =>
         from pair in tale.actions
@@ -84,18 +68,5 @@ public sealed partial class Tales
     {
         if (progress is { CanComplete: true } tale)
             CompleteTale(new(TransactionSource.Validation, tale.id.itemId));
-    }
-
-    /// <summary>The data of this module in version 0, which only listed the completed actions.</summary>
-    [SharedSerializable(SharedSerializableMode.Internal)]
-    internal sealed class TalesV0
-    {
-        public TaleProgress? progress { get; internal set; }
-
-        [SharedSerializable(SharedSerializableMode.Internal)]
-        internal sealed class TaleProgress
-        {
-            public List<TaleActionData> completed { get; internal set; } = [];
-        }
     }
 }

@@ -3,7 +3,10 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>Chooses the cost of a timed action at random, and calculates its time limit.</summary>
-/// <remarks>Client and server must use the same random numbers, so choosing a cost always uses exactly one, whatever items there are.</remarks>
+/// <remarks>
+/// The public fields are settings, which the content sets for each tale. Client and server must get the same results. So choosing a cost always uses
+/// exactly one random number, whatever items there are.
+/// </remarks>
 public partial class TimepressActionGenerator
 {
     /// <summary>The maximum time limit, not including <see cref="DifficultyData.extraDuration"/>.</summary>
@@ -12,6 +15,7 @@ public partial class TimepressActionGenerator
     /// <summary>Timed actions cost goods that the player could already produce this many levels ago, if there are any.</summary>
     public int maxLevelDiff = 2;
 
+    /// <summary>The weight of an item in the random choice if the player has had it before.</summary>
     public int defaultItemWeight = 1;
 
     /// <summary>How many times more likely an item is chosen if the player has never had it.</summary>
@@ -26,6 +30,7 @@ public partial class TimepressActionGenerator
     /// <summary>The number of animals that are assumed to produce an item at the same time.</summary>
     public int animalItemTimeDivider = 6;
 
+    /// <summary>For each difficulty, how the time limit is rounded and extended or shortened.</summary>
     public DifficultyWrapper difficulty = new();
 
     public int AbsentItemWeight => defaultItemWeight * absentItemWeightScaler;
@@ -42,6 +47,8 @@ public partial class TimepressActionGenerator
         return new(cost, GenerateDuration(cost, actionDifficulty));
     }
 
+    /// <summary>Chooses an item at random, and calculates the amount of it that an action costs.</summary>
+    /// <param name="actionComplexity">The value of the cost.</param>
     public ItemStack GenerateCost(int actionComplexity)
     {
         var known = Inventory.InstanceReadonly.items;
@@ -49,12 +56,16 @@ public partial class TimepressActionGenerator
             .Select(item => new ItemWeight { item = item, weight = known.ContainsKey(item) ? defaultItemWeight : AbsentItemWeight })];
         var chosen = ExcludeUsed(candidates).SelectItem()!; // Uses one random number.
         float itemComplexity = chosen.complexity > 0 ? chosen.complexity : 1;
-        return ItemStack.Item(chosen, IntMath.Truncate(MathF.Ceiling(actionComplexity / itemComplexity)));
+        // A single division and rounding up give the same result on every computer.
+        int amount = IntMath.Truncate(MathF.Ceiling(actionComplexity / itemComplexity));
+        return ItemStack.Item(chosen, amount);
     }
 
+    /// <summary>Calculates the time limit of an action: a fixed part, and the time in which the player can produce the cost.</summary>
     public Duration GenerateDuration(ItemStack cost, Difficulty actionDifficulty)
     {
         var production = GetItemProductionDuration(cost.item!, out var recipe);
+        // Several animals work at the same time. All other items are produced one after another.
         int atOnce = recipe?.owner is AnimalsRecipesData ? Math.Max(animalItemTimeDivider, 1) : 1;
         int rounds = (int)Math.Ceiling((double)cost.amount / atOnce);
         var total = Limit(initialDuration.value + (long)rounds * production.value);
@@ -72,7 +83,8 @@ public partial class TimepressActionGenerator
     /// <summary>Returns the items that an action can cost.</summary>
     /// <remarks>
     /// These are the goods that the player could already produce <see cref="maxLevelDiff"/> levels ago. If there were none, returns all goods that the
-    /// player can produce now. If the player can't produce any goods yet, returns all other items that the player can produce.
+    /// player can produce now. If the player can't produce any goods yet, returns all other items that the player can produce. The content must contain
+    /// at least one of them.
     /// </remarks>
     ItemData[] GetCandidates()
     {

@@ -1,28 +1,18 @@
-using MongoDB.Bson;
-
 namespace Corvane.Modules;
 
 /// <summary>The state of the player's tutorials, and how often the player has read each tip.</summary>
 /// <remarks>
 /// A tutorial is unseen until it starts. Then it is in progress until it is completed or aborted. If the player leaves the game during the tutorial, it is
-/// aborted or, if it should run again, marked as seen.
+/// aborted or, if it should run again, marked as seen. Tutorial.Validation.cs does that at the next login.
 /// </remarks>
 [ModuleVersion(3)]
 public sealed partial class Tutorial : Module<Tutorial>, IModuleValidate
 {
+    /// <summary>The <see cref="TutorialState"/> of each tutorial, as a number.</summary>
     public TutorialCollection tutorials { get; internal set; } = new();
 
     /// <summary>How often the player has read each tip.</summary>
     public TipCollection tips { get; internal set; } = new();
-
-    /// <summary>Whether <see cref="Validate"/> has something to do: a tutorial was interrupted, or an old profile lacks the first tutorials.</summary>
-    public bool NeedValidate => HasSkippedFirstSteps || tutorials.Any(entry => entry.Value == (int)TutorialState.InProgress);
-
-    /// <summary>Whether the player has reached a higher level without ever seeing the first tutorials, as in old profiles.</summary>
-    bool HasSkippedFirstSteps => Inventory.InstanceReadonly.level > 1 && FirstSteps.All(id => GetState(id) == TutorialState.Unseen);
-
-    static IEnumerable<TutorialId> FirstSteps =>
-        Enum.GetValues<TutorialId>().Where(id => id is >= TutorialId.FirstStartGreeting and <= TutorialId.FirstStartOrder);
 
     public TutorialState GetState(TutorialId id) => (TutorialState)tutorials[id];
 
@@ -42,6 +32,7 @@ public sealed partial class Tutorial : Module<Tutorial>, IModuleValidate
     /// <summary>Returns whether the tutorial has never run, or was reset so that it can run again.</summary>
     public bool CanStart(TutorialId id) => GetState(id) is TutorialState.Unseen or TutorialState.Seen;
 
+    /// <summary>Returns whether the player has read a tip as often as it should be shown.</summary>
     public bool IsFinished(TipData tip) => GetFinishedCount(tip.id) >= tip.count;
 
     public int GetFinishedCount(TipId id) => tips[id];
@@ -51,24 +42,6 @@ public sealed partial class Tutorial : Module<Tutorial>, IModuleValidate
         tutorials ??= new();
         tips ??= new();
         speedups ??= new();
-    }
-
-    /// <summary>Resets or aborts tutorials during which the player has left the game. After a lost connection, they continue instead.</summary>
-    /// <remarks>Also marks the first tutorials as completed in old profiles, whose players don't need them any more.</remarks>
-    public void Validate(bool reconnecting)
-    {
-        if (reconnecting)
-            return;
-        if (HasSkippedFirstSteps)
-            CompleteFirstSteps();
-        foreach (var id in tutorials.Where(entry => entry.Value == (int)TutorialState.InProgress).Select(entry => entry.Key).ToArray())
-            SetState(id, TutorialData.Instance.resetOnValidate.Contains(id) ? TutorialState.Seen : TutorialState.Aborted);
-    }
-
-    void CompleteFirstSteps()
-    {
-        foreach (var id in FirstSteps)
-            SetState(id, TutorialState.Completed);
     }
 
     /// <summary>Resets a tutorial, so that it can run again.</summary>
@@ -118,22 +91,6 @@ public sealed partial class Tutorial : Module<Tutorial>, IModuleValidate
     {
         CheckRunning(id);
         SetState(id, TutorialState.Aborted);
-    }
-
-    protected override void MigrateInternal(int version, RawBsonDocument source)
-    {
-        int storedVersion = v;
-        // Players see these tutorials again, because they have changed completely since the profile was stored.
-        if (storedVersion < 1)
-        {
-            tutorials.Remove(TutorialId.Blast);
-            tutorials.Remove(TutorialId.BlastChest);
-        }
-        if (storedVersion < 2)
-            tutorials.Remove(TutorialId.TalesTipTutorial);
-        // The second part of this tutorial is now a tutorial of its own. Players who have seen the old one don't need it.
-        if (storedVersion < 3 && GetState(TutorialId.GoldDiggerScoop) is TutorialState.Completed or TutorialState.Seen)
-            SetState(TutorialId.GoldDiggerScoopTake, TutorialState.Completed);
     }
 
     void CheckRunning(TutorialId id)

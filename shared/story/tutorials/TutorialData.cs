@@ -1,5 +1,4 @@
 using System.Numerics;
-using Corvane.Modules;
 
 namespace Corvane;
 
@@ -46,8 +45,12 @@ public class TutorialData : GameItemSingleton<TutorialData>
     {
         base.Validate(context, result);
         for (int i = 0; i < expeditionTutorials.Length; i++)
-            if (Array.Exists(expeditionTutorials[i].targets ?? [], target => target.Empty))
+        {
+            bool hasBrokenTarget = Array.Exists(expeditionTutorials[i].targets ?? [], target => target.Empty);
+            if (hasBrokenTarget)
+                // For the game designers, in their language: "Broken references at index …".
                 result.LogError($"Битые ссылки под индексом {i}", Validation.Flags.Default);
+        }
     }
 
     TutorialResources? FindRequired(TutorialId id) => Array.Find(requiredItems, entry => entry.id == id);
@@ -61,34 +64,6 @@ public class TutorialSpeedup
 
     /// <summary>The number of speed-ups that still have this price after the tutorial if the player hasn't used them before.</summary>
     public int count;
-}
-
-/// <summary>The items that a tutorial requires or gives as a reward. Rewards consist only of <see cref="items"/>.</summary>
-public class TutorialResources
-{
-    public TutorialId id;
-
-    /// <summary>Whether the player receives all <see cref="items"/>, even those already owned. Otherwise, only missing ones are added.</summary>
-    public bool alwaysAdd;
-
-    public ItemStack[] items = [];
-
-    /// <summary>The farm buildings that the player should buy during the tutorial. Their prices are added to <see cref="items"/>.</summary>
-    public PlayerEntityData[] entities = [];
-
-    /// <summary>The town buildings to build during the tutorial. The prices of those not yet begun are added to <see cref="items"/>.</summary>
-    public CityBuildingSlotData[] buildings = [];
-
-    internal IEnumerable<ItemStack> GetPrices()
-    {
-        const int NextInstance = -1; // The building that the player would place next.
-        var farmPrices = entities.SelectMany(entity => entity.GetPerInstanceData(NextInstance).shopCost);
-        var townPrices = buildings.Where(building => !IsBegun(building)).SelectMany(building => building.levels[0].cost);
-        return farmPrices.Concat(townPrices);
-    }
-
-    static bool IsBegun(CityBuildingSlotData building) =>
-        PlayerCity.InstanceReadonly.slots.GetBuilding(building, out _) is { IsBuilt: true } or { BuildInProgress: true };
 }
 
 /// <summary>A tutorial about a goal of an expedition.</summary>

@@ -32,14 +32,13 @@ public sealed class PlayerCitySlotBuilding : PlayerCitySlot, IProfitable
 
     public bool CanUpgrade => level < Levels.Length;
 
-    /// <summary>A sort key for buildings with a next level: first finished upgrades, then running ones, then the others by district.</summary>
+    /// <summary>A sort key: finished upgrades first, then running ones, then others by district. Only for buildings that <see cref="CanUpgrade"/>.</summary>
     public int OrderNearestToComplete
     {
         get
         {
-            // Callers leave out these buildings.
             if (!CanUpgrade)
-                return 0;
+                return 0; // Has no meaning, because callers leave out these buildings.
             if (BuildInProgress)
                 return stepTime.Passed ? 1 : 2;
             // Within a district, buildings for lower player levels come first. These levels are below 100. The factor 10 keeps the keys above 2.
@@ -49,8 +48,11 @@ public sealed class PlayerCitySlotBuilding : PlayerCitySlot, IProfitable
 
     CityBuildingSlotLevelData[] Levels => data?.availableLevels ?? [];
 
-    /// <summary>Starts the upgrade to the next level. If an upgrade is already running and its time is up, finishes that one.</summary>
-    /// <remarks>A finished upgrade changes the building's population and prosperity. The caller must update those of the town.</remarks>
+    /// <summary>Starts the upgrade to the next level, or finishes the running one. So each level needs two calls.</summary>
+    /// <remarks>
+    /// Fails the request if the running upgrade needs more time. A finished upgrade changes the building's population and prosperity. The caller must
+    /// update those of the town.
+    /// </remarks>
     public void Upgrade()
     {
         if (LevelData is not { } next)
@@ -82,6 +84,8 @@ public sealed class PlayerCitySlotBuilding : PlayerCitySlot, IProfitable
         CoreEventBehaviour.TrySimpleDispatch(CoreEventBuilderDayData.EventType.EndBuild, ItemId.None, 1);
     }
 
+    /// <summary>Ends the waiting time of the running upgrade. The player must still finish it with <see cref="Upgrade"/>.</summary>
+    /// <param name="cash">The price in diamonds that the player has seen.</param>
     public void SpeedupUpgrade(int cash)
     {
         if (!SharedUtils.TrySpeedup(stepTime, cash, new TransactionInfo(TransactionSource.CityBuildingSpeedup, data!.itemId, level)))

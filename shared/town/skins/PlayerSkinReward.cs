@@ -8,6 +8,7 @@ namespace Corvane;
 public sealed class PlayerSkinReward
 {
     /// <summary>An empty instance, for lots whose skins give no rewards. All these lots share it, so never change it.</summary>
+    /// <remarks><see cref="SkinReward.AddSkin"/> gives a lot its own instance before it adds the first skin.</remarks>
     public static readonly PlayerSkinReward Empty = new();
 
     /// <summary>The skins that still give rewards.</summary>
@@ -20,7 +21,7 @@ public sealed class PlayerSkinReward
 
     public bool CanCollectAny => process.Values.Any(reward => reward.nextCollectTime.Passed);
 
-    // The next three properties require HasReward.
+    // The next three properties throw an exception without HasReward.
 
     /// <summary>The time at which the next reward of any skin is available.</summary>
     public Timestamp NearRewardTime => Nearest.Value.nextCollectTime;
@@ -29,10 +30,11 @@ public sealed class PlayerSkinReward
     public CitySlotSkinData NearRewardSkin => Nearest.Key;
 
     /// <summary>The time at which the last skin stops giving rewards.</summary>
-    public Timestamp AvailableTime => process.Values.MaxBy(reward => reward.EndTime.value)!.EndTime;
+    public Timestamp AvailableTime => process.Values.Select(reward => reward.EndTime).MaxBy(end => end.value);
 
     KeyValuePair<CitySlotSkinData, PlayerSkinRewardData> Nearest => process.MinBy(entry => entry.Value.nextCollectTime.value);
 
+    /// <summary>Returns whether a skin is one of those that give rewards.</summary>
     public static bool CheckSkin([NotNullWhen(true)] CitySlotSkinData? skin) => skin is { hasReward: true };
 
     /// <summary>Returns whether the skin still gives rewards, even if the next one isn't available yet.</summary>
@@ -48,7 +50,7 @@ public sealed class PlayerSkinReward
         process[skin] = new() { availableAfterTime = Timestamp.Now + skin.rewardInfo.availableDuration };
     }
 
-    /// <summary>Gives the player the next reward of a skin.</summary>
+    /// <summary>Gives the player the next reward of a skin. Fails the request if none is available.</summary>
     public void Collect(CitySlotSkinData? skin)
     {
         if (!CheckSkin(skin))
@@ -60,17 +62,22 @@ public sealed class PlayerSkinReward
         if (!reward.nextCollectTime.Passed)
             RequestBase.Fail("Cannot collect a skin reward yet.");
 
+        Award(skin, reward);
+        reward.nextCollectTime = Timestamp.Now + skin.rewardInfo.nextItemDuration;
+        reward.rewardIndex++;
+        if (HasMore(reward, skin.rewardInfo))
+            return;
+        completed[skin] = Timestamp.Now;
+        process.Remove(skin);
+    }
+
+    /// <summary>Gives the player the item of a reward. Must be called before the reward changes, because analytics needs the previous times.</summary>
+    static void Award(CitySlotSkinData skin, PlayerSkinRewardData reward)
+    {
         var config = skin.rewardInfo;
         string details = Serialization.SerializeToString(Details(reward, config), indent: true, serializeAllField: true);
         var info = new TransactionInfo(TransactionSource.SkinBonus, skin.itemId, (FileId)reward.rewardIndex, LocationType.City, details);
         Inventory.Instance.Award(config.item, checkStorage: false, info);
-
-        reward.nextCollectTime = Timestamp.Now + config.nextItemDuration;
-        reward.rewardIndex++;
-        if (HasMore(reward, config))
-            return;
-        completed[skin] = Timestamp.Now;
-        process.Remove(skin);
     }
 
     /// <summary>Returns whether the skin gives another reward: its next one must be available before the skin's time is up.</summary>
@@ -85,7 +92,7 @@ public sealed class PlayerSkinReward
         return isEndPlausible || reward.rewardIndex <= config.availableDuration / config.nextItemDuration;
     }
 
-    /// <summary>Describes for analytics how long the player has waited. Must be called before the reward changes.</summary>
+    /// <summary>Describes for analytics how long the player has waited, in hours.</summary>
     static PlayerSkinRewardAnalyticsDetails Details(PlayerSkinRewardData reward, CitySlotSkinData.RewardData config) => new()
     {
         // The profile stores only the ends of both periods.

@@ -7,31 +7,43 @@ public sealed partial class ArchitectureBureau
     /// <param name="index">The index of the order in its series.</param>
     Order GenerateOrder(int index)
     {
+        var required = ChooseItems(Config.orders.GetClamped(index)!);
+        AnalyticsEvent.BureauNewOrder(endTime.TimeLeft, index).ServerTrack();
+        return new() { character = GenerateCharacter(), required = required, award = OrderAwardGenerator.GenerateAward(required, Config) };
+    }
+
+    /// <summary>Chooses the items of an order and their amounts, and adds the items to <see cref="usedItems"/>.</summary>
+    /// <remarks>If there are too few unused items, the order asks for the last one several times.</remarks>
+    ItemStack[] ChooseItems(ArchitectureBureauData.OrderData settings)
+    {
         int level = Config.GetItemsLevel(Inventory.InstanceReadonly.level);
         var candidates = ItemsMap.Instance.AvailableForBureau(level).Where(item => !usedItems.Exists(item.Equals)).ToList();
         if (candidates.Count == 0)
             throw new AssertionException("No items for order");
         var onBoard = Orderboard.InstanceReadonly.Required.Select(stack => stack.item).OfType<ItemData>().Distinct().ToList();
-        int count = Config.slotCountWeights.SelectItem();
-        var settings = Config.orders.GetClamped(index)!;
 
-        var required = new ItemStack[count];
-        for (int i = 0; i < count; i++)
+        var required = new ItemStack[Config.slotCountWeights.SelectItem()];
+        for (int i = 0; i < required.Length; i++)
         {
-            var target = RNG.Instance.Range(settings.difficulty);
-            var item = DifficultyItemSelector.GetRandomItem(candidates, target, onBoard, Config.amountLimits, Config.maxItemWeight,
-                out int amount, (wanted, units) => wanted.GetCurrentDuration(units) <= settings.maxDuration);
-            // Each item is used only once, except for the last candidate: the order then asks for it several times.
+            var item = DifficultyItemSelector.GetRandomItem(
+                available: candidates,
+                targetDifficulty: RNG.Instance.Range(settings.difficulty),
+                orderboardItems: onBoard,
+                amountLimits: Config.amountLimits,
+                maxItemWeight: Config.maxItemWeight,
+                amount: out int amount,
+                accepts: IsFastEnough);
             if (candidates.Count > 1)
                 candidates.Remove(item);
             usedItems.Add(item);
             required[i] = ItemStack.Item(item, amount);
         }
-        AnalyticsEvent.BureauNewOrder(endTime.TimeLeft, index).ServerTrack();
-        return new() { character = GenerateCharacter(), required = required, award = OrderAwardGenerator.GenerateAward(required, Config) };
+        return required;
+
+        bool IsFastEnough(ItemData item, int amount) => item.GetCurrentDuration(amount) <= settings.maxDuration;
     }
 
-    /// <summary>Chooses a character for the next order, if possible not that of the current order, and the text that this character says.</summary>
+    /// <summary>Chooses a character for the next order, if possible not that of the current order. Also moves on to the character's next text.</summary>
     CharacterData? GenerateCharacter()
     {
         var candidates = GameData.All<CharacterData>().Where(character => character.availableInBureau).ToList();
@@ -40,7 +52,7 @@ public sealed partial class ArchitectureBureau
         if (candidates.Count > 1 && order?.character is { } current)
             candidates.RemoveAll(current.Equals);
         var chosen = candidates[RNG.Instance.To(candidates.Count)];
-        // The character's next text. The client reads it from this collection.
+        // The client shows the text to which this collection points.
         messages.GoOn(chosen, chosen.bureauMessages);
         return chosen;
     }
