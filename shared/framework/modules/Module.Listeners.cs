@@ -1,33 +1,22 @@
 namespace Corvane;
 
-// Listeners for changes of any module, and the removal of all listeners. Each module class keeps its own listeners: see Module<T>.
+// Events that concern all modules. For the changes of a single module, see Module<T>.Changed.
 public abstract partial class Module
 {
-    /// <summary>Callbacks that each remove a group of listeners. They run in the order in which they were added.</summary>
-    static readonly List<Action> EventClearCalls = [() => AnyModuleChange = null];
-
-    /// <summary>Raised on the client when the server has sent changed modules. The threads of client and server may add listeners at the same time.</summary>
+    /// <summary>Raised on the client when the server has sent changed modules.</summary>
     public static event Action? AnyModuleChange;
 
+    /// <summary>Raised when the game restarts. Each module class, and each <see cref="Module{T}.Filter{TK}"/>, then removes its own listeners.</summary>
+    /// <remarks>These classes subscribe only once, in their static constructors, so their subscriptions must outlast the restart.</remarks>
+    private protected static event Action? EventClearCall;
+
+    /// <summary>Raises <see cref="AnyModuleChange"/>.</summary>
     public static void ProfileChanged() => AnyModuleChange?.Invoke();
 
-    /// <summary>Removes all listeners of all modules. Called when the game restarts.</summary>
+    /// <summary>Removes the listeners of all modules. Called when the game restarts.</summary>
     public static void ClearAllEventListeners()
     {
-        Action[] calls;
-        lock (EventClearCalls)
-            calls = [.. EventClearCalls];
-        foreach (var clear in calls)
-            clear();
-    }
-
-    /// <summary>
-    /// Adds a callback that <see cref="ClearAllEventListeners"/> calls. Each module class and each filter registers one that removes its
-    /// listeners.
-    /// </summary>
-    private protected static void AddClearCall(Action clear)
-    {
-        lock (EventClearCalls)
-            EventClearCalls.Add(clear);
+        AnyModuleChange = null;
+        EventClearCall?.Invoke();
     }
 }

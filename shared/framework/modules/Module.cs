@@ -8,7 +8,7 @@ namespace Corvane;
 /// </summary>
 /// <remarks>
 /// Members that an old document lacks are null after reading, even if the constructor sets them.
-/// <see cref="Deserialize"/> must create them. The other parts of this class contain the list of all modules, and the listeners for all of them.
+/// <see cref="Deserialize"/> must create them. The other parts of this class contain the list of all modules, and the events for all of them.
 /// </remarks>
 [SharedSerializable, MapSubTypes(typeof(Module)), InitializeTypeWithChildren]
 public abstract partial class Module : IChangeEvent
@@ -16,14 +16,14 @@ public abstract partial class Module : IChangeEvent
     /// <summary>Whether the module may have changed. It is only stored and sent if its document differs from the stored one.</summary>
     [NonSerialized] public bool markedAsDirty;
 
-    /// <summary>The version of the module's data format.</summary>
+    /// <summary>The version of the data format in which the module is stored. Old documents are converted to the current one when they are read.</summary>
     public int v { get; internal set; }
 
     /// <summary>The name of the module's class, which is also the key of its document in the profile.</summary>
     public string name => GetModuleName(GetType());
 
     /// <summary>Raised when the module has changed. A new listener is also called at once, so that it can show the current state.</summary>
-    /// <remarks><see cref="Module{T}"/>, from which all modules derive, overrides this event. The base class keeps no listeners.</remarks>
+    /// <remarks>This class never raises the event, so it keeps no listeners. All modules derive from <see cref="Module{T}"/>, which does both.</remarks>
     public virtual event Action OnChange
     {
         add => value();
@@ -33,17 +33,18 @@ public abstract partial class Module : IChangeEvent
     /// <summary>Sends an event to the modules of the current profile that observe it, as part of the running request.</summary>
     public static void DispatchServerEvent<T>(T data) where T : IServerEvent => Profile.current!.DispatchServerEvent(data);
 
-    /// <summary>Converts the module from the data format of a stored document to the current one.</summary>
+    /// <summary>Converts the module from the data format of its stored document to the current one.</summary>
     /// <param name="version">The version of the current format.</param>
     /// <param name="source">The stored document.</param>
     /// <exception cref="DowngradeException">The document is newer than the code.</exception>
     public void Migrate(int version, RawBsonDocument source)
     {
-        Logger.Current.LogWarning($"Migrate {name} from {v} to {version}");
-        if (version < v)
-            throw new DowngradeException($"Module {name} downgrade from {v} to {version}");
-        if (version == v)
+        int storedVersion = v;
+        if (storedVersion == version)
             return;
+        Logger.Current.LogWarning($"Migrate {name} from {storedVersion} to {version}");
+        if (storedVersion > version)
+            throw new DowngradeException($"Module {name} downgrade from {storedVersion} to {version}");
         MigrateInternal(version, source);
         v = version;
     }
@@ -61,6 +62,8 @@ public abstract partial class Module : IChangeEvent
     /// <remarks>Overrides also call the listeners of single elements, such as one building in the town.</remarks>
     public virtual void NotifyChanges() { }
 
-    /// <summary>Converts data from version <see cref="v"/> to <paramref name="version"/>.</summary>
+    /// <summary>Converts the module's data to a newer format. Meanwhile, <see cref="v"/> is still the version of the stored document.</summary>
+    /// <param name="version">The version of the newer format.</param>
+    /// <param name="source">The stored document, for values that the module's class can no longer read.</param>
     protected virtual void MigrateInternal(int version, RawBsonDocument source) { }
 }

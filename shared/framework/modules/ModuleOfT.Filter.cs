@@ -15,7 +15,7 @@ public abstract partial class Module<T>
 
         static Action? s_changeListeners;
 
-        static Filter() => AddClearCall(ClearEvents);
+        static Filter() => EventClearCall += ClearEvents;
 
         /// <summary>Raised when the result of <see cref="GetValue"/> has changed. If the profile is loaded, a new listener is also called at once.</summary>
         public static event Action Changed

@@ -1,31 +1,27 @@
 namespace Corvane;
 
-// The base classes of requests. A request that can be predicted runs on client and server, one that awaits a service only on the server.
+// The base classes of requests that client and server run in the same way, so that the client can predict them.
+// ModuleOfT.AsyncRequests.cs contains those that only a server can run.
 public abstract partial class Module<T>
 {
-    /// <summary>The current profile's module for the running request. Unlike <see cref="Instance"/>, never null.</summary>
-    static T ModuleToChange => Profile.current!.GetModule<T>(readOnly: false)!;
-
-    /// <summary>A request that changes this module. The bot of <c>tools/simbot</c> sends requests through this interface.</summary>
+    /// <summary>A request that the bot of <c>tools/simbot</c> can run.</summary>
     public interface IModuleRequest
     {
-        /// <summary>Runs the request at once on the current profile.</summary>
-        Task RequestPerform();
+        /// <summary>Runs the request immediately on the current profile, without a connection.</summary>
+        Task RequestPerform() => ((RequestBase)this).Perform();
     }
 
     /// <summary>The base class of requests that change the module. The public fields of a request are its arguments.</summary>
     public abstract class Request : RequestBase, IModuleRequest
     {
+        /// <summary>Checks the arguments and changes the module. Calls <see cref="RequestBase.Fail"/> to refuse the request.</summary>
         protected abstract void Process(T module);
 
         public sealed override Task Perform()
         {
-            AssertMayPerform();
-            Process(ModuleToChange);
+            Process(GetModuleToChange<T>());
             return Task.CompletedTask;
         }
-
-        Task IModuleRequest.RequestPerform() => Perform();
     }
 
     /// <summary>The base class of requests that end a waiting time in exchange for diamonds.</summary>
@@ -46,66 +42,18 @@ public abstract partial class Module<T>
     /// <remarks>Client and server must create the same response, so no <see cref="IResponseHandler{T}"/> can add data that only the server has.</remarks>
     public abstract class Request<TResult> : RequestBase<TResult>, IModuleRequest where TResult : Response
     {
+        /// <summary>Like <see cref="Request.Process"/>. Also fills the response.</summary>
         protected abstract void Process(T module, TResult response);
 
         public sealed override Task Perform()
         {
-            AssertMayPerform();
-            var module = ModuleToChange;
+            var module = GetModuleToChange<T>();
+            // After a prediction, PerformOffline takes the response from this field.
             Response = New<TResult>.Create();
             Response.ResponsePreProcess();
             Process(module, Response);
-            Response.ResponsePostProcess();
-            KeepResponse(Response);
+            FinishResponse(Response);
             return Task.CompletedTask;
         }
-
-        Task IModuleRequest.RequestPerform() => Perform();
-    }
-
-    /// <summary>The base class of requests that await a service. Only a server runs them.</summary>
-    /// <remarks>Unlike the other requests, these aren't <see cref="IModuleRequest"/>s, so the bot can't send them.</remarks>
-    public abstract class AsyncRequest : RequestBase
-    {
-        public override bool allowOfflineExecution => false;
-
-        protected abstract Task Process(T module);
-
-        public sealed override Task Perform()
-        {
-            AssertMayPerform();
-            return Process(ModuleToChange);
-        }
-    }
-
-    /// <summary>
-    /// The base class of requests that await a service and return a <typeparamref name="TResult"/>. Only a server runs
-    /// them.
-    /// </summary>
-    public abstract class AsyncRequest<TResult> : RequestBase<TResult>, IModuleRequest where TResult : Response
-    {
-        public override bool allowOfflineExecution => false;
-
-        protected abstract Task Process(T module, TResult response);
-
-        public sealed override async Task Perform()
-        {
-            AssertMayPerform();
-            var module = ModuleToChange;
-            var response = New<TResult>.Create();
-            // Unlike for a request that the client predicts, handlers can add data that only the server has. The request may overwrite it.
-            foreach (var handler in Profile.current!.Extenders<IResponseHandler<TResult>>())
-                handler.PerformRequest(response);
-            response.ResponsePreProcess();
-            await Process(module, response);
-            response.ResponsePostProcess();
-            KeepResponse(response);
-        }
-
-        /// <summary>Sends an event to the modules that observe it. Each module is awaited before the next is called.</summary>
-        protected static Task DispatchServerAsyncEvent<E>(E data) where E : IAsyncServerEvent =>
-            Profile.current!.DispatchAsyncServerEvent(data);
-
-        Task IModuleRequest.RequestPerform() => Perform();
     }
 }

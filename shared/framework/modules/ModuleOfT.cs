@@ -8,7 +8,7 @@ public abstract partial class Module<T> : Module where T : Module<T>
 {
     static Action? s_changeListeners;
 
-    static Module() => AddClearCall(ClearEvents);
+    static Module() => EventClearCall += ClearEvents;
 
     /// <summary>A condition on the module. Client code can await a predicate, and continues when it returns true.</summary>
     public delegate bool Predicate(T module);

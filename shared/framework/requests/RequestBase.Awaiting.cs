@@ -51,7 +51,8 @@ public abstract partial class RequestBase : INotifyCompletion
     public virtual void Success(Profile? profile, SharedMessage reply)
     {
         // A prediction has already changed the client's profile.
-        if (reply.ProfileData != null && !IsPredicted && Profile.current != null)
+        bool isPredicted = _clientContext is { executedOffline: true };
+        if (reply.ProfileData != null && !isPredicted && Profile.current != null)
             Profile.clientProfile.ApplyClientPatch(reply.ProfileData);
         state = RequestState.Completed;
         if (IsCompleted)

@@ -11,9 +11,6 @@ namespace Corvane;
 [SharedSerializable(SharedSerializableMode.Public), MapSubTypes(typeof(RequestBase))]
 public abstract partial class RequestBase : IRequestBaseInternals
 {
-    /// <summary>The service name in the route of request messages.</summary>
-    const string Service = "SL";
-
     /// <summary>What the client's connection knows about the request. Null on a server.</summary>
     IRequesClientData? _clientContext;
 
@@ -23,18 +20,18 @@ public abstract partial class RequestBase : IRequestBaseInternals
         set => _clientContext = value;
     }
 
-    public virtual string name => GetType().Name;
+    // The request's message contains the following three names. The server finds the class by its module and name.
+
+    /// <summary>The part of the server that runs the request. "SL" is the shared logic.</summary>
+    public virtual string service => "SL";
 
     /// <summary>The name of the module that the request belongs to, which is the class around the request.</summary>
     public virtual string? module => GetType().DeclaringType?.Name;
 
-    public virtual string service => Service;
+    public virtual string name => GetType().Name;
 
-    /// <summary>Whether the client may predict the request.</summary>
+    /// <summary>Whether the client may predict the request. If so, <see cref="Perform"/> must not wait for anything.</summary>
     public virtual bool allowOfflineExecution => true;
-
-    /// <summary>Whether the client has predicted the request or is predicting it now.</summary>
-    bool IsPredicted => _clientContext is { executedOffline: true };
 
     /// <summary>Refuses the request by throwing an exception, so that its changes aren't kept.</summary>
     /// <param name="message">The reason.</param>
@@ -54,16 +51,21 @@ public abstract partial class RequestBase : IRequestBaseInternals
     public virtual void PerformOffline(SharedMessage request, SharedMessage reply)
     {
         Profile.AssertClient();
-        if (!allowOfflineExecution || Perform() is not { IsCompleted: true } performed)
+        var performed = allowOfflineExecution ? Perform() : null;
+        if (performed is not { IsCompleted: true })
             throw new InvalidOperationException($"Request {module}.{name} can't be predicted, because only the server can run it");
         performed.GetAwaiter().GetResult(); // Throws the exception with which the request has failed.
+        // The client has chosen this id for the new state of the profile. The server uses the same one.
         Profile.current!.hash = request.PostHash;
     }
 
-    /// <summary>Throws if a client runs the request, unless this is a prediction.</summary>
-    protected void AssertMayPerform()
+    /// <summary>Returns a module of the current profile, for changing it.</summary>
+    /// <exception cref="InvalidOperationException">A client runs the request, but not as a prediction.</exception>
+    protected TModule GetModuleToChange<TModule>() where TModule : Module
     {
-        if (_clientContext != null && !IsPredicted)
+        // Only requests that were created by a client have a context.
+        if (_clientContext is { executedOffline: false })
             Profile.AssertServer();
+        return Profile.current!.GetModule<TModule>(readOnly: false)!;
     }
 }

@@ -32,8 +32,10 @@ public abstract class RequestBase<TResult> : RequestBase where TResult : Respons
         return Response!;
     }
 
-    protected static void KeepResponse(TResult response)
+    /// <summary>Completes the response after the request has run. On a server, also stores it for the reply to the client.</summary>
+    protected static void FinishResponse(TResult response)
     {
+        response.ResponsePostProcess();
         if (ProfileScope.Current is { } scope)
             scope.response = Serialization.Serialize(response);
     }

@@ -119,8 +119,7 @@ public sealed partial class Blast
             else if (response.unlockReward != null)
             {
                 // The daily rewards are unlocked now. Rounds that the player has won earlier on this day count for them, too.
-                blast.SetDay(today);
-                response.dailyRewards = blast.GrantDailyRewards();
+                response.dailyRewards = blast.GrantDailyRewards(today);
             }
             CoreEventBehaviour.BlastReward.TryDispatch(
                 response.levelReward,
@@ -137,9 +136,8 @@ public sealed partial class Blast
 
         protected override void Process(Blast blast)
         {
-            blast.SetDay(GameTime.CurrentDay(timezone.ClampTimezone()));
             blast.TryUnlockDaily();
-            blast.GrantDailyRewards();
+            blast.GrantDailyRewards(GameTime.CurrentDay(timezone.ClampTimezone()));
         }
     }
 
@@ -154,9 +152,7 @@ public sealed partial class Blast
     {
         if (BlastData.Instance.GetRewardChest() is { } chest)
             response.levelReward = Award(chest, new TransactionInfo(TransactionSource.BlastReward, won.data.itemId, customLocation: LocationType.Main));
-        SetDay(today);
-        dailyCompleted++;
-        response.dailyRewards = GrantDailyRewards();
+        response.dailyRewards = GrantDailyRewards(today, newVictories: 1);
         DispatchServerEvent(new EarnBlastReward(response.levelReward ?? []));
         DispatchServerEvent(new Quests.QuestTriggerEvent(Quests.QuestTrigger.BlastLevelCompleted));
         TryCreateLevel();

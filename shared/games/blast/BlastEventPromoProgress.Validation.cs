@@ -5,19 +5,16 @@ namespace Corvane;
 // 2. If NeedValidate is true after a login, the server calls Validate. That ends an interrupted round and prepares a level that can be played.
 public sealed partial class BlastEventPromoProgress
 {
-    /// <summary>Whether an interrupted round must be counted as lost, or the current level is missing or no longer fits the configuration.</summary>
-    internal override bool NeedValidate => base.NeedValidate || (blastLevel?.NeedValidate() ?? Data.startLevels.Length > 0);
+    internal override bool NeedValidate => NeedValidateProgress || NeedValidateLevel;
 
     /// <summary>Whether an interrupted round must be counted as lost. That is only necessary if it ends a streak or changes the level.</summary>
-    protected override bool NeedValidateProgress
-    {
-        get
-        {
-            // If all goals were already reached, the player can still complete the round.
-            bool isUnfinished = TriesCount >= 1 && blastLevel is not { IsWon: true };
-            return isUnfinished && (base.NeedValidateProgress || Data.changeLevelOnFail);
-        }
-    }
+    protected override bool NeedValidateProgress => IsLevelUnfinished && (base.NeedValidateProgress || Data.changeLevelOnFail);
+
+    /// <summary>Whether the player has started the level without winning it. If all goals are reached, the player can still complete the round.</summary>
+    bool IsLevelUnfinished => TriesCount >= 1 && blastLevel is not { IsWon: true };
+
+    /// <summary>Whether the level no longer fits the configuration, or is missing although the event has levels.</summary>
+    bool NeedValidateLevel => blastLevel == null ? Data.startLevels.Length > 0 : blastLevel.NeedValidate();
 
     /// <summary>Counts an interrupted round as lost, and repairs the level after a change of the configuration.</summary>
     /// <param name="reconnecting">Whether the player had only lost the connection. The round then continues, so nothing changes.</param>
@@ -32,17 +29,18 @@ public sealed partial class BlastEventPromoProgress
         }
         if (blastLevel == null)
             CreateLevel();
-        PrepareFreeRedeem();
         if (blastLevel?.NeedValidate() == true)
             blastLevel.Validate();
+        // An interrupted round can't be continued. In the next one, the player may use the event's free continuation if it is still left.
+        PrepareFreeRedeem();
     }
 
     internal override void Repair()
     {
         base.Repair();
         pool ??= new();
-        CurrentLevelIndex = Math.Max(CurrentLevelIndex, 0);
-        if (blastLevel?.Repair() == false)
+        bool isLevelRemoved = blastLevel?.Repair() == false;
+        if (isLevelRemoved)
             blastLevel = null;
     }
 }

@@ -23,6 +23,10 @@ public abstract class BlastBonusTileData : BlastTileData
     /// <summary>The chance that a new tile is this bonus, in percent minus 1: 5 means 6%. 0 means never.</summary>
     public int probability;
 
+    /// <summary>Returns whether a new tile becomes this bonus.</summary>
+    /// <param name="draw">A random number from 0 to 99.</param>
+    public bool IsDrawnBy(int draw) => probability >= 1 && draw <= probability;
+
     public abstract int Amount { get; }
 }
 

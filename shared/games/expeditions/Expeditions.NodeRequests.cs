@@ -1,105 +1,39 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace Corvane.Modules;
 
-// Requests that start, advance and complete the goals of an expedition, which are the nodes of its graph.
+// Requests that start, advance and complete the goals of an expedition, which are the nodes of its graph. Their base class checks whether the goal is
+// available, and stores its progress.
 public sealed partial class Expeditions
 {
-    /// <summary>The base class of requests that start, advance or complete a goal of an expedition.</summary>
-    /// <remarks>
-    /// The first such request creates the goal's progress in the profile. The response records automatically what the player receives.
-    /// </remarks>
-    public abstract class ExpeditionNodeRequest : Request<Inventory.RewardsResponse>
-    {
-        public ExpeditionNode? node;
-
-        /// <summary>Advances the goal.</summary>
-        /// <param name="progress">The progress of the goal. It isn't stored yet if this is the goal's first request.</param>
-        /// <param name="completed">The caller passes false. Set it to true if the goal is completed.</param>
-        protected abstract void DoNodeAction(ExpeditionNodeProgress progress, ref bool completed);
-
-        protected override void Process(Expeditions expeditions, Inventory.RewardsResponse response)
-        {
-            var run = GetRun(expeditions);
-            run.progress.TryGetValue(node.fileId, out var record);
-            bool isNew = record is null;
-            record ??= Start(run);
-            bool completed = false;
-            DoNodeAction(record, ref completed);
-            if (completed)
-                Finish(run);
-            else if (isNew)
-                run.progress[node.fileId] = record;
-        }
-
-        /// <summary>Returns the expedition's progress. Fails the request if the goal isn't available or is already completed.</summary>
-        [MemberNotNull(nameof(node))]
-        ExpeditionProgress GetRun(Expeditions expeditions)
-        {
-            if (node is null)
-                Fail("The request contains no goal");
-            if (!expeditions.progress.TryGetValue(node.owner, out var run))
-                Fail($"Expedition {(int)node.ItemId} is not active");
-            if (run.IsNodeCompleted(node))
-                Fail($"Node \"{(int)node.fileId}\" in {(int)node.ItemId} is already completed");
-            if (!run.IsNodeUnlocked(node, out _))
-                Fail($"Node \"{(int)node.fileId}\" in {(int)node.ItemId} is not available");
-            return run;
-        }
-
-        /// <summary>Creates the goal's progress. If the goal is a quest, reports its start to analytics.</summary>
-        ExpeditionNodeProgress Start(ExpeditionProgress run)
-        {
-            if (node is ENodeQuest quest)
-                AnalyticsEvent.ExpeditionQuestStart(
-                    quest, run.CountStartedQuests() + 1, Inventory.InstanceReadonly.expeditionEnergy, GetEventDetails(quest.owner)).ServerTrack();
-            return ExpeditionNodeProgress.Create(node!);
-        }
-
-        /// <summary>Marks the goal as completed, and reports the goals that are now available to analytics.</summary>
-        void Finish(ExpeditionProgress run)
-        {
-            run.RemoveCompletedNode(node!);
-            foreach (var child in node!.Childs)
-                if (run.AllParentsCompleted(child))
-                    ExpeditionProgress.TrackNodeStart(child);
-        }
-    }
-
     /// <summary>Starts a goal, for example a quest after the scenario that introduces it.</summary>
     public sealed class StartNode : ExpeditionNodeRequest
     {
         protected override void DoNodeAction(ExpeditionNodeProgress progress, ref bool completed)
         {
+            // The base class has already started the goal.
         }
     }
 
+    /// <summary>Completes a goal that is done.</summary>
     public class CompleteNode : ExpeditionNodeRequest
     {
-        /// <summary>Completes the goal. Fails if the goal is an unfinished quest or an unfinished <see cref="ENodeCondition"/>.</summary>
         protected override void DoNodeAction(ExpeditionNodeProgress progress, ref bool completed)
         {
-            bool mustBeDone = progress.Data is ENodeQuest or ENodeCondition;
-            if (mustBeDone && !progress.Data.CanComplete(progress))
-                Fail($"Node \"{(int)progress.Data.fileId}\" in {(int)progress.Data.ItemId} is not done yet");
-            completed = Complete(progress);
-        }
-
-        /// <summary>Completes the goal, unless its progress decides that it isn't done yet.</summary>
-        /// <returns>Whether the goal is completed.</returns>
-        protected static bool Complete(ExpeditionNodeProgress progress)
-        {
-            bool completed = true;
+            var goal = progress.Data;
+            // The progress of all other goals decides itself in Complete whether they are done.
+            bool mustBeDone = goal is ENodeQuest or ENodeCondition;
+            if (mustBeDone && !goal.CanComplete(progress))
+                Fail($"Node \"{(int)goal.fileId}\" in {(int)goal.ItemId} is not done yet");
+            completed = true;
             progress.Complete(ref completed);
             if (!completed)
-                return false;
-            DispatchServerEvent(new ENodeComplete(progress.Data));
-            progress.Data.CreateCompleteEvent(progress.startTime).ServerTrack();
-            return true;
+                return;
+            DispatchServerEvent(new ENodeComplete(goal));
+            goal.CreateCompleteEvent(progress.startTime).ServerTrack();
         }
     }
 
-    /// <summary>Pays for the next step of building or crafting, or collects what the finished steps have produced.</summary>
+    /// <summary>Pays for the next step of building or crafting, or collects what the finished steps have produced. The last step completes the goal.</summary>
+    /// <remarks>Meant only for <see cref="ENodeNeedResources"/>. Other goals are started, but not advanced.</remarks>
     public sealed class CompleteNeedResourcesNode : CompleteNode
     {
         /// <summary>The diamonds that the player pays to finish the running step at once. Negative to let it continue.</summary>
@@ -110,15 +44,15 @@ public sealed partial class Expeditions
 
         protected override void DoNodeAction(ExpeditionNodeProgress progress, ref bool completed)
         {
-            // The client never sends this request for a goal of another kind. That would only start the goal, like StartNode.
             if (progress is not ENodeNeedResourcesProgress work)
                 return;
             work.UpdateProgress(needFinishTimer, cash);
-            completed = Complete(work);
+            base.DoNodeAction(work, ref completed);
         }
     }
 
-    /// <summary>Reports that objects on the map are no longer covered by clouds.</summary>
+    /// <summary>Reports that objects on the map are no longer covered by clouds. Completes the goal if these were the last ones that it needed.</summary>
+    /// <remarks>Meant only for <see cref="ENodeUncoverObject"/>. Other goals are started, but not advanced.</remarks>
     public sealed class UpdateUncoverObjectNode : CompleteNode
     {
         /// <summary>A bit mask of the uncovered objects, in the order of <see cref="ENodeUncoverObject.targets"/>.</summary>
@@ -126,11 +60,10 @@ public sealed partial class Expeditions
 
         protected override void DoNodeAction(ExpeditionNodeProgress progress, ref bool completed)
         {
-            // The client never sends this request for a goal of another kind, either.
             if (progress is not ENodeUncoverObjectProgress search)
                 return;
             search.UpdateProgress(mask);
-            completed = Complete(search);
+            base.DoNodeAction(search, ref completed);
         }
     }
 }

@@ -44,7 +44,7 @@ public sealed class FogOfWarTests : IDisposable
                 if (char.IsLetter(map[y][x]))
                 {
                     var thing = new ExpeditionBuildingBehaviour(
-                        new() { size = new(2, 2) }, (SceneId)(1 + x / 2 + ExpeditionSceneData.MostSquares * (y / 2)), isLandmark: false);
+                        new() { size = new(2, 2) }, ExpeditionSceneData.GetObjectId(new(x / 2, y / 2)), isLandmark: false);
                     things.Add(thing);
                     foreach (var cell in thing.Cells)
                         grid[cell].Add(thing);

@@ -8,5 +8,5 @@ namespace Corvane;
 sealed record ExpeditionMapObject(string Kind, string? Name, IReadOnlyList<Vector2Int> Squares, PackNode Sign)
 {
     /// <summary>The object's id. <see cref="ExpeditionSceneData.GetPosition"/> calculates the position from it.</summary>
-    public int Id { get; } = 1 + Squares[0].x + ExpeditionSceneData.MostSquares * Squares[0].y;
+    public int Id { get; } = (int)ExpeditionSceneData.GetObjectId(Squares[0]);
 }

@@ -1,39 +1,46 @@
 namespace Corvane;
 
-// Checks the goal when the game data is built.
+// Checks the goal when the game data is built. The errors are written for the game designers, in their language.
 public abstract partial class ExpeditionNode
 {
-    /// <inheritdoc/>
-    /// <remarks>The errors are written for the game designers, in their language.</remarks>
-    public override bool Validate(out string? error) => CheckSubtasks(out error) && CheckYield(out error) && base.Validate(out error);
-
-    /// <summary>Checks that no two subtasks ask for the same item.</summary>
-    bool CheckSubtasks(out string? error)
+    public override bool Validate(out string? error)
     {
-        error = null;
-        var items = GetSubtasks().OfType<ENodeHaveItems>().Select(task => task.items).ToList();
-        var repeated = items.Find(item => items.Count(other => other == item) > 1);
-        return !repeated.exists || Fail($"Повторяются айтемы {NameOf(repeated)} в подзадачах HaveItems", out error);
+        error = CheckSubtasks() ?? CheckYield();
+        return error is null && base.Validate(out error);
     }
 
-    /// <summary>Checks that the other goals use up exactly as many items as this one yields, if it yields any.</summary>
-    bool CheckYield(out string? error)
+    /// <summary>Returns an error if two subtasks ask for the same item. Otherwise returns null.</summary>
+    string? CheckSubtasks()
     {
-        error = null;
+        // The operator == ignores the amounts, so 2 nails and 5 nails are the same item.
+        var items = GetSubtasks().OfType<ENodeHaveItems>().Select(task => task.items).ToList();
+        var repeated = items.Find(item => items.Count(other => other == item) > 1);
+        return repeated.exists ? $"Повторяются айтемы {NameOf(repeated)} в подзадачах HaveItems" : null;
+    }
+
+    /// <summary>Returns an error unless the other goals use up exactly as many items as this one yields. Returns null if it yields none.</summary>
+    string? CheckYield()
+    {
         if (this is not IExpeditionItemProducer { ExpeditionItem: { Empty: false } made })
-            return true;
-        int consumed = owner.elements.OfType<IExpeditionItemConsumer>().Sum(CountConsumed);
+            return null;
+        // The total is also the number of items that the goal yields.
+        int consumed = owner.elements.Sum(CountConsumed);
         if (consumed != Total)
-            return Fail($"Несовпадение количества предметов ({consumed} / {Total})", out error);
-        return made.Validate(out error);
+            return $"Несовпадение количества предметов ({consumed} / {Total})";
+        made.Validate(out string? error);
+        return error;
     }
 
     /// <summary>Returns how many of the items that this goal yields another goal needs.</summary>
-    int CountConsumed(IExpeditionItemConsumer consumer) =>
-        consumer.GetAllItems().Where(IsMine).Sum(stack => stack.amount) * ((ExpeditionNode)consumer).Total;
-
-    /// <summary>Whether the stack contains items that this goal yields.</summary>
-    bool IsMine(ItemStack stack) => stack.stackType == StackType.ExpeditionItem && stack.itemId == ItemId && stack.index == (int)fileId;
+    int CountConsumed(ExpeditionNode other)
+    {
+        if (other is not IExpeditionItemConsumer consumer)
+            return 0;
+        var mine = ItemStack.ExpeditionItem(this, 1);
+        int eachTime = consumer.GetAllItems().Where(stack => stack == mine).Sum(stack => stack.amount);
+        // A goal that must be reached several times needs the items each time.
+        return eachTime * other.Total;
+    }
 
     static string NameOf(ItemStack stack)
     {
