@@ -17,7 +17,7 @@ public interface IShopItem
 
     Requirement? GetRequirement();
 
-    /// <summary>Returns the width of the offer's card in the shop.</summary>
+    /// <summary>Returns a width that suits the offer's card. The shop's screen doesn't use it: its cards are equally wide.</summary>
     float GetSize();
 }
 

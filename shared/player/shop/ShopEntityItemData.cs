@@ -3,6 +3,7 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>An offer in the shop for an object that the player places on the farm.</summary>
+/// <remarks>Players can buy several copies of most objects. Each copy has its own price, and requires a player level and a population of the town.</remarks>
 public class ShopEntityItemData : ShopItemData, IShopEntityItem
 {
     /// <summary>The index with which records return the data of the copy that the player would buy next.</summary>
@@ -16,10 +17,11 @@ public class ShopEntityItemData : ShopItemData, IShopEntityItem
     /// <inheritdoc cref="IShopEntityItem.Scale"/>
     public float scale = 1;
 
-    /// <summary>The cached <see cref="Limit"/>, or 0 if it isn't calculated yet.</summary>
+    /// <summary>The cached <see cref="Limit"/>, or -1 if it isn't calculated yet.</summary>
     /// <remarks>Two threads use the field, so it can't be an <c>int?</c>, whose writes aren't atomic.</remarks>
-    int _limit;
+    int _cachedLimit = -1;
 
+    /// <summary>The object that the player can buy. Null only if the game data names none.</summary>
     public virtual PlayerEntityData? EntityData => entityDataVariant.ToVariant();
     public virtual bool HasSpawnAllAvailable => spawnAllAvailable;
     public virtual bool UseCustomEntityPanel => false;
@@ -28,71 +30,52 @@ public class ShopEntityItemData : ShopItemData, IShopEntityItem
     /// <summary>How many copies of the object are on the farm. Copies in the inventory don't count.</summary>
     public override int Current => PlayerMap.InstanceReadonly.objects.CountOf(entityDataVariant.itemId);
 
-    /// <summary>How many copies of the object a player can own at the highest level.</summary>
-    /// <remarks>
-    /// Calculated once, with the experiments of the first player who needs it. Other players get the same value. On a player's device, there are no
-    /// others.
-    /// </remarks>
-    public override int Limit => _limit > 0 ? _limit : _limit = FindLimit();
+    /// <summary>How many copies of the object a player can own at the highest level, or <see cref="int.MaxValue"/> for any number.</summary>
+    /// <remarks>Calculated once for all players, so experiments must not change the number of copies.</remarks>
+    public override int Limit => _cachedLimit >= 0 ? _cachedLimit : _cachedLimit = FindLimit();
+
+    /// <summary>How many copies of the object the player can own at the current level. For objects without a limit, the number on the farm.</summary>
+    public override int CurrentLimit => Limit == int.MaxValue ? Current : CountAllowedCopies();
 
     /// <summary>The price of the next copy of the object.</summary>
     public override IEnumerable<ItemStack> Cost => EntityData!.GetPerInstanceData(NextCopy).shopCost;
 
-    /// <summary>Whether no player can buy the object. This is so if even its first copy is hidden.</summary>
+    /// <summary>Whether no player can buy the object, because even its first copy requires a level above the highest one.</summary>
     public override bool IsHidden => EntityData!.GetPerInstanceData(0).IsHidden;
-
-    /// <summary>How many copies of the object the player can own at the current level. For objects without a limit, the number on the farm.</summary>
-    /// <remarks>
-    /// The town's population limits the number, too. If it is too low even for the next copy, the result is the limit at the population that
-    /// this copy requires.
-    /// </remarks>
-    public override int CurrentLimit
-    {
-        get
-        {
-            int limit = Limit;
-            int copies = Current;
-            if (limit == int.MaxValue)
-                return copies;
-
-            // Further copies count as long as they don't require more people than the copy before them.
-            int allowedPopulation = int.MaxValue;
-            while (copies < limit && FindMissingPopulation(copies) is { } missing && missing <= allowedPopulation)
-            {
-                allowedPopulation = missing;
-                copies++;
-            }
-            return copies;
-        }
-    }
 
     public override Requirement? GetRequirement() => base.GetRequirement() + EntityData?.GetRequirement(NextCopy);
 
-    /// <summary>Returns the width of the offer's card in the shop. Large objects have wider cards.</summary>
+    /// <summary>Returns a width that suits the object's card. The shop's screen doesn't use it: its cards are equally wide.</summary>
     public override float GetSize()
     {
-        const float Narrowest = 320;
-        const float Widest = 400;
+        const float Narrowest = 320, Widest = 400, WidthPerCell = 60;
         float cells = Math.Max(EntityData!.sizeX, EntityData.sizeY);
-        return Math.Clamp(cells * 60 + 260, Narrowest, Widest);
+        return Math.Clamp(Narrowest + (cells - 1) * WidthPerCell, Narrowest, Widest);
     }
 
-    /// <summary>Returns the population that a copy requires, or 0 if the town has it. Null if the player's level is too low for the copy.</summary>
-    /// <param name="copy">The index of the copy.</param>
-    int? FindMissingPopulation(int copy)
+    int FindLimit() => EntityData is BuildingData { isUnlimited: false } building
+        ? building.perInstanceData.TakeWhile(copy => !copy.IsHidden).Count()
+        : int.MaxValue;
+
+    /// <summary>Returns the number of copies on the farm, and of those that the player can add to them.</summary>
+    /// <remarks>The next copy counts even if the town is too small for it: its card in the shop then shows the population that it requires.</remarks>
+    int CountAllowedCopies()
     {
-        var missing = EntityData!.GetPerInstanceData(copy).GetRequirement();
-        if (missing?.GetRequirementByType(Requirement.Type.Level) is not null)
-            return null;
-        // Copies only require a level and a population, so what is missing now is the population.
-        return missing?.value ?? 0;
+        int owned = Current;
+        int allowed = owned;
+        // Copies are counted from 0, so this is also the index of the first copy that isn't included yet.
+        while (HasLevelFor(allowed) && (allowed == owned || !NeedsLargerTown(allowed)))
+            allowed++;
+        return allowed;
     }
 
-    int FindLimit()
+    /// <summary>Whether there is a copy with this index, and the player's level is high enough for it.</summary>
+    bool HasLevelFor(int copy) => copy < Limit && Inventory.InstanceReadonly.level >= EntityData!.GetPerInstanceData(copy).requiredLevel;
+
+    /// <summary>Whether a copy requires more people than the town has, and also more than the copy before it.</summary>
+    bool NeedsLargerTown(int copy)
     {
-        if (EntityData is not BuildingData { isUnlimited: false } building)
-            return int.MaxValue;
-        int hidden = Array.FindIndex(building.perInstanceData, instance => instance.IsHidden);
-        return hidden < 0 ? building.perInstanceData.Length : hidden;
+        int population = Math.Max(PlayerCity.InstanceReadonly.population, EntityData!.GetPerInstanceData(copy - 1).requiredPopulation);
+        return EntityData.GetPerInstanceData(copy).requiredPopulation > population;
     }
 }
