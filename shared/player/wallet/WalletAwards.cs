@@ -1,6 +1,9 @@
 namespace Corvane.Modules;
 
 /// <summary>Gives stacks to the player. All rewards go through these methods.</summary>
+/// <remarks>
+/// Goods that the player collects, such as harvests, must fit into the barn, so <c>checkStorage</c> is true for them. All other rewards can overfill it.
+/// </remarks>
 public static class WalletAwards
 {
     /// <summary>Gives all stacks. If <paramref name="checkStorage"/> is true and the barn is too full, throws an exception and gives none.</summary>
@@ -14,23 +17,22 @@ public static class WalletAwards
             inventory.Award(stack, info);
     }
 
-    public static void Award(this Inventory inventory, ItemStack stack, bool checkStorage, TransactionInfo info)
-    {
-        if (checkStorage && !inventory.EnoughStorageLimit(stack))
-            throw new NotEnoughStorageException();
-        inventory.Award(stack, info);
-    }
+    /// <inheritdoc cref="Award(Inventory, IEnumerable{ItemStack}, bool, TransactionInfo)"/>
+    public static void Award(this Inventory inventory, ItemStack stack, bool checkStorage, TransactionInfo info) =>
+        inventory.Award([stack], checkStorage, info);
 
+    /// <summary>Gives a stack, even if the barn is full.</summary>
     public static void Award(this Inventory inventory, ItemStack stack, TransactionInfo info)
     {
         if (stack.amount < 0)
             RequestBase.Fail($"Negative award {stack}");
 
-        stack = inventory.Put(stack, info);
+        // Everything below reports what the player has really received, even if that is nothing because of an item's limit.
+        var received = inventory.Put(stack, info);
         // Items of an expedition aren't in the wallet: the expedition's progress contains them.
-        if (stack.stackType != StackType.ExpeditionItem)
-            inventory.Report(stack, info);
-        inventory.collectedAwards?.Add(stack);
+        if (received.stackType != StackType.ExpeditionItem)
+            inventory.Report(received, info);
+        inventory.collectedAwards?.Add(received);
     }
 
     /// <summary>Makes sure that the player owns at least the given stacks, by giving what is missing.</summary>
@@ -44,22 +46,8 @@ public static class WalletAwards
         }
     }
 
-    /// <summary>Returns the random contents of a chest, or the stack itself if it isn't a chest.</summary>
-    /// <remarks>
-    /// Opens only one chest, whatever the stack's amount. If <paramref name="recursive"/> is true, also opens the chests inside it.
-    /// Enumerating the result again can return other stacks.
-    /// </remarks>
-    public static IEnumerable<ItemStack> ExpandAward(this Inventory inventory, ItemStack stack, bool recursive)
-    {
-        if (stack.stackType != StackType.DropTable)
-            return [stack];
-        var drop = stack.dropTable!.Drop();
-        return recursive ? inventory.ExpandAwards(drop, recursive: true) : drop;
-    }
-
-    /// <inheritdoc cref="ExpandAward"/>
-    public static IEnumerable<ItemStack> ExpandAwards(this Inventory inventory, IEnumerable<ItemStack> stacks, bool recursive) =>
-        stacks.SelectMany(stack => inventory.ExpandAward(stack, recursive));
+    /// <summary>Returns the expedition energy that a stack of expedition food gives.</summary>
+    internal static int PowerEnergy(this ItemStack stack) => WalletMath.Multiply(stack.amount, stack.powerItem!.energyAmount);
 
     /// <summary>Adds a stack to the part of the wallet that contains its type.</summary>
     /// <remarks>Does nothing for types that aren't in the wallet, such as decorations in the town: these are already built.</remarks>
@@ -89,21 +77,24 @@ public static class WalletAwards
                 inventory.PutPower(stack, info);
                 break;
             case var type when WalletCounts.IsStoredInItems(type):
-                stack = inventory.ClipToLimit(stack);
-                inventory.items[stack.itemId] = WalletMath.Add(inventory.items[stack.itemId], stack.amount);
-                if (type == StackType.Item)
-                    inventory.storage = WalletMath.Add(inventory.storage, stack.amount);
-                break;
+                return inventory.PutItem(stack);
         }
         return stack;
     }
 
-    static ItemStack ClipToLimit(this Inventory inventory, ItemStack stack)
+    /// <summary>Adds as much of an item as its limit allows. Returns the stack that was added.</summary>
+    static ItemStack PutItem(this Inventory inventory, ItemStack stack)
     {
+        int owned = inventory.items[stack.itemId];
         int limit = stack.Limit;
-        bool hasLimit = limit > 0;
-        int room = Math.Max(limit - inventory.items[stack.itemId], 0);
-        return hasLimit && stack.amount > room ? stack.WithAmount(room) : stack;
+        int room = limit > 0 ? Math.Max(limit - owned, 0) : int.MaxValue; // 0 means that there is no limit.
+        if (stack.amount > room)
+            stack = stack.WithAmount(room);
+
+        inventory.items[stack.itemId] = WalletMath.Add(owned, stack.amount);
+        if (stack.stackType == StackType.Item)
+            inventory.storage = WalletMath.Add(inventory.storage, stack.amount);
+        return stack;
     }
 
     /// <summary>Converts expedition food to energy and adds it to the wallet. Analytics get both: the energy here, and the food like all awards.</summary>
@@ -114,12 +105,10 @@ public static class WalletAwards
         inventory.Report(energy, info);
     }
 
+    /// <summary>Tells other modules and analytics about a stack that the player has received.</summary>
     static void Report(this Inventory inventory, ItemStack stack, TransactionInfo info)
     {
         Module.DispatchServerEvent(new Inventory.Transaction(stack, info));
         AnalyticsEvent.Transaction(stack, info, inventory.Count(stack), TransactionType.Income).ServerTrack();
     }
-
-    /// <summary>Returns the expedition energy that a stack of expedition food gives.</summary>
-    internal static int PowerEnergy(this ItemStack stack) => WalletMath.Multiply(stack.amount, stack.powerItem!.energyAmount);
 }

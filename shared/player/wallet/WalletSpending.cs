@@ -1,19 +1,21 @@
 namespace Corvane.Modules;
 
 /// <summary>Takes stacks from the player. All payments go through these methods.</summary>
+/// <remarks>
+/// An item that is used up stays in <see cref="Inventory.items"/> with the amount 0, which shows that the player has had it. Methods with
+/// <c>needClearItem</c> can remove it instead. That is for items of an event that has ended, which no list should contain any more.
+/// </remarks>
 public static class WalletSpending
 {
-    /// <summary>Takes a stack from the player.</summary>
-    /// <param name="inventory">The player's wallet.</param>
-    /// <param name="stack">The stack to take. The request fails if the player owns less.</param>
-    /// <param name="info">The reason, for analytics.</param>
-    /// <param name="needClearItem">Whether to remove the item from <see cref="Inventory.items"/> when its amount becomes 0.</param>
+    /// <summary>Takes a stack from the player. The request fails if the player owns less.</summary>
     public static void Spend(this Inventory inventory, ItemStack stack, TransactionInfo info, bool needClearItem = false)
     {
         if (stack.amount < 0)
             RequestBase.Fail($"Negative cost {stack}");
 
-        inventory.Take(stack, needClearItem);
+        inventory.Take(stack);
+        if (needClearItem)
+            inventory.ClearUsedUp(stack);
         // Items of an expedition aren't in the wallet: the expedition's progress contains them.
         if (stack.stackType == StackType.ExpeditionItem)
             return;
@@ -33,29 +35,27 @@ public static class WalletSpending
     public static bool SpendAll(this Inventory inventory, ItemStack stack, TransactionInfo info, bool needClearItem = false)
     {
         var all = inventory.CountItemStack(stack);
-        if (all.amount < 1)
-            return false;
-        inventory.Spend(all, info, needClearItem);
-        return true;
+        if (all.amount > 0)
+            inventory.Spend(all, info, needClearItem);
+        else if (needClearItem)
+            inventory.ClearUsedUp(stack);
+        return all.amount > 0;
     }
 
-    /// <inheritdoc cref="SpendAll(Inventory, ItemStack, TransactionInfo, bool)"/>
-    public static void SpendAll(this Inventory inventory, IEnumerable<ItemStack> stacks, TransactionInfo info,
-        bool needClearItem = false)
+    /// <summary>Takes the whole amounts that the player owns of the stacks' items and currencies. The amounts of the stacks are ignored.</summary>
+    public static void SpendAll(this Inventory inventory, IEnumerable<ItemStack> stacks, TransactionInfo info, bool needClearItem = false)
     {
         foreach (var stack in stacks)
-        {
-            bool hadAny = inventory.SpendAll(stack, info, needClearItem);
-            // An item that was spent without needClearItem is still in the collection, with the amount 0.
-            if (!hadAny && needClearItem && stack.itemId != ItemId.None)
-                inventory.items.Remove(GameData.Get<GameItem>(stack.itemId, throwOnNotFound: true)!);
-        }
+            inventory.SpendAll(stack, info, needClearItem);
     }
 
+    /// <summary>Takes diamonds from the player. The request fails if the player owns less.</summary>
+    /// <param name="needClearItem">Has no effect, because diamonds aren't an item.</param>
     public static void SpendCash(this Inventory inventory, int amount, TransactionInfo info, bool needClearItem = false) =>
         inventory.Spend(ItemStack.Cash(amount), info, needClearItem);
 
-    static void Take(this Inventory inventory, ItemStack stack, bool needClearItem)
+    /// <summary>Removes a stack from the part of the wallet that contains its type.</summary>
+    static void Take(this Inventory inventory, ItemStack stack)
     {
         switch (stack.stackType)
         {
@@ -69,31 +69,36 @@ public static class WalletSpending
                 inventory.eventCostItems[stack.eventCostItem!]!.Spend(stack.amount);
                 break;
             case StackType.ExpeditionPowerItem:
+                // Expedition food became energy when the player received it.
                 inventory.currency[CurrencyType.ExpeditionEnergy].Spend(stack.PowerEnergy());
                 break;
             case StackType.ExpeditionItem:
                 ExpeditionUtils.SpendExpeditionItem(stack.expeditionItemNode!, stack.amount);
                 break;
             case var type when WalletCounts.IsStoredInItems(type):
-                inventory.TakeFromItems(stack, needClearItem);
+                inventory.TakeItem(stack);
                 break;
             default:
+                // Nobody can pay with the other types, such as experience, whatever the amount.
                 throw new NotEnoughResourcesException(stack);
         }
     }
 
-    static void TakeFromItems(this Inventory inventory, ItemStack stack, bool needClearItem)
+    static void TakeItem(this Inventory inventory, ItemStack stack)
     {
-        var item = GameData.Get<GameItem>(stack.itemId, throwOnNotFound: true)!;
-        int left = inventory.items[item] - stack.amount;
+        int left = inventory.items[stack.itemId] - stack.amount;
         if (left < 0)
             throw new NotEnoughResourcesException(stack);
 
-        if (needClearItem && left < 1)
-            inventory.items.Remove(item);
-        else
-            inventory.items[item] = left;
+        inventory.items[stack.itemId] = left;
         if (stack.stackType == StackType.Item)
             inventory.storage -= stack.amount;
+    }
+
+    /// <summary>Removes an item from <see cref="Inventory.items"/> if its amount is 0.</summary>
+    static void ClearUsedUp(this Inventory inventory, ItemStack stack)
+    {
+        if (WalletCounts.IsStoredInItems(stack.stackType) && inventory.Count(stack) == 0)
+            inventory.items.Remove(GameData.Get<GameItem>(stack.itemId, throwOnNotFound: true)!);
     }
 }
