@@ -32,31 +32,16 @@ abstract class SerializationField<T>(string name)
 /// <summary>A stored member whose type is known, so that its values aren't boxed.</summary>
 sealed class SerializationField<T, TMember>(MemberInfo member, Serializer<TMember> serializer) : SerializationField<T>(member.Name)
 {
-    // How the kinds of members differ:
-    //                                      plain value   counts as change   compared
-    // number, enum, struct with comparison  yes           always             yes
-    // other struct                          yes           always             no
-    // text                                  yes           always             yes
-    // byte array                            no            always             yes
-    // other array, list, object             no            if replaced        yes
-
     /// <summary>Whether the member is a text, or a value such as a number, and not an object or a list.</summary>
     static readonly bool IsPlainValue = typeof(TMember).IsValueType || typeof(TMember) == typeof(string);
 
-    /// <summary>Whether reading a value always reports a change, even if the value is the same as before.</summary>
-    /// <remarks>
-    /// Empty members are left out of documents. If an order's reward becomes empty while its price stays the same, the document contains only the price.
-    /// <see cref="Reset"/> then clears the reward without reporting a change, so reading the price must report one.
-    /// </remarks>
-    static readonly bool AlwaysCountsAsChange = IsPlainValue || typeof(TMember) == typeof(byte[]);
-
-    /// <summary>
-    /// Whether a value is only assigned if it differs from the old one. For structs without their own comparison,
-    /// assigning is faster than comparing.
-    /// </summary>
-    static readonly bool IsCompared = !typeof(TMember).IsValueType || typeof(TMember).IsEnum || typeof(TMember).IsAssignableTo(typeof(IEquatable<TMember>));
+    /// <summary>Whether a value is compared with the old one before it is set. For structs without a comparison of their own, setting is faster.</summary>
+    static readonly bool IsCompared =
+        !typeof(TMember).IsValueType || typeof(TMember).IsEnum || typeof(TMember).IsAssignableTo(typeof(IEquatable<TMember>));
 
     readonly Getter<T, TMember> _get = MemberAccess.Getter<T, TMember>(member);
+
+    /// <summary>Null for a property that can't be set.</summary>
     readonly Setter<T, TMember>? _set = MemberAccess.Setter<T, TMember>(member);
 
     public override void Serialize(BsonWriter writer, ref T target, bool always)
@@ -68,28 +53,39 @@ sealed class SerializationField<T, TMember>(MemberInfo member, Serializer<TMembe
         serializer.Serialize(writer, value);
     }
 
+    public override void Deserialize(BsonReader reader, ref T target, ref bool changed)
+    {
+        var old = _get(ref target);
+        // Objects and lists are usually updated and returned, and report their own changes.
+        var value = serializer.Deserialize(reader, old, ref changed);
+        changed |= CountsAsChange(old, value);
+        // A read-only property causes a warning only if its value would change.
+        bool isSameValue = IsCompared && EqualityComparer<TMember>.Default.Equals(value, old);
+        if (!isSameValue)
+            Set(ref target, value!);
+    }
+
     public override void Reset(ref T target)
     {
-        // Plain values that are already empty can stay as they are. Others may have to change from null to an empty list or array.
+        // Only saves time: most numbers and texts that a document lacks are already empty.
         if (IsPlainValue && !serializer.ShouldSerialize(_get(ref target)))
             return;
-        // Whether something changes doesn't matter here.
+        // From this reader, each serializer reads its empty value, such as 0 or a list without elements.
         bool ignored = true;
         Deserialize(NullBsonReader.Instance, ref target, ref ignored);
     }
 
-    public override void Deserialize(BsonReader reader, ref T target, ref bool changed)
+    /// <summary>Returns whether a value that was read counts as a change. A plain value always does, even if it is the same as before.</summary>
+    /// <remarks>
+    /// Empty members are left out of documents. If an order's reward becomes empty while its price stays the same, the document contains only the price.
+    /// <see cref="Reset"/> then clears the reward without reporting a change, so reading the price must report one.
+    /// </remarks>
+    static bool CountsAsChange(TMember? old, TMember? value) => IsPlainValue && value != null || !ReferenceEquals(value, old);
+
+    void Set(ref T target, TMember value)
     {
-        var old = _get(ref target);
-        var value = serializer.Deserialize(reader, old, ref changed);
-        bool isNewValue = AlwaysCountsAsChange && value != null;
-        bool isOtherObject = !typeof(TMember).IsValueType && !ReferenceEquals(value, old);
-        changed |= isNewValue || isOtherObject;
-        // An equal value isn't assigned, but may still have counted as a change above.
-        if (IsCompared && EqualityComparer<TMember>.Default.Equals(value, old))
-            return;
         if (_set != null)
-            _set(ref target, value!);
+            _set(ref target, value);
         else
             Logger.Current.LogWarning($"Unable to set read-only property {name} while deserializing {typeof(T).FullName}");
     }

@@ -10,6 +10,7 @@ public class ReadingOverTests
     // A simple value in the document always counts as a change, even if it is the same.
     [InlineData("Int", "5", "5", "5", true)]
     [InlineData("Text", "'a'", "'a'", "'a'", true)]
+    [InlineData("Bytes", "HexData(0, '')", "HexData(0, '')", "HexData(0, '')", true)]
     [InlineData("Int", "5", null, null, false)]
     [InlineData("Text", "'a'", null, null, false)]
     [InlineData("Text", "''", "null", null, true)]
