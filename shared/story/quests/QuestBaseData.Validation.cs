@@ -1,47 +1,55 @@
 namespace Corvane;
 
-// Checks the quest when the game data is built. The errors are written for the game designers, in their language.
+// Checks the quest when the game data is built.
 public abstract partial class QuestBaseData
 {
-    /// <summary>Whether validation reports an error if the quest has no awards.</summary>
+    // Messages for the game designers, in Russian. The names of the constants tell what they say.
+    const string NotUsed = "Не используется";
+    const string NoTasks = "В квесте нет заданий";
+    const string NoAwards = "Не задана награда";
+    const string InvalidAward = "Некорректная награда";
+    const string NoStoryPoints = "Не заданы сторипоинты в награде";
+
+    // What a quest must have. Kinds of quests that can do without it override these properties.
+
     public virtual bool MustHaveAwards => true;
 
-    /// <summary>Whether validation reports an error if the quest has no tasks.</summary>
     public virtual bool MustHaveTask => true;
 
-    /// <summary>Whether validation reports an error if the awards contain no story points. By default, quests for town decorations must give some.</summary>
+    public virtual bool MustHaveCaption => true;
+
+    /// <summary>Whether the awards must contain story points. By default, they must if one of the tasks is to build a decoration in the town.</summary>
     public virtual bool awardRequiresStorypoints => elements.Any(step => step is HaveCityDecoractionsStep);
 
     public override void Validate(Validation.Context context, Validation.Result result)
     {
         base.Validate(context, result);
+        // A template has neither awards nor a caption. The quests that start from it get those of a building.
         if (isGeneric)
             return;
         if (!IsEnabled)
         {
-            result.LogWarning("Не используется", Validation.Flags.Default);
+            result.LogWarning(NotUsed, Validation.Flags.Default);
             return;
         }
         if (MustHaveTask && elements.Length == 0)
-            Error("В квесте нет заданий");
-        if (caption.EmptyKey && this is not StoryQuestData)
+            result.LogError(NoTasks, Validation.Flags.Default);
+        if (MustHaveCaption && caption.EmptyKey)
             result.NoLocKey(nameof(caption));
         if (MustHaveAwards)
-            ValidateAwards(Error);
-
-        void Error(string message) => result.LogError(message, Validation.Flags.Default);
+            ValidateAwards(result);
     }
 
-    void ValidateAwards(Action<string> error)
+    void ValidateAwards(Validation.Result result)
     {
         if (awards.Length == 0)
         {
-            error("Не задана награда");
+            result.LogError(NoAwards, Validation.Flags.Default);
             return;
         }
         if (awards.Any(award => !award.exists))
-            error("Некорректная награда");
+            result.LogError(InvalidAward, Validation.Flags.Default);
         if (awardRequiresStorypoints && !awards.Any(award => award.IsCurrency(CurrencyType.StoryPoints)))
-            error("Не заданы сторипоинты в награде");
+            result.LogError(NoStoryPoints, Validation.Flags.Default);
     }
 }

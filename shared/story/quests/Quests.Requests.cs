@@ -3,22 +3,19 @@ namespace Corvane.Modules;
 // Requests that start and complete quests.
 public sealed partial class Quests
 {
+    /// <summary>Starts a quest that the game offers to the player. Other modules, such as the season, start their own quests.</summary>
     public sealed class StartQuest : Request
     {
         public QuestBaseData? quest;
 
         protected override void Process(Quests module)
         {
-            // Players can only start quests that are offered. Other modules, such as the season, start their own quests.
-            if (quest is not { isGeneric: false } || !QuestsData.Instance.IsEnabled(quest))
+            if (quest == null || !IsOffered(quest) || module.GetQuestState(quest) is QuestState.Active or QuestState.Completed)
                 Fail("Can't start quest");
-            // Never true for quests that can be repeated, such as the daily quest.
-            if (module.GetQuestState(quest) == QuestState.Completed)
-                Fail("Can't start quest");
-            var started = module.TryStartQuest(quest);
-            if (started == null)
-                Fail("Can't start quest");
+            module.TryStartQuest(quest);
         }
+
+        static bool IsOffered(QuestBaseData quest) => !quest.isGeneric && QuestsData.Instance.IsEnabled(quest);
     }
 
     /// <summary>Starts a quest that rewards the player for raising a town building to its next level.</summary>
@@ -31,21 +28,28 @@ public sealed partial class Quests
 
         protected override void Process(Quests module)
         {
-            bool isLotOfTown = slotId < SceneId.None; // Objects on the farm have positive ids.
-            if (!isLotOfTown || PlayerCity.InstanceReadonly.slots[slotId] is not PlayerCitySlotBuilding building)
-                throw new AssertionException($"The lot {(int)slotId} has no building");
-            if (building.level != level || building.LevelData is not { } next)
-                throw new AssertionException($"Building {(int)slotId} can't be upgraded from level {level}. Its level is {building.level}");
+            var building = FindBuilding();
+            if (building == null)
+                Fail($"The lot {(int)slotId} has no building");
+            var nextLevel = building.LevelData;
+            if (building.level != level || nextLevel == null)
+                Fail($"Building {(int)slotId} can't be upgraded from level {level}. Its level is {building.level}");
             if (module.HasQuestForBuilding(slotId))
                 Fail($"Another quest already asks for building {(int)slotId}");
 
-            module.AddGenericQuest(CreateQuest(next));
+            module.AddGenericQuest(CreateQuest(nextLevel));
+        }
+
+        PlayerCitySlotBuilding? FindBuilding()
+        {
+            bool isLotOfTown = slotId < SceneId.None; // Objects on the farm have positive ids.
+            return isLotOfTown ? PlayerCity.InstanceReadonly.slots[slotId] as PlayerCitySlotBuilding : null;
         }
 
         /// <summary>Creates a quest from the template for all buildings. Its task and reward are those of the building's next level.</summary>
-        GenericScenarioQuestProgress CreateQuest(CityBuildingSlotLevelData next)
+        GenericScenarioQuestProgress CreateQuest(CityBuildingSlotLevelData nextLevel)
         {
-            var quest = new GenericScenarioQuestProgress { rewads = next.todoReward };
+            var quest = new GenericScenarioQuestProgress { rewads = nextLevel.todoReward };
             quest.Init(QuestsData.Instance.genCityBuildingQuest!);
             var step = quest.GetProgressFor<HaveCityBuildingsStep>()!;
             step.SetCustom(new HaveCityBuildingsStepData { slotId = slotId, level = level + 1 });

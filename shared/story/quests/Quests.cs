@@ -5,7 +5,7 @@ namespace Corvane.Modules;
 /// Ordinary quests run only once. Persistent quests can start again after they were completed. Generic quests are templates: they can run several times at
 /// once, and their completion isn't stored.
 /// </remarks>
-public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModuleValidate
+public sealed partial class Quests : Module<Quests>, IModuleValidate
 {
     /// <summary>The time at which each quest was last completed.</summary>
     public ItemCollection<QuestBaseData, Timestamp> completed { get; internal set; } = new();
@@ -21,14 +21,16 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
             return QuestState.Active;
         if (!quest.persistent && IsCompleted(quest))
             return QuestState.Completed;
-        return quest.GetRequirement().Satisfied() ? QuestState.NotStarted : QuestState.Unavailible;
+        return quest.GetRequirement() is null ? QuestState.NotStarted : QuestState.Unavailible;
     }
 
+    /// <summary>Whether the player has ever completed a quest. A persistent quest can run again nevertheless.</summary>
     public bool IsCompleted(QuestBaseData quest) => completed.ContainsKey(quest);
 
     /// <summary>Returns the progress of a quest, or null if the quest isn't running.</summary>
     public QuestProgress? GetProgress(QuestId id) => progress.TryGetValue(id, out var quest) ? quest : null;
 
+    /// <summary>Whether a quest is running and all its tasks are done.</summary>
     public bool CanComplete(QuestId id) => GetProgress(id) is { CanComplete: true };
 
     /// <summary>Returns the progress of the running quest with the given record, or null. If a generic quest runs several times, returns the first.</summary>
@@ -55,16 +57,17 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
         if (data.GetRequirement() is { } missing)
             throw new SharedLogicException(ErrorType.PrerequisitesError, missing.ToString());
         var quest = (QuestProgress)SharedUtils.New(data.ProfileQuestType);
-        AddGenericQuest(quest);
         quest.Init(data);
         quest.started = Timestamp.Now;
+        AddGenericQuest(quest);
         quest.Start();
         return quest;
     }
 
+    /// <summary>Starts several quests. The result contains null for each quest that was already running.</summary>
     public QuestProgress?[] StartQuests(IEnumerable<QuestBaseData> quests) => [.. quests.Select(TryStartQuest)];
 
-    /// <summary>Adds the progress of a new or resumed quest, generic or not, and gives it an id.</summary>
+    /// <summary>Adds the progress of any new or resumed quest, not only of a generic one, and gives it an id.</summary>
     /// <remarks>A resumed quest gets a new id, because another quest may have got its old one.</remarks>
     public void AddGenericQuest(QuestProgress quest)
     {
@@ -95,19 +98,10 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
         if (GetProgress(id) is not { } quest)
             return false;
         Profile.current!.MarkAsDirty(this);
-        var data = quest.data;
         quest.CompleteRequest(force);
         progress.Remove(id);
-        if (data.isGeneric)
-            return true; // It can run several times, so its record is never completed.
-        completed[data] = quest.CompletionTime;
-        // The next repetition of the quest keeps the id. If the id disappeared, the client would treat the quest as ended and try to start it again.
-        if (quest.Next is { } next)
-        {
-            next.questId = id;
-            progress[id] = next;
-        }
-        DispatchServerEvent(new QuestCompletedEvent(data));
+        if (!quest.data.isGeneric)
+            StoreCompletion(id, quest);
         return true;
     }
 
@@ -126,32 +120,22 @@ public sealed partial class Quests : Module<Quests>, IAllEventsObserver, IModule
         progress ??= new();
     }
 
+    /// <summary>Removes running quests that are no longer available in the game.</summary>
+    /// <param name="reconnecting">Not used.</param>
     public void Validate(bool reconnecting) =>
         RemoveQuests([.. from pair in progress where !pair.Value.data.IsEnabled select pair.Key]);
 
-    /// <summary>Passes an event to all running quests, whose tasks count it. Must be fast, because it runs for every event.</summary>
-    void IAllEventsObserver.Event<T>(T data, out bool changed)
+    /// <summary>Records that a quest was completed, and continues with its next repetition if the player has already begun that.</summary>
+    void StoreCompletion(QuestId id, QuestProgress quest)
     {
-        changed = false;
-        if (!CountedEvent<T>.Exists)
-            return;
-        foreach (var (_, quest) in progress)
-            foreach (var step in quest.data.elements)
-                if (step is IQuestStepCaptureEvent<T> counting)
-                    changed |= TryCount(quest, step, counting, data);
-    }
-
-    /// <summary>Lets a task count an event. Returns whether this has changed the task's progress.</summary>
-    static bool TryCount<T>(QuestProgress quest, QuestStep step, IQuestStepCaptureEvent<T> counting, T data) where T : IServerEvent
-    {
-        var counted = quest.GetCountingStep(step);
-        // Quests of the season stop when they are done, and its daily quests also at the end of their day.
-        if (counted.IsDisabled || counted.CanComplete || !SeasonPass.InstanceReadonly.CanUpdateQuestProgress(quest))
-            return false;
-        bool hasCounted = counting.Capture(data, counted);
-        if (hasCounted)
-            quest.Store(counted);
-        return hasCounted;
+        completed[quest.data] = quest.CompletionTime;
+        // The next repetition of the quest keeps the id. If the id disappeared, the client would treat the quest as ended and try to start it again.
+        if (quest.Next is { } next)
+        {
+            next.questId = id;
+            progress[id] = next;
+        }
+        DispatchServerEvent(new QuestCompletedEvent(quest.data));
     }
 
     /// <summary>The running quests by their ids.</summary>

@@ -18,6 +18,7 @@ public class StoryQuestData : QuestBaseData
 
     public override Type ProfileQuestType => typeof(ScenarioQuestProgress);
     public override bool autoStart => true;
+    public override bool MustHaveCaption => false;
 
     public override Requirement? GetRequirement() =>
         Requirement.Level(minlevel, CompareType.GreaterOrEqual)
