@@ -1,8 +1,10 @@
-using Corvane.Modules;
-
 namespace Corvane;
 
 /// <summary>The progress of an action of the running tale. It exists from the moment when the action becomes available.</summary>
+/// <remarks>
+/// Only timed actions have a deadline. The player first accepts and then completes them. If the deadline passes before that, they get extra time, once,
+/// and then expire.
+/// </remarks>
 [SharedSerializable]
 public sealed class TaleActionProgress
 {
@@ -14,12 +16,13 @@ public sealed class TaleActionProgress
         /// <summary>The player has accepted the timed action.</summary>
         Started = 1,
 
+        /// <summary>The player has completed the action, or the game has skipped it.</summary>
         Completed = 2,
 
         /// <summary>The player has received the tale's reward items for the action.</summary>
         Rewarded = 4,
 
-        /// <summary>The player hasn't completed the timed action before its deadline.</summary>
+        /// <summary>The player hasn't completed the timed action in time.</summary>
         Expired = 8,
 
         /// <summary>The timed action was given extra time after its deadline. This happens only once.</summary>
@@ -31,7 +34,7 @@ public sealed class TaleActionProgress
         CompletedAndRewarded = Completed | Rewarded,
     }
 
-    /// <summary>The deadline of a timed action. Null if it isn't set yet, or if the action has ended.</summary>
+    /// <summary>The deadline of a timed action, or the end of its extra time. Null if it isn't set yet, or if the action has ended.</summary>
     [Deadline] public Timestamp finishTime { get; internal set; }
 
     public TaleActionData actionData { get; internal set; } = null!;
@@ -50,8 +53,8 @@ public sealed class TaleActionProgress
     /// <summary>The cost of a timed action, which was chosen at random. Null for other actions.</summary>
     internal ItemStack[]? cost { get; set; }
 
-    /// <summary>Whether the action was completed or has expired.</summary>
-    public bool Completed => (flags & (Flags.Completed | Flags.Expired)) != 0;
+    /// <summary>Whether the action has ended. Also true if it has expired, so this doesn't mean that the player has completed it.</summary>
+    public bool Completed => HasFlag(Flags.Completed) || Expired;
 
     public bool Rewarded => HasFlag(Flags.Rewarded);
     public bool Expired => HasFlag(Flags.Expired);
@@ -59,50 +62,53 @@ public sealed class TaleActionProgress
     public bool ExtraTime => HasFlag(Flags.ExtraTime);
     public bool IgnoreExtraTime => HasFlag(Flags.IgnoreExtraTime);
 
-    public bool IsTimepressing => actionData is TimepressTaleActionData;
-
+    /// <summary>Whether the player has completed the action, and not received its reward items yet.</summary>
     public bool CanClaimReward => HasFlag(Flags.Completed) && !Rewarded;
-
-    /// <summary>Whether this is a timed action that doesn't have a deadline yet.</summary>
-    public bool CanSetExpiration => IsTimepressing && !Completed && finishTime.IsNull;
-
-    public bool CanExpireNow => IsClockRunning && (IgnoreExtraTime || finishTime.Passed);
-
-    public bool CanStartExtraTime => IsClockRunning && finishTime.Passed && !ExtraTime;
-
-    public bool CanSetIgnoreExtraTime => IsClockRunning && ExtraTime && !IgnoreExtraTime;
 
     /// <summary>The number of reward items that the action gives, including those for answering its question with yes.</summary>
     public int RewardAmount => actionData.RewardAmount + (choiceResult && actionData is DefaultTaleActionData paid ? paid.ChoiceReward.amount : 0);
 
     public ItemStack[]? Cost => actionData is DefaultTaleActionData paid ? [paid.Cost] : cost;
 
-    bool IsClockRunning => IsTimepressing && !Completed && !finishTime.IsNull;
+    /// <summary>Whether this is a timed action.</summary>
+    public bool IsTimepressing => actionData is TimepressTaleActionData;
 
-    /// <summary>Creates the progress of an action of the running tale. For a timed action, also chooses the cost and the time limit.</summary>
+    // The steps in the life of a timed action that the player doesn't complete, in their order.
+
+    /// <summary>Whether this is a timed action that doesn't have a deadline yet.</summary>
+    public bool CanSetExpiration => IsTimepressing && !Completed && finishTime.IsNull;
+
+    /// <summary>Whether the deadline has passed, and the action can get its extra time.</summary>
+    public bool CanStartExtraTime => HasDeadline && finishTime.Passed && !ExtraTime;
+
+    /// <summary>Whether the action is in its extra time, and isn't marked as seen yet.</summary>
+    public bool CanSetIgnoreExtraTime => HasDeadline && ExtraTime && !IgnoreExtraTime;
+
+    /// <summary>Whether the action can expire, because its time is over or the player has seen it in its extra time.</summary>
+    /// <remarks>Also true while <see cref="CanStartExtraTime"/> is. Give the extra time first.</remarks>
+    public bool CanExpireNow => HasDeadline && (finishTime.Passed || IgnoreExtraTime);
+
+    bool HasDeadline => IsTimepressing && !Completed && !finishTime.IsNull;
+
+    /// <summary>Creates the progress of an action. For a timed action, also chooses the cost and the time limit.</summary>
     public static TaleActionProgress Create(TaleActionData action)
     {
-        var record = new TaleActionProgress { actionData = action };
-        if (action is not TimepressTaleActionData timed)
-            return record;
-        var generator = Tales.InstanceReadonly.progress!.id.timepressGenerator;
-        if (timed is LastChanceTaleActionData lastChance)
+        var generator = action.owner.timepressGenerator;
+        switch (action)
         {
-            record.cost = [generator.GenerateCost(timed.complexity)];
-            record.duration = lastChance.duration;
+            case LastChanceTaleActionData lastChance:
+                return new() { actionData = action, cost = [generator.GenerateCost(lastChance.complexity)], duration = lastChance.duration };
+            case TimepressTaleActionData timed:
+                var chosen = generator.GenerateTimepressData(timed.complexity, timed.generatorDifficulty);
+                return new() { actionData = action, cost = [chosen.actionCost], duration = chosen.actionDuration };
+            default:
+                return new() { actionData = action };
         }
-        else
-        {
-            var drawn = generator.GenerateTimepressData(timed.complexity, timed.generatorDifficulty);
-            record.cost = [drawn.actionCost];
-            record.duration = drawn.actionDuration;
-        }
-        return record;
     }
 
     public bool HasFlag(Flags wanted) => (flags & wanted) == wanted;
 
-    /// <summary>Marks the action as completed.</summary>
+    /// <summary>Marks the action as completed by the player.</summary>
     internal void Complete()
     {
         // The last-chance action is offered again after each completion. But if it was completed in its extra time, it also counts as expired,
@@ -112,7 +118,8 @@ public sealed class TaleActionProgress
         Finish(Flags.Completed);
     }
 
-    /// <summary>Marks the action as completed or expired, and clears its deadline.</summary>
+    /// <summary>Ends the action and clears its deadline.</summary>
+    /// <param name="how">The flags to add: whether the action was completed or has expired.</param>
     internal void Finish(Flags how)
     {
         flags |= how;
