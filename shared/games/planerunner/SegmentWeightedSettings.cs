@@ -39,10 +39,10 @@ public sealed class SegmentWeightedSettings
         return DrawWithBias(groups, random).segment;
     }
 
-    /// <summary>Draws a group by weight. If all weights are 0, the groups are about equally likely.</summary>
+    /// <summary>Draws a group by weight. If all weights are 0, each group counts as 1.</summary>
     /// <remarks>
-    /// Exact shares would need "sum &lt;= drawn". So the first group is drawn slightly too often, and the last one too rarely. Don't correct that, because
-    /// the same seed must always give the same track.
+    /// Exact shares would need "sum &lt;= drawn". So the first group is drawn too often, and the last one too rarely: with a weight of 1, it is never drawn
+    /// if there are others. Don't correct that, because the same seed must always give the same track.
     /// </remarks>
     static SegmentSettings DrawWithBias(IReadOnlyList<SegmentSettings> groups, MiniGameRng random)
     {

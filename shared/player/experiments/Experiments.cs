@@ -18,7 +18,7 @@ public sealed partial class Experiments : Module<Experiments>, IModuleValidate, 
     public IEnumerable<ExperimentId> active => ids.Where(IsRunning);
 
     /// <summary>The player's groups in running experiments, for analytics events. Each is a JSON object.</summary>
-    /// <remarks>Every analytics event contains them, so they are created only when the groups have changed.</remarks>
+    /// <remarks>Nearly every analytics event contains them, so they are created only when the groups have changed.</remarks>
     public string[] AnalyticsGroups
     {
         get
