@@ -89,7 +89,7 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
         float accidental = scene.WorldTool is { Subject: not null } ? ClickTimes.Second : ClickTimes.Next;
         if (Locked)
             App.Pointers.Ignore(Object, "the world is locked");
-        else if (App.Pointers.IsMeantForAnother(Object, e.Position, accidental))
+        else if (App.Pointers.CatchStrayClick(Object, e.Position, accidental))
             App.Pointers.Ignore(Object, "the quick clicks before it were on something else");
         else if (TouchCount <= 1)
             Press(scene, e.Position);

@@ -18,7 +18,7 @@ struct CanvasDepth
 
     /// <summary>The slice at the smallest possible depth, in front of everything else: z becomes -w, whatever the position of the point is.</summary>
     /// <remarks>Flat graphics can use it although they come between models: they don't change the depth buffer, so a later model still covers them.</remarks>
-    static readonly Vector4 Front = new(0, 0, 0, -1);
+    public static readonly Vector4 Front = new(0, 0, 0, -1);
 
     readonly bool _inWorld;
 

@@ -36,7 +36,7 @@ sealed class CanvasPainter(GpuDevice device, DrawList list, MaskPainter masks, M
             if (item.Mask != mask)
             {
                 mask = item.Mask;
-                settings = masks.Use(canvas, vertices, mask, outer, view);
+                settings = masks.SettingsInside(canvas, vertices, mask, outer, view);
             }
             if (item.Renderer != null)
                 models.Add(items[first..end], settings with { Opacity = item.Opacity }, ref depth, view, smoothsModels);
@@ -53,7 +53,7 @@ sealed class CanvasPainter(GpuDevice device, DrawList list, MaskPainter masks, M
         if (!isUsable)
             return;
         var command = new DrawItem { Material = item.Material ?? Plain, Texture = item.Texture, Instance = new(canvas.ToWorld) };
-        list.Add(command, vertices.Array, item.FirstVertex, item.VertexCount, list.AddCanvasSettings(settings));
+        list.AddUploaded(command, vertices.Array, item.FirstVertex, item.VertexCount, list.AddCanvasSettings(settings));
     }
 
     /// <summary>Returns the index after the last item that belongs to the same model as the first one. Items without a model stand alone.</summary>

@@ -14,6 +14,8 @@ struct DrawCommand
     /// <summary>The index of the canvas settings, or -1 if the item isn't on a canvas.</summary>
     public int SettingsIndex;
 
+    public readonly bool IsOnCanvas => SettingsIndex >= 0;
+
     /// <summary>Whether the depth buffer is cleared before the draw, so that nothing drawn earlier can hide it.</summary>
     public bool ClearsDepth;
 }

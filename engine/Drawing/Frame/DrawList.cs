@@ -8,12 +8,18 @@ sealed class DrawList : IDisposable
 {
     readonly GpuDevice _device;
     readonly ShaderValues _globals;
-    readonly StreamBuffer<Instance> _instances;
-    readonly StreamBuffer<CanvasVertex> _vertices;
-    readonly FlatVertexArray _flat;
-    readonly GpuObject _instanceTexture;
     readonly List<DrawCommand> _commands = [];
     readonly List<CanvasSettings> _canvasSettings = [];
+
+    /// <summary>The transformations and colours of all items. Shaders read them through <see cref="_instanceTexture"/>.</summary>
+    readonly StreamBuffer<Instance> _instances;
+    readonly GpuObject _instanceTexture;
+
+    /// <summary>The vertices of the flat items, which are drawn through <see cref="_flat"/>. Meshes have their own vertices.</summary>
+    readonly StreamBuffer<CanvasVertex> _vertices;
+    readonly FlatVertexArray _flat;
+
+    /// <summary>Whether the next item clears the depth buffer.</summary>
     bool _clearsDepth;
 
     public DrawList(GpuDevice device, ShaderValues globals)
@@ -43,7 +49,7 @@ sealed class DrawList : IDisposable
         _clearsDepth = false;
     }
 
-    /// <summary>Stores the settings for items on a canvas. Returns their index for <see cref="Add(in DrawItem, ReadOnlySpan{CanvasVertex}, int)"/>.</summary>
+    /// <summary>Stores the settings for items on a canvas. Returns their index for the methods that add these items.</summary>
     public int AddCanvasSettings(in CanvasSettings settings)
     {
         if (_canvasSettings.Count == 0 || _canvasSettings[^1] != settings)
@@ -60,16 +66,19 @@ sealed class DrawList : IDisposable
     /// <param name="settingsIndex">The index of the canvas settings from <see cref="AddCanvasSettings"/>, or -1 if the item isn't on a canvas.</param>
     public void Add(in DrawItem item, ReadOnlySpan<CanvasVertex> flat, int settingsIndex = -1)
     {
-        // Meshes have their own vertices.
-        var flatArray = item.Mesh == null ? _flat : null;
-        if (TryJoin(item, flatArray, flat, settingsIndex))
-            return;
-        AddCommand(new() { Item = item, Flat = flatArray, FirstVertex = _vertices.Count, VertexCount = flat.Length, SettingsIndex = settingsIndex });
-        _vertices.Add(flat);
+        if (item.Mesh != null)
+            AddMesh(item, settingsIndex);
+        else
+            AddFlat(item, flat, settingsIndex);
     }
 
-    /// <summary>Adds triangles that are already on the GPU.</summary>
-    public void Add(in DrawItem item, FlatVertexArray vertices, int first, int count, int settingsIndex) =>
+    /// <summary>Adds a flat item whose triangles are already on the GPU. It always gets its own draw call.</summary>
+    /// <param name="item">The item.</param>
+    /// <param name="vertices">The vertices on the GPU.</param>
+    /// <param name="first">The index of the item's first vertex.</param>
+    /// <param name="count">The number of the item's vertices.</param>
+    /// <param name="settingsIndex">The index of the canvas settings from <see cref="AddCanvasSettings"/>.</param>
+    public void AddUploaded(in DrawItem item, FlatVertexArray vertices, int first, int count, int settingsIndex) =>
         AddCommand(new() { Item = item, Flat = vertices, FirstVertex = first, VertexCount = count, SettingsIndex = settingsIndex });
 
     public void Draw()
@@ -90,28 +99,40 @@ sealed class DrawList : IDisposable
         _instanceTexture.Dispose();
     }
 
-    /// <summary>Makes the last draw call include another item. Returns false if the item needs its own call.</summary>
-    bool TryJoin(in DrawItem item, FlatVertexArray? flatArray, ReadOnlySpan<CanvasVertex> flat, int settingsIndex)
+    ref DrawCommand LastCommand => ref CollectionsMarshal.AsSpan(_commands)[^1];
+
+    void AddMesh(in DrawItem item, int settingsIndex)
+    {
+        if (!JoinsLastCommand(item, flat: null, settingsIndex))
+        {
+            AddCommand(new() { Item = item, SettingsIndex = settingsIndex });
+            return;
+        }
+        // The same mesh is drawn once more, with the next instance.
+        _instances.Add(item.Instance);
+        LastCommand.InstanceCount++;
+    }
+
+    void AddFlat(in DrawItem item, ReadOnlySpan<CanvasVertex> vertices, int settingsIndex)
+    {
+        // Joined items use the instance of the first one: the vertices are already in world space, and the colours are the same.
+        if (JoinsLastCommand(item, _flat, settingsIndex))
+            LastCommand.VertexCount += vertices.Length;
+        else
+            AddCommand(new() { Item = item, Flat = _flat, FirstVertex = _vertices.Count, VertexCount = vertices.Length, SettingsIndex = settingsIndex });
+        _vertices.Add(vertices);
+    }
+
+    /// <summary>Returns whether the last draw call can include another item.</summary>
+    bool JoinsLastCommand(in DrawItem item, FlatVertexArray? flat, int settingsIndex)
     {
         if (_clearsDepth || _commands.Count == 0)
             return false;
-        ref var last = ref CollectionsMarshal.AsSpan(_commands)[^1];
-        if (last.SettingsIndex != settingsIndex || last.Flat != flatArray || !last.Item.JoinsWith(item))
-            return false;
-        if (item.Mesh != null)
-        {
-            _instances.Add(item.Instance);
-            last.InstanceCount++;
-        }
-        else
-        {
-            // Uses the instance of the first item: the vertices are already in world space, and the colours are the same.
-            _vertices.Add(flat);
-            last.VertexCount += flat.Length;
-        }
-        return true;
+        ref readonly var last = ref LastCommand;
+        return last.SettingsIndex == settingsIndex && last.Flat == flat && last.Item.JoinsWith(item);
     }
 
+    /// <summary>Adds a draw call for one item. Sets the command's instance and whether it clears the depth buffer.</summary>
     void AddCommand(DrawCommand command)
     {
         command.FirstInstance = _instances.Count;
@@ -127,22 +148,32 @@ sealed class DrawList : IDisposable
         ref readonly var item = ref command.Item;
         if (command.ClearsDepth)
             _device.Clear(null, depth: true);
-        var values = new ShaderValueChain(item.SlotValues, item.OwnValues, item.GroupValues, item.Material.Values, _globals);
         var shader = OnlyShader ?? item.Material.Shader;
-        bool isOnCanvas = command.SettingsIndex >= 0;
-        if (shader.Program(_device, item.Material, values, isOnCanvas ? Variant | ShaderVariant.OnCanvas : Variant) is not { } program)
-            return; // The program can't be compiled. The log gives the reason.
-        program.Use();
-        program.SetFirstInstance(command.FirstInstance);
-        program.SetValues(values, item.Texture);
-        if (isOnCanvas)
-            program.SetCanvas(CollectionsMarshal.AsSpan(_canvasSettings)[command.SettingsIndex]);
-        _device.UseState(StateFor(shader, isOnCanvas), item.IsMirrored);
+        if (!TryUseProgram(shader, command))
+            return;
+        _device.UseState(StateFor(shader, command.IsOnCanvas), item.IsMirrored);
         _device.UseColorMask(!item.OnlyDepth);
         if (command.Flat != null)
             command.Flat.Draw(command.FirstVertex, command.VertexCount);
         else
             item.Mesh!.Prepare(_device)?.Draw(item.Submesh, command.InstanceCount);
+    }
+
+    /// <summary>Selects the shader's program for a draw call and sets its values.</summary>
+    /// <returns>False if the program can't be compiled. The log then gives the reason.</returns>
+    bool TryUseProgram(Shader shader, in DrawCommand command)
+    {
+        ref readonly var item = ref command.Item;
+        var values = new ShaderValueChain(item.SlotValues, item.OwnValues, item.GroupValues, item.Material.Values, _globals);
+        var variant = command.IsOnCanvas ? Variant | ShaderVariant.OnCanvas : Variant;
+        if (shader.Program(_device, item.Material, values, variant) is not { } program)
+            return false;
+        program.Use();
+        program.SetFirstInstance(command.FirstInstance);
+        program.SetValues(values, item.Texture);
+        if (command.IsOnCanvas)
+            program.SetCanvas(CollectionsMarshal.AsSpan(_canvasSettings)[command.SettingsIndex]);
+        return true;
     }
 
     /// <summary>Returns how to blend and how to use the depth buffer.</summary>
@@ -152,6 +183,7 @@ sealed class DrawList : IDisposable
         // Masks and canvas groups can make any item transparent, even one with a solid material.
         if (isOnCanvas && state.Blend == Blend.None)
             state = state with { Blend = Blend.Alpha };
+        // Transparent items have a shadow and an outline, too, so they must also write their depth.
         return (Variant & ShaderVariant.ShapeOnly) != 0 ? state with { Blend = Blend.None, WritesDepth = true } : state;
     }
 }

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>Draws the outlines of <see cref="RenderGroup"/>s over a finished view. They are visible even where other objects hide the group.</summary>
-sealed class OutlinePainter(FramePainter painter, Graphics graphics) : IDisposable
+sealed class OutlinePainter(ViewPainter painter, Graphics graphics) : IDisposable
 {
     static readonly ShaderValueName Width = "_Width";
 
@@ -12,12 +12,13 @@ sealed class OutlinePainter(FramePainter painter, Graphics graphics) : IDisposab
     /// <summary>Draws the outlines of all groups that have one.</summary>
     /// <param name="view">The view that has been drawn.</param>
     /// <param name="target">The render target with the picture of that view.</param>
-    public void Draw(in View view, RenderTarget target)
+    /// <param name="isSmooth">Whether the picture has antialiasing.</param>
+    public void Draw(in View view, RenderTarget target, bool isSmooth)
     {
         var groups = graphics.Outlines;
         for (int i = 0; i < groups.Count; i++)
             if (IsFirstOfItsWidth(groups, i))
-                Draw(view, groups[i].OutlineWidth, target);
+                Draw(view, groups[i].OutlineWidth, target, isSmooth);
     }
 
     public void Dispose() => _list.Dispose();
@@ -31,7 +32,7 @@ sealed class OutlinePainter(FramePainter painter, Graphics graphics) : IDisposab
     }
 
     /// <summary>Draws the outlines of all groups whose lines have the given width in pixels.</summary>
-    void Draw(in View view, float width, RenderTarget target)
+    void Draw(in View view, float width, RenderTarget target, bool isSmooth)
     {
         _queue.Begin(view);
         _list.Clear();
@@ -46,7 +47,7 @@ sealed class OutlinePainter(FramePainter painter, Graphics graphics) : IDisposab
         painter.SetView(view);
         _list.Draw();
         _line.Values.Set(Width, width);
-        painter.Use(target, keepsPicture: true);
+        painter.Use(target, keepsPicture: true, isSmooth);
         painter.Pictures.Copy(shapes, view.Size, _line);
     }
 

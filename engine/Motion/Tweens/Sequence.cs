@@ -3,26 +3,20 @@ namespace Engine;
 /// <summary>Combines several tweens into one. They run one after another or at the same time.</summary>
 public sealed class Sequence : Tween
 {
-    enum Phase { Before, Inside, After }
-
-    sealed class Part(Tween tween, float at)
-    {
-        public Tween Tween => tween;
-        public float At => at;
-        public float End => at + tween.Duration;
-        public Phase Phase { get; set; }
-    }
-
     readonly Component _owner;
     readonly List<Part> _parts = [];
 
-    /// <summary>The start and end times of all parts, ascending. A long frame is divided at these times, so that everything happens in order.</summary>
+    /// <summary>The times within a run at which a part begins to change something or ends, ascending.</summary>
+    /// <remarks>A long frame is divided at these times, so that everything happens in order.</remarks>
     readonly List<float> _marks = [];
 
-    /// <summary>The duration of one run so far, and the start of the tween that was appended last.</summary>
-    float _length, _lastStart;
+    /// <summary>The duration of one run, with all parts and pauses that were added until now.</summary>
+    float _length;
 
-    /// <summary>The current time within the run, in seconds from the start of the first part.</summary>
+    /// <summary>When the tween that was appended last starts. <see cref="Join"/> uses the same time.</summary>
+    float _lastStart;
+
+    /// <summary>The current time within the run, in seconds.</summary>
     float _moment;
 
     /// <summary>The index of the current run. A sequence that runs back and forth goes backwards in its odd runs.</summary>
@@ -48,12 +42,14 @@ public sealed class Sequence : Tween
         tween.Join(this);
         var part = new Part(tween, at);
         _parts.Add(part);
+        // If the tween has a delay of its own, it changes nothing before that has passed.
         AddMark(at + tween.WaitSeconds);
         AddMark(part.End);
         _length = Math.Max(_length, part.End);
         return this;
     }
 
+    /// <summary>Adds a call of a method when everything before it has ended.</summary>
     public Sequence Call(Action action) => Append(new CallTween(_owner, action));
 
     /// <summary>Adds a pause. A following <see cref="Join"/> still refers to the tween before the pause.</summary>
@@ -78,6 +74,7 @@ public sealed class Sequence : Tween
 
     private protected override void Run(int run, float moment)
     {
+        // Ends all runs before the given one, so that no part is skipped.
         for (; _run < run; _run++)
         {
             bool isBackwards = GoesBack && _run % 2 == 1;
@@ -105,19 +102,17 @@ public sealed class Sequence : Tween
             StepTo(moment);
     }
 
-    /// <summary>Returns the next time at which a part starts or ends, between the current time and <paramref name="moment"/>. Null if there is none.</summary>
+    /// <summary>Returns the next mark on the way from the current time to <paramref name="moment"/>, in either direction. Null if there is none.</summary>
     float? NextMark(float moment)
     {
-        if (moment > _moment)
+        bool forward = moment >= _moment;
+        float low = Math.Min(moment, _moment), high = Math.Max(moment, _moment);
+        for (int i = 0; i < _marks.Count; i++)
         {
-            foreach (float mark in _marks)
-                if (mark > _moment)
-                    return mark < moment ? mark : null;
+            float mark = _marks[forward ? i : _marks.Count - 1 - i];
+            if (mark > low && mark < high)
+                return mark;
         }
-        else
-            for (int i = _marks.Count - 1; i >= 0; i--)
-                if (_marks[i] < _moment)
-                    return _marks[i] > moment ? _marks[i] : null;
         return null;
     }
 
@@ -127,34 +122,15 @@ public sealed class Sequence : Tween
         _moment = moment;
         // When the sequence runs backwards, its last part comes first.
         for (int i = 0; i < _parts.Count && IsRunning; i++)
-        {
-            var part = _parts[forward ? i : _parts.Count - 1 - i];
-            bool isReached = forward
-                ? moment >= part.At && part.Phase != Phase.After
-                : moment <= part.End && part.Phase != Phase.Before;
-            if (isReached)
-                Show(part, moment);
-        }
+            _parts[forward ? i : _parts.Count - 1 - i].MoveTo(moment, forward);
     }
 
-    static void Show(Part part, float moment)
-    {
-        part.Phase = moment < part.At ? Phase.Before : moment >= part.End ? Phase.After : Phase.Inside;
-        // At the end, the part gets its exact duration. With a rounding error it would stop just before its end and never finish.
-        part.Tween.ShowAsPart(part.Phase == Phase.After ? part.Tween.Duration : moment - part.At);
-    }
-
-    /// <summary>Resets all parts to their start for the next run, but doesn't call the methods of <see cref="CallTween"/>s.</summary>
+    /// <summary>Resets all parts to their start for the next run.</summary>
     void Rewind()
     {
         _moment = 0;
         for (int i = _parts.Count - 1; i >= 0; i--)
-        {
-            var part = _parts[i];
-            if (part.Phase != Phase.Before && part.Tween.Duration > 0)
-                part.Tween.ShowAsPart(0);
-            part.Phase = Phase.Before;
-        }
+            _parts[i].Rewind();
     }
 
     void AddMark(float at)
@@ -162,5 +138,40 @@ public sealed class Sequence : Tween
         int index = _marks.BinarySearch(at);
         if (index < 0)
             _marks.Insert(~index, at);
+    }
+
+    /// <summary>A tween in the sequence.</summary>
+    /// <param name="tween">The tween.</param>
+    /// <param name="at">When it starts, in seconds from the start of a run.</param>
+    sealed class Part(Tween tween, float at)
+    {
+        enum Phase { Before, Inside, After }
+
+        /// <summary>Where the sequence is, relative to this part. Once it has left the part, the tween isn't moved until the sequence comes back.</summary>
+        Phase _phase;
+
+        public Tween Tween => tween;
+        public float End => at + tween.Duration;
+
+        /// <summary>Moves the tween to a time of the sequence, if the sequence has reached this part and hasn't left it yet.</summary>
+        public void MoveTo(float moment, bool forward)
+        {
+            bool isReached = forward
+                ? moment >= at && _phase != Phase.After
+                : moment <= End && _phase != Phase.Before;
+            if (!isReached)
+                return;
+            _phase = moment < at ? Phase.Before : moment >= End ? Phase.After : Phase.Inside;
+            // At the end, the tween gets its exact duration. With a rounding error it would stop just before its end and never finish.
+            tween.ShowAsPart(_phase == Phase.After ? tween.Duration : moment - at);
+        }
+
+        /// <summary>Resets the tween to its start, but doesn't call the method of a <see cref="CallTween"/>, whose duration is 0.</summary>
+        public void Rewind()
+        {
+            if (_phase != Phase.Before && tween.Duration > 0)
+                tween.ShowAsPart(0);
+            _phase = Phase.Before;
+        }
     }
 }

@@ -1,9 +1,14 @@
 namespace Engine;
 
 /// <summary>Holds all live canvases and prepares them for drawing.</summary>
-/// <remarks>Each frame, <see cref="LayoutQueue"/> calls <see cref="FollowCameras"/>, then <see cref="Fill"/>, and last <see cref="UpdateContents"/>.</remarks>
+/// <remarks>
+/// <para>Each frame, <see cref="LayoutQueue"/> calls <see cref="FollowCameras"/>, then <see cref="Fill"/>, and last <see cref="UpdateContents"/>.</para>
+/// <para>The drawing system draws the canvases that are listed in <see cref="Graphics.Canvases"/>. All others are drawn as a part of their parent
+/// canvas.</para>
+/// </remarks>
 internal sealed class CanvasTable
 {
+    /// <summary>All live canvases. Loops that call handlers or build graphics go by index, because that code may add canvases.</summary>
     readonly List<Canvas> _canvases = [];
 
     // CanvasFiller overwrites these for each graphic.
@@ -21,13 +26,15 @@ internal sealed class CanvasTable
     public void Remove(Canvas canvas)
     {
         _canvases.Remove(canvas);
-        SetListed(canvas, false);
+        if (canvas.IsListed)
+            SetListed(canvas, false);
     }
 
     /// <summary>Marks the canvas that draws the object, and all canvases among its descendants, as changed.</summary>
     public void MarkBelow(SceneObject thing)
     {
         thing.Rect.Canvas?.MarkContent();
+        // A canvas without a parent canvas has no UI above it, so only the others need the slower check.
         foreach (var canvas in _canvases)
             if (!canvas.IsOuter && canvas.Object.IsBelow(thing))
                 canvas.MarkContent();
@@ -42,7 +49,6 @@ internal sealed class CanvasTable
     /// <summary>Adapts all canvases to the window or to their cameras.</summary>
     public void FollowCameras()
     {
-        // By index, because a canvas that changes its size may call handlers that add canvases.
         for (int i = 0; i < _canvases.Count; i++)
             _canvases[i].Follow();
     }
@@ -62,40 +68,39 @@ internal sealed class CanvasTable
         return changed;
     }
 
-    /// <summary>Copies the position, camera and sorting order of each canvas into its <see cref="CanvasContent"/>, where drawing reads them.</summary>
+    /// <summary>Passes on to the drawing system which canvases it draws, and where.</summary>
     public void UpdateContents()
     {
         foreach (var canvas in _canvases)
         {
-            UpdateListing(canvas);
-            var content = canvas.Content;
-            content.Space = canvas.Space;
-            content.Camera = canvas.Viewer;
-            content.Layer = canvas.Object.Layer;
-            content.Scene = canvas.Object.Scene;
-            content.SortingLayer = canvas.LayerInUse;
-            content.SortingOrder = canvas.OrderInUse;
-            content.ToWorld = canvas.Object.LocalToWorld;
+            if (canvas.IsListed != canvas.StandsAlone)
+            {
+                SetListed(canvas, canvas.StandsAlone);
+                // The parent canvas must begin or stop to draw this one as a part of itself.
+                canvas.Object.Parent?.GetAbove<Canvas>()?.MarkContent();
+            }
+            CopyPlace(canvas, canvas.Content);
         }
     }
 
-    static void UpdateListing(Canvas canvas)
+    static void SetListed(Canvas canvas, bool isListed)
     {
-        // The parent canvas draws only those nested canvases that aren't listed, so its content must be rebuilt.
-        if (SetListed(canvas, canvas.StandsAlone))
-            canvas.Object.Parent?.GetAbove<Canvas>()?.MarkContent();
-    }
-
-    /// <summary>Adds a canvas to those that the drawing system draws on their own, or removes it from them. Returns false if that changes nothing.</summary>
-    static bool SetListed(Canvas canvas, bool isListed)
-    {
-        if (canvas.IsListed == isListed)
-            return false;
         canvas.IsListed = isListed;
         if (isListed)
             App.Graphics.Canvases.Add(canvas.Content);
         else
             App.Graphics.Canvases.Remove(canvas.Content);
-        return true;
+    }
+
+    /// <summary>Copies everything that decides where a canvas is drawn, and in which order.</summary>
+    static void CopyPlace(Canvas canvas, CanvasContent content)
+    {
+        content.Space = canvas.Space;
+        content.Camera = canvas.Viewer;
+        content.Layer = canvas.Object.Layer;
+        content.Scene = canvas.Object.Scene;
+        content.SortingLayer = canvas.LayerInUse;
+        content.SortingOrder = canvas.OrderInUse;
+        content.ToWorld = canvas.Object.LocalToWorld;
     }
 }

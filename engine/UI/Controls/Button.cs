@@ -23,7 +23,7 @@ public sealed class Button : Control, IPointerClick
             return;
         }
         // IsRepeated measures the time since the last click that had an effect. So a player who keeps clicking still gets a reaction from time to time.
-        if (e.Button != MouseButton.Left || IgnoresDoubleClicks && (App.Pointers.IsRepeated(Object) || App.Pointers.IsMeantForAnother(Object, e.Position)))
+        if (e.Button != MouseButton.Left || IgnoresDoubleClicks && (App.Pointers.IsRepeated(Object) || App.Pointers.CatchStrayClick(Object, e.Position)))
         {
             e.IsIgnored = true;
             App.Pointers.Ignore(Object, "it isn't a left click, or it follows another click too quickly");

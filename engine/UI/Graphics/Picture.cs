@@ -1,12 +1,15 @@
 namespace Engine;
 
-/// <summary>Draws a texture that isn't a sprite, such as a render target or a screenshot.</summary>
+/// <summary>Draws a texture that isn't a sprite, such as a render target or a screenshot. The texture fills the whole rectangle.</summary>
 public sealed class Picture : Graphic
 {
+    /// <summary>The texture. Null fills the rectangle with the picture's colour.</summary>
     public Texture? Texture { get; set => Set(ref field, value, Dirty.Mesh | Dirty.Layout); }
+
+    /// <summary>The visible part of the texture, from (0, 0) at its bottom left to (1, 1) at its top right.</summary>
     public RectF Part { get; set => Set(ref field, value, Dirty.Mesh); } = new(0, 0, 1, 1);
 
-    /// <summary>Disposes the texture if there is one. The picture is then empty. Call this only for textures that nothing else uses.</summary>
+    /// <summary>Removes the texture and disposes it. Call this only for textures that nothing else uses.</summary>
     public void DisposeTexture()
     {
         var texture = Texture;
@@ -19,6 +22,8 @@ public sealed class Picture : Graphic
         mesh.Use(Texture.Alive());
         mesh.AddQuad(Rect.Local, Part, Color);
     }
+
+    // In a layout, each pixel of the visible part takes one UI unit. If there is less space, the picture shrinks.
 
     internal override NeededLength ContentWidth() => new(0, (Texture.Alive()?.Width ?? 0) * Part.Width);
 

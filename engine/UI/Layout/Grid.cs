@@ -25,37 +25,36 @@ public sealed class Grid : LayoutGroup
     private protected override NeededLength ContentWidth()
     {
         int count = Placed.Count;
-        // Without a fixed number, all children fit into one column, but preferably stand side by side.
-        int? columns = Columns ?? (Rows is { } rows ? Lines(count, rows) : null);
-        return new(Length(columns ?? Math.Min(count, 1), CellSize.X, Gap.X), Length(columns ?? count, CellSize.X, Gap.X));
+        int? fixedColumns = Columns ?? (Rows is { } rows ? LinesFor(count, rows) : null);
+        if (fixedColumns is { } columns)
+            return NeededLength.Exactly(WidthOf(columns));
+        // All children fit into one column, but preferably stand side by side.
+        return new(WidthOf(Math.Min(count, 1)), WidthOf(count));
     }
 
     // The height isn't known yet, so this assumes that the children fill the width, even if they are placed column by column.
-    private protected override NeededLength ContentHeight(float width) => NeededLength.Exactly(Length(Cells(width, null).Rows, CellSize.Y, Gap.Y));
+    private protected override NeededLength ContentHeight(float width) => NeededLength.Exactly(HeightOf(CountCells(width, null).Rows));
 
     private protected override void Arrange(RectF inside)
     {
-        var (columns, rows) = Cells(inside.Width, inside.Height);
+        var (columns, rows) = CountCells(inside.Width, inside.Height);
         // The alignment ignores columns and rows without children.
-        int used = Placed.Count;
-        int wide = FillsColumnsFirst ? Lines(used, rows) : Math.Min(used, columns);
-        int high = FillsColumnsFirst ? Math.Min(used, rows) : Lines(used, columns);
-        var size = new Vector2(Length(wide, CellSize.X, Gap.X), Length(high, CellSize.Y, Gap.Y));
-        var corner = inside.Min + (inside.Size - size) * Align;
-        float lastRowShift = AlignsLastRow && !FillsColumnsFirst ? ShiftFor(emptyCells: wide * high - used) : 0;
+        int count = Placed.Count;
+        int usedColumns = FillsColumnsFirst ? LinesFor(count, rows) : Math.Min(count, columns);
+        int usedRows = FillsColumnsFirst ? Math.Min(count, rows) : LinesFor(count, columns);
+        var corner = inside.Min + (inside.Size - new Vector2(WidthOf(usedColumns), HeightOf(usedRows))) * Align;
+        float lastRowShift = AlignsLastRow && !FillsColumnsFirst ? ShiftFor(emptyCells: usedColumns * usedRows - count) : 0;
         int i = 0;
         foreach (var child in Placed)
         {
-            var (x, y) = FillsColumnsFirst ? (i / rows, i % rows) : (i % columns, i / columns);
-            if (StartCorner.X > .5f)
-                x = wide - 1 - x;
-            if (StartCorner.Y > .5f)
-                y = high - 1 - y;
+            // Counted from the start corner.
+            var (column, row) = FillsColumnsFirst ? (i / rows, i % rows) : (i % columns, i / columns);
+            float shift = row == usedRows - 1 ? lastRowShift : 0;
+            // Counted from the bottom left, where the coordinates begin.
+            int x = StartCorner.X > .5f ? usedColumns - 1 - column : column;
+            int y = StartCorner.Y > .5f ? usedRows - 1 - row : row;
             var position = corner + new Vector2(x, y) * (CellSize + Gap);
-            bool isInLastRow = i / columns == high - 1;
-            if (isInLastRow)
-                position.X += lastRowShift;
-            child.PlaceIn(new(position.X, position.Y, CellSize.X, CellSize.Y));
+            child.PlaceIn(new(position.X + shift, position.Y, CellSize.X, CellSize.Y));
             i++;
         }
     }
@@ -65,27 +64,37 @@ public sealed class Grid : LayoutGroup
     float ShiftFor(int emptyCells) => emptyCells * (CellSize.X + Gap.X) * (StartCorner.X > .5f ? Align.X - 1 : Align.X);
 
     /// <summary>Returns the number of columns and rows, both at least 1 so that nothing is divided by zero.</summary>
-    (int Columns, int Rows) Cells(float width, float? height)
+    /// <remarks>Fixed columns come first, then fixed rows. Without either, the available space decides.</remarks>
+    /// <param name="width">The available width.</param>
+    /// <param name="height">The available height, or null if it isn't known yet.</param>
+    (int Columns, int Rows) CountCells(float width, float? height)
     {
         int count = Math.Max(1, Placed.Count);
         if (Columns is { } columns)
-            return (Math.Max(1, columns), Rows ?? Lines(count, columns));
+            return (Math.Max(1, columns), Math.Max(1, Rows ?? LinesFor(count, columns)));
         if (Rows is { } rows)
-            return (Lines(count, rows), Math.Max(1, rows));
+            return (LinesFor(count, rows), Math.Max(1, rows));
         if (FillsColumnsFirst && height is { } limit)
         {
-            int fitting = Fitting(limit, CellSize.Y, Gap.Y);
-            return (Lines(count, fitting), fitting);
+            int fittingRows = CountFitting(limit, CellSize.Y, Gap.Y);
+            return (LinesFor(count, fittingRows), fittingRows);
         }
-        int wide = Fitting(width, CellSize.X, Gap.X);
-        return (wide, Lines(count, wide));
+        int fittingColumns = CountFitting(width, CellSize.X, Gap.X);
+        return (fittingColumns, LinesFor(count, fittingColumns));
     }
 
-    /// <summary>Returns how many rows or columns the children need.</summary>
-    static int Lines(int count, int perLine) => (count + Math.Max(1, perLine) - 1) / Math.Max(1, perLine);
+    /// <summary>Returns how many rows the children need if each row has space for a number of them. Also works for columns.</summary>
+    static int LinesFor(int count, int perLine) => (count + Math.Max(1, perLine) - 1) / Math.Max(1, perLine);
 
-    static float Length(int cells, float size, float gap) => cells * size + Math.Max(0, cells - 1) * gap;
+    float WidthOf(int columns) => columns * CellSize.X + Math.Max(0, columns - 1) * Gap.X;
 
-    // The tolerance is for rounding: a size that was computed for a number of cells must have space for all of them.
-    static int Fitting(float length, float size, float gap) => size + gap <= 0 ? 1 : Math.Max(1, (int)((length + gap + .01f) / (size + gap)));
+    float HeightOf(int rows) => rows * CellSize.Y + Math.Max(0, rows - 1) * Gap.Y;
+
+    /// <summary>Returns how many cells fit into a length, at least 1.</summary>
+    static int CountFitting(float length, float cell, float gap)
+    {
+        // A length that was computed for a number of cells must have space for all of them, in spite of rounding errors.
+        const float tolerance = .01f;
+        return cell + gap <= 0 ? 1 : Math.Max(1, (int)((length + gap + tolerance) / (cell + gap)));
+    }
 }

@@ -4,7 +4,7 @@ namespace Engine;
 /// <remarks>
 /// There are three questions about a click that quickly follows another one. Is it part of a double click (the result of <see cref="AddPress"/>)? Would
 /// it do the same thing on the same object again (<see cref="IsRepeated"/>)? Or has a new object just appeared under the pointer, for example in a
-/// window that the first click has opened, and the click wasn't meant for this object (<see cref="IsMeantForAnother"/>)?
+/// window that the first click has opened, and the click wasn't meant for this object (<see cref="CatchStrayClick"/>)?
 /// </remarks>
 internal sealed class ClickHistory(Pointers pointers)
 {
@@ -32,8 +32,8 @@ internal sealed class ClickHistory(Pointers pointers)
     /// <inheritdoc cref="Pointers.IsRepeated"/>
     public bool IsRepeated(SceneObject receiver) => _answered.On == receiver && pointers.IsSecondClick(_answered.Time);
 
-    /// <inheritdoc cref="Pointers.IsMeantForAnother"/>
-    public bool IsMeantForAnother(SceneObject receiver, Vector2 position, float seconds)
+    /// <inheritdoc cref="Pointers.CatchStrayClick"/>
+    public bool CatchStrayClick(SceneObject receiver, Vector2 position, float seconds)
     {
         double since = pointers.Now - _answered.Time;
         if (_answered.On == receiver || since >= seconds || !pointers.AreNear(position, _answered.Position))

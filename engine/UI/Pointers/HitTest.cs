@@ -3,12 +3,11 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>Finds the objects at a screen position, the front one first.</summary>
+/// <remarks>Loops over components and children go by index, because code that they call, such as a filter, may change the tree.</remarks>
 internal sealed class HitTest
 {
     /// <summary>The maximum number of colliders that are found through one camera. Any farther ones are left out.</summary>
     const int MostColliders = 10;
-
-    static readonly Comparison<CanvasRank> FrontFirst = static (a, b) => a.CompareTo(b);
 
     readonly List<CanvasRank> _canvases = [];
     readonly List<Camera> _cameras = [];
@@ -22,21 +21,11 @@ internal sealed class HitTest
         foreach (ref readonly var rank in CollectionsMarshal.AsSpan(_canvases))
         {
             int first = found.Count;
-            var thing = rank.Canvas.Object;
-            if (thing.Parent == null || IsOpen(thing.Parent, point) && IsInMasks(thing.Parent, point))
-                Add(thing, point, TakesPointers(thing.Parent), found);
+            AddCanvas(rank.Canvas.Object, point, found);
+            // The tree is in drawing order, from back to front.
             found.Reverse(first, found.Count - first);
         }
         AddColliders(point, found);
-    }
-
-    /// <summary>Returns whether each <see cref="IPointerFilter"/> on an object and its ancestors lets a pointer through at a screen position.</summary>
-    public static bool IsOpen(SceneObject from, Vector2 point)
-    {
-        for (var at = from; at != null; at = at.Parent)
-            if (!Accepts(at, point))
-                return false;
-        return true;
     }
 
     /// <summary>Returns whether a screen position lies inside the masks of an object and of all its ancestors.</summary>
@@ -57,32 +46,27 @@ internal sealed class HitTest
         return _cameras.FindLast(camera => camera.TouchableLayers.Contains(thing.Layer));
     }
 
-    /// <summary>Adds an object and its descendants to the list, if they are hit.</summary>
-    /// <param name="thing">The object.</param>
-    /// <param name="point">The screen position.</param>
-    /// <param name="takesPointers">Whether the canvas groups around the object let it receive pointers.</param>
-    /// <param name="found">The list.</param>
-    /// <param name="closed">
-    /// The outermost object around this one whose canvas group is closed, or null. It is added instead of the objects inside it, once for each of them.
-    /// </param>
-    static void Add(SceneObject thing, Vector2 point, bool takesPointers, List<SceneObject> found, SceneObject? closed = null)
+    /// <summary>Adds the objects of a canvas that are hit, unless a filter or a mask above the canvas keeps the pointer out.</summary>
+    static void AddCanvas(SceneObject canvas, Vector2 point, List<SceneObject> found)
+    {
+        var parent = canvas.Parent;
+        if (parent == null || IsOpen(parent, point) && IsInMasks(parent, point))
+            AddTree(canvas, point, GroupState.Above(canvas), found);
+    }
+
+    /// <summary>Adds an object and its descendants, if they are hit. Stops at canvases that are searched on their own.</summary>
+    static void AddTree(SceneObject thing, Vector2 point, GroupState around, List<SceneObject> found)
     {
         if (!Accepts(thing, point))
             return;
-        for (int i = 0; i < thing.ComponentItems.Count; i++)
-            if (thing.ComponentItems[i] is CanvasGroup { IsRunning: true } group)
-            {
-                takesPointers = group.TakesPointers && (takesPointers || group.IgnoresAbove);
-                if (group.IsClosed)
-                    closed ??= thing;
-            }
-        if (takesPointers && HasGraphicAt(thing, point))
-            found.Add(closed ?? thing);
+        var groups = around.Inside(thing);
+        if (groups.TakesPointers && HasGraphicAt(thing, point))
+            found.Add(groups.Closed ?? thing);
         if (thing.ChildItems is not { Count: > 0 } children || !IsInMask(thing, point))
             return;
         for (int i = 0; i < children.Count; i++)
             if (children[i].IsLive && !StandsAlone(children[i]))
-                Add(children[i], point, takesPointers, found, closed);
+                AddTree(children[i], point, groups, found);
     }
 
     static bool HasGraphicAt(SceneObject thing, Vector2 point)
@@ -95,6 +79,15 @@ internal sealed class HitTest
 
     /// <summary>Returns whether an object has its own canvas that isn't drawn as a part of the canvas around it.</summary>
     static bool StandsAlone(SceneObject thing) => thing.HasRect && thing.Rect.Canvas is { IsRunning: true, StandsAlone: true } canvas && canvas.Object == thing;
+
+    /// <summary>Returns whether each <see cref="IPointerFilter"/> on an object and its ancestors lets a pointer through at a screen position.</summary>
+    static bool IsOpen(SceneObject from, Vector2 point)
+    {
+        for (var at = from; at != null; at = at.Parent)
+            if (!Accepts(at, point))
+                return false;
+        return true;
+    }
 
     /// <summary>Returns whether the object's own <see cref="IPointerFilter"/>s let a pointer through.</summary>
     static bool Accepts(SceneObject thing, Vector2 point)
@@ -113,20 +106,6 @@ internal sealed class HitTest
         return true;
     }
 
-    /// <summary>Returns whether the canvas groups on an object and its ancestors let it receive pointers.</summary>
-    static bool TakesPointers(SceneObject? from)
-    {
-        for (var at = from; at != null; at = at.Parent)
-            if (at.Get<CanvasGroup>() is { IsRunning: true } group)
-            {
-                if (!group.TakesPointers)
-                    return false;
-                if (group.IgnoresAbove)
-                    break;
-            }
-        return true;
-    }
-
     /// <summary>Fills <see cref="_canvases"/> with all visible canvases, the front one first.</summary>
     void SortCanvases()
     {
@@ -138,7 +117,7 @@ internal sealed class HitTest
             if (isVisible && all[i].StandsAlone)
                 _canvases.Add(CanvasRank.Of(all[i], i));
         }
-        _canvases.Sort(FrontFirst);
+        _canvases.Sort();
     }
 
     /// <summary>Adds the objects whose colliders are at a screen position. Those of later cameras are in front.</summary>
@@ -160,30 +139,35 @@ internal sealed class HitTest
         Array.Clear(_hits);
     }
 
-    /// <summary>The values that decide which of two canvases is in front.</summary>
-    readonly record struct CanvasRank(Canvas Canvas, int Camera, int Layer, int Order, float Distance, int Index)
+    /// <summary>What the canvas groups on an object and around it mean for pointers.</summary>
+    /// <param name="TakesPointers">Whether the groups let the object receive pointers.</param>
+    /// <param name="Closed">The outermost object with a closed group, or null. It is found instead of each object inside it that is hit.</param>
+    readonly record struct GroupState(bool TakesPointers, SceneObject? Closed)
     {
-        public static CanvasRank Of(Canvas canvas, int index)
+        /// <summary>Returns the state that a canvas gets from the groups on its ancestors. Closed groups only affect their own canvas.</summary>
+        public static GroupState Above(SceneObject canvas)
         {
-            var camera = canvas.Viewer;
-            float distance = camera != null && canvas.Space == CanvasSpace.World
-                ? Vector3.Dot(canvas.Object.WorldPosition - camera.Object.WorldPosition, camera.Object.Forward)
-                : 0;
-            return new(canvas, camera?.Order ?? int.MaxValue, canvas.LayerInUse.Level, canvas.OrderInUse, distance, index);
+            for (var at = canvas.Parent; at != null; at = at.Parent)
+                if (at.Get<CanvasGroup>() is { IsRunning: true } group)
+                {
+                    if (!group.TakesPointers)
+                        return new(TakesPointers: false, Closed: null);
+                    if (group.IgnoresAbove)
+                        break;
+                }
+            return new(TakesPointers: true, Closed: null);
         }
 
-        /// <summary>Puts the front canvas first: by the later camera, then the higher layer, the higher order and the smaller distance.</summary>
-        /// <remarks>If all of them are equal, the canvas that was created later is in front.</remarks>
-        public int CompareTo(in CanvasRank other)
+        /// <summary>Returns the state for an object inside these groups, which can have a group of its own.</summary>
+        public GroupState Inside(SceneObject thing)
         {
-            int order = other.Camera.CompareTo(Camera);
-            if (order == 0)
-                order = other.Layer.CompareTo(Layer);
-            if (order == 0)
-                order = other.Order.CompareTo(Order);
-            if (order == 0)
-                order = Distance.CompareTo(other.Distance);
-            return order == 0 ? other.Index.CompareTo(Index) : order;
+            var state = this;
+            for (int i = 0; i < thing.ComponentItems.Count; i++)
+                if (thing.ComponentItems[i] is CanvasGroup { IsRunning: true } group)
+                    state = new(
+                        TakesPointers: group.TakesPointers && (state.TakesPointers || group.IgnoresAbove),
+                        Closed: state.Closed ?? (group.IsClosed ? thing : null));
+            return state;
         }
     }
 }

@@ -3,27 +3,25 @@ namespace Engine;
 /// <summary>Sends the events of the mouse and of fingers to the UI, or to colliders where there is no UI.</summary>
 public sealed class Pointers
 {
+    /// <summary>The number of the mouse. Fingers have higher numbers.</summary>
+    internal const int Mouse = 0;
+
     readonly HitTest _hitTest = new();
+
+    /// <summary>The objects that the last hit test has found. Only kept so that <see cref="Top"/> needs no new list.</summary>
     readonly List<SceneObject> _found = [];
-    readonly ClickHistory _clicks;
+
     readonly Selection _selection = new();
+    readonly ClickHistory _clicks;
+    readonly HoverList _hovers;
+    readonly PressList _presses;
 
-    /// <summary>One entry for each pointer that is known: the mouse, and the fingers on the screen.</summary>
-    readonly List<Hover> _hovers = [];
-
-    /// <summary>The buttons and fingers that are pressed now. Event handlers can end any of them, so loops over this list run backwards.</summary>
-    readonly List<Press> _presses = [];
-
-    /// <summary>Ended presses, which are used again. So handlers must not keep a <see cref="PointerEvent"/>, only a copy.</summary>
-    readonly List<Press> _spare = [];
-
-    /// <summary>Whether a pointer may be over another object than at the last <see cref="Update"/>.</summary>
-    bool _moved;
-
-    /// <summary>Whether the mouse has left the window. Its last position then doesn't count.</summary>
-    bool _mouseIsOutside;
-
-    internal Pointers() => _clicks = new(this);
+    internal Pointers()
+    {
+        _clicks = new(this);
+        _hovers = new(this);
+        _presses = new(this, _clicks);
+    }
 
     /// <summary>Whether pointer events are sent. Setting this to false also ends a running drag.</summary>
     public bool Enabled
@@ -36,7 +34,7 @@ public sealed class Pointers
             field = value;
             if (!value)
                 Cancel();
-            _moved = true;
+            _hovers.MarkOutdated();
         }
     } = true;
 
@@ -47,7 +45,7 @@ public sealed class Pointers
         set
         {
             field = value;
-            _moved = true;
+            _hovers.MarkOutdated();
         }
     }
 
@@ -100,13 +98,13 @@ public sealed class Pointers
     /// <param name="first">The time of the first click, in seconds on <see cref="Clock.Now"/>.</param>
     public bool IsSecondClick(double first) => Now - first < ClickTimes.Second;
 
-    /// <summary>Returns whether a click was probably meant for another object, because it quickly follows a click on that one at the same position.</summary>
-    /// <remarks>Call this only once for each click, because a quick click restarts the time limit.</remarks>
+    /// <summary>Returns true if a click was probably meant for another object, because it quickly follows a click on that one at the same position.</summary>
+    /// <remarks>Call this only once for each click, because a quick click that is caught restarts the time limit for the next one.</remarks>
     /// <param name="receiver">The object that the click hits now.</param>
     /// <param name="position">The screen position of the click.</param>
     /// <param name="seconds">How long after a click the next one can still be meant for the first object.</param>
-    public bool IsMeantForAnother(SceneObject receiver, Vector2 position, float seconds = ClickTimes.Second) =>
-        _clicks.IsMeantForAnother(receiver, position, seconds);
+    public bool CatchStrayClick(SceneObject receiver, Vector2 position, float seconds = ClickTimes.Second) =>
+        _clicks.CatchStrayClick(receiver, position, seconds);
 
     /// <summary>Returns whether a click quickly follows another one on the same object, so that it would do the same thing again.</summary>
     internal bool IsRepeated(SceneObject receiver) => _clicks.IsRepeated(receiver);
@@ -127,7 +125,7 @@ public sealed class Pointers
     }
 
     /// <summary>Returns whether the player can click an object now. If not, a press on the object can only begin a drag.</summary>
-    public bool TakesClicks(SceneObject thing) => FindClosed(thing) == null;
+    public bool TakesClicks(SceneObject thing) => FindClickBlocker(thing) == null;
 
     /// <summary>Returns the front object at a screen position, or the one that the <see cref="Gate"/> chooses there. Null for none.</summary>
     internal SceneObject? Top(Vector2 point)
@@ -140,58 +138,27 @@ public sealed class Pointers
         return top;
     }
 
-    /// <summary>Updates which object is under each pointer, because objects can move under a resting pointer. Called once per frame, after the input.</summary>
+    /// <summary>Updates the presses and the objects under the pointers. Called once per frame, after the input.</summary>
     internal void Update()
     {
         Now = App.Clock.Now;
-        foreach (var press in new Backwards<Press>(_presses))
-        {
-            press.Event.PressTime = (float)(Now - press.Since);
-            if (press.IsDragging)
-                press.PassOn();
-        }
-        if (!_moved && !AppHost.Current.Layout.Canvases.Changed)
-            return;
-        _moved = false;
-        for (int i = 0; i < _hovers.Count; i++)
-            UpdateHover(_hovers[i]);
+        _presses.Update();
+        _hovers.Update();
     }
 
     /// <summary>Ends the drag and the selection of objects that are no longer live. Called in each frame, before <c>OnDestroy</c> runs.</summary>
     internal void EndLostDrags()
     {
-        foreach (var press in new Backwards<Press>(_presses))
-            if (press.Dragging is { IsLive: false })
-            {
-                press.Event.Dragged = null;
-                press.EndDrag();
-            }
+        _presses.EndLostDrags();
         _selection.EndIfLost();
     }
 
-    // The following methods receive the player's input in the order in which it happened. Pointer 0 is the mouse, the others are fingers.
-    // Positions are pixels from the bottom left.
+    // The following methods receive the player's input in the order in which it happened. Positions are pixels from the bottom left.
 
     internal void Move(int pointer, Vector2 position)
     {
-        HoverOf(pointer).Event.MoveTo(position);
-        _moved = true;
-        if (pointer == 0)
-            _mouseIsOutside = false;
-        foreach (var press in new Backwards<Press>(_presses))
-        {
-            if (press.Event.Pointer != pointer)
-                continue;
-            press.Event.PressTime = (float)(Now - press.Since);
-            if (press.Event.Position == position)
-                continue;
-            press.Event.MoveTo(position);
-            bool isFar = Vector2.Distance(position, press.Event.PressPosition) > DragThreshold;
-            if (isFar && !press.IsDragging && press.Event.Dragged != null)
-                press.BeginDrag();
-            if (press.IsDragging)
-                press.Drag();
-        }
+        _hovers.Move(pointer, position);
+        _presses.Move(pointer, position);
     }
 
     internal void Press(int pointer, MouseButton button, Vector2 position)
@@ -204,14 +171,14 @@ public sealed class Pointers
         Pressed.Raise(position);
         var over = Top(position);
         // The pointer may have jumped to this position since the last event. The object then receives an enter event before the press.
-        HoverOf(pointer).Update(over);
-        var closed = FindClosed(over);
-        var press = AddPress(pointer, button, position, over, takesClicks: closed == null);
+        _hovers.Of(pointer).Update(over);
+        var blocker = FindClickBlocker(over);
+        var press = _presses.Add(pointer, button, position, over, over == null ? null : _hitTest.CameraOf(over), takesClicks: blocker == null);
         // A press beside everything ends the selection, but not if a gate has left out the objects there.
-        if (closed == null && (over != null || Gate == null))
+        if (blocker == null && (over != null || Gate == null))
             _selection.SelectAt(over);
         if (over != null)
-            Deliver(press.Event, over, closed);
+            SendPress(press, over, blocker);
         else if (Gate != null)
             Ignore(null, $"{Gate.GetType().Name} allows none there");
     }
@@ -219,18 +186,17 @@ public sealed class Pointers
     internal void Release(int pointer, MouseButton button, Vector2 position)
     {
         Move(pointer, position);
-        if (_presses.Find(press => press.Event.Pointer == pointer && press.Event.Button == button) is { } released)
-            End(released, clickPosition: position);
-        if (pointer > 0)
-            Forget(pointer);
+        _presses.Release(pointer, button, position);
+        if (pointer != Mouse)
+            _hovers.Remove(pointer);
     }
 
     internal void Wheel(Vector2 position, Vector2 notches)
     {
-        Move(0, position);
+        Move(Mouse, position);
         if (!Enabled)
             return;
-        var e = HoverOf(0).Event;
+        var e = _hovers.Of(Mouse).Event;
         e.Scroll = notches;
         if (e.Over is { } over)
             Send(PointerKind.Scroll, e, over);
@@ -240,108 +206,35 @@ public sealed class Pointers
     /// <summary>Sends an exit event to the object under the mouse, because the mouse has left the window. Does nothing during a press.</summary>
     internal void Leave()
     {
-        if (_presses.Count > 0)
-            return;
-        _mouseIsOutside = true;
-        HoverOf(0).Update(null);
+        if (_presses.IsEmpty)
+            _hovers.LeaveWindow();
     }
 
     /// <summary>Ends all presses and drags without a click. Called when the window loses the focus or the system takes the pointer away.</summary>
     internal void Cancel()
     {
-        while (_presses.Count > 0)
-            End(_presses[^1], clickPosition: null);
-        // The exit events of a finger can make others end, too.
-        foreach (var hover in new Backwards<Hover>(_hovers))
-            if (hover.Event.Pointer > 0)
-                Forget(hover.Event.Pointer);
-    }
-
-    Press AddPress(int pointer, MouseButton button, Vector2 position, SceneObject? over, bool takesClicks)
-    {
-        var press = _spare.Count > 0 ? _spare[^1] : new();
-        _spare.Remove(press);
-        press.Start(pointer, button, position, over, Now);
-        if (!takesClicks)
-        {
-            press.UpReceiver = null;
-            press.ClickReceiver = null;
-        }
-        press.Event.Camera = over == null ? null : _hitTest.CameraOf(over);
-        press.Event.ClickCount = _clicks.AddPress(press.ClickReceiver, position);
-        _presses.Add(press);
-        return press;
+        _presses.Cancel();
+        _hovers.RemoveFingers();
     }
 
     /// <summary>Sends the event of a press, or explains why the press is ignored.</summary>
     /// <param name="press">The event.</param>
     /// <param name="over">The pressed object.</param>
-    /// <param name="closed">What forbids clicks on the object, or null.</param>
-    void Deliver(PointerEvent press, SceneObject over, IClickFilter? closed)
+    /// <param name="blocker">What forbids clicks on the object, or null.</param>
+    void SendPress(PointerEvent press, SceneObject over, IClickFilter? blocker)
     {
         press.Dragged?.Get<IDragWatcher>()?.OnPressedBelow();
-        if (closed == null)
+        if (blocker == null)
         {
             Send(PointerKind.Down, press, over);
             return;
         }
-        closed.OnIgnored();
-        Ignore(over, $"{closed.GetType().Name} forbids clicks on it");
-    }
-
-    /// <summary>Ends a press and its drag.</summary>
-    /// <param name="press">The press.</param>
-    /// <param name="clickPosition">Where the pointer was released, which is a click if it is still over the same object. Null if this can't be a click.</param>
-    void End(Press press, Vector2? clickPosition)
-    {
-        _presses.Remove(press);
-        press.Lift();
-        if (clickPosition is { } position
-            && press.ClickReceiver.Alive() is { IsLive: true } receiver && PointerReceivers.Find(press.Event.Over, PointerKind.Click) == receiver)
-            Click(press.Event, receiver, position);
-        press.EndDrag();
-        _spare.Add(press);
-    }
-
-    void Click(PointerEvent e, SceneObject receiver, Vector2 position)
-    {
-        // Checked before the click, which may disable the control.
-        bool canUse = receiver.Get<Control>() is not { CanUse: false };
-        e.IsIgnored = false;
-        bool wasReceived = PointerReceivers.Send(PointerKind.Click, e, receiver);
-        if (!wasReceived || !canUse)
-            return;
-        if (!e.IsIgnored)
-            _clicks.AddAnswered(receiver, position);
-        Clicked.Raise(receiver);
-    }
-
-    Hover HoverOf(int pointer)
-    {
-        for (int i = 0; i < _hovers.Count; i++)
-            if (_hovers[i].Event.Pointer == pointer)
-                return _hovers[i];
-        _hovers.Add(new(pointer));
-        return _hovers[^1];
-    }
-
-    /// <summary>Updates which object is under a pointer.</summary>
-    void UpdateHover(Hover hover)
-    {
-        bool isOutside = hover.Event.Pointer == 0 && _mouseIsOutside;
-        hover.Update(Enabled && !isOutside ? Top(hover.Event.Position) : null);
-    }
-
-    /// <summary>Removes a finger that was lifted. The object that it was over receives an exit event.</summary>
-    void Forget(int finger)
-    {
-        var hover = HoverOf(finger);
-        _hovers.Remove(hover);
-        hover.Update(null);
+        blocker.OnIgnored();
+        Ignore(over, $"{blocker.GetType().Name} forbids clicks on it");
     }
 
     /// <summary>Returns the nearest component on an object or an ancestor that forbids clicks now, or null.</summary>
-    static IClickFilter? FindClosed(SceneObject? pressed)
+    static IClickFilter? FindClickBlocker(SceneObject? pressed)
     {
         for (var at = pressed; at != null; at = at.Parent)
             for (int i = 0; i < at.ComponentItems.Count; i++)
