@@ -2,8 +2,8 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The item map: tells where items come from, and which ones are available at a player level. Immutable.</summary>
-/// <remarks>The other part of this class contains the lists of available items.</remarks>
+/// <summary>The item map: tells how items are made, where they come from, and which ones are available at a player level. Immutable.</summary>
+/// <remarks>The other parts of this class contain the sources of items and the lists of available items.</remarks>
 public sealed partial class ItemsMapCalc
 {
     readonly ItemsMapTables _tables;
@@ -12,6 +12,7 @@ public sealed partial class ItemsMapCalc
 
     public int CurrentMaxProsperity => GetMaxProsperity(Inventory.InstanceReadonly.level);
 
+    /// <summary>Returns the recipe that makes the item, or null if no building produces it.</summary>
     public RecipeData? GetRecipe(ItemId item) => _tables.RecipeByItem.GetValueOrDefault(item);
 
     /// <summary>Returns the list of recipes that contains the item's recipe, or null if the item has no recipe.</summary>
@@ -23,56 +24,20 @@ public sealed partial class ItemsMapCalc
     public ProductionBuildingData? GetProductionBuilding(RecipeData? recipe) =>
         recipe is null ? null : _tables.BuildingByRecipe.GetValueOrDefault(recipe);
 
-    public ProductionBuildingData? GetProductionBuilding(ItemId item, out RecipeData? recipe) =>
-        GetProductionBuilding(recipe = GetRecipe(item));
-
-    public ProductionBuildingData? GetProductionBuilding(BuildingRecipesData recipes) => GetProductionBuilding(recipes.elements.FirstOrDefault());
-
-    public ManufactureData? GetManufactureBuilding(ItemId item) => _tables.ManufactureByItem.GetValueOrDefault(item);
-
-    public bool CanProduce(ItemId item) => GetProductionBuilding(item, out _) is not null;
-
-    /// <summary>Returns where the item comes from, or null for items that only orders, quests and the like give.</summary>
-    public ItemSource? GetSource(ItemId item)
+    public ProductionBuildingData? GetProductionBuilding(ItemId item, out RecipeData? recipe)
     {
-        if (GetRecipes(item) is { } recipes)
-            return recipes.ItemSource;
-        if (_tables.ManufactureByItem.ContainsKey(item))
-            return ItemSource.Manufacture;
-        if (_tables.BlastItems.Contains(item))
-            return ItemSource.Blast;
-        if (_tables.IslandByItem.ContainsKey(item))
-            return ItemSource.Hydroplane;
-        return _tables.CargoportItems.Contains(item) ? ItemSource.Cargoport : null;
+        recipe = GetRecipe(item);
+        return GetProductionBuilding(recipe);
     }
 
-    /// <summary>Whether ships bring the item. <see cref="GetSource"/> doesn't show this if the item also has another source.</summary>
-    public bool ComesByShip(ItemId item) => _tables.CargoportItems.Contains(item);
+    /// <summary>Returns the building that has this list of recipes. Null if the list is empty.</summary>
+    public ProductionBuildingData? GetProductionBuilding(BuildingRecipesData recipes) => GetProductionBuilding(recipes.elements.FirstOrDefault());
 
-    /// <summary>Returns the lowest player level at which the item can be obtained, or 0 if there is no restriction.</summary>
-    /// <remarks>If an item has several sources, only the one that <see cref="GetSource"/> returns counts.</remarks>
-    public int GetLevel(ItemId item) => GetSource(item) switch
-    {
-        ItemSource.Manufacture => _tables.ManufactureByItem[item].Level,
-        ItemSource.Blast => BlastData.Instance.Level,
-        ItemSource.Hydroplane => _tables.IslandByItem[item].requiredLevel,
-        ItemSource.Cargoport => CargoportConfig.Instance.Level,
-        null => FindUse(item) switch
-        {
-            ArchitectureBureauData bureau => bureau.Level,
-            BlastData puzzle => puzzle.Level,
-            CargoportConfig port => port.Level,
-            _ => 0,
-        },
-        _ => _tables.RecipeByItem[item].level, // All other sources are buildings with recipes.
-    };
+    /// <summary>Returns the feed mill that makes the item. Mills have no recipes.</summary>
+    public ManufactureData? GetManufactureBuilding(ItemId item) => _tables.ManufactureByItem.GetValueOrDefault(item);
 
-    /// <summary>Whether the player can obtain the item: the level is high enough, and the item's source is unlocked.</summary>
-    public bool IsAvailable(ItemId item, int level) => GetLevel(item) <= level && FindLock(item)?.GetRequirement() is null;
-
-    public bool IsAvailable(IEnumerable<ItemStack> stacks, int level) => stacks.All(stack => IsAvailable(stack.itemId, level));
-
-    public bool IsAvailable(IEnumerable<ItemStack> stacks) => IsAvailable(stacks, Inventory.InstanceReadonly.level);
+    /// <summary>Whether a building has a recipe for the item. The player doesn't need to own the building.</summary>
+    public bool CanProduce(ItemId item) => GetProductionBuilding(item, out _) is not null;
 
     /// <summary>Returns everything that must be produced to make the stack: its ingredients, their ingredients, and so on.</summary>
     public IEnumerable<ItemStack> GetComponents(ItemStack stack) => GetComponents(stack, []);
@@ -97,29 +62,6 @@ public sealed partial class ItemsMapCalc
             if (config.Exchange(currency) is { } exchange)
                 return exchange;
         return null;
-    }
-
-    /// <summary>Returns the feature that the player must unlock to obtain the item. Null if only the player's level matters.</summary>
-    /// <remarks>
-    /// Items that ships bring have no such feature, although the ticket of the port has one. Recipes and mills aren't considered, so an item that an
-    /// island also yields needs the pier.
-    /// </remarks>
-    IHasPrerequisites? FindLock(ItemId item)
-    {
-        if (_tables.BlastItems.Contains(item))
-            return BlastData.Instance;
-        return _tables.IslandByItem.ContainsKey(item) ? HydroplaneData.Instance : FindUse(item);
-    }
-
-    /// <summary>Returns the feature in which the player spends a compass or a ticket, or null for other items.</summary>
-    /// <remarks>Many features give these items, so they have no source. They are available together with the feature that needs them.</remarks>
-    static IHasPrerequisites? FindUse(ItemId item)
-    {
-        if (ArchitectureBureauData.Instance.HasItem(item))
-            return ArchitectureBureauData.Instance;
-        if (item == BlastData.EnergyTicketId)
-            return BlastData.Instance;
-        return item == CargoportConfig.Instance.Ticket.itemId ? CargoportConfig.Instance : null;
     }
 
     /// <summary>Returns the ingredients of the stack and their ingredients.</summary>

@@ -6,51 +6,63 @@ namespace Corvane;
 public static partial class SeasonPassProgressExtension
 {
     /// <summary>Returns the award for the display stand, or null if none is left.</summary>
-    /// <remarks>Prefers the golden awards that the season's record marks for the stand. Decorations for the farm come after them.</remarks>
+    /// <remarks>
+    /// Chooses the first of these that exists:
+    /// 1. the next golden award that the season's record marks for the stand;
+    /// 2. the last of these golden awards, until the player collects it or a later stage has a farm decoration;
+    /// 3. the next farm decoration, or the last one until the player collects it.
+    /// </remarks>
     public static AwardInfo? GetStandAward(this SeasonPassProgress progress)
     {
-        AwardInfo[] golden = FindAwards(GetGoldenStandAward), decors = FindAwards(GetAnyFarmDecor);
-        if (FindNext(golden) is { } nextGolden)
-            return nextGolden;
-
-        // The player has completed the stages of all golden awards. Awards of completed stages stay on the stand until they are collected.
-        var lastGolden = golden.LastOrDefault();
-        var decor = FindNext(decors) ?? decors.LastOrDefault();
-        if (CanShowLastGoldenReward(progress, lastGolden, decor))
-            return lastGolden;
+        var golden = FindNextOrLast(progress, GetGoldenStandAward);
+        if (golden?.index > progress.lastCompletedStage)
+            return golden;
+        var decor = FindNextOrLast(progress, GetAnyFarmDecor);
+        if (CanShowLastGoldenReward(progress, golden, decor))
+            return golden;
         return CanShowFarmDecor(progress, decor) ? decor : null;
-
-        // Returns the awards of all stages for which the method returns one.
-        AwardInfo[] FindAwards(Func<SeasonPassProgress, int, AwardInfo?> getAward) =>
-            [.. Enumerable.Range(0, progress.data.awardsData.awards.Length).Select(stage => getAward(progress, stage)).OfType<AwardInfo>()];
-
-        // Returns the first award whose stage the player hasn't completed yet.
-        AwardInfo? FindNext(AwardInfo[] awards) => Array.Find(awards, award => award.index > progress.lastCompletedStage);
     }
 
-    /// <summary>Returns whether the stand still shows the last golden award. A decoration of a later stage replaces it.</summary>
-    static bool CanShowLastGoldenReward(SeasonPassProgress progress, AwardInfo? golden, AwardInfo? decor) =>
-        golden != null && CanStillGet(progress, golden) && !(decor?.index > golden.index);
+    /// <summary>Returns the first award whose stage the player hasn't completed yet, or the last award if all of their stages are completed.</summary>
+    /// <param name="progress">The player's progress in the season.</param>
+    /// <param name="getAward">Returns the award of a stage that is suitable for the stand, or null.</param>
+    static AwardInfo? FindNextOrLast(SeasonPassProgress progress, Func<SeasonPassProgress, int, AwardInfo?> getAward)
+    {
+        int stageCount = progress.data.awardsData.awards.Length;
+        var awards = Enumerable.Range(0, stageCount).Select(stage => getAward(progress, stage)).OfType<AwardInfo>().ToArray();
+        return Array.Find(awards, award => award.index > progress.lastCompletedStage) ?? awards.LastOrDefault();
+    }
+
+    /// <summary>Returns whether the stand still shows the last golden award, whose stage is completed. A decoration of a later stage replaces it.</summary>
+    static bool CanShowLastGoldenReward(SeasonPassProgress progress, AwardInfo? golden, AwardInfo? decor)
+    {
+        if (golden == null || !CanStillGet(progress, golden))
+            return false;
+        return decor == null || decor.index <= golden.index;
+    }
 
     static bool CanShowFarmDecor(SeasonPassProgress progress, AwardInfo? decor) => decor != null && CanStillGet(progress, decor);
 
-    /// <summary>Returns the golden award of a stage if it is a decoration or skin for the stand. Null if the player gets diamonds instead.</summary>
+    /// <summary>Returns the golden award of a stage if it is marked for the stand, and is a farm decoration or a skin for the town. Otherwise null.</summary>
     static AwardInfo? GetGoldenStandAward(SeasonPassProgress progress, int stage)
     {
         var golden = progress.data.awardsData.awards[stage].goldenAward;
-        if (golden is not { isPerk: false, stand.enabled: true, award.ConfigAward.stackType: StackType.FarmDecor or StackType.CitySlotSkin })
+        if (golden.isPerk || !golden.stand.enabled)
             return null;
-        var actual = golden.award.GetActualAward(stage, isGolden: true, out bool compensation);
-        return compensation ? null : new(actual, stage, isGolden: true);
+        // If the player already owns the skin, this describes the diamonds that replace it. They aren't worth advertising.
+        var award = progress.Describe(stage, isGolden: true);
+        return award.stack.stackType is StackType.FarmDecor or StackType.CitySlotSkin ? award : null;
     }
 
-    /// <summary>Returns the farm decoration of a stage, or null. If it gives two, prefers one that the player can still get, then the golden one.</summary>
-    /// <remarks>Players can own several copies of a decoration, so it isn't replaced by diamonds like a skin.</remarks>
+    /// <summary>Returns a farm decoration that the stage gives, as normal or golden award, or null. It doesn't need a mark for the stand.</summary>
+    /// <remarks>If both awards are decorations, prefers one that the player can still get, then the golden one.</remarks>
     static AwardInfo? GetAnyFarmDecor(SeasonPassProgress progress, int stage)
     {
         var pack = progress.data.awardsData.awards[stage];
-        AwardInfo[] awards = [new(pack.goldenAward.award.ConfigAward, stage, isGolden: true), new(pack.award.ConfigAward, stage, isGolden: false)];
-        var decors = Array.FindAll(awards, award => award.stack.stackType == StackType.FarmDecor && !(award.isGolden && pack.goldenAward.isPerk));
+        // Players can own several copies of a decoration, so it isn't replaced by diamonds like a skin. The configured award is the actual one.
+        AwardInfo golden = new(pack.goldenAward.award.ConfigAward, stage, isGolden: true), normal = new(pack.award.ConfigAward, stage, isGolden: false);
+        AwardInfo[] awards = pack.goldenAward.isPerk ? [normal] : [golden, normal];
+        var decors = Array.FindAll(awards, award => award.stack.stackType == StackType.FarmDecor);
         return Array.Find(decors, decor => CanStillGet(progress, decor)) ?? decors.FirstOrDefault();
     }
 

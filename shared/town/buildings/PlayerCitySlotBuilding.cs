@@ -8,7 +8,7 @@ public sealed class PlayerCitySlotBuilding : PlayerCitySlot, IProfitable
     /// <summary>The level of the building, or 0 before it is built.</summary>
     public int level { get; internal set => field = Math.Max(0, value); }
 
-    /// <summary>The time at which the current upgrade ends, or null.</summary>
+    /// <summary>The time at which the running upgrade can be finished, or <see cref="Timestamp.Null"/> if none is running.</summary>
     public Timestamp stepTime { get; internal set; }
 
     public new CityBuildingSlotData? data => base.data as CityBuildingSlotData;
@@ -16,23 +16,26 @@ public sealed class PlayerCitySlotBuilding : PlayerCitySlot, IProfitable
     /// <summary>The settings of the next level, or null at the last one.</summary>
     public CityBuildingSlotLevelData? LevelData => Levels.At(level);
 
-    public override int population => Levels.At(level - 1)?.population ?? 0;
+    public override int population => BuiltLevelData?.population ?? 0;
 
-    public override int additionalPopulation => (LevelData?.population ?? population) - population;
+    /// <summary>The population that the next level adds to that of the current one.</summary>
+    public override int additionalPopulation => LevelData is { } next ? next.population - population : 0;
 
-    public override int prosperity => Levels.At(level - 1)?.prosperity ?? 0;
+    public override int prosperity => BuiltLevelData?.prosperity ?? 0;
 
     public override int buildingLevel => level;
 
     public override bool IsBuilt => level > 0;
 
+    /// <summary>Whether an upgrade is running or waits for the player to finish it.</summary>
     public override bool BuildInProgress => !stepTime.IsNull;
 
     public override Duration BaseBuildDuration => LevelData?.duration ?? Duration.Zero;
 
     public bool CanUpgrade => level < Levels.Length;
 
-    /// <summary>A sort key: finished upgrades first, then running ones, then others by district. Only for buildings that <see cref="CanUpgrade"/>.</summary>
+    /// <summary>A sort key for buildings that <see cref="CanUpgrade"/>. Those whose next level can be reached soonest have the lowest values.</summary>
+    /// <remarks>1 if the player can finish the upgrade now, 2 if it needs more time, and at least 10 if no upgrade is running.</remarks>
     public int OrderNearestToComplete
     {
         get
@@ -41,11 +44,15 @@ public sealed class PlayerCitySlotBuilding : PlayerCitySlot, IProfitable
                 return 0; // Has no meaning, because callers leave out these buildings.
             if (BuildInProgress)
                 return stepTime.Passed ? 1 : 2;
-            // Within a district, buildings for lower player levels come first. These levels are below 100. The factor 10 keeps the keys above 2.
+            // Sorts by district, then by the player level that the lot requires, which is between 1 and 99.
             return SceneData!.DistrictId * 1000 + SceneData.requiredLevel * 10;
         }
     }
 
+    /// <summary>The settings of the current level, or null before the building is built.</summary>
+    CityBuildingSlotLevelData? BuiltLevelData => Levels.At(level - 1);
+
+    /// <summary>The settings of the available levels, starting with level 1.</summary>
     CityBuildingSlotLevelData[] Levels => data?.availableLevels ?? [];
 
     /// <summary>Starts the upgrade to the next level, or finishes the running one. So each level needs two calls.</summary>
@@ -93,14 +100,17 @@ public sealed class PlayerCitySlotBuilding : PlayerCitySlot, IProfitable
         stepTime = Timestamp.Now;
     }
 
-    public override void BuildInitial(int level)
+    /// <summary>Builds the given level at once and for free, for example when the player unlocks a district that already contains the building.</summary>
+    /// <remarks>Does nothing if the building is already built.</remarks>
+    public override void BuildInitial(int initialLevel)
     {
         if (IsBuilt)
             return;
-        this.level = level;
+        level = initialLevel;
         ResetInternal();
     }
 
+    /// <summary>Removes the building and its skins, and cancels a running upgrade.</summary>
     public override void Reset()
     {
         level = 0;
@@ -108,6 +118,7 @@ public sealed class PlayerCitySlotBuilding : PlayerCitySlot, IProfitable
         ResetInternal();
     }
 
+    /// <summary>Returns the population and prosperity that the next level adds. Empty at the last level.</summary>
     public IEnumerable<ProfitInfo> GetProfitInfo() => LevelData is { } next
         ? ProfitInfo.Get(next.population - population, next.prosperity - prosperity)
         : [];
