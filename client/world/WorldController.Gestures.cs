@@ -5,7 +5,7 @@ using Corvane.Story;
 namespace Corvane.World;
 
 // Turns presses on the world into gestures: clicks on objects, drags of tools, and movements of the camera. Only one gesture runs at a time.
-// Pointer events begin and end gestures, and Update guides them in each frame.
+// Pointer events begin and end gestures, and Update guides them. If a press began on a screen, the world isn't told of its release, so Update ends the gesture.
 public sealed partial class WorldController : IPointerDown, IPointerUp, IPointerDragBegin, IPointerDrag, IPointerScroll, IUpdate
 {
     readonly SecondClickFilter _secondClicks = new();
@@ -17,11 +17,8 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
     /// <summary>When the current gesture began, on the clock of <see cref="Pointers.Now"/>.</summary>
     double _tapStart;
 
-    /// <summary>Whether the pointer was already pressed in the last frame, on the world or on a screen.</summary>
-    bool _wasPressed;
-
-    /// <summary>Where the current press began, if a screen was just opening or closing then. Otherwise null.</summary>
-    Vector2? _earlyPress;
+    /// <summary>The current press, on the world or on a screen, or null. It is early if a screen was just opening or closing when it began.</summary>
+    (Vector2 Start, bool IsEarly)? _press;
 
     /// <summary>The position of the first finger on the screen, or of the mouse while its left button is down. Null if nothing is pressed.</summary>
     public static Vector2? Touch => App.Input.Touches is [var finger, ..] ? finger.Position : App.Input.IsDown(MouseButton.Left) ? App.Input.Mouse : null;
@@ -50,22 +47,19 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
     /// <summary>Cancels the current press, without a call of <see cref="IGestureControl.StopGestureControl"/>. Its release is ignored, too.</summary>
     public void StopCurrentGesture() => _currentGestureControl = null;
 
-    /// <summary>Guides the current gesture. One that began on a screen also ends here, because then OnPointerUp isn't called.</summary>
     public void Update()
     {
         if (Touch is not { } point)
         {
-            _wasPressed = false;
+            _press = null;
             EndGesture(touchUp: true);
             return;
         }
-        if (!_wasPressed)
-            _earlyPress = ScreenController.Instance.InTransition ? point : null;
-        _wasPressed = true;
+        var (start, isEarly) = _press ??= (point, ScreenController.Instance.InTransition);
         // If the player has begun a drag while a screen was opening or closing, the camera follows it as soon as the world is visible.
-        if (_earlyPress is { } start && Vector2.Distance(start, point) > App.Pointers.DragThreshold && CanTakeEarlyPress)
+        if (isEarly && Vector2.Distance(start, point) > App.Pointers.DragThreshold && CanTakeEarlyPress)
         {
-            _earlyPress = null;
+            _press = (start, IsEarly: false);
             BeginGesture(CameraController, start);
         }
         UpdateGesture(point);

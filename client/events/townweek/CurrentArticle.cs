@@ -27,14 +27,12 @@ public sealed class CurrentArticle : UIComponent
     {
         _day = week.Data.dayData[index];
         bool isToday = index == week.CurrentArticleIndex;
-        _countdown = new Pill(48, new TimeLabel("", Palette.Cocoa, 28).Localized(new LTimeLeft(week.CurrentArticleEnd)));
-        _countdown.Object.Active = isToday;
-        TasksButton = new BlockButton(Tone.Leaf, radius: 28)
-        {
-            FontSize = 44,
-            Icon = "megaphone",
-            Clicked = isToday ? () => ScreenController.Screen<ArticlesTasksScreen>().Show(_day).Forget() : null
-        }.Localized(ArticlesStageView.MakeNews);
+        _countdown = new(48, new TimeLabel("", Palette.Cocoa, 28).Localized(new LTimeLeft(week.CurrentArticleEnd))) { Object = { Active = isToday } };
+        TasksButton = CreateTasksButton(isToday);
+        var progress = week.GetArticleProgress(index);
+        ShowPoints(progress);
+        // The player's level at the start of the article decides how many points the awards need.
+        ProgressBar.Setup(_day.Awards, progress?.startLevel ?? week.CurrentArticleLevel);
         var text = Lettering.Sentence("", 27, Palette.Mocha).Localized(_day.description);
         text.LineSpacing = 1.15f;
         Rect.Size = new(Width, ArticlesStageView.Height);
@@ -48,7 +46,7 @@ public sealed class CurrentArticle : UIComponent
                     CreatePicture(week.Data.todayArticleStatus).Sized(height: PictureHeight),
                     Lettering.Plain("", 50).Localized(_day.caption).LeftAligned(smallest: 34).Sized(height: HeadlineHeight),
                     text.Sized(height: TextHeight),
-                    CreateProgress(week, week.GetArticleProgress(index)).Sized(height: ProgressHeight),
+                    CreateProgress().Sized(height: ProgressHeight),
                     TasksButton.Sized(height: ButtonHeight)
                 ]
             }.In(Anchor.Fill)
@@ -110,13 +108,17 @@ public sealed class CurrentArticle : UIComponent
         return new Panel { With = [new PlateShape(Palette.Butter, PictureRadius).Drawn(), new Mask()], Children = [picture] }.In(Anchor.Fill);
     }
 
-    Row CreateProgress(CoreEventPromoProgress week, ArticleProgress? progress)
+    Row CreateProgress()
     {
         _pointsIcon.Add(_points.On(Anchor.Center, y: -32));
-        ShowPoints(progress);
-        // The player's level at the start of the article decides how many points the awards need.
-        ProgressBar.Setup(_day.Awards, progress?.startLevel ?? week.CurrentArticleLevel);
         // Aligned to the right, so that the progress bar keeps its place when the icon is hidden.
         return new() { Gap = BarLeft, Align = new(1, .5f), Padding = new(0, 0, BarRight, 8), Children = [_pointsIcon, ProgressBar] };
     }
+
+    BlockButton CreateTasksButton(bool isToday) => new BlockButton(Tone.Leaf, radius: 28)
+    {
+        FontSize = 44,
+        Icon = "megaphone",
+        Clicked = isToday ? () => ScreenController.Screen<ArticlesTasksScreen>().Show(_day).Forget() : null
+    }.Localized(ArticlesStageView.MakeNews);
 }

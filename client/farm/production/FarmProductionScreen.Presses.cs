@@ -58,21 +58,15 @@ public abstract partial class FarmProductionScreen<T>
     // Immediately continues Handle. After an ignored press, this has no effect, because the press before it has already ended.
     void IGestureControl.StopGestureControl(Vector2 point, float seconds, bool touchUp) => _press.End.TrySetResult(touchUp);
 
-    /// <summary>Handles a press from its start to its end. While the panel is locked, the press waits.</summary>
+    /// <summary>Handles a press from its start to its end.</summary>
     async Task Handle(Press press)
     {
-        bool hadToWait = Locked;
-        // Players often press the next building while the request for the previous one is still running.
-        await Await.While(() => Locked && !IsDestroyed);
-        if (hadToWait && (!active || IsLeaving || !press.IsHeldOrClick))
-        {
-            App.Pointers.Ignore(Object, "the panel was locked until it closed or the camera took over the press");
-            // If the press still lasts, only its start is ignored. As a click, it can still reach the object under the pointer.
-            if (press.End.Task.IsCompleted)
-                return;
-        }
-        else
+        bool canStart = await WaitForUnlock(press);
+        if (canStart)
             StartPress(press.Point);
+        // If the press still lasts, only its start is ignored: it can't start a tool, but as a click, it can still reach the object under the pointer.
+        else if (press.End.Task.IsCompleted)
+            return;
         press.IsForTool = DragActive;
         bool isClick = await press.End.Task;
         if (DragActive)
@@ -86,16 +80,26 @@ public abstract partial class FarmProductionScreen<T>
             TapWorld(press);
     }
 
-    /// <summary>A press on the world beside the panel.</summary>
-    /// <param name="point">The position at which the press began, in screen pixels.</param>
-    /// <param name="target">The object under the pointer when the press began, or null. Stored, because the camera may move afterwards.</param>
-    protected sealed class Press(Vector2 point, IDefaultTapHandler? target)
+    /// <summary>Lets a press wait while the panel is locked: players often press the next building during the request for the previous one.</summary>
+    /// <returns>Whether the press can start a tool. False if the panel has closed in the meantime, or the camera has taken over the press.</returns>
+    async Task<bool> WaitForUnlock(Press press)
     {
-        public Vector2 Point => point;
-        public IDefaultTapHandler? Target => target;
+        bool hadToWait = Locked;
+        await Await.While(() => Locked && !IsDestroyed);
+        if (!hadToWait || active && !IsLeaving && press.IsHeldOrClick)
+            return true;
+        App.Pointers.Ignore(Object, "the panel was locked until it closed or the camera took over the press");
+        return false;
+    }
+
+    /// <summary>A press on the world beside the panel.</summary>
+    /// <param name="Point">The position at which the press began, in screen pixels.</param>
+    /// <param name="Target">The object under the pointer when the press began, or null. Stored, because the camera may move afterwards.</param>
+    protected sealed record Press(Vector2 Point, IDefaultTapHandler? Target)
+    {
         public double Since { get; } = App.Pointers.Now;
 
-        /// <summary>Whether the press has started a tool. False again if the player has released the tool unused.</summary>
+        /// <summary>Whether the press belongs to a tool that it has started. It no longer does if the player releases the tool unused.</summary>
         public bool IsForTool { get; set; }
 
         /// <summary>The end of the press: true for a click, false if the camera has taken over the press. Never completed if the press was cancelled.</summary>

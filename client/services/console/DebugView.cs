@@ -2,15 +2,12 @@ using Corvane.Network;
 
 namespace Corvane.Services;
 
-/// <summary>The developers' console. Only builds with <see cref="AppVersion.BuildFlags.Cheat"/> have it.</summary>
+/// <summary>The developers' console. Builds with <see cref="AppVersion.BuildFlags.Cheat"/> always have it, others only after <see cref="SetActive"/>.</summary>
 /// <remarks>It starts as a small bar at the bottom of the screen, and a click on the bar opens it.</remarks>
 public sealed partial class DebugView : Component
 {
     /// <summary>The width of the open console as a fraction of the screen.</summary>
     const float Width = .3f;
-
-    /// <summary>The size of the window for which the console isn't scaled.</summary>
-    static readonly Vector2 ReferenceSize = new(1280, 720);
 
     static readonly Vector2 BarSize = new(76, 24);
 
@@ -35,7 +32,7 @@ public sealed partial class DebugView : Component
 
     static DebugView? Instance { get => field.Alive(); set; }
 
-    /// <summary>Shows or hides the console. This also works in builds that normally don't have one.</summary>
+    /// <summary>Shows or hides the console. Creates it if necessary.</summary>
     public static void SetActive(bool value)
     {
         GameDebug.CreateDebugEnvironment();
@@ -56,6 +53,7 @@ public sealed partial class DebugView : Component
         Instance = this;
         // The windows show the player's data, so they close when the run of the game ends.
         GameRun.Current.Own(CloseWindows);
+        // What the console shows depends on many parts of the game, any of which can fail. The error is only a text.
         Own(App.Debug.Add("Console", gui => TryDraw(() => DrawConsole(gui)), GetPosition));
         Own(App.Debug.Add("Error", DrawError, GetErrorPosition));
         App.Debug.IsOpen = true;
@@ -89,7 +87,8 @@ public sealed partial class DebugView : Component
 
     void DrawConsole(DebugGui gui)
     {
-        var scale = App.Window.Size / ReferenceSize;
+        // These apply to all debug panels. They are set in each frame, because the player can resize the window: at 1280 x 720, nothing is scaled.
+        var scale = App.Window.Size / new Vector2(1280, 720);
         App.Debug.Font = Fonts.Text;
         App.Debug.Scale = Math.Min(scale.X, scale.Y) / App.Window.Scale;
         if (_connectionEnabled && Connection.Current is { } connection)

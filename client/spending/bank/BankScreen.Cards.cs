@@ -6,9 +6,6 @@ namespace Corvane.Gui.Spending;
 // Creates the cards of the offers and packages, and tells analytics which of them the player sees.
 public sealed partial class BankScreen
 {
-    /// <summary>The width of the area for all cards, and the smallest and largest width of a package, in UI units.</summary>
-    const float Width = 1632, Narrowest = 306, Widest = 400;
-
     /// <summary>The space at the left and right of all cards, in UI units.</summary>
     const float Margin = 24;
 
@@ -48,12 +45,11 @@ public sealed partial class BankScreen
     }
 
     /// <summary>Returns the width at which the packages fill the space beside the offers. If even narrow packages don't fit, the player can scroll.</summary>
-    /// <param name="columns">The number of columns with packages. It is at least 1, because the bank always has packages.</param>
-    /// <param name="offers">The number of offers.</param>
-    static float GetPackageWidth(int columns, int offers)
+    static float GetPackageWidth(int packageColumns, int offerCount)
     {
-        float space = Width - 2 * Margin - offers * (BankOfferPackage.Width + Gap);
-        return Math.Clamp((space + Gap) / columns - Gap, Narrowest, Widest);
+        const float areaWidth = 1632, minPackageWidth = 306, maxPackageWidth = 400;
+        float space = areaWidth - 2 * Margin - offerCount * (BankOfferPackage.Width + Gap);
+        return Math.Clamp((space + Gap) / packageColumns - Gap, minPackageWidth, maxPackageWidth);
     }
 
     static Panel CreateLastCard(BlockButton more) => new()
@@ -70,13 +66,14 @@ public sealed partial class BankScreen
     {
         for (int i = 0; i < offers.Length; i++)
             Track(offers[i].Data, 1 + i, 1);
+        // The grid fills its rows one after another, from left to right.
         for (int i = 0; i < packages.Length; i++)
             Track(packages[i], 1 + offers.Length + i % columns, 1 + i / columns);
     }
 
+    /// <summary>Counts a card as viewed, once per visit: the cards are created again when an offer ends or the player opens the rest.</summary>
     void Track(IPurchasable package, int column, int row)
     {
-        // When an offer ends or the player opens the rest, all cards are created again. Each one still counts only once per visit.
         if (!_viewed.Add(package))
             return;
         var product = IAPManager.Instance.GetProduct(package);

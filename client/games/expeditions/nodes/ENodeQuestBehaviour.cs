@@ -8,12 +8,12 @@ using Corvane.World;
 namespace Corvane.Games;
 
 /// <summary>Introduces a quest of an expedition to the player, and gives its rewards when all tasks are done. Both can begin with a scenario.</summary>
-/// <remarks>The quest is locked while a scenario or the rewards are shown, so that it doesn't begin or end twice. A locked quest sends no requests.</remarks>
+/// <remarks>The quest is locked while a scenario or the rewards are shown, so that it doesn't begin or end twice. Requests need it unlocked.</remarks>
 public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
 {
     static readonly Lkey CompletedQuestHeader = new("Expedition.CompletedQuestHeader", "Task done");
 
-    /// <summary>Despite its name, the number of completed tasks of which the player was already notified. Null before the first update.</summary>
+    /// <summary>The number of completed tasks at the last update. Any progress beyond it is news to the player. Null before the first update.</summary>
     int? _notSeenProgress;
 
     public ENodeQuestBehaviour(ENodeQuest node, ActiveExpedition expedition) : base(node, expedition) =>
@@ -42,7 +42,7 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
         }
         catch (ClearTutorialException) when (!run.IsOver)
         {
-            // The end of the expedition has cancelled the scenario. After a restart of the game, the exception also ends the caller.
+            // The end of the expedition has cancelled the scenario, but the game goes on. Only a restart of the game must also end the caller.
         }
         AutoScreenSystem.TryShowScreens().Forget();
     }
