@@ -11,8 +11,8 @@ public abstract partial class Module
     /// <summary>All module classes by name, in the order of <see cref="ModuleOrder"/>.</summary>
     public static IReadOnlyDictionary<string, Type> Modules => ReflectionInitialization.GetSubTypes(typeof(Module));
 
-    /// <summary>The same as <see cref="Modules"/>, as a sequence of pairs.</summary>
-    public static IEnumerable<(string name, Type type)> allModules => Modules.Select(entry => (entry.Key, entry.Value));
+    /// <summary>A new array with the entries of <see cref="Modules"/>.</summary>
+    public static (string name, Type type)[] allModules => [.. Modules.Select(entry => (entry.Key, entry.Value))];
 
     /// <summary>All module classes in the order in which profiles load them: by descending priority, then as in <see cref="Modules"/>.</summary>
     /// <remarks>Modules with a higher priority are ready when the others are loaded. For example, these can depend on the player's experiments.</remarks>

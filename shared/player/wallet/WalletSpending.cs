@@ -35,18 +35,21 @@ public static class WalletSpending
     public static bool SpendAll(this Inventory inventory, ItemStack stack, TransactionInfo info, bool needClearItem = false)
     {
         var all = inventory.CountItemStack(stack);
-        if (all.amount > 0)
-            inventory.Spend(all, info, needClearItem);
-        else if (needClearItem)
-            inventory.ClearUsedUp(stack);
-        return all.amount > 0;
+        if (all.amount < 1)
+            return false;
+        inventory.Spend(all, info, needClearItem);
+        return true;
     }
 
     /// <summary>Takes the whole amounts that the player owns of the stacks' items and currencies. The amounts of the stacks are ignored.</summary>
     public static void SpendAll(this Inventory inventory, IEnumerable<ItemStack> stacks, TransactionInfo info, bool needClearItem = false)
     {
         foreach (var stack in stacks)
-            inventory.SpendAll(stack, info, needClearItem);
+        {
+            bool hadAny = inventory.SpendAll(stack, info, needClearItem);
+            if (!hadAny && needClearItem)
+                inventory.ClearUsedUp(stack);
+        }
     }
 
     /// <summary>Takes diamonds from the player. The request fails if the player owns less.</summary>
