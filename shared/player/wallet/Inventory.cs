@@ -43,7 +43,7 @@ public sealed partial class Inventory : Module<Inventory>, IServerEventObserver<
     /// <summary>The rewards that the current request has given so far. Null unless its response is a <see cref="RewardsResponse"/>.</summary>
     [NonSerialized] internal List<ItemStack>? collectedAwards;
 
-    /// <summary>The capacity of the barn. Rewards that the player doesn't have to collect can exceed it.</summary>
+    /// <summary>The capacity of the barn. Some rewards can exceed it: see <see cref="WalletAwards"/>.</summary>
     public int storageLimit => GetStorageLimit(storageLevel);
 
     public int cash => currency[CurrencyType.Cash].Count;

@@ -2,7 +2,8 @@ namespace Corvane.Modules;
 
 /// <summary>Gives stacks to the player. All rewards go through these methods.</summary>
 /// <remarks>
-/// Goods that the player collects, such as harvests, must fit into the barn, so <c>checkStorage</c> is true for them. All other rewards can overfill it.
+/// <c>checkStorage</c> is true for goods that must fit into the barn, such as harvests, purchases on the market, and the rewards of orders. Most other
+/// rewards can overfill it.
 /// </remarks>
 public static class WalletAwards
 {

@@ -24,7 +24,7 @@ public abstract partial class QuestBaseData
     public override void Validate(Validation.Context context, Validation.Result result)
     {
         base.Validate(context, result);
-        // A template has neither awards nor a caption. The quests that start from it get those of a building.
+        // The rules below don't apply to generic quests. Their classes can have rules of their own.
         if (isGeneric)
             return;
         if (!IsEnabled)

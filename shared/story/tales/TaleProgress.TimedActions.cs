@@ -7,7 +7,7 @@ namespace Corvane;
 // 2. When the deadline has passed, SetExtraTime gives it extra time, once, so that players who were away can still complete it.
 // 3. When the player has seen it in its extra time, SetIgnoreExtraTime lets it expire before the extra time is over.
 // 4. CompleteExpiredActions ends it.
-// Tales.Requests.cs and Tales.Validation.cs call these methods. TaleProgress.LastChance.cs offers the last-chance action, which is a timed action, too.
+// The requests and the validation of Tales call them. TaleProgress.LastChance.cs offers the last-chance action, which is a timed action, too.
 public sealed partial class TaleProgress
 {
     /// <summary>The timed actions that are available now, including the last-chance action.</summary>

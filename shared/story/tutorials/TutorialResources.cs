@@ -28,7 +28,7 @@ public class TutorialResources
         return entities.SelectMany(entity => entity.GetPerInstanceData(NextInstance).shopCost);
     }
 
-    /// <summary>Returns the prices of the town buildings that aren't begun. The town has only one of each.</summary>
+    /// <summary>Returns the prices of the town buildings that aren't begun.</summary>
     IEnumerable<ItemStack> GetTownPrices() => buildings.Where(building => !IsBegun(building)).SelectMany(building => building.levels[0].cost);
 
     static bool IsBegun(CityBuildingSlotData building) =>
