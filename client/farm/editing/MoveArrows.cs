@@ -8,7 +8,7 @@ public sealed class MoveArrows : Component, IUpdate
     /// <summary>The distance between the entity's cells and an arrow, the length of an arrow, and how far the arrow moves back and forth, in cells.</summary>
     const float ArrowGap = .6f, ArrowLength = 1.1f, ArrowSway = .2f;
 
-    /// <summary>How high the balloons lift the entity, how long that takes, and how far it then sways, in time with the arrows. In world units and seconds.</summary>
+    /// <summary>How high the balloons lift the entity, how long that takes, and how far it then sways with the arrows. In world units and seconds.</summary>
     const float Height = .6f, RiseTime = .2f, Sway = .05f;
 
     /// <summary>The marks on the entity's cells: green if it can be put down there, otherwise red.</summary>
