@@ -8,7 +8,7 @@ public abstract class PopupScreen<T> : UIScreen<T>
 {
     /// <param name="title">The title, or null if the derived class sets it later.</param>
     /// <param name="height">The height of the window. Without it, the content determines the height.</param>
-    protected PopupScreen(LString? title, float width, float height = float.NaN)
+    protected PopupScreen(LString? title, float width, float? height = null)
     {
         Popup = new("", width, height) { Closing = Close };
         Popup.Board.Localized(title);
