@@ -51,7 +51,7 @@ public sealed partial class MainScreen : UIScreen, IScreenSetup, IDropTargetProv
     public static float CountersHeight => IsNarrow ? 190 : 108;
 
     /// <summary>The areas that signs in the world avoid, in addition to the row of counters at the top.</summary>
-    public IReadOnlyList<UIComponent> Areas { get; }
+    public UIComponent[] Areas { get; }
 
     // The following areas are described at the values of HudArea.
     public Panel Purse { get; } = CreateArea(new Row { Gap = 32 }).In(Anchor.TopRight, new(22, FirstRow));

@@ -29,7 +29,7 @@ sealed class HudAreas(UIRect rect)
         const float topRow = WorldUIAnchor.Top + SignLayout.Gap;
         var window = rect.Local;
         bool hasChanged = SetGroup(0, window with { Y = window.Top - topRow, Height = topRow });
-        for (int i = 0; i < hud.Areas.Count; i++)
+        for (int i = 0; i < hud.Areas.Length; i++)
             // An area without content becomes a point in the corner, where no sign is.
             hasChanged |= SetGroup(i + 1, FindArea(hud.Areas[i].Rect)?.Grow(Mark) ?? new(window.Right, window.Top, 0, 0));
         return hasChanged;

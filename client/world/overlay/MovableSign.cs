@@ -1,9 +1,9 @@
 namespace Corvane.World;
 
 /// <summary>A sign that <see cref="SignCrowd"/> moves aside. All lengths are in UI units on the land.</summary>
-sealed class MovableSign(VisibleSign usual)
+sealed class MovableSign
 {
-    readonly VisibleSign _usual = usual;
+    VisibleSign _usual;
 
     /// <summary>Whether a part of the HUD is directly above the sign, so that it can't move up.</summary>
     bool _isBelowHud;
@@ -24,6 +24,14 @@ sealed class MovableSign(VisibleSign usual)
 
     /// <summary>The horizontal centre of the sign at its usual position.</summary>
     float UsualX => _usual.At.X + _usual.Box.Center.X;
+
+    /// <summary>Begins again at the usual position of a sign, which can be another one than before.</summary>
+    public void Start(VisibleSign usual)
+    {
+        _usual = usual;
+        _isBelowHud = false;
+        Offset = default;
+    }
 
     /// <summary>Moves two signs apart if they overlap: both sideways or, if that is much shorter, one of them up or down.</summary>
     public static void Separate(MovableSign one, MovableSign other)

@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Finds the signs above all entities in each frame. If one of them has moved, a <see cref="SignCrowd"/> makes room for all of them.</summary>
+/// <summary>Finds the signs above all entities in each frame. If one of them has moved, the <see cref="SignCrowd"/> makes room for all of them.</summary>
 /// <remarks>All positions are in UI units on the land, not on the screen. So signs stay above their buildings while the player only moves the view.</remarks>
 sealed class SignLayout : UIComponent, ILateUpdate
 {
@@ -18,6 +18,8 @@ sealed class SignLayout : UIComponent, ILateUpdate
     /// <summary>Created when it is first needed, because the rectangle is that of the canvas to which this component is added.</summary>
     HudAreas Hud => field ??= new(Rect);
 
+    SignCrowd Crowd => field ??= new(Hud);
+
     /// <summary>Adds UI above an entity, which may be a sign. It is removed automatically when it is destroyed.</summary>
     public void Add(WorldUIAnchor anchor) => _anchors.Add(anchor);
 
@@ -33,7 +35,7 @@ sealed class SignLayout : UIComponent, ILateUpdate
         if (!hasHudChanged && !haveSignsMoved)
             return;
         Hud.UpdateButtons();
-        new SignCrowd(_signs, Hud, _view).MakeRoom();
+        Crowd.MakeRoom(_signs, _view);
     }
 
     /// <summary>Fills the list of visible signs, and updates the position of the camera.</summary>

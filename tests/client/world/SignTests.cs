@@ -1,4 +1,5 @@
 using Corvane.Kit;
+using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
@@ -97,6 +98,20 @@ public sealed class SignTests : GameTests
         App.Release();
 
         Vector2 GetOffset() => TutorialTargets.GetArea(sign.Object).Center - WorldController.Instance!.WorldToScreenPos(building.Object.WorldPosition);
+    }
+
+    [Fact]
+    public void MakingRoomForSignsAllocatesNoMemoryWhileTheCameraMoves()
+    {
+        var target = Find("market").Object.WorldPosition;
+        Camera.SetCameraPosition(target);
+        App.Advance(2);
+        var layout = WorldController.Instance!.Home!.UI.Object.Get<SignLayout>()!;
+        Assert.Equal(0, Allocations.Measure(() =>
+        {
+            Camera.SetCameraPosition(target += new Vector3(.01f, 0, 0));
+            layout.LateUpdate();
+        }));
     }
 
     [Fact]
