@@ -183,7 +183,7 @@ sealed class DrawList : IDisposable
         // Masks and canvas groups can make any item transparent, even one with a solid material.
         if (isOnCanvas && state.Blend == Blend.None)
             state = state with { Blend = Blend.Alpha };
-        // Transparent items have a shadow and an outline, too, so they must also write their depth.
+        // Shadow maps store only the depth, so transparent items must write theirs, too.
         return (Variant & ShaderVariant.ShapeOnly) != 0 ? state with { Blend = Blend.None, WritesDepth = true } : state;
     }
 }

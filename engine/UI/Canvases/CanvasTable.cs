@@ -76,7 +76,7 @@ internal sealed class CanvasTable
             if (canvas.IsListed != canvas.StandsAlone)
             {
                 SetListed(canvas, canvas.StandsAlone);
-                // The parent canvas must begin or stop to draw this one as a part of itself.
+                // The parent canvas must begin or stop drawing this one as a part of itself.
                 canvas.Object.Parent?.GetAbove<Canvas>()?.MarkContent();
             }
             CopyPlace(canvas, canvas.Content);

@@ -6,7 +6,7 @@ namespace Engine;
 /// <param name="Layer">The level of the sorting layer.</param>
 /// <param name="Order">The order within the sorting layer.</param>
 /// <param name="Distance">The distance from the camera, for canvases in the world. Otherwise 0.</param>
-/// <param name="Index">The position in the list of all canvases: those that were created later have a higher one.</param>
+/// <param name="Index">The position in the list of all canvases: those that were enabled later have a higher one.</param>
 readonly record struct CanvasRank(Canvas Canvas, int Camera, int Layer, int Order, float Distance, int Index) : IComparable<CanvasRank>
 {
     public static CanvasRank Of(Canvas canvas, int index)

@@ -8,7 +8,7 @@ public sealed class Pointers
 
     readonly HitTest _hitTest = new();
 
-    /// <summary>The objects that the last hit test has found. Only kept so that <see cref="Top"/> needs no new list.</summary>
+    /// <summary>Empty, except during <see cref="Top"/>, which uses it for each hit test so that it needs no new list.</summary>
     readonly List<SceneObject> _found = [];
 
     readonly Selection _selection = new();
