@@ -8,7 +8,7 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
     /// <summary>The maximum size of the asset list in bytes. Its entry has the size 0, because the exact size isn't known before the download.</summary>
     const int LongestManifest = 1 << 25;
 
-    readonly RequestQueue _requests = new(settings);
+    readonly RequestQueue _requestQueue = new(settings);
     ulong _downloadCompletedBytes;
     bool _disposed;
 
@@ -22,22 +22,22 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
         get
         {
             ulong loaded = _downloadCompletedBytes, remaining = 0;
-            foreach (var (entry, request) in _requests.Active)
+            foreach (var (entry, request) in _requestQueue.ActiveWebRequests)
             {
                 long bytes = request.DownloadedBytes;
                 loaded += (ulong)bytes;
                 remaining += (ulong)Math.Max(0, entry.size - bytes);
             }
-            return new(loaded, remaining, _requests.Active.Count);
+            return new(loaded, remaining, _requestQueue.ActiveWebRequests.Count);
         }
     }
 
     /// <summary>Returns how many bytes of a bundle must still be downloaded, or 0 if the bundle isn't being downloaded.</summary>
     public long BytesRemaining(BundlerAssetList.Entry entry)
     {
-        if (_requests.Active.TryGetValue(entry, out var request))
+        if (_requestQueue.ActiveWebRequests.TryGetValue(entry, out var request))
             return Math.Max(0, entry.size - request.DownloadedBytes);
-        return _requests.IsWaiting(entry) ? entry.size : 0;
+        return _requestQueue.IsWaiting(entry) ? entry.size : 0;
     }
 
     /// <summary>Downloads a bundle into the cache and verifies it. Tries one server after the other, and then all of them again.</summary>
@@ -50,7 +50,7 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
         }
         finally
         {
-            _requests.StartNext();
+            _requestQueue.StartNext();
         }
     }
 
@@ -58,7 +58,7 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
     public void Dispose()
     {
         _disposed = true;
-        _requests.Dispose();
+        _requestQueue.Dispose();
     }
 
     async Task LoadFromAnyServer(BundlerAssetList.Entry entry)
@@ -90,7 +90,7 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
         ThrowIfDisposed();
         string path = folders.GetDownloadPath(entry);
         using var request = new WebDownload(address, path, entry.size > 0 ? entry.size : LongestManifest, settings.hardTimeout);
-        await _requests.Run(entry, request, async () =>
+        await _requestQueue.Run(entry, request, async () =>
         {
             using var timing = BundleLog.Load(entry, $"from web {address}");
             await Receive(entry, request, path);

@@ -4,7 +4,7 @@ namespace Corvane;
 /// <remarks>Each bundle has at most one request. If that fails, the bundle may get a new one, for example to another server.</remarks>
 sealed class RequestQueue : IDisposable
 {
-    readonly Dictionary<BundlerAssetList.Entry, WebDownload> _active = [];
+    readonly Dictionary<BundlerAssetList.Entry, WebDownload> _activeWebRequests = [];
 
     /// <summary>The bundles that wait for their turn. The tasks complete when it comes.</summary>
     readonly OrderedDictionary<BundlerAssetList.Entry, TaskCompletionSource> _waiting = [];
@@ -17,13 +17,13 @@ sealed class RequestQueue : IDisposable
     public RequestQueue(DownloadSettings settings)
     {
         _requestLimit = settings.requestLimit;
-        _stallWatch = new(_active, settings.progressTimeout);
+        _stallWatch = new(_activeWebRequests, settings.progressTimeout);
     }
 
     /// <summary>The running request of each bundle.</summary>
-    public IReadOnlyDictionary<BundlerAssetList.Entry, WebDownload> Active => _active;
+    public IReadOnlyDictionary<BundlerAssetList.Entry, WebDownload> ActiveWebRequests => _activeWebRequests;
 
-    bool RequestLimitReached => _active.Count >= _requestLimit;
+    bool RequestLimitReached => _activeWebRequests.Count >= _requestLimit;
 
     public bool IsWaiting(BundlerAssetList.Entry entry) => _waiting.ContainsKey(entry);
 
@@ -34,7 +34,7 @@ sealed class RequestQueue : IDisposable
     {
         if (RequestLimitReached)
             await WaitForTurn(entry);
-        _active[entry] = request;
+        _activeWebRequests[entry] = request;
         _stallWatch.StartTimeoutTimer().Forget();
         try
         {
@@ -47,7 +47,7 @@ sealed class RequestQueue : IDisposable
         }
         finally
         {
-            _active.Remove(entry);
+            _activeWebRequests.Remove(entry);
         }
     }
 
@@ -68,7 +68,7 @@ sealed class RequestQueue : IDisposable
     {
         _stallWatch.Dispose();
         // Copies, because requests may be removed at once.
-        foreach (var request in _active.Values.ToArray())
+        foreach (var request in _activeWebRequests.Values.ToArray())
             request.Abort();
         TaskCompletionSource[] turns = [.. _waiting.Values];
         _waiting.Clear();
@@ -88,7 +88,7 @@ sealed class RequestQueue : IDisposable
     {
         if (!RequestLimitReached || _requestLimit <= 1)
             return;
-        Log.Warning($"Decrease request limit on fail {entry} (active: {_active.Count}; limit: {_requestLimit})");
+        Log.Warning($"Decrease request limit on fail {entry} (active: {_activeWebRequests.Count}; limit: {_requestLimit})");
         _requestLimit--;
     }
 }

@@ -95,25 +95,26 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
     /// <summary>Creates the name and, below it, a building that needs a higher level first, other unmet requirements, or the price.</summary>
     Column CreateOffer(Requirement? requirements)
     {
-        var name = Lettering.Plain("", 34).Localized(_decor.slotData.caption);
-        UIComponent[] parts = _decor.GetActiveDependencies().FirstOrDefault() is { } dependence ? CreateDependence(dependence)
+        var entityName = Lettering.Plain("", 34).Localized(_decor.slotData.caption);
+        UIComponent[] parts = _decor.GetActiveDependencies().FirstOrDefault() is { } activeDependence ? CreateDependence(activeDependence)
             : requirements is not null ? CreateRequirements(requirements)
             : CreatePrice();
-        return new Column { Gap = 14, Align = new(.5f), Children = [name, new Column { Gap = 26, Align = new(.5f), Children = [.. parts] }] };
+        return new Column { Gap = 14, Align = new(.5f), Children = [entityName, new Column { Gap = 26, Align = new(.5f), Children = [.. parts] }] };
     }
 
-    UIComponent[] CreateDependence(SlotDependence dependence) =>
+    UIComponent[] CreateDependence(SlotDependence activeDependence) =>
     [
-        Icons.Image(dependence.GetView()!.guid, 110),
-        Lettering.Plain("", 28).Localized(DependenceLevel[dependence.Level]),
-        new RoundButton(Tone.Sky, "search", 34) { Clicked = () => OnDependence(dependence) }
+        Icons.Image(activeDependence.GetView()!.guid, 110),
+        Lettering.Plain("", 28).Localized(DependenceLevel[activeDependence.Level]),
+        new RoundButton(Tone.Sky, "search", 34) { Clicked = () => OnDependence(activeDependence) }
     ];
 
     UIComponent[] CreateRequirements(Requirement requirements)
     {
-        var list = new SimpleList { prefab = () => new RequirementView(72), With = [new Column { Gap = 10, Align = new(.5f) }] };
-        list.SetData(requirements);
-        return PopulationLimitScreen.CanShow(requirements) ? [list, new RoundButton(Tone.Sky, "search", 34) { Clicked = OnRequirements }] : [list];
+        var requirementsList = new SimpleList { prefab = () => new RequirementView(72), With = [new Column { Gap = 10, Align = new(.5f) }] };
+        requirementsList.SetData(requirements);
+        return !PopulationLimitScreen.CanShow(requirements) ? [requirementsList]
+            : [requirementsList, new RoundButton(Tone.Sky, "search", 34) { Clicked = OnRequirements }];
     }
 
     /// <summary>Shows coins or diamonds on the button, and other items above it.</summary>
@@ -125,9 +126,9 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
             ApplyButton.Price = $"{GlobalKeys.Free}";
         if (goods.Length == 0)
             return [ApplyButton];
-        var list = new SimpleList { prefab = () => new NeedItemStackFull(size: 98), With = [new Row { Gap = 14, Align = new(.5f) }] };
-        list.SetData(goods);
-        return [list, ApplyButton];
+        var buildPrice = new SimpleList { prefab = () => new NeedItemStackFull(size: 98), With = [new Row { Gap = 14, Align = new(.5f) }] };
+        buildPrice.SetData(goods);
+        return [buildPrice, ApplyButton];
     }
 
     void UpdateDuration()
@@ -143,10 +144,10 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
         _decor.StartBuild(_decor.slotData.cost).Forget();
     }
 
-    void OnDependence(SlotDependence dependence)
+    void OnDependence(SlotDependence activeDependence)
     {
         Close();
-        ShowEntityTutorial.Start(dependence.Slot!).Forget();
+        ShowEntityTutorial.Start(activeDependence.Slot!).Forget();
     }
 
     void OnRequirements()

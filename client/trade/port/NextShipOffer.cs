@@ -9,10 +9,10 @@ namespace Corvane.Gui.Trade;
 sealed class NextShipOffer : UIComponent
 {
     readonly CargoportScreen _screen;
-    readonly Label _title = Lettering.Outlined("", 32).Centred(), _level = Lettering.Plain("", 32, Palette.Mocha);
+    readonly Label _lockText = Lettering.Outlined("", 32).Centred(), _levelRequired = Lettering.Plain("", 32, Palette.Mocha);
 
     /// <summary>The lock, with the required level if there is one.</summary>
-    readonly Row _lock =
+    readonly Row _levelPanel =
         new() { Gap = 14, Align = new(.5f), Padding = new(0, 0, 0, 8), With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 8) }] };
 
     /// <summary>Whether the last purchase since the screen was opened was successful. False if there was none.</summary>
@@ -22,9 +22,9 @@ sealed class NextShipOffer : UIComponent
     {
         _screen = screen;
         BuyButton.Clicked = () => screen.PayOnce(BuyNextShip).Forget();
-        _lock.Add(Icons.Inline("lock", 72), _level);
+        _levelPanel.Add(Icons.Inline("lock", 72), _levelRequired);
         With = [new Column { Gap = 6, Align = new(.5f) }];
-        Children = [_title, BuyButton.Sized(320, 96), _lock.Sized(300, 96)];
+        Children = [_lockText, BuyButton.Sized(320, 96), _levelPanel.Sized(300, 96)];
     }
 
     public BlockButton BuyButton { get; } = new(Tone.Leaf) { FontSize = 38, IgnoresDoubleClicks = true };
@@ -63,9 +63,9 @@ sealed class NextShipOffer : UIComponent
 
     void Show(LString title, bool isLocked, LString? level = null)
     {
-        _title.Localized(title);
-        _level.Localized(level);
-        _lock.Object.Active = isLocked;
+        _lockText.Localized(title);
+        _levelRequired.Localized(level);
+        _levelPanel.Object.Active = isLocked;
         BuyButton.Object.Active = !isLocked;
     }
 

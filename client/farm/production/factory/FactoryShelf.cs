@@ -10,13 +10,13 @@ sealed class FactoryShelf : UIComponent
 
     readonly FactoryScreen _screen;
     readonly SimpleList<FactoryReadyItemView, ReadyProductionItem> _slots;
-    readonly TakenGoods _taken;
+    readonly TakenGoods _itemsToCollect;
 
     /// <param name="sent">Called when a request that collects products has completed or failed, if the panel is still open.</param>
     public FactoryShelf(FactoryScreen screen, Action sent)
     {
         _screen = screen;
-        _taken = new(screen, CollectRecipes) { Sent = sent };
+        _itemsToCollect = new(screen, CollectRecipes) { Sent = sent };
         _slots = new(() => new FactoryReadyItemView { Clicked = Take, Rect = { Grow = 1 } }) { container = new Row { Stretches = true } };
         Rect.Size = new(Width, 152);
         With = [new ShapeImage { Shape = new WellShape(Color.Hex(0xF4DDB2), Palette.Biscuit, 24) }];
@@ -46,7 +46,7 @@ sealed class FactoryShelf : UIComponent
     public void Refresh(IdRecipeData?[] goods)
     {
         bool isReceiving = Flights.Object.Children.Count > 0;
-        bool IsHidden(int slot) => isReceiving && slot == Host.Ready - 1 || _taken.Contains(slot);
+        bool IsHidden(int slot) => isReceiving && slot == Host.Ready - 1 || _itemsToCollect.Contains(slot);
         _slots.SetData(goods.Select((entry, slot) => new ReadyProductionItem(entry?.recipeData, slot, IsHidden(slot))));
     }
 
@@ -67,17 +67,17 @@ sealed class FactoryShelf : UIComponent
     public void Take(FactoryReadyItemView[] goods) => Array.ForEach(goods, good => TryTake(good));
 
     /// <summary>Sends the request for the taken products now. Does nothing if there are none.</summary>
-    public Task Send() => _taken.Send();
+    public Task Send() => _itemsToCollect.Send();
 
     void Take(FactoryReadyItemView good)
     {
         if (TryTake(good))
-            _taken.SendSoon().Forget();
+            _itemsToCollect.SendSoon().Forget();
     }
 
     bool TryTake(FactoryReadyItemView good)
     {
-        if (!good.IsReady || _screen.DragActive || !_taken.TryTake(good.Data.SlotId, good.Data.Recipe!.rewards, good))
+        if (!good.IsReady || _screen.DragActive || !_itemsToCollect.TryTake(good.Data.SlotId, good.Data.Recipe!.rewards, good))
             return false;
         good.HideItem();
         // During the town week, the player earns points for the product. They appear at once, although the request is sent later.

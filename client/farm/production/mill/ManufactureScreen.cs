@@ -26,9 +26,7 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
     readonly Label _fullBlock = Lettering.Plain("", 38, Palette.Mocha).Localized(MillIsFull).Centred();
     readonly Label _feedDesc = Lettering.Plain("", 30, Palette.Mocha), _animalsLevel = Lettering.Plain("", 26, Palette.Mocha);
     readonly ManufactureShelf _shelf;
-
-    /// <summary>The feed that the player has taken off the shelf. The request for it is sent shortly afterwards, or when the panel closes.</summary>
-    readonly TakenGoods _taken;
+    readonly TakenGoods _itemsToCollect;
 
     /// <summary>Whether changes are animated. False until the panel has shown the current state after opening.</summary>
     bool _needAnimate;
@@ -42,8 +40,9 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
         ListenTo(_cropList);
         dragItem.Add(_loadsBadge.On(Anchor.Center, 46, -42));
         Multiplier.OnSelectionChanged += OnMultiplierChanged;
-        _taken = new(this, async slots => await new Manufacture.CollectItemsRequest { sceneId = _building.SceneId, slots = slots }) { Sent = OnRefresh };
-        _shelf = new(this, _taken, caption: new Column { Gap = 2, Align = new(.5f), Children = [_feedDesc, _animalsLevel] });
+        async Task CollectRecipes(int[] slots) => await new Manufacture.CollectItemsRequest { sceneId = _building.SceneId, slots = slots };
+        _itemsToCollect = new(this, CollectRecipes) { Sent = OnRefresh };
+        _shelf = new(this, _itemsToCollect, caption: new Column { Gap = 2, Align = new(.5f), Children = [_feedDesc, _animalsLevel] });
         _choice.Add(
             // The list is larger than its tiles, because the frame of the chosen tile needs space, too.
             _cropList.Sized(height: 250).In(Anchor.FillTop, new(-16, -12, -16, 0)),
@@ -107,14 +106,14 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
     {
         var done = base.OnDeactivate(pop);
         _panelTool?.Stop();
-        _taken.Send().Forget();
+        _itemsToCollect.Send().Forget();
         return done;
     }
 
     protected override void CollectReadyItem(Vector2 point) =>
         _shelf.Take(GetPassed<ManufactureReadyItemView>(point, ManufactureReadyItemView.Width));
 
-    protected override void OnEndGather() => _taken.Send().Forget();
+    protected override void OnEndGather() => _itemsToCollect.Send().Forget();
 
     void ShowTexts(ManufactureData data)
     {

@@ -11,7 +11,7 @@ sealed class ManufactureShelf : UIComponent
     const float FlightInterval = .15f;
 
     readonly ManufactureScreen _screen;
-    readonly TakenGoods _taken;
+    readonly TakenGoods _itemsToCollect;
 
     /// <summary>The slots whose feed is still in the mill or flying to the shelf.</summary>
     readonly HashSet<int> _arriving = [];
@@ -22,10 +22,10 @@ sealed class ManufactureShelf : UIComponent
     /// <summary>The number of times that the panel has opened. Flights from an earlier time end, because the shelf may now belong to the other mill.</summary>
     int _openings;
 
-    public ManufactureShelf(ManufactureScreen screen, TakenGoods taken, UIComponent caption)
+    public ManufactureShelf(ManufactureScreen screen, TakenGoods itemsToCollect, UIComponent caption)
     {
         _screen = screen;
-        _taken = taken;
+        _itemsToCollect = itemsToCollect;
         Slots = new(() => new ManufactureReadyItemView { Clicked = Take }) { container = new Row { Align = new(.5f, 0) } };
         With = [new ShapeImage { Shape = new WellShape(Color.Hex(0xF4DDB2), Palette.Biscuit, 30) }];
         Children =
@@ -59,7 +59,7 @@ sealed class ManufactureShelf : UIComponent
         _filled = filled;
         _arriving.UnionWith(added);
         Slots.SetData(storage.Select((slot, index) =>
-            new ManufactureReadyItemView.Data(slot.stack, index, _arriving.Contains(index) || _taken.Contains(index))));
+            new ManufactureReadyItemView.Data(slot.stack, index, _arriving.Contains(index) || _itemsToCollect.Contains(index))));
         for (int i = 0; i < added.Length; i++)
             FlySackToShelf(added[i], i * FlightInterval).Forget();
         return added.Length > 0;
@@ -83,19 +83,19 @@ sealed class ManufactureShelf : UIComponent
         if (IsOutdated())
             return;
         _arriving.Remove(slot);
-        if (!_taken.Contains(slot))
+        if (!_itemsToCollect.Contains(slot))
             view.ShowItem();
     }
 
     void Take(ManufactureReadyItemView sack)
     {
         if (TryTake(sack))
-            _taken.SendSoon().Forget();
+            _itemsToCollect.SendSoon().Forget();
     }
 
     bool TryTake(ManufactureReadyItemView sack)
     {
-        if (!sack.IsReady || _screen.DragActive || !_taken.TryTake(sack.Content.Index, sack.Content.Goods!, sack))
+        if (!sack.IsReady || _screen.DragActive || !_itemsToCollect.TryTake(sack.Content.Index, sack.Content.Goods!, sack))
             return false;
         sack.HideItem();
         // During the town week, the player earns points for the feed. They appear at once, although the request is sent later.

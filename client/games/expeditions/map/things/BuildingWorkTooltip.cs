@@ -7,10 +7,10 @@ namespace Corvane.Games;
 sealed class BuildingWorkTooltip(ExpeditionBuildingBehaviour building)
 {
     /// <summary>The open tooltip, whose type depends on what it shows. Null if there is nothing to show.</summary>
-    EntityTooltip? _tooltip;
+    EntityTooltip? _activeTooltip;
 
     /// <summary>Updates the tooltip when the running work is finished.</summary>
-    Timer? _timer;
+    Timer? _updateTooltipTimer;
 
     /// <summary>Shows the current state of the work. Closes the tooltip if there is no work, or if the building is under clouds.</summary>
     public void Update()
@@ -23,7 +23,7 @@ sealed class BuildingWorkTooltip(ExpeditionBuildingBehaviour building)
     }
 
     /// <summary>Stops the updates that <see cref="Update"/> has planned. Must be called when the building disappears.</summary>
-    public void StopTimer() => _timer?.Stop();
+    public void StopTimer() => _updateTooltipTimer?.Stop();
 
     /// <summary>Shows the remaining time with a button that finishes the work for diamonds. When this closes, the usual tooltip appears again.</summary>
     public void ShowSpeedup(ENodeNeedResourcesEntityState state, Timestamp finishTime, Duration duration)
@@ -32,11 +32,11 @@ sealed class BuildingWorkTooltip(ExpeditionBuildingBehaviour building)
         var tooltip = SpeedupTooltip.Show(building, height: 0, "hammer", building.Data.caption,
             () => finishTime.Passed ? null : (finishTime, duration),
             new NodeSpeedup(building, state, finishTime));
-        _tooltip = tooltip;
+        _activeTooltip = tooltip;
         tooltip.OnClosed += () =>
         {
             // Otherwise, another tooltip has already replaced it.
-            if (_tooltip == tooltip)
+            if (_activeTooltip == tooltip)
                 Update();
         };
     }
@@ -46,7 +46,7 @@ sealed class BuildingWorkTooltip(ExpeditionBuildingBehaviour building)
         var nextFinish = work.NextFinish;
         bool isRunning = !nextFinish.IsNull;
         if (isRunning)
-            _timer = Timer.SetTimeout(Update, nextFinish);
+            _updateTooltipTimer = Timer.SetTimeout(Update, nextFinish);
         int finished = work.GetReadySlotsCount();
         if (finished > 0)
             Open<ExpeditionFactoryEntityTooltip>().SetData(work.GetRewardsStack(), finished);
@@ -62,16 +62,16 @@ sealed class BuildingWorkTooltip(ExpeditionBuildingBehaviour building)
     /// <summary>Returns the open tooltip if it has the given type. Otherwise, replaces it with a new one.</summary>
     T Open<T>() where T : EntityTooltip, new()
     {
-        if (_tooltip.Alive() is T { Shown: true } open)
+        if (_activeTooltip.Alive() is T { Shown: true } open)
             return open;
         Close();
         var tooltip = building.ui.AddUI(new T(), height: 0);
         tooltip.Show(building).Forget();
-        _tooltip = tooltip;
+        _activeTooltip = tooltip;
         return tooltip;
     }
 
-    void Close() => Utils.Take(ref _tooltip).Alive()?.Close();
+    void Close() => Utils.Take(ref _activeTooltip).Alive()?.Close();
 
     /// <summary>Finishes the running work for diamonds when the player clicks the button.</summary>
     sealed class NodeSpeedup(ExpeditionBuildingBehaviour building, ENodeNeedResourcesEntityState state, Timestamp finishTime) : ISpeedable
