@@ -36,7 +36,7 @@ sealed class EntityBalloons(PlayerEntityBehaviour entity) : Component
         }
     }
 
-    /// <summary>Lowers the entity to the ground while the balloons fly away. Balloons that haven't loaded yet are destroyed with the marks.</summary>
+    /// <summary>Lowers the entity to the ground while the balloons fly away. If none has loaded yet, they are destroyed with the marks.</summary>
     public void Release()
     {
         const float landingTime = .3f, flightTime = 1.2f, flightHeight = 9;
