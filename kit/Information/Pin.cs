@@ -12,6 +12,9 @@ public sealed class Pin : UIComponent
     readonly ShapeImage _bubble = new();
     readonly Image _picture;
 
+    /// <summary>The state whose colours the bubble has, or null before the first one.</summary>
+    State? _state;
+
     /// <summary>Contains the sign on the corner, if there is one.</summary>
     readonly Panel _corner = new();
 
@@ -55,24 +58,31 @@ public sealed class Pin : UIComponent
         get;
         set
         {
+            if (field == value)
+                return;
             field = value;
             _picture.Sprite = App.Assets.Get<Sprite>(value);
         }
     }
 
     /// <summary>Changes the colours and the sign on the corner.</summary>
+    /// <remarks>Pins are updated after every change of the player's items, so this allocates no memory if nothing is new.</remarks>
+    /// <param name="state">The new state.</param>
     /// <param name="mark">The glyph and the colours of the sign. Null for no sign.</param>
     public void Show(State state, (string Glyph, Tone Tone)? mark = null)
     {
-        var color = state == State.Waiting ? Palette.Butter : Palette.White;
-        var tailEnd = new Vector2(_radius, 2 * _radius + Tail);
-        _bubble.Shape = new BubbleShape(color, tailEnd, _radius) { Rim = state == State.Lacking ? Tone.Berry.Face : null };
-        if (_mark == mark)
-            return;
-        _mark = mark;
-        _corner.Object.DestroyChildren();
-        if (mark is var (glyph, tone))
-            _corner.Add(Badge.Sign(glyph, tone, 16));
+        if (_state != state)
+        {
+            _state = state;
+            _bubble.Shape = CreateBubble(state);
+        }
+        if (_mark != mark)
+        {
+            _mark = mark;
+            _corner.Object.DestroyChildren();
+            if (mark is var (glyph, tone))
+                _corner.Add(Badge.Sign(glyph, tone, 16));
+        }
     }
 
     /// <summary>Shows a check mark, because a click finishes something now, or a yellow bubble without a sign, because the player has to wait.</summary>
@@ -95,6 +105,13 @@ public sealed class Pin : UIComponent
             _ring.Value = have / (float)need;
         }
         _ring?.Object.Active = !isComplete;
+    }
+
+    BubbleShape CreateBubble(State state)
+    {
+        var color = state == State.Waiting ? Palette.Butter : Palette.White;
+        var tailEnd = new Vector2(_radius, 2 * _radius + Tail);
+        return new(color, tailEnd, _radius) { Rim = state == State.Lacking ? Tone.Berry.Face : null };
     }
 
     Ring AddRing()
