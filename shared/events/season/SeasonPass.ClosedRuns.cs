@@ -14,9 +14,22 @@ public sealed partial class SeasonPass
     void RememberRun()
     {
         var season = progress!;
-        var run = new ClosedRun { guid = season.guid, tickets = season.HasGoldenPass ? 1 : 0, points = season.CurrentStagePoints };
-        run.TakeOver(season);
-        closedRuns.Add(run);
+        closedRuns.Add(new()
+        {
+            guid = season.guid,
+            playerStartTime = season.playerStartTime,
+            tickets = season.HasGoldenPass ? 1 : 0,
+            points = season.CurrentStagePoints,
+            lastCompletedStage = season.lastCompletedStage,
+            receivedAwardIndexes = season.receivedAwardIndexes,
+            receivedGoldAwardIndexes = season.receivedGoldAwardIndexes,
+            compensatedAwards = season.compensatedAwards,
+            completedLongTermQuests = season.completedLongTermQuests,
+            openQuests = season.openQuests,
+            activeLongTermQuests = season.activeLongTermQuests,
+            activeLongTermPacks = season.activeLongTermPacks,
+            dailyQuests = season.dailyQuests,
+        });
         if (closedRuns.Count > MostClosedRuns)
             closedRuns.RemoveAt(0);
     }
@@ -43,14 +56,28 @@ public sealed partial class SeasonPass
 
     /// <summary>The player's progress in one run of a season at the moment when it was closed.</summary>
     [SharedSerializable]
-    public sealed class ClosedRun : RestorableSeasonProgress
+    public sealed class ClosedRun
     {
         public string? guid { get; internal set; }
+        public Timestamp playerStartTime { get; internal set; }
 
         /// <summary>The number of golden passes, 0 or 1.</summary>
         public int tickets { get; internal set; }
 
         /// <summary>The points that the player had collected since the last completed stage.</summary>
         public int points { get; internal set; }
+
+        public int lastCompletedStage { get; internal set; }
+        public OrderedHashSet<int> receivedAwardIndexes { get; internal set; } = new();
+        public OrderedHashSet<int> receivedGoldAwardIndexes { get; internal set; } = new();
+        public List<(int Stage, bool IsGolden)> compensatedAwards { get; internal set; } = [];
+        public List<LongTermQuestData> completedLongTermQuests { get; internal set; } = [];
+
+        /// <summary>The season's quests that weren't completed yet, with their progress.</summary>
+        public List<QuestProgress> openQuests { get; internal set; } = [];
+
+        public List<QuestId> activeLongTermQuests { get; internal set; } = [];
+        public int activeLongTermPacks { get; internal set; }
+        public SeasonPassDailyQuests dailyQuests { get; internal set; } = new();
     }
 }

@@ -1,7 +1,7 @@
 namespace Corvane;
 
 // The awards of the stages: a normal one and, for players with the golden pass, a golden one. Here, "available" awards are those that the player can
-// collect now, and all others are "locked". SeasonPassProgress.Compensation.cs determines what the player gets for them.
+// collect now, and "locked" ones those that the player can't collect yet. SeasonPassProgress.Compensation.cs determines what the player gets for them.
 public sealed partial class SeasonPassProgress
 {
     /// <summary>An award of the season.</summary>
@@ -28,12 +28,13 @@ public sealed partial class SeasonPassProgress
     /// <summary>Returns the awards that the player can't collect yet: those of later stages and, without the golden pass, all golden ones.</summary>
     public IEnumerable<SearchAwardData> GetLockedAwards()
     {
+        bool hasGoldenPass = HasGoldenPass;
         for (int stage = 0; stage < Stages.Length; stage++)
         {
             bool isAhead = stage > lastCompletedStage;
             if (isAhead)
                 yield return Describe(stage, isGolden: false);
-            if ((isAhead || !HasGoldenPass) && !Stages[stage].goldenAward.isPerk)
+            if ((isAhead || !hasGoldenPass) && !Stages[stage].goldenAward.isPerk)
                 yield return Describe(stage, isGolden: true);
         }
     }

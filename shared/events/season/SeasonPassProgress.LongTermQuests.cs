@@ -53,7 +53,7 @@ public sealed partial class SeasonPassProgress
     }
 
     /// <summary>Starts the quests of some packs, except those that the player has already completed.</summary>
-    /// <remarks>Packs start again if the season was restored from an older profile that doesn't contain <c>activeLongTermPacks</c>.</remarks>
+    /// <remarks>Packs start again if the season was restored from an older profile that doesn't contain <see cref="activeLongTermPacks"/>.</remarks>
     /// <param name="fromPacks">The index of the first pack.</param>
     /// <param name="toPacks">The index after the last pack.</param>
     /// <returns>The started quests. Each one starts when the result is enumerated that far.</returns>

@@ -32,7 +32,7 @@ public sealed partial class SeasonPassProgress
         }
     }
 
-    /// <summary>Completes the season, and ends its quests. Stores them in <c>openQuests</c>, in case the same run of the season starts again.</summary>
+    /// <summary>Completes the season, and ends its quests. Stores them in <see cref="openQuests"/>, in case the same run of the season starts again.</summary>
     internal void Complete()
     {
         openQuests = [.. GetActiveQuests(GetQuestIds())];

@@ -3,7 +3,7 @@ using Corvane.Modules;
 namespace Corvane;
 
 // The stages, which the player completes one after another with points, and the perks that some of them give to owners of the golden pass.
-// The base class stores lastCompletedStage. The wallet stores the points.
+// The main part of this class stores lastCompletedStage. The wallet stores the points.
 public sealed partial class SeasonPassProgress
 {
     /// <summary>The points that the player has collected since the last completed stage.</summary>

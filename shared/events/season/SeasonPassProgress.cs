@@ -4,13 +4,13 @@ namespace Corvane;
 
 /// <summary>The player's progress in a season.</summary>
 /// <remarks>
-/// The base class contains what the player has reached. The points for the next stage and the golden pass are items in the player's wallet.
+/// The points for the next stage and the golden pass are items in the player's wallet.
 /// The end of a season has three steps. <see cref="CanBeCompleted"/> is true as soon as the season's time is up, <see cref="completed"/> when its quests and
 /// perks have ended, and <see cref="awardsRecieved"/> when the player has the remaining awards. The season then only stays if the golden pass is still worth
 /// buying.
 /// </remarks>
 [SharedSerializable]
-public sealed partial class SeasonPassProgress : RestorableSeasonProgress
+public sealed partial class SeasonPassProgress
 {
     /// <summary>Creates an empty object, into which a stored profile is read.</summary>
     public SeasonPassProgress()
@@ -32,6 +32,35 @@ public sealed partial class SeasonPassProgress : RestorableSeasonProgress
 
     /// <summary>Whether the final awards have been given. Profiles store the name, so the spelling mistake must stay.</summary>
     public bool awardsRecieved { get; internal set; }
+
+    // SeasonPass.ClosedRun also contains the members from here to openQuests, but in another order. Profiles store both in the order of the code.
+
+    /// <summary>The time at which the player joined the season.</summary>
+    public Timestamp playerStartTime { get; internal set; }
+
+    /// <summary>The index of the last completed stage, or -1 if there is none.</summary>
+    public int lastCompletedStage { get; internal set; } = -1;
+
+    /// <summary>The indices of the stages whose normal award was received.</summary>
+    public OrderedHashSet<int> receivedAwardIndexes { get; internal set; } = new();
+
+    /// <summary>The indices of the stages whose golden award was received. Perks count as received as soon as they are active.</summary>
+    public OrderedHashSet<int> receivedGoldAwardIndexes { get; internal set; } = new();
+
+    /// <summary>The awards for which the player got diamonds instead, because they already owned the item.</summary>
+    public List<(int Stage, bool IsGolden)> compensatedAwards { get; internal set; } = [];
+
+    public List<QuestId> activeLongTermQuests { get; internal set; } = [];
+
+    public List<LongTermQuestData> completedLongTermQuests { get; internal set; } = [];
+
+    /// <summary>The number of packs of long-term quests that have started.</summary>
+    public int activeLongTermPacks { get; internal set; }
+
+    public SeasonPassDailyQuests dailyQuests { get; internal set; } = new();
+
+    /// <summary>The quests that weren't completed when the season's time was up. They continue if the same run starts again.</summary>
+    public List<QuestProgress> openQuests { get; internal set; } = [];
 
     public Duration PlayerTimeFromStart => Timestamp.Now - playerStartTime;
 
@@ -58,12 +87,34 @@ public sealed partial class SeasonPassProgress : RestorableSeasonProgress
     internal void Restore(SeasonPass.ClosedRun run)
     {
         // With a clock that was ahead, the player has joined the closed run in the future.
-        var joined = Timestamp.Min(run.playerStartTime, playerStartTime);
-        TakeOver(run);
-        playerStartTime = joined;
-        Repair();
+        playerStartTime = Timestamp.Min(run.playerStartTime, playerStartTime);
+        lastCompletedStage = run.lastCompletedStage;
+        receivedAwardIndexes = run.receivedAwardIndexes;
+        receivedGoldAwardIndexes = run.receivedGoldAwardIndexes;
+        compensatedAwards = run.compensatedAwards;
+        activeLongTermQuests = run.activeLongTermQuests;
+        completedLongTermQuests = run.completedLongTermQuests;
+        activeLongTermPacks = run.activeLongTermPacks;
+        dailyQuests = run.dailyQuests;
+        openQuests = run.openQuests;
+        Repair(); // Empty collections may have been stored as null.
         ResumeQuests();
         ForgetPerks();
+    }
+
+    /// <summary>Replaces missing collections with empty ones, and removes quests that no longer exist in the configuration.</summary>
+    internal void Repair()
+    {
+        receivedAwardIndexes ??= new();
+        receivedGoldAwardIndexes ??= new();
+        compensatedAwards ??= [];
+        activeLongTermQuests ??= [];
+        completedLongTermQuests ??= [];
+        completedLongTermQuests.RemoveAll(quest => quest is null);
+        dailyQuests ??= new();
+        dailyQuests.Repair();
+        openQuests ??= [];
+        openQuests.RemoveAll(quest => quest is null);
     }
 
     /// <summary>Lets <see cref="TryAwardPerks"/> activate the perks of completed stages again. They were removed when the run was closed.</summary>
