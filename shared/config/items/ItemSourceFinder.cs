@@ -21,7 +21,7 @@ static class ItemSourceFinder
     public static HashSet<ItemId> FindCargoportItems() =>
         [.. CargoportConfig.Instance.awardPools.SelectMany(pool => OpenChests(pool.awards, [])).Select(stack => stack.itemId)];
 
-    static bool IsItem(ItemStack stack) => stack.stackType == StackType.Item;
+    public static bool IsItem(ItemStack stack) => stack.stackType == StackType.Item;
 
     /// <summary>Returns the source of each item, in the order of the configuration. If an item has several sources, the first one counts.</summary>
     /// <param name="kind">The kind of source, for warnings.</param>

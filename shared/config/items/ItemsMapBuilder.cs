@@ -58,13 +58,14 @@ static class ItemsMapBuilder
         return found;
     }
 
-    /// <summary>Returns the recipes that need an item, by the item.</summary>
+    /// <summary>Returns the recipes that need an item, by the item. A recipe is listed once for each item that it produces.</summary>
     static Dictionary<ItemId, List<RecipeData>> FindUses(RecipeData[] recipes)
     {
         var found = new Dictionary<ItemId, List<RecipeData>>();
         foreach (var recipe in recipes)
-            foreach (var cost in recipe.cost.Where(stack => stack.stackType == StackType.Item))
-                found.AddToList(cost.itemId, recipe);
+            foreach (var _ in recipe.rewards.Where(ItemSourceFinder.IsItem))
+                foreach (var cost in recipe.cost.Where(ItemSourceFinder.IsItem))
+                    found.AddToList(cost.itemId, recipe);
         return found;
     }
 
@@ -82,13 +83,11 @@ static class ItemsMapBuilder
     /// <summary>Returns the highest prosperity that the town can have at a player level: the sum of what each building can give by then.</summary>
     static int GetMaxProsperity(int playerLevel)
     {
-        int prosperity = GlobalConfigs.Instance.basePlayerProsperity;
-        foreach (var lot in CityData.Instance.AllSlots.OfType<CityBuildingInstanceData>().Where(lot => lot.requiredLevel <= playerLevel))
-        {
-            var steps = lot.SlotData?.availableLevels.Where(step => step.requiredLevel <= playerLevel) ?? [];
-            // A step replaces the prosperity of the previous one.
-            prosperity += steps.Select(step => step.prosperity).DefaultIfEmpty().Max();
-        }
-        return prosperity;
+        var steps = CityData.Instance.AllSlots.OfType<CityBuildingInstanceData>()
+            .SelectMany(lot => lot.SlotData?.availableLevels ?? [], (lot, step) => (lot, step, level: Math.Max(lot.requiredLevel, step.requiredLevel)))
+            .Where(entry => entry.level <= playerLevel && entry.step.prosperity > 0).OrderBy(entry => entry.level);
+        // A step replaces the prosperity of the previous one. A building counts once, even if it has several lots.
+        return GlobalConfigs.Instance.basePlayerProsperity
+            + steps.GroupBy(entry => entry.lot.SlotData!.itemId).Sum(building => building.Last().step.prosperity);
     }
 }
