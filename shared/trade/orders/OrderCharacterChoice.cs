@@ -42,7 +42,7 @@ sealed class OrderCharacterChoice(Orderboard board, int slot)
     /// <summary>Returns the residents who don't have an order yet. If all have one, returns those who can get a second one.</summary>
     List<CharacterData> FindCandidates(OrderedDictionary<CharacterData, List<SceneId>> residents)
     {
-        bool isPlayersFirstOrder = board.totalOrders == 0;
+        bool isPlayersFirstOrder = board.totalOrders < 1;
         if (isPlayersFirstOrder)
         {
             var first = OrderBoardConfig.Instance.firstOrderCharacter;
