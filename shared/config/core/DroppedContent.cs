@@ -4,8 +4,8 @@ namespace Corvane;
 
 /// <summary>Finds what an old profile contains although the game no longer has it, so that the profile can be read without it.</summary>
 /// <remarks>
-/// The callers remove the reference, or the whole entry that makes no sense without it, such as an order for a deleted item. The methods log each
-/// removal. Only profiles may contain such references. Anywhere else, as in a request, an unknown id is an error.
+/// The callers remove the reference, or the whole entry that makes no sense without it, such as an order for a deleted item. Only profiles may
+/// contain such references. Anywhere else, as in a request, an unknown id is an error.
 /// </remarks>
 public static class DroppedContent
 {

@@ -68,7 +68,7 @@ public class EventStageAwardData : IDataValidate
 
             if (score < passedScore && repeated.Length > 0)
             {
-                // Skips the repetitions that the player has completed. With a billion points, it would take a second to count them.
+                // Skips the repetitions that the player has completed, because there can be millions of them.
                 int points = repeated.Sum(award => award.scorePeriod);
                 int completed = (int)(passedScore - score) / points;
                 index += completed * repeated.Length;

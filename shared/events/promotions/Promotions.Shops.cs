@@ -1,7 +1,7 @@
 namespace Corvane.Modules;
 
 // Requests for the shops, free gifts and main rewards of events. A RewardsResponse records automatically what the player receives.
-// Other servers know the requests by these member names and error messages, so they must stay, even where they differ: data and eventData are the same.
+// Other servers know the requests by these member names, so they must stay, even where they differ: data and eventData are the same.
 public sealed partial class Promotions
 {
     /// <summary>Buys an item in the shop of an event.</summary>
