@@ -25,7 +25,7 @@ public partial class BundlerProviderRegular : BundlerProvider
     /// <param name="settings">The limits for downloads. With null, the default values are used.</param>
     public BundlerProviderRegular(IDeviceProvider? deviceProvider, string? manifestHash, string[]? externalPaths, DownloadSettings? settings = null)
     {
-        // These fields are in BundlerProviderRegular.Start.cs, because the start uses them.
+        // The first three fields are declared in BundlerProviderRegular.Start.cs.
         _deviceProvider = deviceProvider;
         _manifestHash = manifestHash;
         _externalPaths = externalPaths ?? [];

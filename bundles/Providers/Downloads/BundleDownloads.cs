@@ -117,7 +117,7 @@ sealed class BundleDownloads(BundleFolders folders, string[] externalPaths, Down
         }
         finally
         {
-            // After a failure, there may be a part of the file.
+            // A failed download can leave an incomplete file.
             if (File.Exists(path))
                 await Task.Run(() => SafeFile.Delete(path));
         }

@@ -83,7 +83,7 @@ sealed class RequestQueue : IDisposable
         return turn.Task;
     }
 
-    /// <summary>Allows one request fewer at the same time. Called after a failure, because the connection may be too slow for so many.</summary>
+    /// <summary>Lowers the limit for simultaneous requests by one, if it is reached. Called after a failure, because the connection may be too slow.</summary>
     void LowerLimit(BundlerAssetList.Entry entry)
     {
         if (!RequestLimitReached || _requestLimit <= 1)

@@ -90,7 +90,7 @@ public sealed class AdminScreen
     {
         ListedPlayer listed => ApplySettings(listed.Profile.ToProfileConfig(), server),
         SnapshotPlayer restored => ApplySettings(ProfileConfig.RandomDevice, server, restored.Snapshot),
-        // On remote servers, the developer also chooses the type of the typed ID.
+        // On remote servers, the developer also chooses what kind of ID it is.
         _ => ApplySettings(new(_typedId, server.IsRemote ? (ProfileConfig.IdType)_typedIdType : ProfileConfig.IdType.DeviceId), server),
     };
 

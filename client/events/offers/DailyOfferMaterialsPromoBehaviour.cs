@@ -16,7 +16,7 @@ public sealed class DailyOfferMaterialsPromoBehaviour(DailyOfferMaterialsPromoDa
         return base.ShowScreen(autoshow);
     }
 
-    /// <summary>Called when a package's time is up. The offer itself goes on.</summary>
+    /// <summary>Called when a package's time is up. The offer itself continues.</summary>
     /// <remarks>The icons on the main screen follow this change, and call <see cref="PromoSystem.TryShowScreen"/>, which replaces the package.</remarks>
     protected override void OnCompleteTimer() => EventManager.Instance.Dispatch(new Changed());
 }

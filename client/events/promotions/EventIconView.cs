@@ -41,7 +41,7 @@ public sealed class EventIconView : UIComponent, IDataView<IPromoIconMediator>, 
     /// <summary>The data of the icon, or null before <see cref="SetData"/>.</summary>
     public IPromoIconMediator? Mediator { get; private set; }
 
-    /// <summary>Tells the main screen to list its icons anew, because an event or a day of the town week has started, or an icon was added.</summary>
+    /// <summary>Makes the main screen update its list of icons. Dispatched when an event or a day of the town week starts, or an icon is added.</summary>
     public readonly record struct EventViewUpdate : EventManager.IEvent;
 
     public void SetData(IPromoIconMediator data)

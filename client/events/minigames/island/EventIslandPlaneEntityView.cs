@@ -39,7 +39,7 @@ public sealed class EventIslandPlaneEntityView : CitySlotEntityView, IUpdate
     {
         if (Cameras.Instance?.TerrainCamera.Object is not { } camera)
             return;
-        // In front of the lighthouse, which would cover a part of the glow. Its position on the screen stays the same.
+        // Moves the glow towards the camera, because the lighthouse would cover a part of it. On the screen, the glow stays where it is.
         _glow.Object.WorldPosition = _beam.WorldPosition - camera.Forward * 3;
         _glow.Object.WorldRotation = camera.WorldRotation;
         float facing = MathF.Max(0, Vector3.Dot(_beam.Forward, -camera.Forward));

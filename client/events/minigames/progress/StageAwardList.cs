@@ -2,9 +2,9 @@ namespace Corvane.Gui.Events;
 
 /// <summary>The awards for an event's stages, which are counted from 0.</summary>
 /// <remarks>
-/// After the last stage, there are no further awards, or stages repeat in one of three ways. With <c>useChain</c>, a new round begins, which counts from 0
-/// again and has other, random awards. With <c>repeatAllStages</c>, the same awards follow again, but stages are counted on. With <c>repeatLastStage</c>,
-/// the player can win the last award again and again.
+/// After the last stage, there are no further awards, or stages repeat in one of three ways. With <c>useChain</c>, a new round with
+/// other, random awards begins, and stages are counted from 0 again. With <c>repeatAllStages</c>, the same awards follow again, but the count of stages
+/// continues. With <c>repeatLastStage</c>, the player can win the last award again and again.
 /// </remarks>
 /// <param name="given">The awards that the player has just got, one for each completed stage. The last one belongs to the stage before the current one.</param>
 sealed class StageAwardList(IEventStageAwardsProgress progress, IReadOnlyList<Promotions.StageAwards> given)
