@@ -64,6 +64,9 @@ public sealed class BundlerAssetList : DataAsset
 
     public Entry GetByDependencyIndex(int index) => entries[index];
 
+    /// <summary>Returns all bundles on which a bundle depends, directly or indirectly.</summary>
+    public IEnumerable<Entry> GetDependencies(Entry entry) => entry.dependencies.Select(GetByDependencyIndex);
+
     /// <summary>Returns the file names of all bundles in the list. The bundle that contains the list itself isn't included.</summary>
     public HashSet<string> GetReachableFileNames() => [.. entries.Select(entry => entry.ToString())];
 }

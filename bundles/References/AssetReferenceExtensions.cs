@@ -4,13 +4,12 @@ namespace Corvane;
 /// <remarks>If a method gets a <see cref="LabeledLog"/>, it logs how long each step takes.</remarks>
 public static class AssetReferenceExtensions
 {
-    // C# allows extension properties only in a block like this one.
     extension(AssetReference reference)
     {
         /// <summary>The number of bytes that must still be loaded for the asset. -1 while the asset list isn't loaded.</summary>
-        public int loadingBytesRemaining => reference.guid.Length == 0 ? 0 : Bundler.GetLoadingBytesRemaining([reference.guid]);
+        public int loadingBytesRemaining => reference.IsNull() ? 0 : Bundler.GetLoadingBytesRemaining([reference.guid]);
 
-        /// <summary>Whether loads of the same asset share one task. Each load of a material is separate.</summary>
+        /// <summary>Whether a load can reuse the result of an earlier one. Materials are searched in their bundle again, with the same result.</summary>
         public bool LoadAssetFromCache => reference is not AssetReferenceMaterial;
     }
 
@@ -20,9 +19,9 @@ public static class AssetReferenceExtensions
     /// <summary>Loads the asset from its bundle as the given type. Returns null if the reference is empty.</summary>
     /// <remarks>Doesn't find templates that are registered with <see cref="TemplateAttribute"/>. Load these without a type.</remarks>
     public static Task<T?> Load<T>(this AssetReference reference, LabeledLog? log = null) where T : Asset =>
-        reference.guid.Length == 0 ? Task.FromResult<T?>(null) : Bundler.Load<T>(reference.guid, reference.LoadAssetFromCache, log);
+        reference.IsNull() ? Task.FromResult<T?>(null) : Bundler.Load<T>(reference.guid, reference.LoadAssetFromCache, log);
 
-    // Each kind of reference loads one type of asset.
+    // Each kind of reference belongs to one type of asset. A new kind needs an overload of Load here, and a line in LoadObject.
 
     /// <summary>Loads a template. If it is registered with <see cref="TemplateAttribute"/>, no bundle is needed.</summary>
     public static Task<ObjectTemplate?> Load(this AssetReferenceGameObject reference, LabeledLog? log = null) =>
@@ -38,7 +37,7 @@ public static class AssetReferenceExtensions
 
     public static Task<SoundClip?> Load(this AssetReferenceAudioClip reference, LabeledLog? log = null) => reference.Load<SoundClip>(log);
 
-    /// <summary>Loads the asset of any kind of reference, as the type that belongs to this kind.</summary>
+    /// <summary>Loads the asset of a reference whose kind is only known at run time.</summary>
     public static async Task<Asset?> LoadObject(this AssetReference reference, LabeledLog? log = null) => reference switch
     {
         AssetReferenceGameObject template => await template.Load(log),
@@ -50,7 +49,6 @@ public static class AssetReferenceExtensions
         _ => await reference.Load<DataAsset>(log),
     };
 
-    /// <summary>Loads the scene to which the reference points.</summary>
     /// <exception cref="NullReferenceException">The reference is empty.</exception>
     public static Task<Scene> LoadScene(this AssetReferenceScene reference, SceneMode mode, LabeledLog? log = null)
     {
@@ -59,11 +57,12 @@ public static class AssetReferenceExtensions
     }
 
     /// <summary>Returns the sprite of an icon. Returns null if the icon is empty or its bundle isn't loaded yet.</summary>
-    public static Sprite? GetIconSprite(this Icon? icon) => string.IsNullOrEmpty(icon?.guid) ? null : Bundler.TryLoadPreloaded<Sprite>(icon.guid);
+    public static Sprite? GetIconSprite(this Icon? icon) => icon.IsNull() ? null : Bundler.TryLoadPreloaded<Sprite>(icon!.guid);
 
+    /// <summary>Throws the same exception as for null if the reference is empty, because an empty reference equals null.</summary>
     internal static void ThrowIfEmpty(this AssetReference reference)
     {
-        if (reference.guid.Length == 0)
+        if (reference.IsNull())
             throw new NullReferenceException("BundlerReference is not bound to anything");
     }
 }

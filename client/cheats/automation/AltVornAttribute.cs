@@ -1,9 +1,10 @@
 namespace Cheats;
 
 /// <summary>Marks a command of <see cref="AltCommands"/>.</summary>
-/// <param name="description">The description in the list of <see cref="AltCommands.Help"/>.</param>
+/// <param name="action">What the command does, such as "Add money".</param>
 [AttributeUsage(AttributeTargets.Method)]
-public sealed class AltVornAttribute(string description) : Attribute
+public sealed class AltVornAttribute(string action = "") : Attribute
 {
-    public string Description => description;
+    /// <summary>The text that <see cref="AltCommands.Help"/> shows behind the example call of the command.</summary>
+    public string Description { get; init; } = $"{action} example";
 }

@@ -2,25 +2,16 @@ using Corvane.Network;
 
 namespace Cheats.Widgets;
 
+/// <summary>Interrupts the connection to the server, to test how the game restores it.</summary>
 public sealed class DisconnectCheats() : BaseCheatWidget(weight: 14)
 {
     protected override void OnDraw(DebugGui gui)
     {
+        // The server closes the connection instead of responding, so this request always fails. Run sends it without waiting for that.
         if (CheatButton(gui, "Server Disconnect"))
-            Try(async () => await new Cheat.Disconnect()).Forget();
+            new Cheat.Disconnect().Run();
+        // The game closes the connection itself. It then logs in again, as after every interruption.
         if (CheatButton(gui, "Client Disconnect"))
-            Try(Connection.Reconnect).Forget();
-    }
-
-    static async Task Try(Func<Task> disconnect)
-    {
-        try
-        {
-            await disconnect();
-        }
-        catch (Exception)
-        {
-            // An exception is expected, because the connection closes before the response arrives.
-        }
+            Connection.Reconnect().Forget();
     }
 }

@@ -6,10 +6,12 @@ using Corvane.Services;
 namespace Cheats.Widgets;
 
 /// <summary>Shows the player's points in the town week, and adds more. In code, this event is called core event.</summary>
-/// <remarks>Points count for the newspaper article of the day. Each of its awards also brings a gold (global) point, which counts for the whole week.</remarks>
+/// <remarks>Points count for the newspaper article of the day. Each of its awards also brings a gold point, which counts for the whole week.</remarks>
 public sealed class CoreEventCheats() : BaseCheatWidget("Core event cheats", weight: 19)
 {
     const string Line = "----------------------------";
+
+    static readonly ItemStack[] FakeAwards = [ItemStack.Cash(31), ItemStack.Money(251), ItemStack.Experience(50)];
 
     int _pointsToAdd = 250, _goldPointsToAdd = 1;
 
@@ -32,13 +34,16 @@ public sealed class CoreEventCheats() : BaseCheatWidget("Core event cheats", wei
     void DrawWeek(DebugGui gui, CoreEventPromoData data, CoreEventPromoProgress week)
     {
         gui.Text($"{Line}\nCurrent event: {data.caption}\nstart: {week.StartTime}; end: {week.EndTime}");
-        int goldPointsToNext = DrawPoints(gui, "Global", week.globalProgress, data.GlobalAwards, Inventory.InstanceReadonly.level);
+        // An estimate, because the game uses the player's level at the start of the week.
+        int goldPointsToNext = GetPointsToNext(week.globalProgress, data.GlobalAwards, Inventory.InstanceReadonly.level);
+        DrawPoints(gui, "Global", week.globalProgress, data.GlobalAwardsMaxPoints(week), goldPointsToNext);
         int pointsToNext = 0;
         if (week.CurrentDayData is { } day && week.GetCurrentArticleProgress() is { } article)
         {
             var end = week.CurrentArticleEnd;
             gui.Text($"{Line}\nCurrentArticle: {day.caption}\nstart: {end - CoreEventPromoData.ArticleDuration}; end: {end}");
-            pointsToNext = DrawPoints(gui, "Article", article, day.Awards, article.startLevel);
+            pointsToNext = GetPointsToNext(article, day.Awards, article.startLevel);
+            DrawPoints(gui, "Article", article, day.AwardsMaxPoints(article), pointsToNext);
         }
         using (gui.Row())
         {
@@ -46,19 +51,13 @@ public sealed class CoreEventCheats() : BaseCheatWidget("Core event cheats", wei
             DrawButtons(gui, "Add gold", ref _goldPointsToAdd, goldPointsToNext, points => AddGoldPoints(points, data));
         }
         if (gui.Button("Show fake end screen"))
-            ScreenController.Screen<ArticlesEndScreen>()
-                .Show<ArticlesEndScreen, ItemStack[]>([ItemStack.Cash(31), ItemStack.Money(251), ItemStack.Experience(50)]);
+            ScreenController.Screen<ArticlesEndScreen>().Show<ArticlesEndScreen, ItemStack[]>(FakeAwards);
     }
 
-    /// <summary>Draws the points in the week or in an article. Returns the points up to the next award, or 0 if the player has all awards.</summary>
-    /// <param name="playerLevel">The level for the next award. For the week, this is the current level, although the game uses <c>startLevel</c>.</param>
-    static int DrawPoints(DebugGui gui, string name, ArticleProgress progress, CoreEventPromoData.CoreEventAwardsData[] awards, int playerLevel)
+    static void DrawPoints(DebugGui gui, string name, ArticleProgress progress, int maxPoints, int toNext)
     {
-        int toNext = awards.At(progress.awardIndex) is { } next ? next.NeedPointsAtLevel(playerLevel) - progress.points : 0;
-        int most = awards is [.., var last] ? last.NeedPointsAtLevel(progress.startLevel) : 0;
-        gui.Text($"{name} award index: {progress.awardIndex}  {name} points: {progress.points} / {most}");
+        gui.Text($"{name} award index: {progress.awardIndex}  {name} points: {progress.points} / {maxPoints}");
         gui.Text($"Points to next award: {toNext}");
-        return toNext;
     }
 
     /// <summary>Draws a field for a number of points with a button that adds them, and a button that adds the points up to the next award.</summary>
@@ -70,6 +69,10 @@ public sealed class CoreEventCheats() : BaseCheatWidget("Core event cheats", wei
         if (gui.Button("Add next"))
             add(toNext).Forget();
     }
+
+    /// <summary>Returns the points that the player still needs for the next award, or 0 if the player has all awards.</summary>
+    static int GetPointsToNext(ArticleProgress progress, CoreEventPromoData.CoreEventAwardsData[] awards, int playerLevel) =>
+        awards.At(progress.awardIndex) is { } next ? next.NeedPointsAtLevel(playerLevel) - progress.points : 0;
 
     static async Task AddPoints(int points, CoreEventPromoData data)
     {

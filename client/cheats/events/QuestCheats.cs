@@ -1,10 +1,9 @@
-using Corvane.Gui.Story;
 using Corvane.Services;
 
 namespace Cheats;
 
 /// <summary>Completes quests or their tasks.</summary>
-public static class QuestCheats
+public static partial class QuestCheats
 {
     public static void DebugGUI(DebugGui gui)
     {
@@ -16,31 +15,30 @@ public static class QuestCheats
     {
         if (quest.Step is not { } step)
             return;
-        bool isDone = quest.Progress.CanComplete;
-        gui.Text($"{quest.Progress.GetProgress():0.#} / {quest.Progress.GetTargetValue():0.#}", isDone ? new Color(.3f, 1, .3f, 1) : new Color(1, .4f, .4f, 1));
-        if (Quests.InstanceReadonly.GetProgress(quest.Id) == null)
+        var color = quest.Progress.CanComplete ? new Color(.3f, 1, .3f, 1) : new Color(1, .4f, .4f, 1);
+        gui.Text($"{quest.Progress.GetProgress():0.#} / {quest.Progress.GetTargetValue():0.#}", color);
+        bool isActive = Quests.InstanceReadonly.GetProgress(quest.Id) != null;
+        if (!isActive)
             gui.Text("Not active");
         else if (quest.GetSeasonState() is { } state)
             gui.Text(state);
-        else if (step.step.CanForceReachTargetValue ? gui.Button("Reach Target") : gui.Button("Complete"))
-            Send(quest, context).Forget();
+        else if (step.step.CanForceReachTargetValue)
+        {
+            if (gui.Button("Reach Target"))
+                Send(new Cheat.ForceReachQuestTargetValue { questId = quest.Id }, context).Forget();
+        }
+        else if (gui.Button("Complete"))
+            Send(new Cheat.CompleteQuest { questId = quest.Id }, context).Forget();
     }
 
-    static async Task Send(QuestData quest, QuestsContext context)
+    static async Task Send(Cheat.CheatRequest request, QuestsContext context)
     {
-        if (quest.Step!.step.CanForceReachTargetValue)
-            await new Cheat.ForceReachQuestTargetValue { questId = quest.Id };
-        else
-            await new Cheat.CompleteQuest { questId = quest.Id };
+        await request;
         context.UpdateQuests();
     }
 
-    enum QuestType
-    {
-        Default = 0,
-        SeasonPassDaily = 1,
-        SeasonPassLong = 2,
-    }
+    /// <summary>The list to which a quest belongs: those of the season pass for one day or the whole season, or all others.</summary>
+    enum QuestType { Default, SeasonPassDaily, SeasonPassLong }
 
     sealed record QuestData(QuestId Id, QuestProgress Progress, QuestType Type)
     {
@@ -48,61 +46,12 @@ public static class QuestCheats
         public QuestStepProgress? Step { get; } = Progress.data.elements is [var first, ..] ? Progress.GetStep(first) : null;
 
         /// <summary>Returns "Ready" or "Expired" if this is a quest of the season pass that can no longer advance, otherwise null.</summary>
-        public string? GetSeasonState()
+        public string? GetSeasonState() => Type switch
         {
-            if (Type == QuestType.SeasonPassLong)
-                return Progress.CanComplete ? "Ready" : null;
-            if (Type != QuestType.SeasonPassDaily || SeasonPass.InstanceReadonly.progress?.dailyQuests is not { } daily || daily.CanUpdateProgress(Id))
-                return null;
-            return daily.CanCompleteQuest(Id) ? "Ready" : "Expired";
-        }
-    }
-
-    sealed class QuestsContext : WindowContextWithCategory<QuestData>
-    {
-        const int CaptionLength = 15;
-
-        public QuestsContext() => UpdateQuests();
-
-        public override int ColCount => 5;
-
-        public override Vector2 ItemSize => new(150, 170);
-
-        public void UpdateQuests()
-        {
-            Clear();
-            AddCategory("All", []);
-            var known = new HashSet<QuestId>();
-            var season = SeasonPass.InstanceReadonly.progress;
-            if (season != null)
-            {
-                Add("SeasonPass Daily", season.dailyQuests.quests.Select(state => state.id), QuestType.SeasonPassDaily, known);
-                Add("SeasonPass Long", season.activeLongTermQuests, QuestType.SeasonPassLong, known);
-            }
-            Add(season == null ? "Quests" : "Other", Quests.InstanceReadonly.progress.Keys, QuestType.Default, known);
-        }
-
-        protected override (Sprite? Picture, string Text) CreateContent(QuestData quest)
-        {
-            string caption = quest.Progress.data.caption.ToString()!;
-            if (caption.Length > CaptionLength)
-                caption = caption[..CaptionLength] + "...";
-            return (
-                App.Assets.Get<Sprite>(QuestPicture.GetIcon(quest.Progress.data.elements.FirstOrDefault())),
-                $"{caption}\n({quest.Progress.data.assetName})");
-        }
-
-        void Add(string category, IEnumerable<QuestId> ids, QuestType type, HashSet<QuestId> known)
-        {
-            AddCategory(category, []);
-            foreach (var id in ids)
-            {
-                if (Quests.InstanceReadonly.GetProgress(id) is not { } progress || !known.Add(id))
-                    continue;
-                var quest = new QuestData(id, progress, type);
-                AddItem(quest, category);
-                AddItem(quest, "All");
-            }
-        }
+            QuestType.SeasonPassLong when Progress.CanComplete => "Ready",
+            QuestType.SeasonPassDaily when SeasonPass.InstanceReadonly.progress?.dailyQuests is { } daily && !daily.CanUpdateProgress(Id) =>
+                daily.CanCompleteQuest(Id) ? "Ready" : "Expired",
+            _ => null,
+        };
     }
 }

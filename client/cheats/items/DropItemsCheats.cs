@@ -11,9 +11,6 @@ namespace Cheats.Widgets;
 /// <summary>Gives the player any item of the game.</summary>
 public sealed class DropItemsCheats() : BaseCheatWidget(weight: 8)
 {
-    /// <summary>The time for which items are visible before they fly to their counters, in seconds.</summary>
-    const float WaitDelay = 2;
-
     /// <summary>Gives the player an item, and shows it flying to its counter.</summary>
     public static async Task AddItem(GameItem config, int amount)
     {
@@ -29,9 +26,9 @@ public sealed class DropItemsCheats() : BaseCheatWidget(weight: 8)
     public static void Drop(params ItemStack[] stacks)
     {
         if (ScreenController.Instance.Peek() is { } screen and not MainScreen)
-            DropSystem.Drop(stacks, screen.Rect.ScreenAt(.5f, .5f), TooltipOverlayCanvas.Instance, waitDelay: WaitDelay);
+            DropSystem.Drop(stacks, screen.Rect.ScreenAt(.5f, .5f), TooltipOverlayCanvas.Instance);
         else
-            DropSystem.Drop(stacks, WorldController.Instance!.CameraController.WorldFocus, waitDelay: WaitDelay);
+            DropSystem.Drop(stacks, WorldController.Instance!.CameraController.WorldFocus);
     }
 
     protected override void OnDraw(DebugGui gui)
@@ -42,33 +39,31 @@ public sealed class DropItemsCheats() : BaseCheatWidget(weight: 8)
 
     void DrawCell(DebugGui gui, string category, GameItem item, AllItemsContext context)
     {
-        switch (category)
+        if (item is CitySurpriseDecorSlotData surpriseDecor)
+            DrawSurpriseDecor(gui, surpriseDecor);
+        else if (item is AvatarData avatar && Inventory.InstanceReadonly.GetAvailableAvatars().Contains(avatar))
+            gui.Text("In stock", new Color(0, 1, 0, 1));
+        else if (item is AvatarData)
+            DrawDropButton(gui, () => AddItem(item, 1));
+        // The decorations in this category are placed on the farm at once. In the others, the player gets them for later.
+        else if (item is DecorData farmDecor && category == AllItemsContext.FarmDecors)
+            DrawDropButton(gui, () => SpawnFarmDecor(farmDecor));
+        else
         {
-            case AllItemsContext.SurpriseDecors:
-                DrawDecoration(gui, (CitySurpriseDecorSlotData)item);
-                break;
-            case AllItemsContext.FarmDecors:
-                if (CheatButton(gui, "Drop"))
-                    SpawnFarmDecor((DecorData)item).Forget();
-                break;
-            case AllItemsContext.Avatars:
-                if (Inventory.InstanceReadonly.GetAvailableAvatars().Contains((AvatarData)item))
-                    gui.Text("In stock", new Color(0, 1, 0, 1));
-                else if (CheatButton(gui, "Drop"))
-                    AddItem(item, 1).Forget();
-                break;
-            default:
-                using (gui.Row())
-                {
-                    context.AmountByItem[item] = gui.IntField(context.AmountByItem.GetValueOrDefault(item, 1), FieldWidth);
-                    if (CheatButton(gui, "Drop"))
-                        AddItem(item, context.AmountByItem[item]).Forget();
-                }
-                break;
+            using var row = gui.Row();
+            int amount = gui.IntField(context.AmountByItem.GetValueOrDefault(item, 1), FieldWidth);
+            context.AmountByItem[item] = amount;
+            DrawDropButton(gui, () => AddItem(item, amount));
         }
     }
 
-    void DrawDecoration(DebugGui gui, CitySurpriseDecorSlotData decor)
+    void DrawDropButton(DebugGui gui, Func<Task> drop)
+    {
+        if (CheatButton(gui, "Drop"))
+            drop().Forget();
+    }
+
+    void DrawSurpriseDecor(DebugGui gui, CitySurpriseDecorSlotData decor)
     {
         if (!CityData.Instance.IsOnScene(decor))
         {
@@ -94,12 +89,14 @@ public sealed class DropItemsCheats() : BaseCheatWidget(weight: 8)
     static async Task BuildSurpriseDecor(CitySurpriseDecorSlotData decor)
     {
         await new Cheat.BuildSurpriseDecor { decorData = decor };
+        // The town may not be loaded. RootCheats, which the message names, is the console's panel with all cheats.
         if (GameScenePlayerCity.Get()?.GetSlot(decor.itemId) is not SurpriseDecorBehaviour slot)
             throw new InvalidOperationException("Something went wrong in RootCheats :(");
         await slot.UpdateFromProfile();
         await WorldController.Instance!.CameraController.MoveCameraTo(slot.Object.WorldPosition);
     }
 
+    /// <summary>Gives the player a decoration for the farm, and lets the player place it at once.</summary>
     static async Task SpawnFarmDecor(DecorData decor)
     {
         await new Cheat.Award { values = [ItemStack.FarmDecor(decor, 1)] };

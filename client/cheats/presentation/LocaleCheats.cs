@@ -9,6 +9,13 @@ public sealed class LocaleCheats() : BaseCheatWidget("Locale")
 
     bool _showsAll;
 
+    /// <summary>Changes the language, and saves the choice. If the game doesn't have a language with this code, it uses the default one.</summary>
+    public static async Task SetLocale(string code)
+    {
+        Locale.SetLocale(GlobalConfigs.Instance.GetLocale(code)!);
+        await new Status.UpdateSettings { langISO = code };
+    }
+
     protected override void OnDraw(DebugGui gui)
     {
         bool isHighlighted = TextOverlap.IsHighlighted;
@@ -30,14 +37,9 @@ public sealed class LocaleCheats() : BaseCheatWidget("Locale")
         }
         if (_showsAll)
             gui.Choice("", ref chosen, _locales, columns: 5);
-        if (chosen >= 0 && chosen != selected)
-            Choose(_locales[chosen]).Forget();
-    }
-
-    async Task Choose(string code)
-    {
+        if (chosen < 0 || chosen == selected)
+            return;
         UpdateLastUsedWidget();
-        Locale.SetLocale(GlobalConfigs.Instance.GetLocale(code)!);
-        await new Status.UpdateSettings { langISO = code };
+        SetLocale(_locales[chosen]).Forget();
     }
 }
