@@ -16,17 +16,18 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
     readonly SwipeList _promoList;
     readonly PromoDotScrollbar _dots;
 
-    /// <summary>The parent of the pages. Its scale fits them into narrow windows. Their own scale belongs to the animation that opens them.</summary>
+    /// <summary>Scales the pages to fit into narrow windows. They can't do this themselves, because their own scale belongs to the opening animation.</summary>
     readonly Panel _container;
 
-    /// <summary>The pages with which the screen was opened, including those of offers that have ended since. All of them have a promotion.</summary>
+    /// <summary>The pages with which the screen was opened, including those of offers that have ended since.</summary>
     PromoView.Data[] _promoDataList = [];
 
     public PromoScreen() : base(purse: new(-32, -12))
     {
         _dots = new(GetPromo);
         _promoList = new(() => new PromoView().Sized(PageSize.X, PageSize.Y), _dots);
-        _container = new() { Children = [new Pages(this) { With = [new WindowMotion()], Children = [_promoList] }.On(Anchor.Center, y: -44)] };
+        var pages = new Pages(this) { With = [new WindowMotion()], Children = [_promoList] };
+        _container = new() { Children = [pages.On(Anchor.Center, y: -44)] };
         LeftButton = new(Tone.Milk, "chevronLeft", 46) { Clicked = OnLeftClick };
         RightButton = new(Tone.Milk, "chevronRight", 46) { Clicked = OnRightClick };
         Body.Add(_container, _dots.On(Anchor.Center, y: -516), LeftButton.On(Anchor.Left, 62, -40), RightButton.On(Anchor.Right, 62, -40));
@@ -49,13 +50,14 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
     /// <param name="data">The offer with which to begin. Without a promotion, the screen begins with any running offer.</param>
     public async Task Setup(PromoView.Data data)
     {
-        _promoDataList = CreatePages(data);
+        var promotions = GetPromotions(data.promo);
+        _promoDataList = [.. promotions.Select(promo => promo == data.promo ? data : new() { promo = promo })];
         // Each offer opens automatically only a few times.
         if (data.autoshow)
             data.promo?.IncreaseForceShowCount();
         // Analytics counts an offer once each time that the screen opens.
-        foreach (var page in _promoDataList)
-            page.promo!.ClearViewed();
+        foreach (var promo in promotions)
+            promo.ClearViewed();
         await Task.WhenAll(_promoDataList.Select(page => page.Preload()));
         UpdatePromoList();
         _promoList.SetIndex(0);
@@ -72,14 +74,13 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
 
     protected override void Arrange() => _container.Object.Scale = new(FitWidth(HasArrows ? WidthWithArrows : WidthAlone));
 
-    /// <summary>Returns the data of all pages: the requested offer comes first, then other running offers, then those that will return soon.</summary>
-    static PromoView.Data[] CreatePages(PromoView.Data requested)
+    /// <summary>Returns the promotions of all pages: the requested one first, then other running ones, then those that will return soon.</summary>
+    static PromoBehaviour[] GetPromotions(PromoBehaviour? requested)
     {
         var location = WorldController.Instance?.CurrentPromoLocation ?? PromoLocationType.Home;
         var others = PromoSystem.GetActivePromosForMainScreen(location).Concat(PromoSystem.GetCooldownedPromos(location))
-            .Where(promo => promo != requested.promo && !promo.Data.otherSettings.promoLayout.IsNull())
-            .Select(promo => new PromoView.Data { promo = promo });
-        return requested.promo == null ? [.. others] : [requested, .. others];
+            .Where(promo => promo != requested && !promo.Data.otherSettings.promoLayout.IsNull());
+        return requested == null ? [.. others] : [requested, .. others];
     }
 
     PromoBehaviour? GetPromo(int page) => (_promoList.curCollection[page] as PromoView.Data)?.promo;
@@ -96,25 +97,11 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
             _promoList.SmoothScrollTo(0);
     }
 
-    /// <summary>Turns pages if the click was beside the page, because the player may have meant the arrow there.</summary>
-    /// <param name="position">The position of the click, relative to the centre of the page.</param>
-    void OnClickPages(Vector2 position)
-    {
-        bool isBeside = MathF.Abs(position.X) >= PageSize.X / 2;
-        bool isAboveOrBelow = MathF.Abs(position.Y) >= PageSize.Y / 2;
-        if (isBeside && HasArrows && position.X < 0)
-            OnLeftClick();
-        else if (isBeside && HasArrows)
-            OnRightClick();
-        else if (isBeside || isAboveOrBelow)
-            OutsideClick();
-    }
-
     /// <summary>Removes the pages of offers that have ended or that the player no longer needs. Closes the screen if no page is left.</summary>
     void UpdatePromoList()
     {
         // Offers that have ended have no progress.
-        PromoView.Data[] pages = [.. _promoDataList.Where(page => page.promo!.Progress is { IsUnneeded: false })];
+        PromoView.Data[] pages = [.. _promoDataList.Where(page => page.promo is { Progress.IsUnneeded: false })];
         if (pages.Length == 0)
         {
             // While the screen is opening, it can't close. SubscribeToOffers calls this method again when it is open.
@@ -130,8 +117,8 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
     /// <summary>Reports that the player has seen the open page.</summary>
     void SetCurrentPromoViewed()
     {
-        if (Current?.promoData is { } page)
-            page.promo!.OnPromoWindowShow(page.autoshow);
+        if (Current?.promoData is { promo: { } promo } page)
+            promo.OnPromoWindowShow(page.autoshow);
     }
 
     /// <summary>Contains the list of pages, so that they open and close together, like one window.</summary>
@@ -139,11 +126,22 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
     {
         public Action? Closing => screen.Close;
 
-        /// <summary>Handles clicks on the pages and around them, unless something on the open page has already done so.</summary>
+        /// <summary>Handles clicks that nothing on the open page has handled. A click beside the page was probably meant for the arrow there.</summary>
         public void OnPointerClick(PointerEvent e)
         {
-            if (Rect.FromScreen(e.Position, out var position))
-                screen.OnClickPages(position);
+            // The position is relative to the centre of the open page.
+            if (!Rect.FromScreen(e.Position, out var position))
+                return;
+            var edge = PageSize / 2;
+            bool isOnPage = MathF.Abs(position.X) < edge.X && MathF.Abs(position.Y) < edge.Y;
+            if (isOnPage)
+                return;
+            if (!screen.HasArrows)
+                screen.OutsideClick();
+            else if (position.X <= -edge.X)
+                screen.OnLeftClick();
+            else if (position.X >= edge.X)
+                screen.OnRightClick();
         }
     }
 
