@@ -5,8 +5,9 @@ namespace Corvane.Events;
 
 /// <summary>Starts a season as soon as the player can take part in one, and runs its services until it ends.</summary>
 /// <remarks>
-/// The other parts of this class: GameSceneSeasonPass.Screens.cs opens the season's screens. GameSceneSeasonPass.News.cs notices new stages.
-/// GameSceneSeasonPass.Counters.cs counts what the player can collect. GameSceneSeasonPass.End.cs ends a season and gives the remaining awards.
+/// The other parts of this class: GameSceneSeasonPass.Screens.cs opens the season's screens, and GameSceneSeasonPass.AutoScreens.cs decides when that happens
+/// automatically. GameSceneSeasonPass.News.cs notices new stages. GameSceneSeasonPass.Counters.cs counts what the player can collect.
+/// GameSceneSeasonPass.End.cs ends a season and gives the remaining awards.
 /// </remarks>
 public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeasonPass>
 {

@@ -19,64 +19,51 @@ public sealed class SeasonPassNews(SeasonPassScreen screen, CanvasGroup page)
     /// <summary>Updates the open tab, and animates what is new in it. Then points at the award for which the screen was opened, if any.</summary>
     public async Task UpdateCurrentTab(SeasonPassProgress season)
     {
-        var before = LastSeen;
+        var before = new SeasonPassScreen.ScreenData(season.HasGoldenPass, season.lastCompletedStage);
+        var seen = LastSeen ?? before;
+        bool hasTaskNews = screen.CurrentTab == screen.TasksTab && screen.TasksTab.CanFinishQuests(season);
+        bool hasAwardNews = screen.CurrentTab == screen.RewardsTab && seen.CanUpdateRewards(season);
+        if (hasTaskNews || hasAwardNews && season.CanCompleteAnyQuest)
+            await FinishReadyQuests();
+        // If this request fails, LastSeen keeps its value, so that the next change shows the news again.
         LastSeen = null;
-        try
+
+        bool isInterrupted = false;
+        if (hasTaskNews)
+            isInterrupted = await Play(leaving => ShowFinishedTasks(season, before, seen, leaving));
+        else if (hasAwardNews)
         {
-            bool isInterrupted = false;
-            if (screen.CurrentTab == screen.TasksTab && screen.TasksTab.CanFinishQuests(season))
-                isInterrupted = await ShowFinishedQuests(season, before);
-            else if (screen.CurrentTab == screen.RewardsTab && before?.CanUpdateRewards(season) == true)
-                isInterrupted = await ShowNewStages(season, before);
-            else
-                screen.CurrentTab.SetView(season, null, isTabUpdate: true);
-            if (!isInterrupted && !IsGone && before?.arrowData is { } award)
-                await screen.ShowReward(award.index, award.isGolden, withArrow: true);
+            // Points fly to the progress bar only in the tasks tab.
+            screen.ProgressBar.SetView();
+            isInterrupted = await ShowAwards(season, seen);
         }
-        catch
-        {
-            // The request for finished tasks has failed. The next change shows the news again.
-            LastSeen ??= before;
-            throw;
-        }
+        else
+            screen.CurrentTab.SetView(season, null, isTabUpdate: true);
+        if (!isInterrupted && !IsGone && seen.arrowData is { } award)
+            await screen.ShowReward(award.index, award.isGolden, withArrow: true);
     }
 
-    /// <summary>Animates in the tab with the awards how a new golden pass unlocks them, and how new stages are completed.</summary>
+    /// <summary>Animates in the awards tab how a new golden pass unlocks awards, and how new stages are completed.</summary>
     /// <remarks>The screen calls this itself after it has sold the pass. All other changes are animated by <see cref="UpdateCurrentTab"/>.</remarks>
-    /// <inheritdoc cref="Play"/>
-    public Task<bool> ShowAwards(SeasonPassProgress season, SeasonPassScreen.ScreenData before) =>
-        Play(leaving => screen.RewardsTab.PlayUpdateAnimations(season, before, leaving));
+    /// <returns>Whether the player has interrupted the animation.</returns>
+    public Task<bool> ShowAwards(SeasonPassProgress season, SeasonPassScreen.ScreenData seen) =>
+        Play(leaving => screen.RewardsTab.PlayUpdateAnimations(season, seen, leaving));
 
     /// <summary>Interrupts the running animation, if any. The changes that it was showing count as seen.</summary>
     public void Skip() => _animation.Interrupt();
 
-    /// <summary>Gives the player the points of finished tasks, and lets them fly to the progress bar. New stages follow in the awards tab.</summary>
-    /// <inheritdoc cref="Play"/>
-    async Task<bool> ShowFinishedQuests(SeasonPassProgress season, SeasonPassScreen.ScreenData? before)
+    /// <summary>Lets the points of finished tasks fly to the progress bar. If they have completed stages, continues in the awards tab.</summary>
+    /// <param name="before">The state before the player got the points.</param>
+    /// <param name="seen">The state that the player saw last. It can be even earlier.</param>
+    async Task ShowFinishedTasks(
+        SeasonPassProgress season, SeasonPassScreen.ScreenData before, SeasonPassScreen.ScreenData seen, CancellationToken leaving)
     {
-        var beforeQuests = new SeasonPassScreen.ScreenData(season.HasGoldenPass, season.lastCompletedStage);
-        await FinishReadyQuests();
-        return await Play(async leaving =>
-        {
-            await screen.TasksTab.PlayFinishQuestsAnimation(season, leaving);
-            await screen.ProgressBar.WaitComplete();
-            if (leaving.IsCancellationRequested || IsGone || !beforeQuests.CanUpdateRewards(season))
-                return;
-            screen.ChooseTab(SeasonPassScreen.TabType.Awards);
-            // If the player saw an even earlier state last, the changes since then are animated, too.
-            await screen.RewardsTab.PlayUpdateAnimations(season, before ?? beforeQuests, leaving);
-        });
-    }
-
-    /// <summary>Animates the stages that were completed since the player last saw them.</summary>
-    /// <inheritdoc cref="Play"/>
-    async Task<bool> ShowNewStages(SeasonPassProgress season, SeasonPassScreen.ScreenData before)
-    {
-        // The points of finished tasks may complete further stages. In this tab, they don't fly to the progress bar.
-        if (season.CanCompleteAnyQuest)
-            await FinishReadyQuests();
-        screen.ProgressBar.SetView();
-        return await ShowAwards(season, before);
+        await screen.TasksTab.PlayFinishQuestsAnimation(season, leaving);
+        await screen.ProgressBar.WaitComplete();
+        if (leaving.IsCancellationRequested || IsGone || !before.CanUpdateRewards(season))
+            return;
+        screen.ChooseTab(SeasonPassScreen.TabType.Awards);
+        await screen.RewardsTab.PlayUpdateAnimations(season, seen, leaving);
     }
 
     /// <summary>Plays an animation. If the player interrupts it by switching tabs, shows the final state.</summary>

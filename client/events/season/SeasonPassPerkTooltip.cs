@@ -40,31 +40,21 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
 
     public BlockButton ShowButton { get; }
 
-    public void Show(UIRect target, PerkViewData data)
-    {
-        _titleText.Localized(data.perk.caption);
-        ShowLine(_descText, data.GetDescText());
-        ShowLine(_nextLevelText, DescribeLevel(data));
-        _perkLifeTimeTip.Object.Active = true;
-        _inactiveState.Object.Active = SeasonPass.InstanceReadonly.progress is not { HasGoldenPass: true };
-        ShowStage(data.CanUpgrade ? data.NextStage : null);
-        ShowButton.Object.Active = false;
-        Show(target, changeEvent: null);
-    }
+    public void Show(UIRect target, PerkViewData data) => ShowContent(target, new(
+        data.perk.caption,
+        data.GetDescText(),
+        IsPerk: true,
+        NeedsPass: SeasonPass.InstanceReadonly.progress is not { HasGoldenPass: true },
+        Stage: data.CanUpgrade ? data.NextStage : null,
+        LevelText: DescribeLevel(data)));
 
-    public void Show(UIRect target, SeasonPassRewardsTab.AwardItemBaseData award)
-    {
-        var skin = award is SeasonPassRewardsTab.AwardStackData { award: { stackType: StackType.CitySlotSkin } item } ? item.citySlotSkin : null;
-        _titleText.Localized(award.Name);
-        ShowLine(_descText, award.Description);
-        ShowLine(_nextLevelText, text: null);
-        _perkLifeTimeTip.Object.Active = award is SeasonPassRewardsTab.AwardPerkData;
-        _inactiveState.Object.Active = award.state == SeasonPassAwardView.AwardItemState.Locked;
-        ShowStage(award.state == SeasonPassAwardView.AwardItemState.NotAvailable ? new(award.index, award.section) : null);
-        ShowButton.Object.Active = skin != null;
-        ShowButton.Clicked = () => OnShowCitySkin(skin!).Forget();
-        Show(target, changeEvent: null);
-    }
+    public void Show(UIRect target, SeasonPassRewardsTab.AwardItemBaseData award) => ShowContent(target, new(
+        award.Name,
+        award.Description,
+        IsPerk: award is SeasonPassRewardsTab.AwardPerkData,
+        NeedsPass: award.state == SeasonPassAwardView.AwardItemState.Locked,
+        Stage: award.state == SeasonPassAwardView.AwardItemState.NotAvailable ? new(award.index, award.section) : null,
+        Skin: award is SeasonPassRewardsTab.AwardStackData { award: { stackType: StackType.CitySlotSkin } item } ? item.citySlotSkin : null));
 
     /// <summary>Describes the perk's highest level if the player has it. Otherwise the next one, or null if the player can't get it.</summary>
     static LString? DescribeLevel(PerkViewData data) =>
@@ -74,6 +64,21 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
 
     static Label Text() => Lettering.Sentence("", 26).WrappedAt(420);
 
+    void ShowContent(UIRect target, Content content)
+    {
+        _titleText.Localized(content.Name);
+        ShowLine(_descText, content.Description);
+        ShowLine(_nextLevelText, content.LevelText);
+        _perkLifeTimeTip.Object.Active = content.IsPerk;
+        _inactiveState.Object.Active = content.NeedsPass;
+        _unlockStagePanel.Object.Active = content.Stage != null;
+        _unlockStage.Text = $"{content.Stage?.index}";
+        _sectionIcon.Section = content.Stage?.section ?? default;
+        ShowButton.Object.Active = content.Skin != null;
+        ShowButton.Clicked = content.Skin is { } skin ? () => OnShowCitySkin(skin).Forget() : null;
+        Show(target, changeEvent: null);
+    }
+
     /// <summary>Shows a text, or hides its line if the text is null or empty.</summary>
     static void ShowLine(Label label, LString? text)
     {
@@ -81,17 +86,7 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
         label.Object.Active = label.Text != "";
     }
 
-    /// <summary>Shows which stage gives the award or the perk's next level. Null hides this.</summary>
-    void ShowStage(PerkViewData.StageData? stage)
-    {
-        _unlockStagePanel.Object.Active = stage != null;
-        if (stage == null)
-            return;
-        _unlockStage.Text = $"{stage.index}";
-        _sectionIcon.Section = stage.section;
-    }
-
-    /// <summary>Shows the skin on its building in the town. Does nothing without such a building, or if another screen is open.</summary>
+    /// <summary>Shows the skin on its building in the town. Without such a building, or on another screen than the season's, only closes the tooltip.</summary>
     async Task OnShowCitySkin(CitySlotSkinData skin)
     {
         Close();
@@ -105,4 +100,10 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
         });
         AnalyticsEvent.SkinPreview(skin, slot.sceneId, source, LocationType.SeasonPass).ClientTrack();
     }
+
+    /// <summary>What the tooltip says. It hides the parts for everything that is null or false.</summary>
+    /// <param name="Stage">The stage that gives the award or the perk's next level.</param>
+    sealed record Content(
+        LString Name, LString Description, bool IsPerk, bool NeedsPass, PerkViewData.StageData? Stage,
+        LString? LevelText = null, CitySlotSkinData? Skin = null);
 }

@@ -3,14 +3,14 @@ namespace Corvane.Gui.Events;
 /// <summary>The tab with the perks of the golden pass, drawn as paper lanterns. Active perks glow.</summary>
 public sealed class SeasonPassPerksTab : SeasonPassBaseTab
 {
+    readonly Row _lanterns = new Row { Gap = 66, Align = new(.5f, 1) }.In(Anchor.Fill);
     readonly SimpleList<SeasonPassPerkView, PerkViewData> _perksList;
     readonly SeasonPassPerkTooltip _tooltip = new();
 
     public SeasonPassPerksTab()
     {
-        int index = 0;
-        _perksList = new(() => new SeasonPassPerkView(index++)) { container = new Row { Gap = 66, Align = new(.5f, 1) }.In(Anchor.Fill) };
-        Children = [_perksList, _tooltip];
+        _perksList = new(() => new SeasonPassPerkView(index: _lanterns.Children.Count)) { container = _lanterns };
+        Children = [_lanterns, _tooltip];
     }
 
     public override SeasonPassScreen.TabType Type => SeasonPassScreen.TabType.Perks;
@@ -23,12 +23,15 @@ public sealed class SeasonPassPerksTab : SeasonPassBaseTab
     {
         var awards = progress.data.awardsData;
         var sections = awards.GetStageSectionMap();
-        _perksList.SetData(
-            from stage in Enumerable.Range(0, awards.awards.Length)
-            let perk = awards.awards[stage].goldenAward.PerkOrNone
-            where perk != null
-            group new PerkViewData.StageData(stage, sections.GetValueOrDefault(stage)) by perk.itemId into stages
-            let perk = GameData.As<PerkData>(stages.Key)!
-            select new PerkViewData(perk, Modules.Perks.InstanceReadonly.GetState(perk), [.. stages]));
+        var perks = awards.GetPerksMaxLevelMap().Keys;
+        _perksList.SetData(perks.Select(perk => new PerkViewData(perk, Modules.Perks.InstanceReadonly.GetState(perk), GetStages(perk))));
+
+        // Returns the stages that give the perk. Each of them raises its level by one.
+        PerkViewData.StageData[] GetStages(PerkData perk) =>
+        [
+            .. from stage in Enumerable.Range(0, awards.awards.Length)
+            where perk.Equals(awards.awards[stage].goldenAward.PerkOrNone)
+            select new PerkViewData.StageData(stage, sections.GetValueOrDefault(stage))
+        ];
     }
 }

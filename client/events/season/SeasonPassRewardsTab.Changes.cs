@@ -1,6 +1,7 @@
 namespace Corvane.Gui.Events;
 
-// Animates new stages and a new golden pass. SeasonPassRewardsTab.cs has the list of stages.
+// Animates new stages and a new golden pass. Each stage is a street lamp, and a string of light bulbs leads from one to the next. The lamplighter, whom the
+// names of members call "locker", marks the last completed stage.
 public sealed partial class SeasonPassRewardsTab
 {
     /// <summary>How long the list takes to scroll from one stage to the next, in seconds.</summary>
@@ -16,45 +17,50 @@ public sealed partial class SeasonPassRewardsTab
     {
         // This also hides the arrows to available awards. If the player leaves, they stay hidden until the next call of SetView.
         SetView(progress, screenData, isTabUpdate: true);
-        if (!screenData.LastHasPass && progress.HasGoldenPass)
-            await PlayUnlockGold(screenData.LastCompletedStage, leaving);
-        if (screenData.LastCompletedStage < progress.lastCompletedStage && !IsLeft(leaving))
-            await PlayStageChange(progress, screenData.LastCompletedStage, leaving);
-        if (IsLeft(leaving))
-            return;
+        // The two methods start each animation only when the loop asks for it.
+        foreach (var animation in PlayUnlockGold(progress, screenData).Concat(PlayStageChange(progress, screenData.LastCompletedStage)))
+        {
+            await animation;
+            if (IsLeft(leaving))
+                return;
+        }
         Owner.UpdateStand();
         HideAwardTip = false;
     }
 
-    /// <summary>Unlocks all golden awards. Those of new stages become available only when <see cref="PlayStageChange"/> completes these stages.</summary>
-    /// <param name="fromStage">The last completed stage that the player saw, or -1 if there was none.</param>
-    async Task PlayUnlockGold(int fromStage, CancellationToken leaving)
+    /// <summary>Unlocks all golden awards if the pass is new. Those of new stages become available only when these stages are completed.</summary>
+    IEnumerable<Task> PlayUnlockGold(SeasonPassProgress progress, SeasonPassScreen.ScreenData screenData)
     {
-        await Wait.RealSeconds(.5f);
-        if (!IsLeft(leaving))
-            await Task.WhenAll([.. _list.Elements.Select((view, stage) => view.PlayUnlockGold(stage <= fromStage))]);
+        if (screenData.LastHasPass || !progress.HasGoldenPass)
+            yield break;
+        yield return Wait.RealSeconds(.5f).AsTask();
+        yield return Task.WhenAll([.. _list.Elements.Select((view, stage) => view.PlayUnlockGold(stage <= screenData.LastCompletedStage))]);
     }
 
-    /// <summary>Completes new stages one after another. The lamplighter, who marks the current stage, follows.</summary>
-    /// <inheritdoc cref="PlayUnlockGold"/>
-    async Task PlayStageChange(SeasonPassProgress progress, int fromStage, CancellationToken leaving)
+    /// <summary>Completes new stages one after another. The lamplighter follows.</summary>
+    /// <param name="fromStage">The last completed stage that the player saw, or -1 if there was none.</param>
+    IEnumerable<Task> PlayStageChange(SeasonPassProgress progress, int fromStage)
     {
-        int last = progress.lastCompletedStage;
-        int firstStop = last - fromStage > MostStops ? last : fromStage + 1;
-        await Wait.RealSeconds(.5f);
-        for (int stage = fromStage + 1; stage <= last && !IsLeft(leaving); stage++)
+        int last = progress.lastCompletedStage, lamplighter = fromStage;
+        if (last <= fromStage)
+            yield break;
+        yield return Wait.RealSeconds(.5f).AsTask();
+        for (int stage = fromStage + 1; stage <= last; stage++)
         {
-            await ScrollToNext(stage);
-            if (IsLeft(leaving))
-                return;
-            if (stage < firstStop)
-                _list.GetElement(stage).PlayCompleted().Forget();
+            yield return ScrollToNext(stage);
+            bool isStop = stage == last || last - fromStage <= MostStops;
+            if (isStop)
+            {
+                yield return Complete(stage, lamplighter);
+                yield return MoveLamplighter(lamplighter, stage);
+                lamplighter = stage;
+            }
             else
-                await CompleteAtStop(stage, lamplighterAt: stage == firstStop ? fromStage : stage - 1, leaving);
+                _list.GetElement(stage).PlayCompleted().Forget();
         }
         // Lights the way to the next stage as far as the player's points reach.
-        if (!IsLeft(leaving) && !progress.IsLastStage)
-            await _list.GetElement(last).PlayProgress(StageAwardData.GetAll(progress)[last].progress, WayTime);
+        if (!progress.IsLastStage)
+            yield return _list.GetElement(last).PlayProgress(StageAwardData.GetAll(progress)[last].progress, WayTime);
     }
 
     /// <summary>Scrolls to a stage, and lights the whole way there from the stage before it.</summary>
@@ -62,21 +68,16 @@ public sealed partial class SeasonPassRewardsTab
         GUIUtils.CenterScrollOnAsync(_scrollRect, _list.GetElement(stage).Rect, WayTime),
         GetStage(stage - 1)?.PlayProgress(1, WayTime) ?? Task.CompletedTask);
 
-    /// <summary>Completes a stage, and then moves the lamplighter there.</summary>
-    /// <param name="lamplighterAt">The stage at which the lamplighter stands now, or -1 if no stage is marked yet.</param>
-    async Task CompleteAtStop(int stage, int lamplighterAt, CancellationToken leaving)
+    /// <summary>Completes a stage. If the lamplighter stands at the one before it, they first lean towards its lamp.</summary>
+    async Task Complete(int stage, int lamplighter)
     {
-        var previous = GetStage(lamplighterAt);
-        // Only the lamp of the next stage is close enough to be lit from there.
-        if (previous != null && lamplighterAt == stage - 1)
-            await previous.PlayLighting();
+        if (lamplighter == stage - 1 && GetStage(lamplighter) is { } current)
+            await current.PlayLighting();
         await _list.GetElement(stage).PlayCompleted();
-        if (IsLeft(leaving))
-            return;
-        // The season's last stage is never marked, because no points are missing.
-        bool hasNext = stage < _list.itemsCount - 1;
-        await Task.WhenAll(
-            previous?.PlayLockerActive(false) ?? Task.CompletedTask,
-            hasNext ? _list.GetElement(stage).PlayLockerActive(true) : Task.CompletedTask);
     }
+
+    /// <summary>Moves the lamplighter to another stage. At the season's last one, they don't appear, because no points are missing any more.</summary>
+    Task MoveLamplighter(int from, int to) => Task.WhenAll(
+        GetStage(from)?.PlayLockerActive(false) ?? Task.CompletedTask,
+        to < _list.itemsCount - 1 ? _list.GetElement(to).PlayLockerActive(true) : Task.CompletedTask);
 }

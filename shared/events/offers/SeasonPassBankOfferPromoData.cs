@@ -19,6 +19,9 @@ public class SeasonPassBankOfferPromoData : BankOfferPromoData
     /// <summary>The season's golden pass, if the offer contains it. Otherwise an empty stack.</summary>
     public ItemStack Ticket => items.Find(part => part.item.itemId == seasonPassData?.goldenPassItem.itemId).item;
 
+    /// <summary>Whether the player can buy the offer now. Offers with <see cref="PromoData.DryRun"/> also run, but are never shown.</summary>
+    public bool IsOnSale => !DryRun && Promotions.InstanceReadonly.progress.ContainsKey(this);
+
     /// <inheritdoc/>
     /// <remarks>An offer with the golden pass can't start if it would last longer than the season, or if the player already has the pass.</remarks>
     public override Requirement? GetRequirement(ScheduleId id) =>

@@ -69,6 +69,10 @@ public class SeasonPassData : GameItem, IHasGlobalSchedule, IHasPrerequisites<Sc
 
     public string[] guids = [];
 
+    /// <summary>The starter pack that the player can buy now, or null. The discounted one takes precedence.</summary>
+    public SeasonPassBankOfferPromoData? StarterPackOnSale =>
+        starterPackDiscount is { IsOnSale: true } ? starterPackDiscount : starterPack is { IsOnSale: true } ? starterPack : null;
+
     public ScheduleInfo NearestSchedule => itemId.GetNearestSchedule();
     public ScheduleInfo DefaultSchedule => ScheduleInfo.None;
     public virtual bool ShowInAdminMenu => true;

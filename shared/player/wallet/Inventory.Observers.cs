@@ -51,4 +51,11 @@ public sealed partial class Inventory
     {
         public override int GetValue() => module.items[BlastData.EnergyTicketId];
     }
+
+    /// <summary>Observes the points and the golden pass of the running season.</summary>
+    public sealed class SeasonItemsObserver : Filter<SeasonItemsObserver>
+    {
+        public override int GetValue() =>
+            SeasonPass.InstanceReadonly?.progress is { } season ? 2 * season.CurrentStagePoints + (season.HasGoldenPass ? 1 : 0) : 0;
+    }
 }

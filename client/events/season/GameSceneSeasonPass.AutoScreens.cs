@@ -1,0 +1,42 @@
+using Corvane.Tutorials;
+
+namespace Corvane.Events;
+
+// Decides when the season's screens open automatically. SeasonFeature asks for that whenever the player isn't busy.
+public sealed partial class GameSceneSeasonPass
+{
+    /// <summary>Whether the main screen should open because daily tasks are done. False as soon as it opens for any reason.</summary>
+    bool _needToShowWindow;
+
+    /// <summary>Whether a screen is due: the end of the last season, the introduction of a new one, or the main screen with news.</summary>
+    public bool NeedToShowWindow => !_changing.Locked && (FinishedData != null || CanShowStartScreen || HasChanges || _needToShowWindow);
+
+    /// <summary>Opens the screen that is due, if any. Completes when the player has closed it.</summary>
+    public async Task TryShowWindow()
+    {
+        if (FinishedData != null)
+        {
+            await ShowEndScreen();
+            TryToStart().Forget();
+        }
+        else if (NeedToShowWindow)
+            await ShowSeasonPassScreen(waitForClose: true);
+    }
+
+    /// <summary>Lets the main screen open if daily tasks are done, but only once a day. Called when the farm is loaded.</summary>
+    void RemindOfDailyTasks()
+    {
+        int today = GameTime.CurrentDay(GameTime.timezone);
+        bool isNewDay = today != Storage.Player().lastDay;
+        Storage.Player().lastDay = today;
+        _needToShowWindow = isNewDay && SeasonPassIntroTutorial.Completed && Module is { CanBeCompleted: false, progress.CanCompleteDailyQuests: true };
+    }
+
+    sealed class Storage : LocalStorage.LocalStorageData<GameSceneSeasonPass, StorageData>;
+
+    [SharedSerializable(SharedSerializableMode.Public)]
+    public sealed class StorageData
+    {
+        public int lastDay;
+    }
+}
