@@ -9,7 +9,7 @@ namespace Corvane.Gui.Farm;
 /// <summary>Opens when the barn is full. Offers to enlarge it, or leads to the barn if it has its maximum size.</summary>
 public sealed class InventoryUpgradeScreen : PopupScreen, IScreenSetup<LocationType>
 {
-    const float Width = 860, Height = 600, PriceHeight = 200;
+    const float Width = 860, Height = 600, HeightWithoutCost = 400;
 
     static readonly Lkey Full = "The barn is full";
     static readonly Lkey<int, int> MoreRoom = "Orders make room. So does a larger barn: [1] things instead of [0].";
@@ -19,7 +19,7 @@ public sealed class InventoryUpgradeScreen : PopupScreen, IScreenSetup<LocationT
     readonly Label _tip = Lettering.Sentence("", 34).Centred();
     readonly SimpleList _upgradeCost = new() { prefab = () => new NeedItemStackFull(150), With = [new Row { Gap = 36, Align = new(.5f) }] };
 
-    /// <summary>Whether this screen has already marked the bank's offers for a larger barn as new, which it does only once.</summary>
+    /// <summary>Whether the bank's offers for a larger barn have been marked as new. This happens only once, although the barn can be full again.</summary>
     bool _barnToolTipViewed;
 
     public InventoryUpgradeScreen() : base(Full, Width, Height)
@@ -39,14 +39,13 @@ public sealed class InventoryUpgradeScreen : PopupScreen, IScreenSetup<LocationT
     /// <param name="location">Where the player needed the space, for analytics.</param>
     public Task Setup(LocationType location)
     {
-        _barnToolTipViewed = _barnToolTipViewed || ViewedOffers.MarkBarnOffersAsNew();
+        if (!_barnToolTipViewed)
+            _barnToolTipViewed = ViewedOffers.MarkBarnOffersAsNew();
         bool canGrow = BarnStorage.NextLevel != null;
-        // BuyWithMissingMaterials has hidden the popup if it was called before.
-        Popup.Object.Active = true;
-        Popup.Rect.Size = new(Width, canGrow ? Height : Height - PriceHeight);
+        Popup.Rect.Size = new(Width, canGrow ? Height : HeightWithoutCost);
         _tip.Localized(canGrow ? MoreRoom[Inventory.InstanceReadonly.storageLimit, BarnStorage.NextLimit] : SellSomething);
-        ShowCost();
         UpgradeButton.Localized(canGrow ? GlobalKeys.Upgrade : ToTheBarn);
+        ShowCost();
         AnalyticsEvent.BarnFullWindow(Inventory.InstanceReadonly.storageLevel, location).ClientTrack();
         InventoryFullTutorial.Start().Forget();
         return Task.CompletedTask;
@@ -62,36 +61,32 @@ public sealed class InventoryUpgradeScreen : PopupScreen, IScreenSetup<LocationT
         UpgradeButton.SetToneFor(cost);
     }
 
-    /// <summary>Buys the upgrade and closes the screen. Opens the barn instead if no upgrade is left.</summary>
+    /// <summary>Sells the upgrade, or opens the barn if no upgrade is left. In all cases, this screen closes, even if the player buys nothing.</summary>
     async Task OnClickUpgrade()
     {
         if (BarnStorage.NextLevel is not { } next)
         {
             Close();
             await ScreenController.Screen<InventoryScreen>().Show();
-            return;
         }
-        if (Inventory.InstanceReadonly.Enough(next.cost))
+        else if (Inventory.InstanceReadonly.Enough(next.cost))
+        {
             using (Lock())
                 await UserGlobal.SendRequestIfEnough(next.cost, new Inventory.UpgradeStorage(), LocationType.Barn);
+            Close();
+        }
         else
             await BuyWithMissingMaterials();
-        Close();
     }
 
     /// <summary>Replaces this popup with one that sells the upgrade together with the missing materials.</summary>
     async Task BuyWithMissingMaterials()
     {
         Popup.Object.Active = false;
-        try
-        {
-            await BarnStorage.Upgrade(this);
-        }
-        catch
-        {
-            // The screen stays open after an error.
-            Popup.Object.Active = true;
-            throw;
-        }
+        // The popup is visible again when the screen next opens, or immediately after an error, because the screen stays open then.
+        using var end = new Finally(() => Popup.Object.Active = true);
+        await BarnStorage.Upgrade(this);
+        Close();
+        await this;
     }
 }

@@ -5,22 +5,19 @@ namespace Corvane.Farm;
 /// <summary>A wall around a construction site, with a shadow and a scaffolding.</summary>
 public class EntityWall : Component
 {
-    /// <summary>The time in which the wall sinks into the ground, in seconds.</summary>
-    const float HideDuration = .7f;
-
-    /// <summary>The vector from the wall to the outer edge of its shadow, and the height of the shadow above the ground.</summary>
-    static readonly Vector3 ShadowReach = new(.6f, 0, .3f), ShadowHeight = new(0, .04f, 0);
-
     readonly MeshBuilder _meshBuilder = new(hasNormal: true);
-    readonly Mesh _shadow;
-    Mesh _mesh;
+    readonly Mesh _mesh, _shadow;
 
     /// <summary>The material, which is the same for all walls. It belongs to its asset pack, so the wall never disposes it.</summary>
     Material? _material;
 
     bool _hasScaffolding;
 
-    public EntityWall() => (_mesh, _shadow) = (Own(new Mesh("wall")), Own(new Mesh("wall shadow")));
+    public EntityWall()
+    {
+        _mesh = Own(new Mesh("wall"));
+        _shadow = Own(new Mesh("wall shadow"));
+    }
 
     protected EntityWallInstanceData InstanceData { get; private set; } = new();
 
@@ -39,10 +36,10 @@ public class EntityWall : Component
     {
         InstanceData = data;
         CreateScaffolding().Forget();
-        if (data.data == null)
-            Clear();
+        if (data.data is { } look)
+            BuildWall(data, look).Forget();
         else
-            BuildWall(data, data.data).Forget();
+            Clear();
     }
 
     public void Clear()
@@ -54,7 +51,7 @@ public class EntityWall : Component
     /// <summary>Lowers the wall into the ground, then destroys it.</summary>
     public async Task Hide()
     {
-        await this.Animate(0, 1, HideDuration, progress => Object.Scale = new(1, 1 - progress, 1)).Ended;
+        await this.Animate(0, 1, .7f, progress => Object.Scale = new(1, 1 - progress, 1)).Ended;
         Object.Destroy();
     }
 
@@ -69,61 +66,57 @@ public class EntityWall : Component
         await App.Assets.BuildAsync(InstanceData.scaffoldingView.guid, Object);
     }
 
-    async Task BuildWall(EntityWallInstanceData instance, EntityWallData data)
+    async Task BuildWall(EntityWallInstanceData instance, EntityWallData look)
     {
-        _material ??= await LoadMaterial(data);
+        _material ??= await LoadMaterial(look);
         // If the wall was rebuilt while the material was loading, the newer call does the rest.
         if (IsDestroyed || InstanceData != instance)
             return;
-        var points = instance.positions;
-        bool loop = WallSection.IsLoop(points, instance.loop);
-        var sections = WallSection.Create(points, data.width, loop);
-        WallSection.AddWall(_meshBuilder, sections, data.height, data.uvshift);
-        if (!loop && points.Length > 1)
-            AddEnds(points, sections, data);
+        bool loop = WallSection.IsLoop(instance.positions, instance.loop);
+        CreateMesh(instance.positions, loop, look);
+        CreateShadow(instance.positions, loop);
+    }
+
+    void CreateMesh(Vector3[] points, bool loop, EntityWallData look)
+    {
+        var sections = WallSection.Create(points, look.width, loop);
+        WallSection.AddWall(_meshBuilder, sections, look.height, look.uvshift);
+        if (!loop && sections is [var first, .., var last])
+        {
+            AddEnd(first.Left, first.Right, look.height, textureFrom: look.width, textureTo: 0);
+            AddEnd(last.Right, last.Left, look.height, textureFrom: 0, textureTo: look.width);
+        }
         // The builder only replaces the reference if it is null.
-        _meshBuilder.FillMesh(ref _mesh!, recalculateNormals: true);
+        Mesh? mesh = _mesh;
+        _meshBuilder.FillMesh(ref mesh, recalculateNormals: true);
         var renderer = Object.GetOrAdd<MeshRenderer>();
-        renderer.Mesh = _mesh;
+        renderer.Mesh = mesh;
         renderer.Material = _material;
         renderer.CastsShadow = false;
-        CreateShadow(points, loop);
     }
 
-    /// <summary>Closes the two ends of a wall that isn't a loop.</summary>
-    void AddEnds(Vector3[] points, List<WallSection> sections, EntityWallData data)
+    /// <summary>Closes an end of a wall that isn't a loop.</summary>
+    void AddEnd(Vector3 from, Vector3 to, float height, float textureFrom, float textureTo)
     {
-        var (right, left, _) = sections[0];
-        AddEnd(left, right, outwards: points[0] - points[1], data.height, textureFrom: data.width, textureTo: 0);
-        (right, left, _) = sections[^1];
-        AddEnd(right, left, outwards: points[^1] - points[^2], data.height, textureFrom: 0, textureTo: data.width);
-    }
-
-    void AddEnd(Vector3 from, Vector3 to, Vector3 outwards, float height, float textureFrom, float textureTo)
-    {
-        const float TextureTop = .5f;
         var up = new Vector3(0, height, 0);
-        _meshBuilder.AddQuad(from, to, from + up, to + up, outwards.Normalized(), Color.White,
-            new(textureFrom, 0, 0, 0), new(textureTo, 0, 0, 0), new(textureFrom, TextureTop, 0, 0), new(textureTo, TextureTop, 0, 0));
+        _meshBuilder.AddQuad(from, to, from + up, to + up, normal: default, Color.White,
+            new(textureFrom, 0, 0, 0), new(textureTo, 0, 0, 0), new(textureFrom, .5f, 0, 0), new(textureTo, .5f, 0, 0));
     }
 
     /// <summary>Creates the shadow: a strip on the ground that begins at the wall and fades out away from the sun.</summary>
     void CreateShadow(Vector3[] points, bool loop)
     {
-        // Each point of the wall has two vertices: one at the wall, and then one at the outer edge of the shadow.
-        var feet = points.Select(point => point with { Y = 0 });
+        var reach = new Vector3(.6f, 0, .3f);
+        Vector3[] inner = [.. (loop ? points.Append(points[0]) : points).Select(point => point with { Y = 0 })];
+        int count = inner.Length;
         _shadow.Clear();
-        _shadow.SetPositions([.. feet.SelectMany(foot => (Vector3[])[foot, foot + ShadowReach])]);
-        _shadow.SetColors([.. points.SelectMany(_ => (Color[])[Color.White, Color.White.Fade(0)])]);
-        var triangles = new List<int>();
-        int parts = loop ? points.Length : points.Length - 1;
-        for (int i = 0; i < parts; i++)
-        {
-            int here = 2 * i, next = 2 * ((i + 1) % points.Length);
-            triangles.AddRange([here, next + 1, here + 1, here, next, next + 1]);
-        }
-        _shadow.SetTriangles(triangles.ToArray());
-        var renderer = Object.Get<ShadowRenderer>() ?? Object.Add(new ShadowRenderer { shadowType = ShadowRenderer.ShadowType.Mesh, offset = ShadowHeight });
+        // The vertices of the inner edge come first, then those of the outer one.
+        _shadow.SetPositions([.. inner, .. inner.Select(point => point + reach)]);
+        _shadow.SetColors([.. Enumerable.Repeat(Color.White, count), .. Enumerable.Repeat(Color.White.Fade(0), count)]);
+        // Two triangles for each part of the strip, between the points i and i + 1 of both edges.
+        _shadow.SetTriangles([.. inner.Skip(1).SelectMany((_, i) => (int[])[i, count + i + 1, count + i, i, i + 1, count + i + 1])]);
+        // Slightly above the ground, which would otherwise hide the shadow.
+        var renderer = Object.Get<ShadowRenderer>() ?? Object.Add(new ShadowRenderer { shadowType = ShadowRenderer.ShadowType.Mesh, offset = new(0, .04f, 0) });
         renderer.SetInternalMesh(_shadow);
     }
 }

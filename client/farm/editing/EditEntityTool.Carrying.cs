@@ -12,7 +12,7 @@ public sealed partial class EditEntityTool
     const float LowestInSight = .4f;
 
     /// <summary>Disables the button for turning while the tool carries an entity. The next one can follow before the camera has stopped.</summary>
-    readonly ButtonLock _carrying;
+    ButtonLock Carrying => field ??= new(FlipButton);
 
     /// <summary>Whether the tool corrects the next entity's position. Not if the player has chosen it, except in tutorials. Reset after each use.</summary>
     public bool PositionFixEnabled { get; set; }
@@ -52,7 +52,7 @@ public sealed partial class EditEntityTool
         using var busy = world.Lock();
         // The player can already confirm the destination, but not turn the entity on its way.
         ShowFit(destination);
-        using (_carrying.Lock())
+        using (Carrying.Lock())
             await world.MoveCamera(FieldSpace.ToWorld(destination - entity.position), onUpdate: Carry);
         if (!IsStillEdited())
             return;

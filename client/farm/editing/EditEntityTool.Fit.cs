@@ -19,8 +19,8 @@ public sealed partial class EditEntityTool
     bool? _isFarmFull;
 
     /// <summary>The button that leads to land which the player can open. Visible if the farm is full.</summary>
-    public BlockButton LandButton { get; } =
-        new BlockButton(Tone.Sky, radius: 18) { FontSize = 28 }.Localized(ExpansionBehaviour.Expansion).Sized(220, 60);
+    public BlockButton LandButton => field ??=
+        new BlockButton(Tone.Sky, radius: 18) { FontSize = 28, Clicked = ShowLand }.Localized(ExpansionBehaviour.Expansion).Sized(220, 60);
 
     /// <summary>Whether the player can confirm the position of the entity.</summary>
     bool CanPlace => _freePosition != null;
@@ -32,20 +32,16 @@ public sealed partial class EditEntityTool
             .FirstOrDefault();
 
     /// <summary>Creates the notice above the tray. It says why the player can't confirm the position.</summary>
-    Panel CreateAttentionBlock()
+    Panel CreateAttentionBlock() => new()
     {
-        LandButton.Clicked = ShowLand;
-        return new()
-        {
-            With =
-            [
-                new ShapeImage { Shape = new PlateShape(Palette.White, 30) { HasShadow = true, Line = (Tone.Berry.Face, 5) }, TakesPointers = false },
-                new Row { Padding = new(28, 12), Gap = 24, Align = new(.5f), FitsWidth = true, FitsHeight = true }
-            ],
-            Rect = { Anchor = Anchor.Top with { Pivot = new(.5f, 0) }, Position = new(0, 62) },
-            Children = [_attentionText, LandButton],
-        };
-    }
+        With =
+        [
+            new ShapeImage { Shape = new PlateShape(Palette.White, 30) { HasShadow = true, Line = (Tone.Berry.Face, 5) }, TakesPointers = false },
+            new Row { Padding = new(28, 12), Gap = 24, Align = new(.5f), FitsWidth = true, FitsHeight = true }
+        ],
+        Rect = { Anchor = Anchor.Top with { Pivot = new(.5f, 0) }, Position = new(0, 62) },
+        Children = [_attentionText, LandButton],
+    };
 
     /// <summary>Checks whether the entity fits at its position, and shows the result.</summary>
     /// <param name="hasNewShape">Whether the player has started to edit the entity or turned it, so that the earlier search of the farm doesn't count.</param>

@@ -1,15 +1,9 @@
 using Corvane.Gui;
-using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>Lets the player place, move, turn or store an entity of the farm. The entity follows the pointer from cell to cell.</summary>
-/// <remarks>
-/// The tool often starts during a press: the player has dragged the entity out of the shop, or pressed it for a long time. The entity then follows this
-/// press. When the player releases it, or at once if there is none, <see cref="Settle"/> carries the entity to a free position if necessary
-/// (EditEntityTool.Carrying.cs). After that, only the player moves it, until the player confirms or cancels. After each change, <see cref="CheckFit"/>
-/// checks whether the entity fits at its position (EditEntityTool.Fit.cs).
-/// </remarks>
+/// <summary>Lets the player place, move, turn or store an entity of the farm, until the player confirms or cancels.</summary>
+/// <remarks>This part contains the buttons. The others move the entity with the pointer, check whether it fits, and carry it to a free position.</remarks>
 public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, EditEntityTool.Data>
 {
     static readonly Lkey Turn = "Turn";
@@ -19,23 +13,18 @@ public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUp
     /// <summary>The price of a new entity, if it consists of several items. A single one is on the button.</summary>
     readonly ItemStackList _cost = new(() => new ItemStackView(40)) { container = new Column { Gap = 2, Align = new(.5f) } };
 
-    /// <summary>Whether the entity still follows the press during which the tool started.</summary>
-    bool _startGesture;
-
-    /// <summary>The point at which the pointer holds the entity, relative to the entity's position, in cells.</summary>
-    Vector2 _grabbed;
-
     public EditEntityTool() : base(width: 990)
     {
-        FlipButton = AddTool(62, Tone.Sky, "flip", Turn, Flip);
-        _carrying = new(FlipButton);
-        InventoryButton = AddTool(202, Tone.Honey, "home", Store, () =>
-            StopEditing(new EntityPositionUpdate { action = EntityPositionUpdate.Action.ToInventory }));
+        FlipButton = CreateTool(Tone.Sky, "flip", Turn, Flip);
+        InventoryButton = CreateTool(Tone.Honey, "home", Store, () => StopEditing(new() { action = EntityPositionUpdate.Action.ToInventory }));
         CancelButton.Clicked = StopEditing;
         ApplyButton.Clicked = Apply;
         _attentionBlock = CreateAttentionBlock();
-        // New entities can't be stored, so their price is in the place of that button.
-        Tray.Add(_attentionBlock, _cost.container.Sized(180, 136).In(Anchor.BottomLeft, new(166, 0, 0, 16)));
+        Tray.Add(
+            _attentionBlock,
+            new Row { Gap = 52, Children = [FlipButton, InventoryButton] }.At(62, 30),
+            // New entities can't be stored, so their price is in the place of that button.
+            _cost.container.Sized(180, 136).In(Anchor.BottomLeft, new(166, 0, 0, 16)));
     }
 
     /// <param name="cost">What a new entity costs: its price in the shop, or one piece from storage. Null if the entity is already on the farm.</param>
@@ -51,9 +40,6 @@ public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUp
     /// <summary>The button that moves a decoration into storage. Other entities can't be stored.</summary>
     public RoundButton InventoryButton { get; }
 
-    /// <summary>The centre of the entity, relative to its position, in cells.</summary>
-    Vector2 Center => PlayerEntity!.RectInt.ToFloatRect().Size / 2;
-
     protected override void OnStartEditing(Data data)
     {
         var entity = PlayerEntity!;
@@ -63,14 +49,7 @@ public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUp
         InventoryButton.Object.Active = !isNew && entity.Data is DecorData;
         entity.SetEditing(true);
         CheckFit(hasNewShape: true);
-        _startGesture = data.startGesture && WorldController.Touch != null;
-        if (_startGesture)
-            WorldController.Instance!.SetGestureControl(this);
-        else
-            Settle(wasDropped: false);
-        // The pointer has moved while the shop was closing, so it holds a new entity at its centre.
-        if (isNew)
-            _grabbed = Center;
+        StartMoving(isNew, data.startGesture);
     }
 
     protected override void OnStopEditing()
@@ -80,36 +59,12 @@ public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUp
         PlayerEntity.Alive()?.SetEditing(false);
     }
 
-    protected override bool TryHold(Vector2 point)
+    /// <summary>Creates a round button with a text below it.</summary>
+    static RoundButton CreateTool(Tone tone, string glyph, Lkey text, Action clicked) => new(tone, glyph, 44)
     {
-        _grabbed = WorldController.Instance!.ScreenToFieldPos(point) - PlayerEntity!.position;
-        return _startGesture || !IsUnderTray(point) && IsOnEntity(point);
-    }
-
-    protected override void OnDrag(Vector2 point) => MoveTo(point, _grabbed);
-
-    protected override void OnDrop()
-    {
-        if (!_startGesture)
-        {
-            ShowAboveTray();
-            return;
-        }
-        _startGesture = false;
-        Settle(wasDropped: true);
-    }
-
-    protected override void OnTap(Vector2 point) => MoveTo(point, Center);
-
-    /// <summary>Adds a round button with a text below it to the tray.</summary>
-    /// <param name="left">The distance from the left edge of the tray, in UI units.</param>
-    RoundButton AddTool(float left, Tone tone, string glyph, Lkey text, Action clicked)
-    {
-        var button = new RoundButton(tone, glyph, 44) { Clicked = clicked }.At(left, 30);
-        button.Add(Lettering.Plain("", 25).Localized(text).In(Anchor.Bottom with { Pivot = new(.5f, 1) }, new(0, 4, 0, 0)));
-        Tray.Add(button);
-        return button;
-    }
+        Clicked = clicked,
+        Children = [Lettering.Plain("", 25).Localized(text).In(Anchor.Bottom with { Pivot = new(.5f, 1) }, new(0, 4, 0, 0))]
+    };
 
     /// <param name="price">The price of the entity. Empty if the player already owns it.</param>
     void ShowPrice(ItemStack[] price)
@@ -123,8 +78,9 @@ public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUp
         ApplyButton.Icon = single?.GetIcon();
         ApplyButton.Price = $"{single?.amount:N0}";
         _cost.SetData(single == null ? price : []);
-        // A button that has shown a price ignores double clicks from then on. This includes prices that are beside the button.
-        ApplyButton.IgnoresDoubleClicks |= !isFree;
+        // So that players don't pay twice. The button does this itself only if the price is on it.
+        if (!isFree)
+            ApplyButton.IgnoresDoubleClicks = true;
     }
 
     void Flip()
@@ -143,37 +99,7 @@ public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUp
         // The entity may still be on its way there.
         entity.position = position;
         SoundConfig.C.spawnEntityEvent.PlayOnceInDefault();
-        StopEditing(new EntityPositionUpdate
-        {
-            x = position.X,
-            y = position.Y,
-            flip = entity.Flip,
-            grass = GameSceneGrass.Get()?.GetGrassUnder(entity.RectInt.Cells)
-        });
-    }
-
-    /// <summary>Returns whether a point is on the entity's model, on or near its cells, or on an arrow.</summary>
-    bool IsOnEntity(Vector2 point)
-    {
-        var world = WorldController.Instance!;
-        var at = world.ScreenToFieldPos(point);
-        var cells = PlayerEntity!.RectInt;
-        if (cells.ToFloatRect().Grow(.7f).Contains(at) || MoveArrows.HasArrowAt(cells, at))
-            return true;
-        foreach (var hit in world.CurrentScene!.Raycast(point))
-            if (hit.Object.IsBelow(Entity!.Object))
-                return true;
-        return false;
-    }
-
-    /// <summary>Moves the entity from cell to cell, so that one of its points stays under the pointer.</summary>
-    /// <param name="held">The point of the entity, relative to its position, in cells.</param>
-    void MoveTo(Vector2 point, Vector2 held)
-    {
-        var position = MathUtils.Round(WorldController.Instance!.ScreenToFieldPos(point) - held).ToVector2();
-        if (position == PlayerEntity!.position)
-            return;
-        PlayerEntity.position = position;
-        CheckFit();
+        var grass = GameSceneGrass.Get()?.GetGrassUnder(entity.RectInt.Cells);
+        StopEditing(new() { x = position.X, y = position.Y, flip = entity.Flip, grass = grass });
     }
 }

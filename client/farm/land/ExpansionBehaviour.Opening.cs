@@ -23,10 +23,6 @@ public sealed partial class ExpansionBehaviour
         internal static readonly Lkey BuyExpansion = "Expand";
     }
 
-    /// <summary>The height of the visible area in the picture of the land, in world units, and the colour that marks the land's cells there.</summary>
-    const float PreviewHeight = 9;
-    static readonly Color PreviewMarks = Color.Hex(0xE4FF9A);
-
     public override LString GetName() => Expansion;
 
     public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(UnlockTimer);
@@ -39,7 +35,7 @@ public sealed partial class ExpansionBehaviour
 
     protected override async Task OnTap()
     {
-        var reaction = GetBuildings().FirstOrDefault()?.View?.PlayClickAnim() ?? _look.Alive()?.PlayClickAnim();
+        var reaction = Building?.View?.PlayClickAnim() ?? _look.Alive()?.PlayClickAnim();
         reaction.Forget();
         if (!InProgress)
             await TrySell();
@@ -63,7 +59,7 @@ public sealed partial class ExpansionBehaviour
         if (Requirements is not { } price)
             return;
         // The offer contains a picture of the land, in which these cells are marked.
-        var marks = GameScenePlayerMap.Get(Scene)!.Object.AddChild(GroundMarks.Cells(Rect, PreviewMarks));
+        var marks = GameScenePlayerMap.Get(Scene)!.Object.AddChild(GroundMarks.Cells(Rect, Color.Hex(0xE4FF9A)));
         using var end = new Finally(() => marks.DestroyObject());
         bool isWanted = await Offer(price);
         if (isWanted)
@@ -75,7 +71,7 @@ public sealed partial class ExpansionBehaviour
     async Task<bool> Offer(FarmExpansionRequirements price)
     {
         var unmet = price.prerequisites.GetRequirement();
-        if (GetBuildings().FirstOrDefault() is { } building)
+        if (Building is { } building)
             return await ScreenController.Screen<UnlockBuildingScreen>()
                 .Show(new UnlockBuildingScreen.Data(building, unmet, price.cost, price.time))
                 .WaitForResult<UnlockBuildingScreen, bool>();
@@ -87,7 +83,7 @@ public sealed partial class ExpansionBehaviour
             duration = price.time,
             location = LocationType.Farm,
             buyButtonText = FarmExpansionKeys.BuyExpansion,
-            place = (Object.WorldPosition, PreviewHeight),
+            place = (Object.WorldPosition, Height: 9),
         }).WaitForResult<BuySomethingScreen, bool>();
     }
 
@@ -105,15 +101,6 @@ public sealed partial class ExpansionBehaviour
             await 5f;
             wait.Alive()?.Close();
         }
-    }
-
-    /// <summary>Shows the remaining time of the clearing, with a button that ends it for diamonds.</summary>
-    SpeedupTooltip ShowWait()
-    {
-        var whole = Requirements!.time;
-        var tooltip = SpeedupTooltip.Show(this, _signHeight, "hammer", Expansion, () => InProgress ? (UnlockTimer, whole) : null, speedup: this);
-        _buildTooltip.HideWhileOpen(tooltip);
-        return tooltip;
     }
 
     /// <summary>Opens the land, which has been cleared.</summary>

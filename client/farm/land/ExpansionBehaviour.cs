@@ -1,30 +1,16 @@
-using Corvane.Gui.Town;
 using Corvane.World;
 
 namespace Corvane.Farm;
 
 /// <summary>A piece of the farm's land. The player buys it, waits until it is cleared, and then opens it with a click.</summary>
-/// <remarks>This part shows the state of the land. The other part contains what the player does to open it.</remarks>
+/// <remarks>This part knows the state of the land. The others show closed land, and contain what the player does to open it.</remarks>
 public sealed partial class ExpansionBehaviour : EntityBehaviour, ISpeedable
 {
     readonly ExpansionFences _fences;
 
-    /// <summary>The countdown above land that is being cleared.</summary>
-    readonly ConstructionTooltip _buildTooltip;
-
-    /// <summary>The look of closed land. Null if the land was already open when the farm loaded.</summary>
-    ExpansionView? _look;
-
-    /// <summary>The sign above a building on land that the player can buy. If there is no building, the sign of <see cref="_look"/> replaces it.</summary>
-    DistrictTooltip? _lockTooltip;
-
-    /// <summary>The height of signs and tooltips above the land, in world units.</summary>
-    float _signHeight = 1;
-
     public ExpansionBehaviour(ExpansionId id)
     {
         Id = id;
-        _buildTooltip = new(this);
         _fences = new(this);
         Object.Position = FieldSpace.ToWorld(Rect.ToFloatRect().Center);
     }
@@ -66,15 +52,13 @@ public sealed partial class ExpansionBehaviour : EntityBehaviour, ISpeedable
     /// <summary>The state in the profile, or null if no profile is loaded. When the game restarts, buildings that are still loading ask for it.</summary>
     Expansions.UnlockState? State => Expansions.InstanceReadonly?.GetState(Id);
 
-    bool AnyBuildings => GetBuildings().Any();
-
     public bool Contains(Vector2 field) => Rect.ToFloatRect().Contains(field);
 
     /// <summary>Returns the buildings on the land. Some exist from the start, and the player gets them together with the land.</summary>
     public IEnumerable<BuildingEntityBehaviour> GetBuildings() =>
         GameScenePlayerMap.Get(Scene)!.PlayerEntities.OfType<BuildingEntityBehaviour>().Where(building => building.Expansion == this);
 
-    /// <summary>Shows the state of the land, and follows its changes until it is open.</summary>
+    /// <summary>Shows the land, and follows its state until it is open.</summary>
     /// <remarks>Called once, when all entities of the farm have loaded, because land with a building looks different.</remarks>
     public void UpdateState()
     {
@@ -84,13 +68,7 @@ public sealed partial class ExpansionBehaviour : EntityBehaviour, ISpeedable
             _fences.Update();
             return;
         }
-        _look = Object.AddChild(new ExpansionView(Data));
-        if (GetBuildings().FirstOrDefault() is { } building)
-        {
-            // Signs and tooltips belong above the building, which isn't at the centre of the land.
-            ui.CenterOffset = building.Object.WorldPosition - Object.WorldPosition;
-            _signHeight = building.SignHeight;
-        }
+        CreateClosedView();
         // Also calls the method immediately, which shows the current state.
         OwnWhileSpawned(Expansions.Follow(UpdateViewState));
     }
@@ -112,64 +90,17 @@ public sealed partial class ExpansionBehaviour : EntityBehaviour, ISpeedable
         OnUpdateState?.Invoke();
         _fences.Update();
         if (Unlocked)
-        {
             UnlockExpansion();
-            return;
-        }
-        _look!.Show(GetLook());
-        UpdateBuildingState();
-        if (InProgress)
-            _buildTooltip.Show(_signHeight, UnlockTimer, Requirements!.time, UpdateViewState);
+        else
+            UpdateClosedView();
     }
 
-    ExpansionView.Look GetLook()
-    {
-        if (AnyBuildings)
-            return InProgress ? ExpansionView.Look.Bare : ExpansionView.Look.Shaded;
-        if (InProgress)
-            return UnlockTimer.Passed ? ExpansionView.Look.Cleared : ExpansionView.Look.Clearing;
-        return CanBuyExpansion ? ExpansionView.Look.ForSale : ExpansionView.Look.Shaded;
-    }
-
-    /// <summary>Darkens the buildings on the land until the player buys it. If the player can do so, also shows a sign above the first building.</summary>
-    void UpdateBuildingState()
-    {
-        foreach (var building in GetBuildings())
-            building.SetLockedState(Locked);
-        if (!Locked)
-            _lockTooltip.Alive()?.Close();
-        else if (CanBuyExpansion && GetBuildings().FirstOrDefault() is { } building)
-            ShowBuildingSign(building.Data.icon.guid);
-    }
-
-    void ShowBuildingSign(string icon)
-    {
-        if (_lockTooltip.Alive() == null)
-        {
-            _lockTooltip = ui.AddUI(new DistrictTooltip(icon), _signHeight);
-            _lockTooltip.Show(this).Forget();
-            OwnWhileSpawned(Inventory.LevelObserver.Follow(ShowLock));
-            OwnWhileSpawned(PlayerCity.Follow(ShowLock));
-        }
-        // Other land that the player opens can change the requirements.
-        ShowLock();
-    }
-
-    /// <summary>Shows a lock on the sign above the building while the player doesn't meet the requirements for the land.</summary>
-    void ShowLock()
-    {
-        if (Locked && _lockTooltip.Alive() is { } sign)
-            sign.SetLocked(Requirements!.prerequisites.GetRequirement() is not null);
-    }
-
-    /// <summary>Opens the land in the scene, and removes everything that was only for closed land.</summary>
     void UnlockExpansion()
     {
+        // Open land never changes again.
         Expansions.Changed -= UpdateViewState;
         SetUnlocked();
-        UpdateBuildingState();
-        _buildTooltip.Close();
-        _look.Alive()?.ShowFinalView().Forget();
+        RemoveClosedView();
         OnUnlocked?.Invoke();
     }
 

@@ -3,12 +3,10 @@ using Corvane.World;
 namespace Corvane.Farm;
 
 /// <summary>Scatters trees, stones and logs over land that the player hasn't begun to clear.</summary>
-/// <remarks>This part places the objects. The other part contains the grid that says how densely they cover each cell.</remarks>
+/// <remarks>Their positions look random, but are the same each time. The other part contains the grid that says how densely they cover each cell.</remarks>
 public sealed partial class ObstaclesWorldComponent : Component
 {
-    /// <summary>The seeds of the random positions, which are the same each time. With other seeds, all obstacles would be elsewhere.</summary>
-    const int Seed = 9990804, SeedStep = 5866489;
-
+    /// <summary>The objects in the scene. Two equal obstacles would look like one, so they share an object.</summary>
     readonly Dictionary<Obstacle, SceneObject> _placed = [];
 
     /// <summary>The kinds of obstacles. All other members refer to a kind by its index.</summary>
@@ -37,18 +35,19 @@ public sealed partial class ObstaclesWorldComponent : Component
         count = wanted.Length;
     }
 
-    /// <summary>Returns the obstacles in some cells.</summary>
-    /// <param name="cells">The cells along x and z, relative to the first cell of <see cref="worldRect"/>.</param>
-    public IEnumerable<Obstacle> EnumerateTree(RectInt cells)
-    {
-        for (int z = Math.Max(0, cells.y); z < Math.Min(worldRect.height, cells.yMax); z++)
-            for (int x = Math.Max(0, cells.x); x < Math.Min(worldRect.width, cells.xMax); x++)
-                for (int kind = 0; kind < obstacles.Length; kind++)
-                    foreach (var obstacle in EnumerateObstaclesType(_rawData[GetIndex(x, z, kind)], x, z, kind, unchecked(kind * SeedStep + Seed)))
-                        yield return obstacle;
-    }
+    /// <summary>Returns the obstacles in some cells, row by row.</summary>
+    /// <param name="cells">The cells along x and z, relative to the first cell of <see cref="worldRect"/>. Those outside the grid are skipped.</param>
+    public IEnumerable<Obstacle> EnumerateTree(RectInt cells) =>
+        from z in Enumerable.Range(cells.y, cells.height)
+        from x in Enumerable.Range(cells.x, cells.width)
+        where new RectInt(0, 0, worldRect.width, worldRect.height).Contains(new(x, z))
+        from kind in Enumerable.Range(0, obstacles.Length)
+        from obstacle in EnumerateObstaclesType(_rawData[GetIndex(x, z, kind)], x, z, kind, GetSeed(kind))
+        select obstacle;
 
-    /// <summary>Returns the obstacles of one kind that belong to one cell: always the same ones, scattered up to half a cell around its coordinates.</summary>
+    /// <summary>Returns the obstacles of one kind that belong to one cell. They are scattered up to half a cell around its coordinates.</summary>
+    /// <param name="density">The share of the kind's maximum number of obstacles, from 0 to 255.</param>
+    /// <param name="seed">A number that differs for each kind. Otherwise, all kinds would be at the same positions.</param>
     public IEnumerable<Obstacle> EnumerateObstaclesType(byte density, int x, int z, int kind, int seed)
     {
         if (density == 0)
@@ -87,12 +86,16 @@ public sealed partial class ObstaclesWorldComponent : Component
         Own(Expansions.Follow(UpdateObjects));
     }
 
+    /// <summary>Returns the seed of a kind's random numbers. The factors are arbitrary, but with others, all obstacles would be elsewhere.</summary>
+    static int GetSeed(int kind) => unchecked(kind * 5866489 + 9990804);
+
     SceneObject Build(Obstacle obstacle)
     {
         var thing = obstacle.Template.Build();
         thing.Position = obstacle.Position;
         thing.Scale = new(obstacle.Size.X, 1, obstacle.Size.Y);
-        if (Array.Exists(obstacles, kind => kind.sways && kind.Objects.Contains(obstacle.Template)))
+        bool sways = Array.Exists(obstacles, kind => kind.sways && kind.Objects.Contains(obstacle.Template));
+        if (sways)
             Foliage.PrepareWildPlant(thing);
         return thing;
     }

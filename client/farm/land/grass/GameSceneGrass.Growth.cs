@@ -2,13 +2,10 @@ using Corvane.Gui.Shell;
 
 namespace Corvane.Farm;
 
-// Lets new tufts of grass grow at random positions on open land. The shared logic decides how many there can be, and when one can grow.
+// Lets new tufts of grass grow, one after another. The profile says when the next one can grow, and GameSceneGrass.Positions.cs where.
 public sealed partial class GameSceneGrass
 {
-    /// <summary>The number of random positions that are tried for a new tuft.</summary>
-    const int Tries = 1000;
-
-    /// <summary>How long no grass grows after the window was minimised, and the time between two attempts while something prevents the growth.</summary>
+    /// <summary>The time without growth after a minimised window was restored, and between two attempts while the player prevents the growth.</summary>
     static readonly Duration AfterPause = Duration.Seconds(10), RetryTime = Duration.Seconds(10);
 
     /// <summary>Locked while the request for a new tuft is running.</summary>
@@ -21,73 +18,47 @@ public sealed partial class GameSceneGrass
 
     void StartGrowth()
     {
-        Own(Grass.Follow(TryStartTimer));
-        var subscriber = new ClientProfile.ModulesSubscriber(TryStartTimer).To<Inventory>().To<PlayerMap>().To<Expansions>().Subscribe();
-        Own(subscriber.Unsubscribe);
         Own(App.PauseChanged.Follow(paused => _unpauseTime = paused ? Timestamp.Maximum : Timestamp.Now + AfterPause));
+        // Changes of these modules can give the next tuft another time, or room. The first call follows immediately.
+        var changes = new ClientProfile.ModulesSubscriber(TryStartTimer).To<Grass>().To<Inventory>().To<PlayerMap>().To<Expansions>();
+        Own(changes.Subscribe().Unsubscribe);
         Own(() => _timer?.Stop());
     }
 
-    /// <summary>Starts to wait for the next tuft. Called after each change that can give it time or room to grow.</summary>
+    /// <summary>Waits for the time at which the next tuft can grow. Does nothing if there are already as many tufts as possible.</summary>
     void TryStartTimer()
     {
         if (CanHaveMore)
             Timer.SetTimeout(ref _timer, () => OnTimerTimeout().Forget(), SpawnTime);
     }
 
-    /// <summary>Adds a tuft if one can grow now. If there is no position for it, the next attempt follows only after a change of the profile.</summary>
+    /// <summary>Lets the next tuft grow, or tries again later if the player prevents that.</summary>
     async Task OnTimerTimeout()
+    {
+        var allowed = GetAllowedTime();
+        if (!allowed.Passed)
+            Timer.SetTimeout(ref _timer, () => OnTimerTimeout().Forget(), allowed);
+        // The profile may have changed since the timer was started.
+        else if (!_spawning.Locked && SpawnTime.Passed && CanHaveMore)
+            await Grow();
+    }
+
+    /// <summary>Returns the time from which the player's actions allow grass to grow, or the time of the next attempt if that isn't known yet.</summary>
+    Timestamp GetAllowedTime()
     {
         bool isMinimised = _unpauseTime.IsMaximum;
         // While the player moves an entity, its old cells look free. The player can cancel, so no grass may grow there.
         bool isEditing = MainScreen.Instance?.IsEditing == true;
-        var delay = isMinimised || isEditing ? RetryTime : _unpauseTime.TimeLeft;
-        if (delay > 0)
-        {
-            _timer = Timer.SetTimeout(() => OnTimerTimeout().Forget(), delay);
-            return;
-        }
-        if (_spawning.Locked || !SpawnTime.Passed || !CanHaveMore)
-            return;
+        return isMinimised || isEditing ? Timestamp.Now + RetryTime : _unpauseTime;
+    }
+
+    /// <summary>Adds a tuft of a random kind. If there is no position for it, the next attempt follows only after a change of the profile.</summary>
+    async Task Grow()
+    {
         var kind = GrassData.Instance!.entities.GetVornRandomElement();
-        if (!TryGetPosition(kind, out var cell))
+        if (TryGetPosition(kind) is not { } cell)
             return;
         using var busy = _spawning.Lock();
         await new Grass.Spawn { data = kind, x = cell.x, y = cell.y };
     }
-
-    /// <summary>Chooses a random position where the tuft has room and is visible. Returns false if none was found.</summary>
-    bool TryGetPosition(GrassEntityData kind, out Vector2Int cell)
-    {
-        ExpansionId[] open = [.. Expansions.InstanceReadonly.UnlockedExpansions];
-        RectF[] hidden = [.. FindHiddenGround()];
-        cell = default;
-        for (int i = 0; i < Tries; i++)
-        {
-            // Each piece of land has the same chance, whatever its size.
-            var area = GlobalConfigs.Instance.homeScene.expansions[(int)open.GetVornRandomElement()].rect;
-            cell = new(Random.Shared.Next(area.x, area.xMax), Random.Shared.Next(area.y, area.yMax));
-            if (CanPlace(kind, cell) && !AnyEntityOverlaps(kind, cell, hidden))
-                return true;
-        }
-        return false;
-    }
-
-    /// <summary>Returns whether all cells of a tuft are free and on open land.</summary>
-    bool CanPlace(GrassEntityData kind, Vector2Int cell) =>
-        HomeSceneGrid.Get(Scene)?.CellTest(new RectInt(cell.x, cell.y, (int)kind.sizeX, (int)kind.sizeY), HomeSceneGrid.Flags.FarmFree) == true;
-
-    /// <summary>Returns whether an entity would hide the tuft, so that the player couldn't find it.</summary>
-    bool AnyEntityOverlaps(GrassEntityData kind, Vector2Int cell, RectF[] hidden)
-    {
-        var position = GetViewPosition(kind, cell);
-        return Array.Exists(hidden, ground => ground.Contains(position));
-    }
-
-    /// <summary>Returns the parts of the ground that entities cover or hide. Tall ones hide the ground behind them, where the coordinates are lower.</summary>
-    IEnumerable<RectF> FindHiddenGround() =>
-        from entity in GameScenePlayerMap.Get(Scene)?.PlayerEntities ?? []
-        let ground = entity.RectInt.ToFloatRect()
-        let height = entity.Data.height
-        select new RectF(ground.X - height, ground.Y - height, ground.Width + height, ground.Height + height);
 }
