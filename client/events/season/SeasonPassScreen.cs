@@ -8,7 +8,7 @@ namespace Corvane.Gui.Events;
 /// <summary>The main screen of a season, with its tasks, awards and perks.</summary>
 /// <remarks>
 /// Opens in the state that the player saw last. <see cref="SeasonPassNews"/> then animates what has changed. SeasonPassScreen.Purchase.cs sells the golden
-/// pass.
+/// pass, and <see cref="SeasonPassScreenCloser"/> closes the screen at the end of the season.
 /// </remarks>
 [SceneProvider(typeof(SeasonPassSceneProvider))]
 public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScreen.ScreenData>, IDropTargetProvider
@@ -17,17 +17,13 @@ public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonP
     static readonly Lkey Awards = "Awards";
     static readonly Lkey PerksTab = "Perks";
 
-    /// <summary>The tabs, indexed by <see cref="TabType"/>.</summary>
     readonly SeasonPassBaseTab[] _tabsContent;
-
     readonly SeasonPassPage _page;
     readonly SeasonPassNews _news;
 
-    /// <summary>Whether the season has ended since the screen was opened. <see cref="Finish"/> must run only once.</summary>
-    bool _isOver;
-
     public SeasonPassScreen() : base((LString)"", StallWindow.Events)
     {
+        const float left = 20;
         Window.Rect.Size = new(1660, 930);
         _tabsContent = [TasksTab, RewardsTab, new SeasonPassPerksTab { Button = new SideTab("luck", "").Localized(PerksTab) }];
         Tabs = [.. _tabsContent.Select(tab => tab.Button)];
@@ -40,13 +36,15 @@ public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonP
         var group = new CanvasGroup();
         _news = new(this, group);
         Content.Add(
-            CreateTabButtons().In(Anchor.TopLeft, new(20, 0, 0, 0)),
+            CreateTabButtons().In(Anchor.TopLeft, new(left, 0, 0, 0)),
             new Panel
             {
                 With = [group],
-                Children = [_page.In(Anchor.TopLeft, new(294, -12, 0, 0)), PassPanel.In(Anchor.TopLeft, new(20, 376, 0, 0))]
+                Children = [_page.In(Anchor.TopLeft, new(294, -12, 0, 0)), PassPanel.In(Anchor.TopLeft, new(left, 376, 0, 0))]
             }.In(Anchor.Fill));
+        With = [new SeasonPassScreenCloser(this)];
         SubscribeWhenActive(OnChange).To<SeasonPass>().To<Quests>();
+        FollowWhileEnabled(() => EventManager.Instance.AddHandler<GameSceneSeasonPass.CounterUpdated>(_ => UpdateCounters()));
     }
 
     public enum TabType
@@ -57,23 +55,18 @@ public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonP
     }
 
     public override ScreenType screenType => ScreenType.SeasonPass;
-
     public SeasonPassBaseTab CurrentTab { get; private set; }
-
     public SeasonPassTasksTab TasksTab { get; } = new() { Button = new SideTab("quest", "").Localized(Tasks) };
-
     public SeasonPassRewardsTab RewardsTab { get; } = new() { Button = new SideTab("riverLantern", "").Localized(Awards) };
 
-    /// <summary>The buttons of the tabs, indexed by <see cref="TabType"/>.</summary>
+    /// <summary>The buttons of the tabs, in the order of <see cref="TabType"/>.</summary>
     public IReadOnlyList<SideTab> Tabs { get; }
 
     /// <summary>The number of awards that the player can take, shown at the tab.</summary>
     public NotifyCounter RewardsCounter { get; } = new();
 
     public SeasonPassMainProgress ProgressBar => _page.ProgressBar;
-
     public RoundButton HintButton => _page.HintButton;
-
     public SeasonPassTicketView PassPanel { get; }
 
     /// <summary>Whether finished tasks, new stages or a new golden pass are being animated. Meanwhile, only the tabs and the close button work.</summary>
@@ -81,28 +74,24 @@ public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonP
 
     static SeasonPassProgress? Season => SeasonPass.InstanceReadonly?.progress;
 
-    /// <summary>Opens the tab with the awards if some are new, or if some can be taken and no task is finished. Otherwise, opens that with the tasks.</summary>
     public async Task Setup(ScreenData data)
     {
         var season = Season!;
         _news.LastSeen = data;
-        _isOver = false;
         // SeasonPassLamplighter shows this picture. If it is loaded in advance, it is visible immediately.
         await App.Assets.LoadAsync<Sprite>("lamplighterFigure");
         Title.Localized(season.data.caption);
         _page.SetData(season);
         PassPanel.SetView(season);
-        bool hasNewAwards = data.CanUpdateRewards(season);
-        bool canOnlyTakeAwards = SeasonPass.InstanceReadonly.HasAnyRewards && !season.CanCompleteAnyQuest;
-        // The tutorial begins with the tasks.
-        ChooseTab((hasNewAwards || canOnlyTakeAwards) && SeasonPassIntroTutorial.Completed ? TabType.Awards : TabType.Tasks);
+        UpdateCounters();
+        ChooseTab(GetFirstTab(season, data));
     }
 
     public IDropTarget? GetDropTarget(ItemStack stack) => stack.itemId != ItemId.None && stack.itemId == Season?.data.pointsItem.itemId ? ProgressBar : null;
 
     public void ChooseTab(TabType type)
     {
-        CurrentTab = _tabsContent[(int)type];
+        CurrentTab = _tabsContent.First(tab => tab.Type == type);
         foreach (var tab in _tabsContent)
         {
             tab.Button.IsChosen = tab == CurrentTab;
@@ -127,11 +116,8 @@ public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonP
             PassPanel.Stand.SetData(season);
     }
 
-    protected override void OnOpening()
-    {
-        // The screen shows the progress of the tasks itself, so their widgets aren't needed.
-        ProgressWidgets.Instance?.Hide();
-    }
+    // The screen shows the progress of the tasks itself, so their widgets aren't needed.
+    protected override void OnOpening() => ProgressWidgets.Instance?.Hide();
 
     protected internal override Task OnDeactivate(bool pop)
     {
@@ -140,13 +126,13 @@ public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonP
         return base.OnDeactivate(pop);
     }
 
-    protected override void OnEnable()
+    /// <summary>Returns the tab with which the screen opens: the awards if some are new, or if some can be taken and no task is finished.</summary>
+    static TabType GetFirstTab(SeasonPassProgress season, ScreenData lastSeen)
     {
-        base.OnEnable();
-        OwnWhileEnabled(EventManager.Instance.AddHandler<GameSceneSeasonPass.CounterUpdated>(_ => UpdateCounters()));
-        // OnChange isn't called if the season ends while another screen covers this one.
-        OwnWhileEnabled(SeasonPass.Follow(TryFinish));
-        UpdateCounters();
+        bool hasNewAwards = lastSeen.CanUpdateRewards(season);
+        bool canOnlyTakeAwards = SeasonPass.InstanceReadonly.HasAnyRewards && !season.CanCompleteAnyQuest;
+        // The tutorial begins with the tasks.
+        return SeasonPassIntroTutorial.Completed && (hasNewAwards || canOnlyTakeAwards) ? TabType.Awards : TabType.Tasks;
     }
 
     Column CreateTabButtons()
@@ -179,24 +165,6 @@ public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonP
         bool isBusy = Locked || IsWatched || ScreenController.Instance.Locked;
         if (!isBusy)
             _news.UpdateCurrentTab(season).Forget();
-    }
-
-    void TryFinish()
-    {
-        bool hasEnded = Season is not { completed: false };
-        if (hasEnded && !_isOver)
-            Finish().Forget();
-    }
-
-    /// <summary>Closes the screen because the season has ended, and gives the player the remaining awards.</summary>
-    async Task Finish()
-    {
-        _isOver = true;
-        await PromoEnd.Close(this);
-        if (IsDestroyed || Profile.current == null)
-            return;
-        if (GameSceneSeasonPass.Get() is { } scene)
-            await scene.FinishWithNotify();
     }
 
     /// <summary>The state of the season that the player saw last.</summary>

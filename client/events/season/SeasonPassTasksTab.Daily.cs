@@ -5,7 +5,7 @@ public sealed partial class SeasonPassTasksTab
 {
     readonly SimpleList<SeasonPassQuestView, SeasonPassQuestView.Data?> _dailyQuestViews = CreateList();
 
-    /// <summary>The daily tasks as they were last shown, grouped by day, the oldest first. Only that one is visible until the animation goes on.</summary>
+    /// <summary>The tasks of each day, the oldest day first. Only that one is visible until <see cref="UpdateDailyQuests"/> shows the others.</summary>
     SeasonPassQuestView.Data[][] _dailyQuests = [];
 
     /// <summary>The time at which new daily tasks come. Not set until the tab has shown the current ones.</summary>
@@ -13,6 +13,9 @@ public sealed partial class SeasonPassTasksTab
 
     public UIComponent DailyRow => _dailyQuestViews.container;
     public TimeLabel DailyTimer { get; } = new("", Palette.Cocoa, 28);
+
+    /// <summary>Whether a new day has begun since the tab has shown the daily tasks.</summary>
+    bool AreDailyQuestsOutdated => _dailyUpdateTime is { IsNull: false, Passed: true };
 
     void SetDailyQuests(SeasonPassProgress progress)
     {
@@ -24,20 +27,21 @@ public sealed partial class SeasonPassTasksTab
         DailyTimer.Localized(new LTimeLeft(_dailyUpdateTime, isShort: true));
     }
 
-    /// <summary>Shows the daily tasks of one day. Each task keeps its position, so finished tasks leave a gap.</summary>
-    void SetDailyQuestViews(SeasonPassProgress progress, SeasonPassQuestView.Data[] quests) => _dailyQuestViews.SetData(
-        Enumerable.Range(0, progress.data.dailyQuestsGeneratorData.maxQuests).Select(slot => Array.Find(quests, quest => quest.Index == slot)));
+    /// <summary>Shows the tasks of one day. Each task keeps the position that it got at the start of the day, so finished tasks leave a gap.</summary>
+    void SetDailyQuestViews(SeasonPassProgress progress, SeasonPassQuestView.Data[] quests)
+    {
+        var positions = Enumerable.Range(0, progress.data.dailyQuestsGeneratorData.maxQuests);
+        _dailyQuestViews.SetData(positions.Select(position => Array.Find(quests, quest => quest.Index == position)));
+    }
 
     /// <summary>Shows each day that has finished tasks, from the oldest to the newest, and then the current tasks.</summary>
     /// <remarks>For example, yesterday's cards fall. Today's follow, and fall, too, if they are finished. Otherwise, they only appear.</remarks>
     async Task UpdateDailyQuests(SeasonPassProgress progress, SeasonPassFinishedQuests finished)
     {
-        var days = _dailyQuests;
-        int newest = days.Length - 1;
-        int[] finishedDays = [.. Enumerable.Range(0, days.Length).Where(day => days[day].Any(finished.Contains))];
-        foreach (int day in finishedDays)
+        var finishedDays = Array.FindAll(_dailyQuests, day => day.Any(finished.Contains));
+        foreach (var day in finishedDays)
         {
-            SetDailyQuestViews(progress, days[day]);
+            SetDailyQuestViews(progress, day);
             // The tasks of the first of these days are usually visible already.
             if (day != finishedDays[0])
                 await AnimateNew();
@@ -45,8 +49,9 @@ public sealed partial class SeasonPassTasksTab
             if (finished.IsLeft)
                 return;
         }
-        // The current tasks are new to the player, unless the loop has just shown them, or they were visible all the time.
-        bool areNew = finishedDays.Length > 0 ? finishedDays[^1] != newest : newest > 0 || _dailyUpdateTime.Passed;
+        // The current tasks are new to the player if those of an older day were visible until now, or if a new day has begun in the meantime.
+        var visibleDay = finishedDays.LastOrDefault() ?? _dailyQuests.FirstOrDefault();
+        bool areNew = visibleDay != _dailyQuests.LastOrDefault() || AreDailyQuestsOutdated;
         SetDailyQuests(progress);
         if (areNew)
             await AnimateNew();

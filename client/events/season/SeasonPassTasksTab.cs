@@ -57,7 +57,7 @@ public sealed partial class SeasonPassTasksTab : SeasonPassBaseTab
     }
 
     /// <summary>Returns whether the tab has changes to animate: finished tasks or new daily tasks.</summary>
-    public bool CanFinishQuests(SeasonPassProgress progress) => progress.CanCompleteAnyQuest || _dailyUpdateTime is { IsNull: false, Passed: true };
+    public bool CanFinishQuests(SeasonPassProgress progress) => progress.CanCompleteAnyQuest || AreDailyQuestsOutdated;
 
     /// <summary>Lets the points of finished tasks fly to the progress bar, and replaces the tasks with new ones. The player already has the points.</summary>
     /// <param name="leaving">Cancelled when the player switches to another tab or closes the screen.</param>
