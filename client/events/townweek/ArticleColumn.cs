@@ -23,11 +23,12 @@ public abstract class ArticleColumn : UIComponent
     /// <summary>The visible article, or null if the column is still empty. During a change, this is already the new one.</summary>
     protected UIComponent? Article { get; private set; }
 
-    /// <summary>Shows an article without animation.</summary>
-    protected void Replace(UIComponent article)
+    /// <summary>Shows the column's first article. Later ones replace it with <see cref="SwitchTo"/>.</summary>
+    protected void Put(UIComponent article)
     {
-        Article?.DestroyObject();
-        Put(article);
+        Article = article;
+        _page.Add(article.In(Anchor.TopLeft));
+        Rect.Size = article.Rect.Size;
     }
 
     /// <summary>Changes the column's width to that of the new article, and fades from the old article to the new one.</summary>
@@ -53,12 +54,5 @@ public abstract class ArticleColumn : UIComponent
             return;
         _edge.Enabled = false;
         previous.DestroyObject();
-    }
-
-    void Put(UIComponent article)
-    {
-        Article = article;
-        _page.Add(article.In(Anchor.TopLeft));
-        Rect.Size = article.Rect.Size;
     }
 }

@@ -1,4 +1,3 @@
-using Corvane.Events;
 using Corvane.Gui.Spending;
 using Corvane.Shell;
 using Corvane.Tutorials;
@@ -10,122 +9,91 @@ public sealed partial class ArticlesScreen
     /// <summary>Locked while the player is receiving awards, even if the newspaper closes. If it opens again, its news wait until then.</summary>
     readonly NestedLock _giving = new();
 
-    /// <summary>What has changed since the player last opened the newspaper. Each opening has its own instance.</summary>
-    /// <remarks>
-    /// The newspaper opens without the changes (<see cref="ShowLastSeen"/>). <see cref="Run"/> then animates them one after the other. Each one is stored as
-    /// seen before it is shown, so if the newspaper closes early, the next opening continues with the following one.
-    /// </remarks>
-    sealed class News(ArticlesScreen screen, Timestamp weekStart)
+    /// <summary>Shows what has changed since the player last opened the newspaper. Each opening has its own instance.</summary>
+    /// <remarks>Each change is stored as seen before it is shown. If the newspaper closes early, the next opening continues with the following one.</remarks>
+    sealed class News(ArticlesScreen screen)
     {
         readonly NestedLock _running = new();
 
-        /// <summary>The points and the article that the player saw last.</summary>
         static StorageData Seen => StorageData.Data;
 
-        /// <summary>Contains the numbers of awards that the player saw as reached.</summary>
-        static CoreEventPromoBehaviour.StorageData SeenAwards => CoreEventPromoBehaviour.StorageData.Data;
+        /// <summary>False as soon as the newspaper has closed, even if it is open again, and after the end of the week.</summary>
+        bool IsStillOpen => screen._news == this && screen is { opened: true, IsDestroyed: false } && screen._promoBehaviour.IsOpen;
 
-        /// <summary>False if the newspaper was closed since this instance was created, even if it is open again, or if the week is gone.</summary>
-        bool IsStillOpen => screen._news == this && !screen.IsDestroyed && screen.opened && screen.Week?.StartTime == weekStart;
+        // Valid only while IsStillOpen is true.
+        CoreEventPromoProgress Week => screen._promoBehaviour.Progress!;
+        ArticleProgress Article => Week.GetCurrentArticleProgress()!;
+        ArticlesStageView Column => screen.StagesList[Week.CurrentArticleIndex];
 
-        /// <summary>Shows the newspaper as the player saw it last.</summary>
-        public void ShowLastSeen(CoreEventPromoProgress week)
-        {
-            screen._goldenPoints.Show(Seen.LastGlobalPoints, SeenAwards.lastGoldenAwardIndex);
-            foreach (var stage in screen.StagesList)
-                stage.Show();
-            var today = screen.StagesList[week.CurrentArticleIndex];
-            var open = screen.StagesList[Math.Min(Seen.LastArticleIndex, week.CurrentArticleIndex)];
-            if (open != today)
-            {
-                // A new day has begun since then. TurnPage replaces the old article with today's.
-                today.ShowSoon();
-                open.ShowCurrent();
-            }
-            open.StageBar!.Show(Seen.LastPoints, SeenAwards.lastAwardIndex);
-            if (Seen.LastDoneState)
-                open.SetDone(animate: false);
-        }
-
-        /// <summary>Shows the changes. Called when the newspaper opens, and when a screen above it closes. Does nothing if it is already running.</summary>
+        /// <summary>Shows the changes one after the other. Called whenever the newspaper becomes the top screen. Does nothing while it is running.</summary>
         public async Task Run()
         {
             if (_running.Locked)
                 return;
             using var busy = _running.Lock();
-            await Await.While(() => screen._giving.Locked);
-            if (IsStillOpen && screen._promoBehaviour.IsOpen && screen.Week is { } week)
-                await ShowChanges(week, screen.StagesList[week.CurrentArticleIndex]);
+            Func<Task>[] steps =
+            [
+                WaitForEarlierAwards,
+                TurnPage,
+                WaitUntilOnTop,
+                CoreEventTutorial.TryStartMain,
+                () => CoreEventTutorial.TryStartAwards(Article),
+                Pause,
+                ShowPoints,
+                () => Week.CanTakeReward ? TakeAwards() : ShowGoldenPoints()
+            ];
+            foreach (var step in steps)
+                if (IsStillOpen)
+                    await step();
         }
 
-        /// <param name="today">The column of today's article.</param>
-        async Task ShowChanges(CoreEventPromoProgress week, ArticlesStageView today)
+        /// <summary>Gives the player time to look at the newspaper before something changes.</summary>
+        static Task Pause() => Wait.RealSeconds(.5f).AsTask();
+
+        Task WaitForEarlierAwards() => Await.While(() => screen._giving.Locked);
+
+        /// <summary>Waits until no other screen covers the newspaper. Tutorials can't start before.</summary>
+        Task WaitUntilOnTop() => Await.While(() => IsStillOpen && (!screen.active || ScreenController.Instance.InTransition));
+
+        /// <summary>If a new day has begun since the newspaper was last open, replaces the old article with today's.</summary>
+        async Task TurnPage()
         {
-            await TurnPage(week, today);
-            // Tutorials can't start during a transition.
-            await Await.While(() => IsStillOpen && ScreenController.Instance.InTransition);
-            // If another screen covers the newspaper, Run is called again when that screen closes.
-            if (!IsStillOpen || !screen.active)
+            int last = Seen.LastArticleIndex, today = Week.CurrentArticleIndex;
+            Seen.LastArticleIndex = today;
+            if (last >= today)
                 return;
-            await CoreEventTutorial.TryStartMain();
-            // The week may have ended during the tutorial.
-            if (week.GetCurrentArticleProgress() is not { } article)
-                return;
-            await CoreEventTutorial.TryStartAwards(article);
-            await Wait.RealSeconds(.5f);
+            Seen.SetPoints(0, awards: 0);
+            Seen.LastDoneState = false;
+            await Pause();
             if (IsStillOpen)
-                await ShowPoints(article, today);
+                await Task.WhenAll(screen.StagesList[last].SwitchToReady(), screen.StagesList[today].SwitchToCurrent());
+        }
+
+        /// <summary>Animates new points of today's article. If all its awards are reached, it then gets a stamp.</summary>
+        async Task ShowPoints()
+        {
+            var article = Article;
+            var column = Column;
+            Seen.SetPoints(article.points, article.awardIndex);
+            await column.ShowPoints(article);
             if (!IsStillOpen)
                 return;
-            ShowStamp(today, isDone: article.awardIndex >= week.CurrentDayData!.Awards.Length);
-            // If the week is over, its last page gives the awards.
-            if (week is { CanTakeReward: true, NeedSummarize: false })
-                await TakeAwards(week, today);
-            else
-                await ShowGoldenPoints(week, today);
-        }
-
-        /// <summary>If a new day has begun since the newspaper was last open, animates the change from the old article to today's.</summary>
-        async Task TurnPage(CoreEventPromoProgress week, ArticlesStageView today)
-        {
-            int last = Seen.LastArticleIndex;
-            Seen.LastArticleIndex = week.CurrentArticleIndex;
-            if (last >= week.CurrentArticleIndex)
-                return;
-            (Seen.LastPoints, SeenAwards.lastAwardIndex) = (0, 0);
-            Seen.LastDoneState = false;
-            await Wait.RealSeconds(.5f);
-            if (IsStillOpen)
-                await Task.WhenAll(screen.StagesList[last].SwitchToReady(), today.SwitchToCurrent());
-        }
-
-        static Task ShowPoints(ArticleProgress article, ArticlesStageView today)
-        {
-            (Seen.LastPoints, SeenAwards.lastAwardIndex) = (article.points, article.awardIndex);
-            today.ShowPoints();
-            return today.StageBar?.Advance(article.points) ?? Task.CompletedTask;
-        }
-
-        /// <summary>Shows a stamp on today's article if all its awards are reached. The stamp is animated only the first time.</summary>
-        static void ShowStamp(ArticlesStageView today, bool isDone)
-        {
-            bool wasDone = Seen.LastDoneState;
-            Seen.LastDoneState = isDone;
-            today.SetDone(animate: !wasDone);
+            Seen.LastDoneState = column.IsDone;
+            column.SetDone(animate: true);
         }
 
         /// <summary>Gives the player all available awards and shows them, even if the newspaper closes meanwhile.</summary>
-        async Task TakeAwards(CoreEventPromoProgress week, ArticlesStageView today)
+        async Task TakeAwards()
         {
             using (screen._giving.Lock())
             using (AutoScreenSystem.Lock())
             {
                 // Copied, because the request clears the lists.
-                ItemStack[] articleAwards = [.. week.ArticleAwards], globalAwards = [.. week.GlobalAwards];
+                ItemStack[] articleAwards = [.. Week.ArticleAwards], globalAwards = [.. Week.GlobalAwards];
                 await new Promotions.SummarizeCoreEventAwards();
                 await ShowAwards(articleAwards);
                 if (IsStillOpen)
-                    await ShowGoldenPoints(week, today);
+                    await ShowGoldenPoints();
                 await ShowAwards(globalAwards);
             }
             // Opens the chests among the awards.
@@ -140,13 +108,14 @@ public sealed partial class ArticlesScreen
         }
 
         /// <summary>Animates new golden points, which fly from today's article to the progress of the whole week.</summary>
-        async Task ShowGoldenPoints(CoreEventPromoProgress week, ArticlesStageView today)
+        async Task ShowGoldenPoints()
         {
-            int points = week.GlobalProgress.points, earned = points - Seen.LastGlobalPoints;
-            (Seen.LastGlobalPoints, SeenAwards.lastGoldenAwardIndex) = (points, week.GlobalProgress.awardIndex);
-            if (earned > 0 && week.Data.goldAwardItem is { } point)
-                await screen._goldenPoints.Receive(ItemStack.SpecialItem(point, earned), today);
-            await screen._goldenPoints.Advance(points);
+            var progress = Week.GlobalProgress;
+            int earned = progress.points - Seen.LastGlobalPoints;
+            Seen.SetGlobalPoints(progress.points, progress.awardIndex);
+            if (earned > 0 && Week.Data.goldAwardItem is { } point)
+                await screen._paper.GoldenPoints.Receive(ItemStack.SpecialItem(point, earned), Column);
+            await screen._paper.GoldenPoints.Advance(progress.points);
         }
     }
 }

@@ -13,21 +13,28 @@ public sealed class ArticlesStageView : ArticleColumn
     /// <summary>The space between two columns.</summary>
     public const float Gap = 20;
 
-    // CurrentArticle shows these texts. They stay here because their keys contain the name of this class.
-    internal static readonly Lkey MakeNews = "Make news";
-    internal static readonly Lkey InPrint = "In print";
+    static readonly Lkey MakeNews = "Make news";
+    static readonly Lkey InPrint = "In print";
 
     readonly CoreEventPromoProgress _week;
     readonly int _index;
 
-    /// <param name="index">The index of the article's day. The column is empty until <see cref="Show"/> or a similar method is called.</param>
-    public ArticlesStageView(CoreEventPromoProgress week, int index)
+    /// <summary>Creates the column as the player saw it last. If a new day has begun since then, the old article is still the current one.</summary>
+    /// <param name="index">The index of the article's day.</param>
+    public ArticlesStageView(CoreEventPromoProgress week, int index, ArticlesScreen.StorageData seen)
     {
         _week = week;
         _index = index;
-        Rect.Size = new(closedArticlesWidth, Height);
+        // A line between this column and the previous one.
         if (index > 0)
             this.Add(new PlateShape(Palette.Biscuit, 1.5f).Drawn().Sized(3, Height).On(Anchor.Left, -Gap / 2));
+        int today = week.CurrentArticleIndex;
+        if (index == Math.Min(seen.LastArticleIndex, today))
+            ShowCurrent(seen);
+        else if (index < today)
+            ShowReady();
+        else
+            ShowSoon();
     }
 
     /// <summary>The article's progress bar, or null if the article isn't shown in full.</summary>
@@ -36,43 +43,14 @@ public sealed class ArticlesStageView : ArticleColumn
     /// <summary>The button that opens the tasks. Null if the article isn't shown in full, and hidden if the article is done.</summary>
     public BlockButton? TasksButton => Current?.TasksButton;
 
+    public bool IsDone => Progress is { } progress && progress.points >= Day.AwardsMaxPoints(progress) && Day.Awards.Length > 0;
+
     CurrentArticle? Current => Article as CurrentArticle;
     CoreEventDayData Day => _week.Data.dayData[_index];
     ArticleProgress? Progress => _week.GetArticleProgress(_index);
-    bool IsDone => Progress is { } progress && progress.points >= Day.AwardsMaxPoints(progress) && Day.Awards.Length > 0;
-
-    /// <summary>Shows the article as it should look today.</summary>
-    public void Show()
-    {
-        int today = _week.CurrentArticleIndex;
-        if (_index < today)
-            ShowReady();
-        else if (_index == today)
-            ShowCurrent();
-        else
-            ShowSoon();
-    }
-
-    // The newspaper calls ShowSoon and ShowCurrent itself on a new day, because it then opens as the player saw it last.
-    public void ShowSoon()
-    {
-        bool isNext = _index == _week.CurrentArticleIndex + 1;
-        var status = isNext ? _week.Data.soonArticleStatus : _week.Data.afterArticleStatus;
-        Replace(ClosedArticle.CreateFuture(Day, status));
-    }
-
-    public void ShowCurrent() => Replace(new CurrentArticle(_week, _index));
-
-    public void ShowReady() => Replace(CreateReady());
 
     /// <summary>Animates the change from soon to current.</summary>
-    public Task SwitchToCurrent()
-    {
-        var article = new CurrentArticle(_week, _index);
-        // Points that the article has already are animated afterwards.
-        article.ProgressBar.Show(0, 0);
-        return SwitchTo(article);
-    }
+    public Task SwitchToCurrent() => SwitchTo(CreateCurrent(points: 0, reachedAwards: 0));
 
     /// <summary>Animates the change from current to ready. If the player has reached awards, their number is stamped on the summary.</summary>
     public async Task SwitchToReady()
@@ -83,19 +61,45 @@ public sealed class ArticlesStageView : ArticleColumn
             Fall(stamp);
     }
 
-    /// <summary>Updates the number of points in the current article. The caller animates the <see cref="StageBar"/>.</summary>
-    public void ShowPoints() => Current?.ShowPoints(Progress);
+    /// <summary>Shows the player's points in the current article, and animates its progress bar up to them.</summary>
+    public Task ShowPoints(ArticleProgress progress)
+    {
+        Current?.ShowPoints(progress);
+        return StageBar?.Advance(progress.points) ?? Task.CompletedTask;
+    }
 
-    /// <summary>If the current article is done, replaces its progress bar and <see cref="TasksButton"/> with a stamp.</summary>
+    /// <summary>If the current article is done, replaces its progress bar and <see cref="TasksButton"/> with a stamp. Does nothing the second time.</summary>
     /// <param name="animate">Whether the stamp is animated, because the player hasn't seen it yet.</param>
     public void SetDone(bool animate)
     {
-        // Without the button, the article already has its stamp.
-        if (!IsDone || Current is not { TasksButton.Object.Active: true } article)
+        if (!IsDone || Current is not { HasStamp: false } article)
             return;
-        var stamp = article.ReplaceProgressWithStamp();
+        var stamp = article.ReplaceProgressWithStamp(InPrint);
         if (animate)
             Fall(stamp);
+    }
+
+    void ShowCurrent(ArticlesScreen.StorageData seen)
+    {
+        Put(CreateCurrent(seen.LastPoints, seen.LastAwards));
+        if (seen.LastDoneState)
+            SetDone(animate: false);
+    }
+
+    void ShowReady() => Put(CreateReady());
+
+    void ShowSoon()
+    {
+        bool isNext = _index == _week.CurrentArticleIndex + 1;
+        Put(ClosedArticle.CreateFuture(Day, isNext ? _week.Data.soonArticleStatus : _week.Data.afterArticleStatus));
+    }
+
+    CurrentArticle CreateCurrent(int points, int reachedAwards)
+    {
+        var article = new CurrentArticle(_week, _index);
+        article.TasksButton.Localized(MakeNews);
+        article.ProgressBar.Show(points, reachedAwards);
+        return article;
     }
 
     ClosedArticle CreateReady() => ClosedArticle.CreatePast(Day, _week.Data.pastArticleStatus, _week.Data.completedDescription, Progress?.awardIndex ?? 0);

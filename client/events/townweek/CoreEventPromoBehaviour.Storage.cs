@@ -5,34 +5,34 @@ namespace Corvane.Events;
 public sealed partial class CoreEventPromoBehaviour
 {
     /// <summary>Remembers on this device what the player has already seen of the event.</summary>
-    /// <remarks>The methods that begin with Check compare a new value with the stored one, and store it for the next call.</remarks>
+    /// <remarks>The methods that begin with Check store a new value and compare it with the old one. So a second call returns something else.</remarks>
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
         /// <summary>How many awards the newspaper last showed as reached, for the day's article and for the whole week. -1 before it was opened.</summary>
         public int lastAwardIndex = -1, lastGoldenAwardIndex = -1;
 
-        /// <summary>The index of the day's newspaper article at the last check. The newspaper opens automatically when a later one starts.</summary>
+        /// <summary>The index of the day's article at the last check. The newspaper opens automatically when a later one starts.</summary>
         public int lastArticleIndex = -1;
 
-        /// <summary>The player's points for the day's newspaper article at the last check. -1 before the first check.</summary>
+        /// <summary>The player's points for the day's article at the last check. -1 before the first check.</summary>
         public int lastPoints = -1;
 
-        /// <summary>The start time of the event's run that the player saw last, or 0 if there is none.</summary>
+        /// <summary>The town week that the player saw last. Its start time, in seconds since 1970, identifies it. 0 if there is none.</summary>
         public int lastPromoId;
 
-        /// <summary>Whether the introductory scenario and the introductory tutorial have been shown. They aren't repeated for later runs.</summary>
+        /// <summary>Whether the introductory scenario and the introductory tutorial have been shown. They aren't repeated in later weeks.</summary>
         public bool cutSceneDone, introDone;
 
         public static StorageData Data => Storage.Player();
 
-        /// <summary>Marks the introductory scenario as shown, and returns whether it was already marked.</summary>
+        /// <summary>Marks the introductory scenario as shown. Returns true if it was already marked, so that it must not be shown again.</summary>
         public bool CheckCutSceneDone() => Check(ref cutSceneDone);
 
-        /// <summary>Marks the introductory tutorial as shown, and returns whether it was already marked.</summary>
+        /// <summary>Marks the introductory tutorial as shown. Returns true if it was already marked, so that it must not be shown again.</summary>
         public bool CheckIntroDone() => Check(ref introDone);
 
-        /// <summary>Stores the index of the day's newspaper article. Ignores an index below the stored one, as after a correction of the clock.</summary>
+        /// <summary>Stores the index of the day's article. Ignores an index below the stored one, as after a correction of the clock.</summary>
         /// <returns>True if a new article has started since the last call.</returns>
         public bool CheckArticleIndex(int currentIndex)
         {
@@ -42,7 +42,7 @@ public sealed partial class CoreEventPromoBehaviour
             return true;
         }
 
-        /// <summary>Stores the player's points for the day's newspaper article.</summary>
+        /// <summary>Stores the player's points for the day's article.</summary>
         /// <param name="deltaPoints">The difference from the last call. It can be negative, because each article begins without points.</param>
         /// <returns>True if the player already had points for the article and has gained more.</returns>
         public bool CheckPoints(int currentPoints, out int deltaPoints)
@@ -53,28 +53,30 @@ public sealed partial class CoreEventPromoBehaviour
             return hadPoints && deltaPoints > 0;
         }
 
-        /// <summary>Stores the current run of the event, and returns whether it replaces an earlier run.</summary>
+        /// <summary>Stores the week that the player sees now.</summary>
+        /// <returns>True if it has replaced an earlier week.</returns>
         public bool CheckLastPromoId(int currentPromoId)
         {
-            bool isOlder = IsOlderThan(currentPromoId);
+            bool wasOlder = IsOlderThan(currentPromoId);
             lastPromoId = currentPromoId;
-            return isOlder;
+            return wasOlder;
         }
 
-        /// <summary>Returns whether the player last saw an earlier run of the event than this one.</summary>
+        /// <summary>Returns whether the stored data is about an earlier week than this one.</summary>
         public bool IsOlderThan(int currentPromoId) => lastPromoId > 0 && lastPromoId < currentPromoId;
 
-        /// <summary>Prepares the data before the newspaper opens. If a new run of the event has begun, forgets what was seen of the earlier one.</summary>
+        /// <summary>Prepares the data before the newspaper opens: stores the week, and forgets what the player has seen of an earlier one.</summary>
         public void StartWeek(int promoId, int articleIndex)
         {
-            bool isNewWeek = CheckLastPromoId(promoId);
-            if (!isNewWeek)
+            bool hasReplacedEarlier = CheckLastPromoId(promoId);
+            if (!hasReplacedEarlier)
                 return;
             ForgetArticles();
+            // The newspaper is about to show this article, so it needn't open again for it.
             lastArticleIndex = articleIndex;
         }
 
-        /// <summary>Forgets what the player has seen of the event's run, because it is over.</summary>
+        /// <summary>Forgets what the player has seen of the week, because it is over.</summary>
         public void Reset()
         {
             ForgetArticles();

@@ -28,7 +28,12 @@ public sealed class CurrentArticle : UIComponent
         _day = week.Data.dayData[index];
         bool isToday = index == week.CurrentArticleIndex;
         _countdown = new(48, new TimeLabel("", Palette.Cocoa, 28).Localized(new LTimeLeft(week.CurrentArticleEnd))) { Object = { Active = isToday } };
-        TasksButton = CreateTasksButton(isToday);
+        TasksButton = new BlockButton(Tone.Leaf, radius: 28)
+        {
+            FontSize = 44,
+            Icon = "megaphone",
+            Clicked = isToday ? () => ScreenController.Screen<ArticlesTasksScreen>().Show(_day).Forget() : null
+        };
         var progress = week.GetArticleProgress(index);
         ShowPoints(progress);
         // The player's level at the start of the article decides how many points the awards need.
@@ -55,14 +60,18 @@ public sealed class CurrentArticle : UIComponent
 
     public ArticleProgressView ProgressBar { get; } = new(Tone.Leaf, Width - PointsSize - BarLeft - BarRight, 38, "newsLine");
 
-    /// <summary>The button that opens the tasks. Hidden when all awards of the article are reached.</summary>
+    /// <summary>The button that opens the tasks. The caller sets its text. Hidden when all awards of the article are reached.</summary>
     public BlockButton TasksButton { get; }
+
+    /// <summary>Whether a stamp has replaced the progress and the button.</summary>
+    public bool HasStamp { get; private set; }
 
     public void ShowPoints(ArticleProgress? progress) => _points.Text = $"{progress?.points ?? 0:N0}";
 
     /// <summary>Shows a stamp instead of the progress and the button, because all awards of the article are reached. Returns the stamp.</summary>
-    public UIComponent ReplaceProgressWithStamp()
+    public UIComponent ReplaceProgressWithStamp(Lkey text)
     {
+        HasStamp = true;
         // Each part is hidden on its own, because a tutorial can show the progress bar again.
         foreach (var part in (UIComponent[])[_countdown, _pointsIcon, ProgressBar, TasksButton])
             part.Object.Active = false;
@@ -70,7 +79,7 @@ public sealed class CurrentArticle : UIComponent
         {
             With = [(new PlateShape(Color.Clear, 20) { Line = (Tone.Berry.Face, 7) }).Drawn()],
             Object = { Angles = new(0, 0, 3) },
-            Children = [Lettering.Plain("", 50, Tone.Berry.Face).Localized(ArticlesStageView.InPrint).Centred().In(Anchor.Fill, new(10, 4))]
+            Children = [Lettering.Plain("", 50, Tone.Berry.Face).Localized(text).Centred().In(Anchor.Fill, new(10, 4))]
         }.Sized(340, 88).On(Anchor.Bottom, y: ButtonHeight);
         this.Add(stamp);
         return stamp;
@@ -114,11 +123,4 @@ public sealed class CurrentArticle : UIComponent
         // Aligned to the right, so that the progress bar keeps its place when the icon is hidden.
         return new() { Gap = BarLeft, Align = new(1, .5f), Padding = new(0, 0, BarRight, 8), Children = [_pointsIcon, ProgressBar] };
     }
-
-    BlockButton CreateTasksButton(bool isToday) => new BlockButton(Tone.Leaf, radius: 28)
-    {
-        FontSize = 44,
-        Icon = "megaphone",
-        Clicked = isToday ? () => ScreenController.Screen<ArticlesTasksScreen>().Show(_day).Forget() : null
-    }.Localized(ArticlesStageView.MakeNews);
 }
