@@ -10,10 +10,10 @@ public sealed partial class GameSceneGrass : WorldComponent<GameSceneGrass>
     static readonly Lkey CollectGrass = "Grass grows wild on your farm. Let me show you where!";
     static readonly Lkey NoGrass = "Grass grows wild on your farm. You have cut it all; the next tuft needs a little time.";
 
-    /// <summary>The tufts in the scene. They add and remove themselves, even before their models have loaded.</summary>
+    /// <summary>The tufts in the scene. They add and remove themselves, and are already listed while their models load.</summary>
     readonly Dictionary<SceneId, GrassEntityBehaviour> _entities = [];
 
-    /// <summary>The tufts that have just grown and whose models are still loading.</summary>
+    /// <summary>The tufts that have just grown and whose models are loading. They aren't added again, even if they leave the scene in the meantime.</summary>
     readonly HashSet<SceneId> _spawnQueue = [];
 
     public IReadOnlyCollection<GrassEntityBehaviour> Entities => _entities.Values;
@@ -23,53 +23,6 @@ public sealed partial class GameSceneGrass : WorldComponent<GameSceneGrass>
 
     /// <summary>The earliest time at which the next tuft can grow.</summary>
     public static Timestamp SpawnTime => Grass.InstanceReadonly.spawnTime;
-
-    public void RegisterEntity(GrassEntityBehaviour tuft) => _entities[tuft.SceneId] = tuft;
-
-    public void UnregisterEntity(GrassEntityBehaviour tuft)
-    {
-        if (_entities.GetValueOrDefault(tuft.SceneId) == tuft)
-            _entities.Remove(tuft.SceneId);
-    }
-
-    /// <summary>Returns the tufts in cells where the player builds. They stay visible until the request has removed them from the profile.</summary>
-    public SceneId[] GetGrassUnder(IEnumerable<Vector2Int> cells) =>
-        [.. cells.Select(cell => HomeSceneGrid.Get(Scene)?.GetEntity(cell.x, cell.y)).OfType<GrassEntityBehaviour>().Distinct().Select(tuft => tuft.SceneId)];
-
-    /// <summary>Tells the player that grass grows on the farm, and offers to show a tuft if there is one.</summary>
-    public async Task ShowGrassTutorial()
-    {
-        bool isAny = _entities.Count > 0;
-        var answer = await MessageBoxPopup.ShowOk(
-            isAny ? CollectGrass : NoGrass, isAny ? GlobalKeys.Show : GlobalKeys.Ok, GlobalConfigs.Instance.items.grass!.caption);
-        if (answer == MessageBoxPopup.ButtonIds.Ok && !IsDestroyed && _entities.Count > 0)
-            await ShowEntityTutorial.Start(_entities.Values.First());
-    }
-
-    /// <summary>Returns where a tuft is drawn, in farm cells. This is slightly beside the centre of its cells, so that the tufts don't form rows.</summary>
-    /// <param name="cell">The cell of the tuft with the smallest coordinates. It must be on the farm's land.</param>
-    public Vector2 GetViewPosition(GrassEntityData data, Vector2Int cell)
-    {
-        var corner = cell.ToVector2();
-        if (GameScenePlayerMap.Get(Scene)?.GetExpansion(corner) is not { } land)
-            return default;
-        var size = new Vector2(data.sizeX, data.sizeY);
-        // Even columns of tufts move away from the middle of the land, odd ones towards it, by up to a sixth of their size. Rows do the same.
-        var away = new Vector3(corner - land.Rect.ToFloatRect().Center, 0).Normalized();
-        var shift = new Vector2(cell.x % 2 == 0 ? away.X : -away.X, cell.y % 2 == 0 ? away.Y : -away.Y) / 6;
-        return corner + size * (new Vector2(.5f) + shift);
-    }
-
-    /// <summary>Adds and removes tufts until the scene shows exactly those in the profile.</summary>
-    public void OnGrassChanged()
-    {
-        var grown = Grass.InstanceReadonly.entities;
-        foreach (var (id, tuft) in grown)
-            if (!_entities.ContainsKey(id) && !_spawnQueue.Contains(id))
-                AddToSpawnQueue(id, tuft).Forget();
-        foreach (var tuft in _entities.Values.Where(tuft => !grown.ContainsKey(tuft.SceneId)).ToArray())
-            tuft.RemoveFromClient();
-    }
 
     protected override async Task OnLoadScene()
     {
@@ -82,6 +35,17 @@ public sealed partial class GameSceneGrass : WorldComponent<GameSceneGrass>
     {
         Own(Grass.Follow(OnGrassChanged));
         StartGrowth();
+    }
+
+    /// <summary>Adds and removes tufts until the scene shows exactly those in the profile.</summary>
+    public void OnGrassChanged()
+    {
+        var grown = Grass.InstanceReadonly.entities;
+        foreach (var (id, tuft) in grown)
+            if (!_entities.ContainsKey(id) && !_spawnQueue.Contains(id))
+                AddToSpawnQueue(id, tuft).Forget();
+        foreach (var tuft in _entities.Values.Where(tuft => !grown.ContainsKey(tuft.SceneId)).ToArray())
+            tuft.RemoveFromClient();
     }
 
     /// <summary>Shows a tuft that has just grown.</summary>
@@ -98,5 +62,39 @@ public sealed partial class GameSceneGrass : WorldComponent<GameSceneGrass>
         var entity = Object.AddChild(new GrassEntityBehaviour(id, tuft.data));
         entity.position = new(tuft.x, tuft.y);
         return entity.Spawn(Scene);
+    }
+
+    public void RegisterEntity(GrassEntityBehaviour tuft) => _entities[tuft.SceneId] = tuft;
+
+    public void UnregisterEntity(GrassEntityBehaviour tuft)
+    {
+        if (_entities.GetValueOrDefault(tuft.SceneId) == tuft)
+            _entities.Remove(tuft.SceneId);
+    }
+
+    /// <summary>Returns the ids of the tufts in cells where the player builds. They stay visible until the request has removed them from the profile.</summary>
+    public SceneId[] GetGrassUnder(IEnumerable<Vector2Int> cells) =>
+        [.. cells.Select(cell => HomeSceneGrid.Get(Scene)?.GetEntity(cell.x, cell.y)).OfType<GrassEntityBehaviour>().Distinct().Select(tuft => tuft.SceneId)];
+
+    /// <summary>Returns where a tuft is drawn, in farm cells. This is slightly beside the centre of its cells, so that the tufts don't form rows.</summary>
+    /// <param name="cell">The cell of the tuft with the smallest coordinates. It must be on the farm's land.</param>
+    public Vector2 GetViewPosition(GrassEntityData data, Vector2Int cell)
+    {
+        var corner = cell.ToVector2();
+        if (GameScenePlayerMap.Get(Scene)?.GetExpansion(corner) is not { } land)
+            return default;
+        // Tufts in even columns and rows move away from the middle of the land, the others towards it.
+        var away = new Vector3(corner - land.Rect.ToFloatRect().Center, 0).Normalized().AsVector2();
+        var direction = away * new Vector2(cell.x % 2 == 0 ? 1 : -1, cell.y % 2 == 0 ? 1 : -1);
+        return corner + new Vector2(data.sizeX, data.sizeY) * (new Vector2(.5f) + direction / 6);
+    }
+
+    /// <summary>Tells the player that grass grows on the farm, and offers to show a tuft if there is one.</summary>
+    public async Task ShowGrassTutorial()
+    {
+        var (message, button) = _entities.Count > 0 ? (CollectGrass, GlobalKeys.Show) : (NoGrass, GlobalKeys.Ok);
+        var answer = await MessageBoxPopup.ShowOk(message, button, GlobalConfigs.Instance.items.grass!.caption);
+        if (answer == MessageBoxPopup.ButtonIds.Ok && !IsDestroyed && _entities.Count > 0)
+            await ShowEntityTutorial.Start(_entities.Values.First());
     }
 }

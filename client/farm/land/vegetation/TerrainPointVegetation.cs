@@ -7,12 +7,13 @@ public sealed class TerrainPointVegetation : TerrainSprites
     /// <summary>The kinds of objects. The points refer to them by their indices.</summary>
     public SpritesTypes[] sprites { get; init; } = [];
 
-    /// <summary>The positions and kinds of the objects, in the format of <see cref="Farm.TexturePointData"/>. Null if there are none.</summary>
+    /// <summary>The positions and kinds of the objects, in the format of <see cref="Farm.TexturePointData"/>. Without them, this object is destroyed.</summary>
     public byte[]? DataAsset { get; init; }
 
+    /// <summary>The points of <see cref="DataAsset"/>. They never change.</summary>
     public TexturePointData TexturePointData => field ??= new(DataAsset ?? []);
 
-    /// <summary>A rectangle around the origin and all points, along x and z. In whole world units: its corner is rounded down, its size up.</summary>
+    /// <summary>A rectangle around the origin and all points, in whole world units along x and z. Only editing tools need it, not the game itself.</summary>
     public RectInt worldRect { get; private set; }
 
     protected override IEnumerable<Sprite?> Looks => sprites.Select(kind => kind.look.Picture);
@@ -27,10 +28,6 @@ public sealed class TerrainPointVegetation : TerrainSprites
         public bool animated;
     }
 
-    /// <summary>Only generates the meshes again. Unlike in <see cref="TerrainVegetation"/>, there is no painted data to delete.</summary>
-    public void Clear() => Refresh();
-
-    /// <summary>Calculates <see cref="worldRect"/> again. Each refresh does this, too.</summary>
     public void UpdateWorldRect()
     {
         Vector2[] points = [Vector2.Zero, .. TexturePointData.GetCachedData().Select(entry => entry.Point)];
@@ -38,9 +35,11 @@ public sealed class TerrainPointVegetation : TerrainSprites
         worldRect = new((int)MathF.Floor(low.X), (int)MathF.Floor(low.Y), (int)MathF.Ceiling(size.X), (int)MathF.Ceiling(size.Y));
     }
 
+    /// <summary>Only generates the meshes again. The points can't be deleted.</summary>
+    public void Clear() => Refresh();
+
     protected override void OnCreate()
     {
-        // There is nothing to draw, and the object contains nothing else.
         if (DataAsset == null)
             Object.Destroy();
     }
@@ -61,8 +60,8 @@ public sealed class TerrainPointVegetation : TerrainSprites
     /// <summary>Returns the block to which a point belongs. The blocks continue in all directions, so that every point belongs to one.</summary>
     RectF GetBlock(Vector2 point)
     {
-        float column = MathF.Floor(point.X / meshBlockSize), row = MathF.Floor(point.Y / meshBlockSize);
-        return new(column * meshBlockSize, row * meshBlockSize, meshBlockSize, meshBlockSize);
+        float x = MathF.Floor(point.X / meshBlockSize) * meshBlockSize, y = MathF.Floor(point.Y / meshBlockSize) * meshBlockSize;
+        return new(x, y, meshBlockSize, meshBlockSize);
     }
 
     // Refresh is only called after all sprites have loaded.
