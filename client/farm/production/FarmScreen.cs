@@ -3,11 +3,12 @@ using Corvane.Farm;
 namespace Corvane.Gui.Farm;
 
 /// <summary>The panel for fields. It offers seeds for empty fields, a sickle for ripe ones, and compost for growing ones.</summary>
+/// <remarks>When the player has sown or harvested the selected field, the panel keeps its tools, so that other fields can follow.</remarks>
 public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
 {
     static readonly Lkey Fields = "Fields";
 
-    /// <summary>The state of the selected field for which the tools were chosen. After the field is sown or harvested, its actual state differs.</summary>
+    /// <summary>The state of the selected field when the tools were chosen for it.</summary>
     State _toolState;
 
     /// <summary>Runs until the crop on the selected field is ripe.</summary>
@@ -17,19 +18,19 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
     public enum State { Start = 0, Collect = 1, Speedup = 2 }
 
     public override bool Releasable => false;
-
     public override ScreenType screenType => ScreenType.Field;
-
     protected override LString Header => Fields;
 
     /// <summary>False for compost, because a click on a growing field shows its remaining time.</summary>
-    protected override bool WorksOnPress => _toolState != State.Speedup;
+    protected override bool WorksOnPress => !OffersCompost;
 
     /// <summary>True for compost. Seeds and the sickle are first meant for the selected field, unless it is already sown or harvested.</summary>
     protected override bool CanBeginAnywhere => IsSownOrHarvested || ProductionEntityBehaviour.CanSpeedup(Entity.Recipes);
 
-    /// <summary>Whether the player has sown or harvested the selected field. The panel then keeps its tools, so that other fields can follow.</summary>
-    bool IsSownOrHarvested => _toolState != State.Speedup && _toolState != GetState(Entity.Recipes);
+    bool OffersCompost => _toolState == State.Speedup;
+
+    /// <summary>Whether the player has sown or harvested the selected field since the tools were chosen.</summary>
+    bool IsSownOrHarvested => !OffersCompost && _toolState != GetState(Entity.Recipes);
 
     public override void ChangeEntity(FarmEntityBehaviour field)
     {
@@ -37,20 +38,19 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
         field.OnTapSound();
     }
 
-    /// <summary>Adapts the panel to the state of the selected field, and shows the remaining time above a growing one.</summary>
-    /// <remarks>Does nothing while a tool is in use.</remarks>
-    /// <param name="refresh">Whether to update the tiles of the tools, too. Not necessary if the caller does that afterwards.</param>
+    /// <summary>Adapts the panel to the current state of the selected field. Does nothing while a tool is in use.</summary>
+    /// <param name="refresh">Whether to show the tools for this state, too. Not necessary if the caller does that afterwards.</param>
     public void UpdateState(bool refresh)
     {
         if (DragActive)
             return;
         _toolState = GetState(Entity.Recipes);
-        bool isGrowing = _toolState == State.Speedup;
-        if (isGrowing)
+        if (OffersCompost)
             Entity.ShowTooltip();
         else
             Entity.CloseTooltips();
-        Timer.SetTimeout(ref _speedupTimer, OnSpeedupTimer, isGrowing ? Entity.Recipes!.FinishTime : null);
+        // When the crop is ripe, the sickle replaces the compost.
+        Timer.SetTimeout(ref _speedupTimer, OnSpeedupTimer, OffersCompost ? Entity.Recipes!.FinishTime : null);
         if (refresh)
             OnRefresh();
     }
@@ -63,15 +63,15 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
         return done;
     }
 
+    protected override bool CanSelect(FarmEntityBehaviour field) => field.CanShowScreen;
     protected override void SelectEntity() => UpdateState(refresh: false);
 
     protected override void DeselectEntity()
     {
+        base.DeselectEntity();
         if (!Entity.IsDestroyed)
             Entity.CloseTooltips();
     }
-
-    protected override bool CanSelect(FarmEntityBehaviour field) => field.CanShowScreen;
 
     protected override void OnRefresh()
     {
@@ -91,7 +91,7 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
     /// <summary>After the use of compost, the panel stays open and adapts to the field, which may already be ripe.</summary>
     protected override void ContinueOrClose(bool isDone)
     {
-        if (_toolState == State.Speedup)
+        if (OffersCompost)
             UpdateState(refresh: true);
         else
             base.ContinueOrClose(isDone);
@@ -111,12 +111,10 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
         _ => [new SpeedupProductionTool(data.speedupCost, data.speedupDuration)],
     };
 
-    /// <summary>Replaces the compost with the sickle. If the player is holding the compost, the end of its use does that.</summary>
     void OnSpeedupTimer()
     {
-        if (DragActive)
-            EndDrag();
-        else
-            UpdateState(refresh: true);
+        // The player may still be holding the compost.
+        EndDrag();
+        UpdateState(refresh: true);
     }
 }

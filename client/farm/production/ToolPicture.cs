@@ -5,9 +5,6 @@ public sealed class ToolPicture : UIComponent
 {
     readonly Image _dragIcon = new() { KeepsAspect = true, TakesPointers = false };
 
-    /// <summary>The animations that change the size and the angle of the picture. They may have ended.</summary>
-    Tween? _scaling, _swing;
-
     public ToolPicture()
     {
         With = [new Canvas { SortingOrder = CanvasOrder.InHand }];
@@ -20,8 +17,8 @@ public sealed class ToolPicture : UIComponent
     {
         _dragIcon.Sprite = App.Assets.Get<Sprite>(tool.Icon);
         Object.Active = true;
-        _scaling?.Kill();
-        _scaling = this.Pop();
+        Object.KillTweens();
+        this.Pop();
     }
 
     /// <summary>Moves the picture to a point of the screen, in pixels.</summary>
@@ -31,18 +28,19 @@ public sealed class ToolPicture : UIComponent
             Rect.Position = position;
     }
 
-    /// <summary>Turns the picture by 40 degrees and back, as a sign that the tool has been used.</summary>
+    /// <summary>Turns the picture a little and back, as a sign that the tool has been used.</summary>
     public void Swing()
     {
-        _swing?.Kill();
-        _swing = _dragIcon.Animate(0, MathF.PI, .22f, phase => _dragIcon.Object.Angles = new(0, 0, 40 * MathF.Sin(phase)), Ease.OutQuad).InRealTime();
+        const float maxAngle = 40, seconds = .22f;
+        _dragIcon.Object.KillTweens();
+        _dragIcon.Animate(0, MathF.PI, seconds, phase => _dragIcon.Object.Angles = new(0, 0, maxAngle * MathF.Sin(phase)), Ease.OutQuad).InRealTime();
     }
 
     public void Hide()
     {
         if (!Object.Active)
             return;
-        _scaling?.Kill();
-        _scaling = Object.ScaleTo(.1f, .1f).InRealTime().OnEnd(_ => Object.Active = false);
+        Object.KillTweens();
+        Object.ScaleTo(.1f, .1f).InRealTime().OnEnd(_ => Object.Active = false);
     }
 }

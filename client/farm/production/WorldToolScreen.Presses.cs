@@ -4,10 +4,10 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-// Handles presses on buildings above the panel: they select the building, and can also use the chosen tool there.
+// Handles presses on the buildings above the panel: they select the building, and can also use the chosen tool there.
 public abstract partial class WorldToolScreen<T>
 {
-    /// <summary>The time at which the player last selected another building with a click, in seconds.</summary>
+    /// <summary>The time at which the player last selected another building with a click, on the clock of <see cref="Pointers.Now"/>.</summary>
     double _selectedAt = double.NegativeInfinity;
 
     /// <summary>Whether a press on a building uses the chosen tool there. Otherwise the press only selects the building.</summary>
@@ -19,14 +19,10 @@ public abstract partial class WorldToolScreen<T>
     /// <summary>Called when a building was selected, and when the panel is shown again. Adapts the panel to the building, and shows its tooltip.</summary>
     protected virtual void SelectEntity() { }
 
-    /// <summary>Called before another building is selected, when a tool's use begins, and when the panel is hidden. Closes the building's tooltip.</summary>
-    protected virtual void DeselectEntity() { }
-
     /// <summary>Selects another building, and shows the tools for its state.</summary>
     public virtual void ChangeEntity(T entity)
     {
         DeselectEntity();
-        _hint.DestroyObject();
         Entity = entity;
         SelectEntity();
         OnRefresh();
@@ -37,24 +33,24 @@ public abstract partial class WorldToolScreen<T>
     {
         if (!WorksOnPress || _strip.ChosenView?.Tool is not { CanUse: true } tool || Find(point, tool) is not { } pressed)
             return;
-        bool isDoubleClick = pressed == Entity && App.Pointers.IsSecondClick(_selectedAt);
+        // A double click on a building only selects it, unless it becomes a drag. Harvesting needs no such protection, because it is free.
+        bool onlySelects = pressed == Entity && App.Pointers.IsSecondClick(_selectedAt) && tool is not IHarvestTool;
         if (pressed != Entity)
             ChangeEntity(pressed);
         dragItem.Show(tool);
         dragItem.MoveTo(point);
-        StartTool(tool);
-        // A double click on a building only selects it, unless it becomes a drag. Harvesting needs no such protection, because it is free.
-        if (isDoubleClick && tool is not IHarvestTool)
+        var sweep = StartSweep(tool);
+        if (onlySelects)
         {
             App.Pointers.Ignore(pressed.Object, "a double click only selects it");
-            _sweep!.SkipTo(point);
+            sweep.SkipTo(point);
         }
         else
-            _sweep!.MoveTo(point);
+            sweep.MoveTo(point);
     }
 
     /// <summary>Handles a click that has started no tool. Selects the clicked building, or closes the panel if that isn't possible.</summary>
-    protected override void TapWorld(Press press)
+    protected override void TapWorld(WorldPress press)
     {
         if (Find(press.Point) is not { } clicked || !CanSelect(clicked))
             base.TapWorld(press);

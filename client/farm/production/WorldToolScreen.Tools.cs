@@ -1,19 +1,15 @@
 namespace Corvane.Gui.Farm;
 
-// The tiles of the tools. One of them is chosen. The player can drag any tool over the buildings, but a press on a building uses the chosen one.
+// Shows the tools in _strip. One of them is chosen: a press on a building uses it, while the player can drag any tool over the buildings.
 public abstract partial class WorldToolScreen<T>
 {
-    const float Height = 266, StripMargin = 4;
-
-    readonly ToolStrip _strip;
-
     /// <summary>Returns the tool that is chosen until the player chooses another one, or null.</summary>
     protected virtual IFarmProductionTool? GetDefaultTool(IReadOnlyList<IFarmProductionTool> tools) => tools.FirstOrDefault(tool => tool.CanUse);
 
     /// <summary>Called when the player has chosen a tool with a click, and when the use of a tool begins.</summary>
     protected virtual void OnChosen(IFarmProductionTool tool) { }
 
-    /// <summary>Shows the tools. If the chosen one is among them, it stays chosen. Equal tools have the same icon.</summary>
+    /// <summary>Shows these tools instead of the previous ones. If the chosen one is among them, it stays chosen.</summary>
     protected void SetTools(IReadOnlyList<IFarmProductionTool> tools)
     {
         ItemsList.SetData(tools);
@@ -21,6 +17,7 @@ public abstract partial class WorldToolScreen<T>
         if (_strip.ChosenView == null)
         {
             _strip.Chosen = GetDefaultTool(tools)?.Icon;
+            // The panel must already have its size.
             if (_strip.ChosenView is { } chosen)
                 _strip.ScrollTo(chosen.Rect, seconds: 0);
         }
@@ -44,17 +41,9 @@ public abstract partial class WorldToolScreen<T>
             SoundConfig.C.productionTooltipShow.PlayOnceInUI();
         else if (tool.Suits(Entity))
         {
-            StartTool(tool);
-            _sweep!.Touch(Entity);
+            StartSweep(tool).Touch(Entity);
             EndDrag();
         }
-    }
-
-    void UpdateContainerSize(int count)
-    {
-        panel.Rect.Size = new(_strip.Fit(count) + 2 * (StripMargin + WoodPanelShape.Frame), Height);
-        // Doesn't place the tooltip yet, because SetTools may still choose another tile.
-        base.Arrange();
     }
 
     void ShowChosen()
@@ -63,6 +52,6 @@ public abstract partial class WorldToolScreen<T>
         UpdateTip();
         // While the player uses a tool, the outlines already show where it is still needed.
         if (!DragActive)
-            Outline(_strip.ChosenView?.Tool);
+            Outline(_strip.ChosenView?.Tool, first: Entity);
     }
 }

@@ -1,15 +1,17 @@
-using Corvane.Story;
-
 namespace Corvane.Gui.Farm;
 
-// The use of a tool. It starts when the player drags a tool out of the panel, clicks the chosen tool again or presses a building (StartPress). Until the
-// release, a WorldSweep finds the buildings under the pointer and applies the tool to them. The panel then sends the changes, and usually closes.
+// Follows the use of a tool. It starts when the player drags a tool out of the panel, clicks the chosen tool again or presses a building. Until the release, a
+// WorldSweep finds the buildings under the pointer and applies the tool to them. The panel then sends the changes, and usually closes.
 public abstract partial class WorldToolScreen<T>
 {
     /// <summary>The current use of a tool, or the last one. Null until the player takes the first tool.</summary>
     WorldSweep? _sweep;
 
+    /// <summary>Whether no building needed the tools any more after their last use. The panel then stays hidden until it closes.</summary>
+    bool _isAllDone;
+
     protected override bool HasUsedTool => _sweep is { HasUsedTool: true };
+    protected override bool StaysHidden => _isAllDone || base.StaysHidden;
 
     /// <summary>Whether the player can begin with any building. Otherwise, buildings that the pointer passes before the selected one have to wait.</summary>
     protected abstract bool CanBeginAnywhere { get; }
@@ -17,25 +19,25 @@ public abstract partial class WorldToolScreen<T>
     /// <summary>Returns whether the tool may be used on a building. Called once before each use, so that overrides can note the building.</summary>
     protected virtual bool CanUseToolOn(T entity) => true;
 
-    /// <summary>Closes the panel if the player is done with it, except during tutorials. Called after each use of a tool.</summary>
-    protected virtual void ContinueOrClose(bool isDone)
+    /// <summary>Starts to use a tool that the player hasn't dragged out of the panel.</summary>
+    WorldSweep StartSweep(IFarmProductionTool tool)
     {
-        if (isDone && !TutorialSystem.active)
-            Close();
+        StartTool(tool);
+        return _sweep!;
     }
 
     protected override void OnStartDragInternal()
     {
-        _hint.DestroyObject();
         _sweep = new(this, currentTool, Entity, before: _sweep);
-        // Hides the tooltips above the building, because they would cover other buildings while the player uses the tool.
+        // Closes the tooltips above the building, because they would cover other buildings while the player uses the tool.
         DeselectEntity();
         OnChosen(currentTool);
         if (!IsDraggedOut)
             return;
         // The path starts where the player pressed the tool's tile.
         _sweep.SkipTo(ToolPosition);
-        ShowUse(currentTool);
+        ShowWhereToBegin(currentTool);
+        AttachTip(currentTool);
     }
 
     protected override void OnDragInternal(Vector2 point)
@@ -55,7 +57,7 @@ public abstract partial class WorldToolScreen<T>
     {
         if (!HasUsedTool)
             RemindOfUse(currentTool).Forget();
-        // During a drag, the tooltip was attached to the picture of the tool. It must return before the request, which refreshes the panel.
+        // Returns the tooltip from the pointer to the panel. Must happen before the request, which refreshes the panel.
         panel.Object.AddChild(Tip);
         var sending = base.OnEndDragInternal();
         _isAllDone = !HasWork;

@@ -1,18 +1,17 @@
 using Corvane.Farm;
+using Corvane.Story;
 using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
 /// <summary>A panel with tools for one kind of building, such as seeds for fields. The player can still click the buildings above the panel.</summary>
-/// <remarks>
-/// One building is always selected, and the panel shows the tools for its state. The player drags a tool out and over the buildings, or chooses it with a
-/// click and then presses the buildings. This part opens and closes the panel. The other parts show the tools, follow the use of a tool, handle presses on
-/// buildings, show where a tool can be used, and keep the buildings in view.
-/// </remarks>
+/// <remarks>One building is always selected, and the panel shows the tools for its state. This part opens and closes the panel.</remarks>
 public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where T : ProductionEntityBehaviour
 {
-    /// <summary>Whether no building needed the tools any more when the player last released one. The panel then doesn't appear again.</summary>
-    bool _isAllDone;
+    const float Height = 266, StripMargin = 4;
+
+    /// <summary>The tools in one row. One of them is chosen.</summary>
+    readonly ToolStrip _strip;
 
     protected WorldToolScreen()
         : base(new(ToolStrip.TileWidth, ToolStrip.TileHeight), new Row { Gap = ToolStrip.Gap, FitsWidth = true, Align = new(0, 1) })
@@ -23,8 +22,6 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
     }
 
     protected static HomeScene Scene => WorldController.Instance!.Home!;
-
-    protected override bool StaysHidden => _isAllDone || base.StaysHidden;
 
     /// <summary>All buildings for which the panel can be used.</summary>
     IEnumerable<T> AllOfKind => Scene.PlayerMap.PlayerEntities.OfType<T>();
@@ -38,25 +35,18 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
     {
         await base.Setup(entity);
         _strip.Chosen = null;
-        _isAllDone = false;
         KeepInSight();
-    }
-
-    protected internal override Task OnOpen()
-    {
-        var opening = base.OnOpen();
-        // Positions the tooltip only now, because the tiles had no positions before.
-        UpdateTip();
-        return opening;
     }
 
     protected internal override Task OnActivate(bool push)
     {
         // When the player returns, for example from a question about missing items, the panel keeps its tools while any building needs them.
-        if (!push && WorksOnPress && HasWork)
+        bool keepsTools = !push && WorksOnPress && HasWork;
+        if (keepsTools)
             ShowChosen();
         else
             SelectEntity();
+        // Refreshes the tools, so the panel must already be adapted to the selected building.
         var done = base.OnActivate(push);
         if (!push)
             ContinueOrClose(isDone: !HasWork);
@@ -67,14 +57,22 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
     {
         var done = base.OnDeactivate(pop);
         DeselectEntity();
-        _hint.DestroyObject();
         Outline(null);
         return done;
     }
 
-    protected override void Arrange()
+    /// <summary>Closes the panel if the player is done with it, except during tutorials. Called after each use of a tool.</summary>
+    protected virtual void ContinueOrClose(bool isDone)
     {
+        if (isDone && !TutorialSystem.active)
+            Close();
+    }
+
+    /// <summary>Makes the panel as wide as this number of tools needs.</summary>
+    void UpdateContainerSize(int count)
+    {
+        panel.Rect.Size = new(_strip.Fit(count) + 2 * (StripMargin + WoodPanelShape.Frame), Height);
+        // Calls the base method, because the override also places the tooltip. That is too early, because another tool may still be chosen.
         base.Arrange();
-        UpdateTip();
     }
 }

@@ -4,10 +4,7 @@ using Corvane.Story;
 namespace Corvane.Gui.Farm;
 
 /// <summary>The card of an animal in the panel of its pen. Shows whether it is hungry, eating or finished, or its price if the player can buy it.</summary>
-/// <remarks>
-/// While the player drags feed or sweeps over products, the card already shows the results (<see cref="SetRecipeState"/>). The profile, from which
-/// <see cref="Recipe"/>, <see cref="IsEmpty"/> and <see cref="IsFinished"/> come, changes when the player releases the pointer.
-/// </remarks>
+/// <remarks>The properties return the state in the profile. During a drag, the card can already show the next state (<see cref="SetRecipeState"/>).</remarks>
 public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.Data>, IHandTarget
 {
     public const float Width = 150, Height = 190;
@@ -16,22 +13,17 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
 
     /// <summary>A green background, because white animals would be hard to see on the white card.</summary>
     readonly ShapeImage _meadow = new PlateShape(Color.Hex(0xDDECB4), 62).Drawn();
-    readonly UIPrefabView _animal = new();
+    readonly AnimalPicture _animal = new();
+
+    /// <summary>The living animal in the picture, or null if the card has only offered one for sale so far.</summary>
+    AnimalSlotView? _animalView;
 
     /// <summary>The pictures of an animal for sale, of the feed that the animal is eating, and of its finished product.</summary>
     readonly Image _offered = CreateImage(), _food = CreateImage(), _ready = CreateImage();
-
     readonly Badge _count = new("", Tone.Leaf);
     readonly TimeLabel _time = new(color: Palette.Cocoa, size: 25);
     readonly ItemStackView _price = new();
     Data _data = null!;
-
-    /// <summary>The living animal in <see cref="_animal"/>, and its pen. Both are null until the card has shown an animal of the player.</summary>
-    AnimalSlotView? _animalView;
-    AnimalsEntityBehaviour? _pen;
-
-    /// <summary>The recipe that the card shows as running, or null if the animal isn't eating.</summary>
-    RecipeData? _eating;
 
     public AnimalUIItemView()
     {
@@ -54,10 +46,9 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
     public sealed record Data(RecipeHostAnimals Host, int SlotId, AnimalsScreen Screen);
 
     public int SlotId => _data.SlotId;
-
     public bool IsBought => SlotId < _data.Host.slotCount;
 
-    /// <summary>The animal's recipe in the profile, which may be finished. Null if the animal is hungry.</summary>
+    /// <summary>The animal's recipe, which may be finished. Null if the animal is hungry.</summary>
     public RecipeData? Recipe => IsBought ? _data.Host.RecipeFromSlot(SlotId) : null;
 
     public bool IsEmpty => Recipe == null;
@@ -69,9 +60,8 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
     {
         _data = data;
         var pen = data.Screen.Entity;
-        // The card always shows the same slot, so the animal is only replaced when another pen opens.
-        if (IsBought && pen != _pen)
-            LoadAnimal(pen);
+        if (IsBought)
+            _animalView = _animal.Show(pen, data.Host, SlotId);
         _card.Shape = IsBought
             ? new BlockShape(Palette.Card, 24, 7)
             : new PlateShape(Color.Clear, 24) { Line = (Palette.Crust, 5), IsDashed = true };
@@ -98,8 +88,6 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
             _animal.Rect.Shift = default;
     }
 
-    protected override void OnEnable() => OwnWhileEnabled(VornSchedule.EachSecond(ShowTime));
-
     /// <summary>Shows feed for a moment if the animal is hungry. Called when the hand of a tutorial passes over the animal.</summary>
     void IHandTarget.OverHand()
     {
@@ -117,48 +105,35 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
         });
     }
 
-    /// <summary>Shows the animal that lives in this card's slot of a pen.</summary>
-    void LoadAnimal(AnimalsEntityBehaviour pen)
-    {
-        _pen = pen;
-        var animal = _animalView = new AnimalSlotView(pen.Kind.Animals);
-        _animal.Set(Load, callback: _ => animal.UpdateState());
-
-        async Task<SceneObject> Load()
-        {
-            await animal.SetData(_data.Host, SlotId);
-            // Hides the feed until the picture has its size. Otherwise, the animal would be smaller than the others.
-            animal.SetRecipeState(null);
-            return animal;
-        }
-    }
-
     /// <summary>Shows the animal with its running or finished recipe. Without a recipe, it is hungry.</summary>
     void ShowState(RecipeData? recipe, bool isFinished)
     {
         _animalView.Alive()?.SetRecipeState(recipe, isFinished);
-        _eating = isFinished ? null : recipe;
-        _food.Object.Active = _time.Object.Active = _eating != null;
-        if (_eating != null)
-            _food.Sprite = App.Assets.Get<Sprite>(_eating.cost[0].GetIcon());
-        ShowTime();
-        var product = isFinished ? recipe!.rewards[0] : ItemStack.None;
+        ShowFeed(isFinished ? null : recipe);
+        ShowProduct(isFinished ? recipe!.rewards[0] : ItemStack.None);
+    }
+
+    /// <summary>Shows the feed that the animal is eating, and the remaining time. Null hides both.</summary>
+    void ShowFeed(RecipeData? recipe)
+    {
+        _food.Object.Active = _time.Object.Active = recipe != null;
+        if (recipe == null)
+            return;
+        _food.Sprite = App.Assets.Get<Sprite>(recipe.cost[0].GetIcon());
+        // The recipe only starts when the profile contains it. Until then, the card shows the full duration.
+        _time.Localized(Recipe is { } started
+            ? new LTimeLeft(Recipes.InstanceReadonly.GetFinishTime(started, _data.Host.GetSlot(SlotId).start), isShort: true)
+            : (LString)Recipes.InstanceReadonly.GetDuration(recipe, Timestamp.Null).GetFormatter().Countdown);
+    }
+
+    /// <summary>Shows the product that the player can collect, and its amount if there is more than one. <see cref="ItemStack.None"/> hides both.</summary>
+    void ShowProduct(ItemStack product)
+    {
         _ready.Object.Active = product.exists;
         if (product.exists)
             _ready.Sprite = App.Assets.Get<Sprite>(product.GetIcon());
         _count.Object.Active = product.amount > 1;
         _count.Text = $"{product.amount}";
-    }
-
-    void ShowTime()
-    {
-        if (_eating == null)
-            return;
-        // The recipe only starts when the profile contains it. Until then, the card shows the full duration.
-        var left = Recipe is { } started
-            ? Recipes.InstanceReadonly.GetFinishTime(started, _data.Host.GetSlot(SlotId).start).TimeLeft
-            : Recipes.InstanceReadonly.GetDuration(_eating, Timestamp.Null);
-        _time.Text = left.GetFormatter().Countdown;
     }
 
     static Image CreateImage() => new() { KeepsAspect = true, TakesPointers = false };
