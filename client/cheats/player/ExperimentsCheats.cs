@@ -2,6 +2,7 @@ using Corvane.Services;
 
 namespace Cheats.Widgets;
 
+/// <summary>Lists all experiments (A/B tests). If the player takes part in one, developers can change the player's group.</summary>
 public sealed class ExperimentsCheats() : BaseCheatWidget(weight: 7)
 {
     bool _isOpen;
@@ -12,23 +13,23 @@ public sealed class ExperimentsCheats() : BaseCheatWidget(weight: 7)
             _isOpen = !_isOpen;
         if (!_isOpen)
             return;
-        var active = Experiments.InstanceReadonly.active.ToList();
-        if (active.Count == 0)
+        // Each id stands for an experiment and the player's group in it.
+        ExperimentId[] active = [.. Experiments.InstanceReadonly.active];
+        if (active.Length == 0)
             gui.Text("No active AB tests");
         foreach (var id in active)
-            if (id.ToData() is { } experiment)
-                DrawGroups(gui, experiment, id);
-        foreach (var experiment in CorvaneSharedLogic.All<ExperimentData>().Where(experiment => !active.Exists(id => experiment.Equals(id.ToData()))))
+            DrawGroups(gui, id.ToData()!, chosen: id.ToGroup());
+        foreach (var experiment in CorvaneSharedLogic.All<ExperimentData>().Except(active.Select(id => id.ToData()!)))
             gui.DualLabel(experiment.name, GetStatus(experiment), LabelWidth);
     }
 
-    void DrawGroups(DebugGui gui, ExperimentData experiment, ExperimentId id)
+    void DrawGroups(DebugGui gui, ExperimentData experiment, int chosen)
     {
         using var row = gui.BeginHorizontalWithLabel(experiment.name, LabelWidth);
         for (int i = 0; i < experiment.groups; i++)
         {
-            bool isChosen = i == id.ToGroup();
-            if (gui.Button($"{i + 1} [{experiment.groupNames[i]}]", isChosen ? Color.Hex(0x2C7A3A) : null) && !isChosen)
+            bool isClicked = gui.ChoiceButton($"{i + 1} [{experiment.groupNames[i]}]", isChosen: i == chosen);
+            if (isClicked && i != chosen)
                 ChangeABTest(experiment.ToExperimentId((uint)i)).Forget();
         }
     }
@@ -39,12 +40,15 @@ public sealed class ExperimentsCheats() : BaseCheatWidget(weight: 7)
         await new Experiments.ChangeGroup { id = id };
     }
 
+    /// <summary>Returns why the player has no group in an experiment.</summary>
     static string GetStatus(ExperimentData experiment) => experiment switch
     {
         { enabled: false } => "DISABLED",
         { Data.freeze: true } => "FREEZE",
         { Data.mode: ExperimentGlobalData.GroupingMode.NewPlayer } => "FOR NEW PLAYER",
+        // The player gets a group at the next login.
         { active: true } => $"WAITING from: {experiment.Data.start} to: {experiment.Data.end}",
+        // The stored settings contain an unknown mode.
         _ => "WTF?",
     };
 }

@@ -3,14 +3,15 @@ using Corvane.Services;
 
 namespace Cheats.Widgets;
 
-/// <summary>Creates links into the game and copies them to the clipboard.</summary>
+/// <summary>Lists examples of links into the game. To try one out, copy it and start the game with it.</summary>
 public sealed class DeepLinkWidget() : BaseCheatWidget(weight: 7)
 {
     readonly LinkSettings[] _linkExamples =
     [
-        .. typeof(DeepLinkWidget).Assembly.GetTypes()
-            .Where(type => type.IsDefined(typeof(DeeplinkDescriptionAttribute)))
-            .Select(type => new LinkSettings(type.GetCustomAttribute<DeeplinkDescriptionAttribute>()!, type.Name)),
+        .. from type in typeof(DeepLinkWidget).Assembly.GetTypes()
+           let kind = type.GetCustomAttribute<DeeplinkDescriptionAttribute>()
+           where kind != null
+           select new LinkSettings(kind.Description, [.. kind.Data.Select(data => ($"{type.Name}={data}", data))])
     ];
 
     bool _isOpen;
@@ -21,11 +22,14 @@ public sealed class DeepLinkWidget() : BaseCheatWidget(weight: 7)
             _isOpen = !_isOpen;
         if (!_isOpen)
             return;
-        if (!DeeplinkSystem.IsEnabled)
-        {
+        if (DeeplinkSystem.IsEnabled)
+            DrawLinks(gui);
+        else
             gui.Text("AppVersion.json has no password for links");
-            return;
-        }
+    }
+
+    void DrawLinks(DebugGui gui)
+    {
         foreach (var (description, links) in _linkExamples)
         {
             gui.Text($"{description}:");
@@ -39,10 +43,6 @@ public sealed class DeepLinkWidget() : BaseCheatWidget(weight: 7)
         }
     }
 
-    sealed record LinkSettings(string Description, (string Payload, string Example)[] Links)
-    {
-        public LinkSettings(DeeplinkDescriptionAttribute description, string name)
-            : this(description.Description, [.. description.Data.Select(data => ($"{name}={data}", data))])
-        { }
-    }
+    /// <param name="Links">What each link does, such as "OpenBankScreen=Cash", and the example in it, here "Cash".</param>
+    sealed record LinkSettings(string Description, (string Payload, string Example)[] Links);
 }

@@ -13,35 +13,40 @@ public sealed class EventCurrencyRenderer : WalletBlockRenderer
     {
         View = new(_timer);
         BuyButton.Clicked = () => AddLives().Forget();
+        BuyButton.Add(_lifeNotifier);
         Rect.Size = new(262, 80);
         Children = [View.In(Anchor.Fill), BuyButton.On(Anchor.Right, 40, 3)];
-        BuyButton.Object.AddChild(_lifeNotifier);
     }
 
     public MinigameResourceCount View { get; }
 
     public RoundButton BuyButton { get; } = new(Tone.Leaf, "add", 25) { IgnoresDoubleClicks = true };
 
+    /// <summary>Shows the lives, or hides the block if the event has none.</summary>
     public override void UpdateView()
     {
         _nextLife?.Stop();
         _lifeNotifier.Setup(Promo as IEventWithLifeShopBehaviour);
         Object.Active = Promo is IEventWithCostBehaviour;
-        if (Promo is not IEventWithCostBehaviour { Life.eventCostItem: { } life, CanAddLife: var canAdd })
-            return;
-        View.SetResource(life);
+        if (Promo is IEventWithCostBehaviour promo)
+            ShowLives(promo.Life.eventCostItem!, promo.CanAddLife);
+    }
+
+    protected override void OnDisable() => _nextLife?.Stop();
+
+    void ShowLives(EventCostItem item, bool canAdd)
+    {
+        var lives = Inventory.InstanceReadonly.eventCostItems[item]!;
+        bool isRefilling = canAdd && lives is { Accumulatable: true, IsFilled: false };
+        View.SetResource(item);
         BuyButton.Object.Active = canAdd;
-        var lives = Inventory.InstanceReadonly.eventCostItems[life]!;
-        bool grows = canAdd && lives is { Accumulatable: true, IsFilled: false };
-        _timer.Object.Active = grows;
-        if (!grows)
+        _timer.Object.Active = isRefilling;
+        if (!isRefilling)
             return;
         var next = lives.Updated + lives.GetAccumulationDuration();
         _timer.Localized(new LTimeLeft(next));
         _nextLife = Timer.SetTimeout(UpdateView, next);
     }
-
-    protected override void OnDisable() => _nextLife?.Stop();
 
     async Task AddLives()
     {

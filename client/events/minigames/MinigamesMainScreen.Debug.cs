@@ -6,8 +6,6 @@ namespace Corvane.Gui.Events;
 // A developer panel for changing the player's score.
 public partial class MinigamesMainScreen : IDebugWidget
 {
-    static readonly int[] ScoreSteps = [10, 100];
-
     /// <summary>The score that a developer has typed but not applied yet, or null.</summary>
     int? _cheatScore;
 
@@ -22,7 +20,7 @@ public partial class MinigamesMainScreen : IDebugWidget
         _cheatScore = target == score ? null : target;
         if (gui.Button("Set"))
             CheatAddScore(promo, target - score).Forget();
-        foreach (int step in ScoreSteps)
+        foreach (int step in (int[])[10, 100])
             if (gui.Button($"+{step}"))
                 CheatAddScore(promo, step).Forget();
         if (gui.Button("+Stage"))

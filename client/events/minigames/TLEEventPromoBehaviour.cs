@@ -9,14 +9,9 @@ namespace Corvane.Events;
 
 /// <summary>The client side of an event with mini-games. Each game costs a life. The points from all games earn awards and a rank on the leaderboard.</summary>
 /// <remarks>
-/// TLE means "time-limited event". Each mini-game has its own subclass, which its <see cref="PromoKind"/> registers. The phases of an event:
-/// <list type="number">
-/// <item>It is announced (<c>IsAnnounceTime</c>). Nothing can be played yet.</item>
-/// <item>It runs (<c>IsOpen</c>). The player can get lives (<see cref="CanAddLife"/>), and play with them (<see cref="CanPlayEvent"/>).</item>
-/// <item>Its time is up, but the results aren't known yet (<see cref="NeedFinalize"/>). A game that ends now still counts (<see cref="CanCount"/>).</item>
-/// <item>The results are known, and <c>IsActivePromo</c> is false. The leaderboard can still be opened (<see cref="CanShowAfterFinish"/>).</item>
-/// </list>
-/// TLEEventPromoBehaviour.Steps.cs lists what a mini-game can add. Other parts load the leaderboard, and end the event.
+/// TLE means "time-limited event". Each mini-game has its own subclass, which its <see cref="PromoKind"/> registers. The event is first announced
+/// (<c>IsAnnounceTime</c>), and then runs (<c>IsOpen</c>). When its time is up, the player's final rank is determined (<see cref="NeedFinalize"/>). After that,
+/// the leaderboard can still be opened (<see cref="CanShowAfterFinish"/>). TLEEventPromoBehaviour.Steps.cs lists what a mini-game can add.
 /// </remarks>
 public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : ScheduledEventPromoBehavior<TLEEventData, TLEEventPromoProgress>(data),
     IPromoLeaderboard, IEventPlayMinigame, IEventWithCostBehaviour
@@ -30,18 +25,22 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     public string Host => AwardData.characterData?.name ?? AwardsScreen.DefaultPerson;
 
     public virtual Lkey<int> LevelName => GlobalKeys.LevelNumber;
-    public ItemStack Life => Inventory.InstanceReadonly.CountItemStack(Data.eventCurrencyCost);
 
     /// <summary>Whether the player moves on to the next level even after losing the current one.</summary>
     public virtual bool GoesOnAfterLoss => false;
 
-    // The list of phases above says when these are true.
+    public ItemStack Life => Inventory.InstanceReadonly.CountItemStack(Data.eventCurrencyCost);
+
+    /// <summary>Whether the player can get lives: only while the event runs.</summary>
     public bool CanAddLife => IsOpen;
+
+    /// <summary>Whether the event has started, and the player has enough lives for a game.</summary>
     public override bool CanPlayEvent => base.CanPlayEvent && Inventory.InstanceReadonly.Enough(Data.eventCurrencyCost);
+
     public override bool NeedShowIconNotify => CanPlayEvent;
     public override bool CanShowAfterFinish => Leaderboard != null;
 
-    /// <summary>Whether the event still accepts the results of games. After its end, it does so until the final leaderboard has been determined.</summary>
+    /// <summary>Whether a game that ends now still counts: while the event runs, and after that until the final rank is known.</summary>
     public bool CanCount => promoState == PromoState.Active && HasProgressData;
 
     /// <summary>The price for continuing the game that was just lost, or null if that isn't possible.</summary>
@@ -88,7 +87,7 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
             using (ScreenController.LockScreen())
                 await world.CameraController.MoveCameraTo(island.Object.WorldPosition);
         var screen = await base.ShowScreenInternal(autoshow);
-        // The screen doesn't open before the event's start and tutorial. A click on the island then shows when the event starts, or begins the tutorial.
+        // The screen doesn't open before the event's start and tutorial. The island then shows when the event starts, or begins the tutorial.
         if (screen == null && IsActivePromo)
             island.Alive()?.Tap();
         return screen;

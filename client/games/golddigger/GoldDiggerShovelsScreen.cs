@@ -47,7 +47,7 @@ public sealed partial class GoldDiggerShovelsScreen : AddEventLifeScreen, IScree
     /// <summary>Shows each offer as shovels in the ground. Of its card, only the button remains.</summary>
     void ShowShovels()
     {
-        BaseItemUIState[] offers = [.. Rows.Select(row => row.CurrentState!)];
+        BaseItemUIState[] offers = [.. Cards.Select(card => card.CurrentState!)];
         foreach (var offer in offers)
             offer.ShowOnlyButton();
         float width = Popup.Rect.Size.X - 2 * WoodPanelShape.Frame;

@@ -21,6 +21,9 @@ public static class CheatGUI
             gui.Text(value);
     }
 
+    /// <summary>Draws a button that is green while its option is chosen. Returns true if it was clicked.</summary>
+    public static bool ChoiceButton(this DebugGui gui, string text, bool isChosen) => gui.Button(text, isChosen ? Color.Hex(0x2C7A3A) : null);
+
     /// <summary>Draws a field for an amount, and returns the new value. Invalid input doesn't change the value, and negative numbers become 0.</summary>
     public static int IntField(this DebugGui gui, int value, float maxWidth)
     {

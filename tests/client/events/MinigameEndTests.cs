@@ -88,6 +88,6 @@ public abstract class MinigameEndTests<T, TData> : EventEndTests<T> where T : Mi
         App.Click(Open().PlayButton.Button.Rect);
         App.Until(() => Top is AddEventLifeScreen { Locked: false });
         App.Advance(1);
-        return ((AddEventLifeScreen)Top).Rows.First(row => row.StateType == ItemUIStateType.Offer).CurrentState!.BuyButton.Rect;
+        return ((AddEventLifeScreen)Top).Cards.First(card => card.StateType == ItemUIStateType.Offer).CurrentState!.BuyButton.Rect;
     }
 }

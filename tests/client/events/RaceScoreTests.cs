@@ -40,7 +40,7 @@ public sealed class RaceScoreTests : GameTests
         int cash = Inventory.InstanceReadonly.cash;
         game = Race.PlayMinigame();
         App.Until(() => Top is AddEventLifeScreen { Locked: false });
-        App.Click(((AddEventLifeScreen)Top).Rows.Single().CurrentState!.BuyButton.Rect);
+        App.Click(((AddEventLifeScreen)Top).Cards.Single().CurrentState!.BuyButton.Rect);
         App.Until(() => Top is SuccessBuyScreen);
         Assert.Equal((cash - 8, 5), (Inventory.InstanceReadonly.cash, Race.Life.amount));
         PlayWithNewLife(game);
@@ -55,7 +55,7 @@ public sealed class RaceScoreTests : GameTests
         var game = Race.PlayMinigame();
         App.Until(() => Top is AddEventLifeScreen { Locked: false });
         App.Advance(1);
-        var button = ((AddEventLifeScreen)Top).Rows.Single().CurrentState!.BuyButton;
+        var button = ((AddEventLifeScreen)Top).Cards.Single().CurrentState!.BuyButton;
         Assert.Same(Kit.Tone.Milk, button.Tone);
         App.Click(button.Rect);
         Game.VisitBank(ItemStack.Cash(20));

@@ -129,7 +129,7 @@ public sealed class DigEndTests : EventEndTests<DigEndTests>
         Event.ShowNeedLifeScreen().Forget();
         App.Until(() => Top is GoldDiggerShovelsScreen { Locked: false });
         App.Advance(1);
-        return ((GoldDiggerShovelsScreen)Top).Rows.First(row => row.StateType == source).CurrentState!.BuyButton.Rect;
+        return ((GoldDiggerShovelsScreen)Top).Cards.First(card => card.StateType == source).CurrentState!.BuyButton.Rect;
     }
 
     void Give(params ItemStack[] stacks) => App.Await(new ChangeInventory { stacks = stacks }.WaitForServerApprove());

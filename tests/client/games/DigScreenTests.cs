@@ -110,7 +110,7 @@ public sealed class DigScreenTests : GameTests
         App.Until(() => Top is GoldDiggerShovelsScreen);
         Assert.Equal((3, false), (Promo.Life.amount, ((GoldDiggerShovelsScreen)Top).GetFreeItem().CurrentState!.BuyButton.Object.IsLive));
 
-        var video = ((GoldDiggerShovelsScreen)Top).Rows.First(row => row.StateType == ItemUIStateType.Ads).CurrentState!;
+        var video = ((GoldDiggerShovelsScreen)Top).Cards.First(card => card.StateType == ItemUIStateType.Ads).CurrentState!;
         Game.WatchVideo(video.BuyButton.Rect);
         App.Until(() => Top is SuccessBuyScreen);
         App.Advance(1);
@@ -133,7 +133,7 @@ public sealed class DigScreenTests : GameTests
         Promo.ShowNeedLifeScreen().Forget();
         App.Until(() => Top is GoldDiggerShovelsScreen { Locked: false });
         App.Advance(1);
-        var video = ((GoldDiggerShovelsScreen)Top).Rows.First(row => row.StateType == ItemUIStateType.Ads).CurrentState!.Object;
+        var video = ((GoldDiggerShovelsScreen)Top).Cards.First(card => card.StateType == ItemUIStateType.Ads).CurrentState!.Object;
         App.Click(video.GetBelow<Kit.RoundButton>()!.Rect);
         App.Advance(1);
         Assert.Equal(explained, video.GetBelow<MessageTooltip>()!.Object.GetBelow<Label>()!.Text);

@@ -10,9 +10,7 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
     /// <summary>The event on the island, from its announcement to its end. Null if there is none.</summary>
     TLEEventPromoBehaviour? _promoBehaviour;
 
-    /// <summary>The tooltip about the event. Created for the first event, and then used for all others, too.</summary>
     MiniGameIslandAnnounceTooltip? _islandTooltip;
-
     Timer? _timer;
 
     /// <summary>Whether an event is running. False while it is only announced.</summary>
@@ -25,12 +23,13 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
 
     public bool HasEvent(PromoBehaviour promo) => _promoBehaviour == promo;
 
-    public override AssetReferenceGameObject GetView() => _promoBehaviour switch
+    public override AssetReferenceGameObject GetView()
     {
-        null => slotData.mainView,
-        { IsOpen: false } => ((EventIslandSlotData)slotData).coveredView,
-        { Data.IslandData.View: var view } => view.IsNull() ? slotData.mainView : view
-    };
+        bool isAnnounced = _promoBehaviour != null && !IsEventActive;
+        if (isAnnounced)
+            return ((EventIslandSlotData)slotData).coveredView;
+        return ActiveIsland is { View: var view } && !view.IsNull() ? view : slotData.mainView;
+    }
 
     protected override AssetReferenceScriptableObject GetAreaData() => ActiveIsland is { Area: var area } && !area.IsNull() ? area : base.GetAreaData();
 
@@ -45,13 +44,13 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
         OwnWhileSpawned(() => _timer?.Stop());
     }
 
-    /// <summary>Finds the event to show, and updates the island again when that event starts or ends.</summary>
+    /// <summary>Finds the event for the island, and shows it. Called again when it starts or ends.</summary>
     void CheckEventStatus()
     {
         _promoBehaviour = PromoSystem.ActiveGameEvents.OfType<TLEEventPromoBehaviour>().FirstOrDefault(promo => promo.Progress is { EndTime.Passed: false });
-        _timer?.Stop();
-        if (_promoBehaviour?.Progress is { } progress)
-            _timer = Timer.SetTimeout(CheckEventStatus, progress.StartTime.Passed ? progress.EndTime : progress.StartTime);
+        var progress = _promoBehaviour?.Progress;
+        var nextChange = progress is { StartTime.Passed: false } ? progress.StartTime : progress?.EndTime;
+        Timer.SetTimeout(ref _timer, CheckEventStatus, nextChange);
         UpdateTooltips();
         if (!IsCurrentView(GetView().guid))
             ShowNewView().Forget();
@@ -63,12 +62,13 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
         View.Alive()?.FadeIn();
     }
 
-    public override void UpdateTooltips() => UpdateTooltip(isClicked: false);
+    public override void UpdateTooltips() => ShowEventTooltip(isClicked: false);
 
-    /// <summary>Shows a tooltip while there is an event.</summary>
+    /// <summary>Shows a tooltip about the event, or closes it if there is no event.</summary>
     /// <param name="isClicked">Whether the player has clicked the island. The tooltip then describes an announced event, instead of only its start.</param>
-    void UpdateTooltip(bool isClicked)
+    void ShowEventTooltip(bool isClicked)
     {
+        // The event may have just ended, because the timer is a second late.
         if (_promoBehaviour is not { Progress: { EndTime.Passed: false } progress } promo)
         {
             _islandTooltip.Alive()?.Close();
@@ -80,15 +80,19 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
         _islandTooltip.Show(this, promo.Data, progress.StartTime, isAnnounceInfo: isClicked).Forget();
     }
 
-    /// <summary>Describes an announced event in a tooltip. Opens a running event's main screen, or starts its tutorial if the player hasn't seen it.</summary>
     protected override Task OnTapBuilt()
     {
-        UpdateTooltip(isClicked: true);
-        if (_promoBehaviour is not { Progress: not null, IsAnnounceTime: false } game)
-            return Task.CompletedTask;
-        bool startsTutorial = !game.FinishedIntroTutorial && game.TryStartIntroTutorial();
-        if (!startsTutorial)
-            game.ShowMainScreen(game.CreateScreenData(autoShow: false)).Forget();
+        ShowEventTooltip(isClicked: true);
+        if (_promoBehaviour is { Progress: not null, IsAnnounceTime: false } started)
+            Open(started);
         return Task.CompletedTask;
+    }
+
+    /// <summary>Starts the tutorial that introduces the event. If the player has seen it, opens the event's main screen.</summary>
+    static void Open(TLEEventPromoBehaviour promo)
+    {
+        bool startsTutorial = !promo.FinishedIntroTutorial && promo.TryStartIntroTutorial();
+        if (!startsTutorial)
+            promo.ShowMainScreen(promo.CreateScreenData(autoShow: false)).Forget();
     }
 }

@@ -26,7 +26,7 @@ public sealed class EventLeaderboardsRenderer : PromoBlockRenderer, ILateUpdate
     {
         _header = header;
         var scroll = new ScrollView { Vertical = true, With = [new TouchArea()], Content = _list.container.Rect, Changed = _ => UpdateScrollView() };
-        _listBlock = new() { Children = [scroll.In(Anchor.Fill), _ownRow] };
+        _listBlock = new() { Children = [scroll.In(Anchor.Fill), _ownRow.In(Anchor.Fill)] };
         Children = [_listBlock.In(Anchor.Fill), LockingBlock];
         this.In(Anchor.Fill);
     }

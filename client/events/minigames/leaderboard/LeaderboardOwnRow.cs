@@ -1,24 +1,15 @@
 namespace Corvane.Gui.Events;
 
 /// <summary>Keeps the player's own row of a leaderboard visible: shows a copy at the edge of the list while the original is scrolled out of view.</summary>
+/// <remarks>At both edges, rows disappear in the background: in the sky at the top, and in the water at the bottom.</remarks>
 public sealed class LeaderboardOwnRow : UIComponent
 {
-    /// <summary>The height of the soft edges of the list, in UI units.</summary>
-    const float EdgeHeight = 34;
+    /// <summary>The height of the soft edges of the list, and the distances of the copy from the edges, in UI units.</summary>
+    const float EdgeHeight = 34, TopMargin = 20, BottomMargin = 14;
 
-    /// <summary>A soft edge fades out while less than this height of the player's row is still inside the list, in UI units.</summary>
-    const float EdgeFadeHeight = 50;
+    readonly Image _topEdge = CreateTopEdge().In(Anchor.FillTop), _bottomEdge = CreateBottomEdge().In(Anchor.FillBottom);
 
-    /// <summary>The distances of the copy from the upper and lower edge of the list, in UI units.</summary>
-    const float TopMargin = 20, BottomMargin = 14;
-
-    readonly Image _topEdge = CreateEdge(isTop: true), _bottomEdge = CreateEdge(isTop: false);
-
-    public LeaderboardOwnRow()
-    {
-        Children = [Copy, _topEdge, _bottomEdge];
-        this.In(Anchor.Fill);
-    }
+    public LeaderboardOwnRow() => Children = [Copy, _topEdge, _bottomEdge];
 
     public LeaderboardCellView Copy { get; } = new();
 
@@ -26,49 +17,49 @@ public sealed class LeaderboardOwnRow : UIComponent
     /// <param name="original">The player's row in the list, or null if the player has no rank.</param>
     public void Follow(LeaderboardCellView? original)
     {
-        var list = Rect.Local;
-        // Without a rank, there is no row that could leave the list.
-        var row = original?.Rect.In(Rect) ?? list;
-        FadeEdges(list, row);
+        if (original == null)
+        {
+            _topEdge.Color = _bottomEdge.Color = Color.White;
+            Copy.Object.Active = false;
+            return;
+        }
+        RectF list = Rect.Local, row = original.Rect.In(Rect);
         // Y is the lower edge of a rectangle, and Top the upper one.
+        FadeEdge(_topEdge, visibleHeight: list.Top - row.Y);
+        FadeEdge(_bottomEdge, visibleHeight: row.Top - list.Y);
         bool isAbove = row.Top > list.Top, isBelow = row.Y < list.Y;
         Copy.Object.Active = isAbove || isBelow;
-        if (!isAbove && !isBelow)
-            return;
+        if (isAbove)
+            Copy.In(Anchor.Top, new(0, TopMargin, 0, 0));
+        else if (isBelow)
+            Copy.In(Anchor.Bottom, new(0, 0, 0, BottomMargin));
         Copy.SetFade(fadeVisible: true, up: isAbove);
-        Copy.Rect.Anchor = isAbove ? Anchor.Top : Anchor.Bottom;
-        Copy.Rect.Position = new(0, isAbove ? -TopMargin : BottomMargin);
     }
 
     /// <summary>Creates the background of a <see cref="Copy"/>, which hides the rows behind it and has a soft edge towards the middle of the list.</summary>
     /// <param name="isTop">Whether the copy is at the upper edge of the list, not at the lower one.</param>
-    public static Panel CreateBackground(bool isTop)
+    public static Panel CreateBackground(bool isTop) => isTop
+        ? CreateBackground(SkyShape.Top, CreateTopEdge().In(Anchor.FillBottom, new(0, 0, 0, -EdgeHeight)))
+        : CreateBackground(SkyShape.Bottom, CreateBottomEdge().In(Anchor.FillTop, new(0, -EdgeHeight, 0, 0)));
+
+    static Panel CreateBackground(Color color, Image softEdge)
     {
-        var back = new Image { Color = isTop ? SkyShape.Top : SkyShape.Bottom, TakesPointers = false };
-        var edge = CreateEdge(isTop);
-        edge.Rect.Anchor = isTop ? Anchor.FillBottom : Anchor.FillTop;
-        edge.Rect.Position = new(0, isTop ? -EdgeHeight : EdgeHeight);
+        var back = new Image { Color = color, TakesPointers = false };
         // The background is higher than the copy, so that it reaches to the edge of the list.
-        return new Panel { Children = [back.In(Anchor.Fill), edge] }.In(Anchor.Fill, new(0, -TopMargin, 0, -TopMargin));
+        return new Panel { Children = [back.In(Anchor.Fill), softEdge] }.In(Anchor.Fill, new(0, -TopMargin, 0, -TopMargin));
     }
 
-    /// <summary>Fades out an edge of the list while the player's row leaves the list there. Otherwise, it would cover the copy.</summary>
-    void FadeEdges(RectF list, RectF row)
-    {
-        float belowTop = list.Top - row.Y, aboveBottom = row.Top - list.Y;
-        _topEdge.Color = Color.White.Fade(MathUtils.SmoothStep(belowTop / EdgeFadeHeight));
-        _bottomEdge.Color = Color.White.Fade(MathUtils.SmoothStep(aboveBottom / EdgeFadeHeight));
-    }
+    static Image CreateTopEdge() => CreateEdge(top: SkyShape.Top, bottom: SkyShape.Top.Fade(0));
 
-    /// <summary>Creates a soft edge. It hides rows behind the colour of the sky at the top, or of the water at the bottom.</summary>
-    static Image CreateEdge(bool isTop)
+    static Image CreateBottomEdge() => CreateEdge(top: SkyShape.Bottom.Fade(0), bottom: SkyShape.Bottom);
+
+    static Image CreateEdge(Color top, Color bottom) =>
+        new Image { TakesPointers = false, With = [new GradientGraphic(new((0, bottom), (1, top)))] }.Sized(height: EdgeHeight);
+
+    /// <summary>Fades out a soft edge while the player's row leaves the list there. Otherwise, it would cover the copy.</summary>
+    static void FadeEdge(Image edge, float visibleHeight)
     {
-        Color color = isTop ? SkyShape.Top : SkyShape.Bottom, clear = color.Fade(0);
-        return new()
-        {
-            TakesPointers = false,
-            With = [new GradientGraphic(isTop ? new((0, clear), (1, color)) : new((0, color), (1, clear)))],
-            Rect = { Anchor = isTop ? Anchor.FillTop : Anchor.FillBottom, Size = new(0, EdgeHeight) },
-        };
+        const float fadeHeight = 50;
+        edge.Color = Color.White.Fade(MathUtils.SmoothStep(visibleHeight / fadeHeight));
     }
 }

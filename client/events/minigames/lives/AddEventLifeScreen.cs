@@ -17,20 +17,20 @@ public class AddEventLifeScreen : ItemShopScreen, IScreenSetup<AddEventLifeScree
     {
         // This width only limits the title. Setup makes the popup as wide as its cards.
         Popup = new("", 700, 560) { Closing = Close };
-        Popup.Content.Add(Cards.Sized(height: ItemUIView.Size.Y).In(Anchor.FillTop, new(0, 84, 0, 0)));
+        Popup.Content.Add(CardContainer.Sized(height: ItemUIView.Size.Y).In(Anchor.FillTop, new(0, 84, 0, 0)));
         Children = [Popup];
     }
 
     protected Popup Popup { get; }
-    protected override Row Cards { get; } = new() { Gap = Gap, Align = new(.5f) };
+    protected override Row CardContainer { get; } = new() { Gap = Gap, Align = new(.5f) };
 
     public virtual Task Setup(Data data)
     {
         _data = data;
         Popup.Board.Localized(data.Promo.Life.GetName());
-        // Creates the cards, which are then in Rows.
+        // Creates the cards.
         SetupInternal();
-        float cardsWidth = Rows.Count() * (ItemUIView.Size.X + Gap) - Gap;
+        float cardsWidth = Cards.Count() * (ItemUIView.Size.X + Gap) - Gap;
         Popup.Rect.Size = new(MathF.Max(MinWidth, cardsWidth + 2 * Margin), Popup.Rect.Size.Y);
         data.Promo.Ended.Follow(this);
         return Task.CompletedTask;

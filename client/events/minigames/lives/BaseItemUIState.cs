@@ -2,21 +2,17 @@ using Corvane.Gui.Spending;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The content of a card in an <see cref="ItemShopScreen"/>: one way to get an item, with the amount and the button for it.</summary>
-/// <remarks>In all names here, a life is the item that the shop offers, even if it is something else, such as energy.</remarks>
+/// <summary>The content of a card in an <see cref="ItemShopScreen"/>: the item with its amount, and the button that gets it for the player.</summary>
+/// <remarks>Each way to get the item has a subclass. In names, a life is the item, even if it is something else, such as energy.</remarks>
 public abstract class BaseItemUIState : UIComponent
 {
     /// <summary>The distance from the lower edge of the card to the centre of the button, in UI units.</summary>
     protected const float ButtonY = 64;
 
     readonly NestedLock _buyButtonLock;
-
-    /// <summary>What the player gets for eating the item. Null if it isn't food.</summary>
-    readonly Pill? _gain;
-
-    /// <summary>The picture of the item, on a card or a plate.</summary>
-    readonly Panel _picture;
+    readonly Panel _picture = new();
     readonly Label _lifeCountArea;
+    readonly bool _isFood;
 
     /// <param name="tone">The colour of the button.</param>
     /// <param name="foodFor">If the item is food, the icon of what the player gets for eating it, such as energy. Otherwise null.</param>
@@ -24,17 +20,18 @@ public abstract class BaseItemUIState : UIComponent
     {
         BuyButton = new(tone) { FontSize = 36, IgnoresDoubleClicks = true, Clicked = () => BuyLife().Forget() };
         _buyButtonLock = new(_ => UpdateButton());
-        var gain = foodFor == null ? null : new Amount(foodFor, "", 32);
-        _gain = gain == null ? null : new Pill(54, gain).On(Anchor.Top, y: 226);
-        _lifeCountArea = gain?.Label ?? Lettering.Outlined("", 44, Tone.Honey.Ink);
-        _picture = gain == null ? CreateCard() : CreatePlate();
         Rect.Size = ItemUIView.Size;
-        Children = [_picture.In(Anchor.Fill), BuyButton.Sized(260, 84).On(Anchor.Bottom, y: ButtonY)];
+        Children = [_picture.In(Anchor.Fill), BuyButton.Sized(260, 84).On(Anchor.Bottom, y: ButtonY), CountdownLayer.In(Anchor.Fill)];
+        _isFood = foodFor != null;
+        _lifeCountArea = foodFor == null ? AddCard() : AddPlate(foodFor);
     }
 
     public BlockButton BuyButton { get; }
 
     protected Image IconArea { get; } = new() { KeepsAspect = true, TakesPointers = false };
+
+    /// <summary>The parent for the countdown of a subclass. It is in front of a card, but behind the amount of food.</summary>
+    protected Panel CountdownLayer { get; } = new();
 
     /// <summary>Whether the item can be obtained now. Otherwise the button is disabled.</summary>
     protected bool CanBuy
@@ -47,14 +44,14 @@ public abstract class BaseItemUIState : UIComponent
         }
     } = true;
 
-    /// <summary>The amount of the item that the player gets.</summary>
+    /// <summary>The amount of the item. For food, the amount of what the player gets for eating it.</summary>
     public int Count
     {
         get;
         protected set
         {
             field = value;
-            _lifeCountArea.Localized(_gain != null ? (LString)$"+{value:N0}" : GlobalKeys.XValueMerged[value]);
+            _lifeCountArea.Localized(_isFood ? (LString)$"+{value:N0}" : GlobalKeys.XValueMerged[value]);
         }
     }
 
@@ -75,13 +72,6 @@ public abstract class BaseItemUIState : UIComponent
 
     protected static Task ShowRewards(IEnumerable<ItemStack> rewards) => ScreenController.Screen<SuccessBuyScreen>().Show(rewards).WaitForClose();
 
-    /// <summary>Adds the gain last, in front of the parts of subclasses, such as a countdown.</summary>
-    protected override void OnCreate()
-    {
-        if (_gain != null)
-            this.Add(_gain);
-    }
-
     async Task BuyLife()
     {
         using var busy = LockBuyButton();
@@ -90,24 +80,28 @@ public abstract class BaseItemUIState : UIComponent
 
     void UpdateButton() => BuyButton.Interactable = CanBuy && !_buyButtonLock.Locked;
 
-    Panel CreateCard() => new()
+    /// <summary>Shows the item on a card.</summary>
+    /// <returns>The label for the amount.</returns>
+    Label AddCard()
     {
-        With = [new BlockShape(Palette.Card, 26, 7).Drawn()],
-        Children =
-        [
+        var amount = Lettering.Outlined("", 44, Tone.Honey.Ink);
+        _picture.Object.Add(new BlockShape(Palette.Card, 26, 7).Drawn());
+        _picture.Add(
             new PlateShape(Color.Hex(0xFFF0C9), 92).Drawn().Sized(184, 184).On(Anchor.Top, y: 128),
             IconArea.Sized(164, 164).On(Anchor.Top, y: 122),
-            _lifeCountArea.On(Anchor.Top, y: 232)
-        ]
-    };
+            amount.On(Anchor.Top, y: 232));
+        return amount;
+    }
 
-    /// <summary>Creates a plate with food on it, instead of a card.</summary>
-    Panel CreatePlate() => new()
+    /// <summary>Shows food on a plate, without a card.</summary>
+    /// <inheritdoc cref="AddCard"/>
+    Label AddPlate(string gainIcon)
     {
-        Children =
-        [
+        var gain = new Amount(gainIcon, "", 32);
+        _picture.Add(
             new PlateShape(Palette.White, 112) { HasShadow = true, Line = (Palette.Biscuit, 4) }.Drawn().Sized(224, 224).On(Anchor.Top, y: 126),
-            IconArea.Sized(164, 164).On(Anchor.Top, y: 122)
-        ]
-    };
+            IconArea.Sized(164, 164).On(Anchor.Top, y: 122));
+        this.Add(new Pill(54, gain).On(Anchor.Top, y: 226));
+        return gain.Label;
+    }
 }

@@ -9,7 +9,6 @@ public sealed class ItemAdvertisementUIView : BaseItemUIState
 
     static readonly Lkey<int> CountPerDay = "Up to [0] times a day";
 
-    readonly Bar _bar = new(Tone.Honey, BarHeight);
     readonly DisplayTimer _timer;
     readonly MessageTooltip _tooltip = new();
     Data _data = null!;
@@ -18,11 +17,12 @@ public sealed class ItemAdvertisementUIView : BaseItemUIState
     {
         BuyButton.Glyph = "play";
         BuyButton.Localized(GlobalKeys.Free);
-        _timer = new() { progressBar = new(_bar, ProgressBarFormat.Timer), onTimer = UpdateData };
-        _timer.Add(_bar.In(Anchor.Fill));
+        var bar = new Bar(Tone.Honey, BarHeight);
+        _timer = new() { progressBar = new(bar, ProgressBarFormat.Timer), onTimer = UpdateData, Children = [bar.In(Anchor.Fill)] };
         var help = new RoundButton(Tone.Sky, "help", 22);
         help.Clicked = () => _tooltip.Show(help.Rect, HelpText[AdvData.GetRewardData()?.countPerDay ?? 0]);
-        this.Add(_timer.Sized(BarWidth, BarHeight).On(Anchor.Top, y: 270), help.On(Anchor.TopRight, 34, 32), _tooltip);
+        CountdownLayer.Add(_timer.Sized(BarWidth, BarHeight).On(Anchor.Top, y: 270));
+        this.Add(help.On(Anchor.TopRight, 34, 32), _tooltip);
     }
 
     AdvertisementData AdvData => _data.lifeShop.advertisementData!;
@@ -76,6 +76,6 @@ public sealed class ItemAdvertisementUIView : BaseItemUIState
         /// <summary>Additional data that the server needs to give the reward.</summary>
         public AnyObjectWrapper RewardParams { get; init; }
 
-        public override BaseItemUIState CreateView(string? foodFor) => new ItemAdvertisementUIView(foodFor);
+        public override BaseItemUIState CreateView() => new ItemAdvertisementUIView(Screen.FoodFor);
     }
 }

@@ -43,6 +43,6 @@ public sealed class ItemUIIAPState : BaseItemUIState
     {
         public override ItemUIStateType StateType => ItemUIStateType.IAP;
 
-        public override BaseItemUIState CreateView(string? foodFor) => new ItemUIIAPState(foodFor);
+        public override BaseItemUIState CreateView() => new ItemUIIAPState(Screen.FoodFor);
     }
 }

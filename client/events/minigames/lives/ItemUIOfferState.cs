@@ -54,6 +54,6 @@ public sealed class ItemUIOfferState : BaseItemUIState
     {
         public override ItemUIStateType StateType => ItemUIStateType.Offer;
 
-        public override BaseItemUIState CreateView(string? foodFor) => new ItemUIOfferState(foodFor);
+        public override BaseItemUIState CreateView() => new ItemUIOfferState(Screen.FoodFor);
     }
 }

@@ -10,9 +10,6 @@ public sealed class ItemUIView : UIComponent, IDataView<LifeUIStateData>
 
     public ItemUIView() => Rect.Size = Size;
 
-    /// <summary>If the item is food, the icon of what the player gets for eating it, such as energy. Otherwise null.</summary>
-    public string? FoodFor { get; init; }
-
     /// <summary>How the player gets the item. Null before <see cref="SetData"/>.</summary>
     public ItemUIStateType? StateType => _data?.StateType;
 
@@ -24,7 +21,7 @@ public sealed class ItemUIView : UIComponent, IDataView<LifeUIStateData>
         if (data.StateType != StateType)
         {
             CurrentState?.DestroyObject();
-            CurrentState = Object.AddChild(data.CreateView(FoodFor));
+            CurrentState = Object.AddChild(data.CreateView());
         }
         _data = data;
         CurrentState!.SetData(data);

@@ -5,16 +5,15 @@ namespace Corvane.Gui.Events;
 /// <summary>The content of a card in an <see cref="ItemShopScreen"/>: an item that the player can collect for free at regular intervals.</summary>
 public sealed class LifeAccumulationUIView : BaseItemUIState
 {
-    readonly Bar _bar = new(Tone.Honey, 44);
     readonly DisplayTimer _timer;
     Data _data = null!;
 
     public LifeAccumulationUIView(string? foodFor) : base(Tone.Leaf, foodFor)
     {
         BuyButton.Localized(GlobalKeys.Free);
-        _timer = new() { progressBar = new(_bar, ProgressBarFormat.Timer), onTimer = UpdateData };
-        _timer.Add(_bar.In(Anchor.Fill));
-        this.Add(_timer.Sized(236, 44).On(Anchor.Bottom, y: ButtonY));
+        var bar = new Bar(Tone.Honey, 44);
+        _timer = new() { progressBar = new(bar, ProgressBarFormat.Timer), onTimer = UpdateData, Children = [bar.In(Anchor.Fill)] };
+        CountdownLayer.Add(_timer.Sized(236, 44).On(Anchor.Bottom, y: ButtonY));
     }
 
     public override void SetData(LifeUIStateData data)
@@ -57,6 +56,6 @@ public sealed class LifeAccumulationUIView : BaseItemUIState
     {
         public override ItemUIStateType StateType => ItemUIStateType.Free;
 
-        public override BaseItemUIState CreateView(string? foodFor) => new LifeAccumulationUIView(foodFor);
+        public override BaseItemUIState CreateView() => new LifeAccumulationUIView(Screen.FoodFor);
     }
 }

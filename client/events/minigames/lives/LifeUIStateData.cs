@@ -28,6 +28,5 @@ public abstract record LifeUIStateData(ItemShopScreen Screen)
     /// <summary>The event that uses the item. After the event's end, the item can't be bought. Null if the item is useful outside events.</summary>
     public IEventPromoBehavior? Promo { get; init; }
 
-    /// <param name="foodFor">The value of <see cref="ItemUIView.FoodFor"/>.</param>
-    public abstract BaseItemUIState CreateView(string? foodFor);
+    public abstract BaseItemUIState CreateView();
 }

@@ -21,13 +21,13 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILate
     readonly MoneyCount _money = new();
     readonly CashCount _cash = new();
 
-    public ExpeditionEnergyScreen() : base(foodFor: "expeditionEnergy")
+    public ExpeditionEnergyScreen()
     {
         _window.Closing = Close;
         _windowContainer = new() { Children = [_window] };
         Children = [_windowContainer, _energy, _money, _cash];
         // Lisa stands and speaks to the left of the offers, which lie on a blanket. Her picture has wide empty edges.
-        var blanket = new Panel { With = [new BlanketShape(Tone.Berry.Face).Drawn()], Children = [Cards.In(Anchor.Fill)] };
+        var blanket = new Panel { With = [new BlanketShape(Tone.Berry.Face).Drawn()], Children = [CardContainer.In(Anchor.Fill)] };
         var speech = new Bubble(_words) { TailFrom = new(.5f, 0), TailLength = 34, Padding = new(28, 20) };
         _window.Content.Add(
             blanket.In(Anchor.Fill, new(372, 26, 34, 32)),
@@ -35,7 +35,9 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILate
             speech.In(Anchor.TopLeft, new(34, 34, 0, 0)));
     }
 
-    protected override Grid Cards { get; } =
+    public override string FoodFor => "expeditionEnergy";
+
+    protected override Grid CardContainer { get; } =
         new() { CellSize = ItemUIView.Size, Gap = new(20, 10), Align = new(.5f), AlignsLastRow = true, Object = { Scale = new(.88f) } };
 
     static ExpeditionEnergyData EnergyData => GlobalConfigs.Instance.expeditionEnergyData;
@@ -46,8 +48,8 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILate
         _words.Localized(EnergyData.description);
         SetupInternal();
         // Up to four cards fit beside each other. More are divided into two rows.
-        int count = Rows.Count();
-        Cards.Columns = count <= 4 ? count : (count + 1) / 2;
+        int count = Cards.Count();
+        CardContainer.Columns = count <= 4 ? count : (count + 1) / 2;
         _lisa.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.lisa.full.guid);
     }
 
