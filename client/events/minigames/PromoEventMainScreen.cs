@@ -58,7 +58,7 @@ public abstract class PromoEventMainScreen<T> : StallScreen, IScreenSetup<T> whe
     /// <summary>Closes all screens above this one, then refreshes this screen, so that it shows the event as ended.</summary>
     async Task ShowEnd()
     {
-        if (await PromoEnd.Uncover(this))
+        if (await ForcedClosing.Uncover(this))
             await UpdateData();
     }
 }

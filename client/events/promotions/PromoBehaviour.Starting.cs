@@ -2,8 +2,8 @@ using Corvane.Gui;
 
 namespace Corvane.Events;
 
-// Starts the promotion when its requirements are met. WaitToStart waits for them. But if the promotion has triggers, it starts only after an action of the
-// player: PromoSystem.CheckTriggers then calls CheckRequirementsAndStartPromo.
+// Starts the promotion. If it has triggers, it starts after an action of the player: PromoSystem.CheckTriggers calls CheckRequirementsAndStartPromo.
+// Otherwise, it starts as soon as its requirements are met: WaitToStart waits for them.
 public partial class PromoBehaviour
 {
     /// <summary>The queue that starts promotions one after another. Many promotions exclude each other, so the server would refuse the second one.</summary>
@@ -12,7 +12,7 @@ public partial class PromoBehaviour
     /// <summary>The wait for the next unmet requirement. Null if the promotion isn't waiting.</summary>
     IAwaitable? _prerequisites;
 
-    /// <summary>The triggers that started the promotion, for the server and analytics.</summary>
+    /// <summary>The triggers of the current run, for the server and analytics. <see cref="Restart"/> removes them.</summary>
     PromoTriggers _activateTrigger;
 
     /// <summary>Whether the promotion is being started, from the moment when it joins the queue.</summary>
@@ -20,25 +20,27 @@ public partial class PromoBehaviour
 
     protected virtual bool StartIsAvailable => promoState == PromoState.NotStarted;
 
-    /// <summary>Whether the promotion can start as soon as its requirements are met.</summary>
-    bool MayStart => !HasProgressData && StartIsAvailable;
-
+    /// <summary>Whether the promotion isn't running, but can still run if its requirements are met.</summary>
+    bool HasRunAhead => !HasProgressData && StartIsAvailable;
     PromoPrerequisites Prerequisites => new(data);
 
     /// <summary>Starts the promotion after an action of the player, if it can start now. If it is already running, marks its page instead.</summary>
-    /// <returns>A task that completes when the promotion has started. Null if this call doesn't start it.</returns>
-    public Task? CheckRequirementsAndStartPromo(PromoTriggers trigger)
+    /// <returns>A task that completes when the promotion has started. It is already completed if this call doesn't start the promotion.</returns>
+    public Task CheckRequirementsAndStartPromo(PromoTriggers trigger)
     {
         if (HasProgressData)
             MarkTriggered();
-        if (!CheckRequirements())
-            return null;
-        _activateTrigger |= trigger;
-        return CreateInProgress ? null : StartPromo();
+        else if (CheckRequirements())
+        {
+            _activateTrigger |= trigger;
+            if (!CreateInProgress)
+                return StartPromo();
+        }
+        return Task.CompletedTask;
     }
 
-    /// <summary>Returns whether the promotion can start now.</summary>
-    protected virtual bool CheckRequirements() => data.Enabled && MayStart && Prerequisites.AreMet;
+    /// <summary>Returns whether the promotion can start now. Subclasses add their own conditions.</summary>
+    protected virtual bool CheckRequirements() => data.Enabled && HasRunAhead && Prerequisites.AreMet;
 
     /// <summary>Starts the promotion as soon as its first unmet requirement is met. If there are further ones, waits for these, too.</summary>
     void WaitToStart()
@@ -51,8 +53,6 @@ public partial class PromoBehaviour
 
     void StopWaitingToStart() => Utils.Take(ref _prerequisites)?.Cancel(OnPrerequisitesCompleted);
 
-    void ForgetTriggers() => _activateTrigger = 0;
-
     void OnPrerequisitesCompleted()
     {
         _prerequisites = null;
@@ -60,7 +60,7 @@ public partial class PromoBehaviour
             return;
         if (CheckRequirements())
             StartPromo().Forget();
-        else if (MayStart && !Prerequisites.AreMet)
+        else if (HasRunAhead && !Prerequisites.AreMet)
             WaitToStart();
     }
 

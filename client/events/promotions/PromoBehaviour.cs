@@ -13,6 +13,8 @@ namespace Corvane.Events;
 /// </remarks>
 public partial class PromoBehaviour(PromoData data) : IDisposable
 {
+    Action? _unsubscribe;
+
     /// <summary>Raised when a promotion has started, its end time has changed, or it has something new to show.</summary>
     public readonly record struct Changed : EventManager.IEvent;
 
@@ -78,6 +80,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     public virtual void Dispose()
     {
         IsDisposed = true;
+        _unsubscribe?.Invoke();
         StopWaitingToStart();
         StopWaitingForEnd();
         GC.SuppressFinalize(this);
@@ -90,7 +93,12 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     {
         TryUpdateTimeRange();
         EventManager.Instance.Dispatch(new Changed());
+        _unsubscribe?.Invoke();
+        _unsubscribe = Subscribe();
     }
+
+    /// <summary>Called by <see cref="OnStart"/>. Subclasses subscribe to what they follow during a run, and return an action that ends this.</summary>
+    protected virtual Action? Subscribe() => null;
 
     /// <summary>Clears the state of the last run and waits for the next one.</summary>
     protected void Restart()
@@ -98,7 +106,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
         StopWaitingToStart();
         StopWaitingForEnd();
         TimeRange = null;
-        ForgetTriggers();
+        _activateTrigger = 0;
         ClearViewed();
         Init();
     }

@@ -1,6 +1,4 @@
 using Corvane.Gui;
-using Corvane.Services;
-using Corvane.Story;
 
 namespace Corvane.Events;
 
@@ -8,42 +6,38 @@ namespace Corvane.Events;
 /// <remarks>To subscribe, add one line to the <c>Setup</c> of a screen: <c>promo.Ended.Follow(this);</c></remarks>
 public sealed class PromoEnd(PromoBehaviour promo)
 {
-    /// <summary>The methods to call at the end. The owner identifies the subscription: a screen or, without one, the method itself.</summary>
-    readonly List<(object Owner, Func<Task> OnEnd)> _followers = [];
-
-    /// <summary>Whether the player is looking at a reward or waiting for the store to confirm a purchase. Meanwhile, no screen may close.</summary>
-    static bool IsReceiving => IAPManager.Instance.IsWaitForPurchaseResult || ScreenController.Instance.HasInStack<IRewardScreen>();
+    /// <summary>The methods to call at the end. If a method belongs to a screen, its subscription ends when the screen closes.</summary>
+    readonly List<(UIScreen? Screen, Func<Task> OnEnd)> _followers = [];
 
     /// <summary>Closes a screen and all screens above it when the promotion ends.</summary>
-    public void Follow(UIScreen window) => Follow(window, () => Close(window));
+    public void Follow(UIScreen screen) => Follow(screen, () => ForcedClosing.Close(screen));
 
-    /// <summary>Calls a method when the promotion ends. If it is already over, calls the method as soon as the screen has opened.</summary>
-    /// <param name="window">The screen. The subscription ends when the screen closes.</param>
-    /// <param name="onEnd">The method to call. It should first close the screens above <paramref name="window"/> with <see cref="Uncover"/>.</param>
-    public void Follow(UIScreen window, Func<Task> onEnd)
+    /// <summary>Calls a method of a screen when the promotion ends, but not before the screen has opened.</summary>
+    /// <param name="onEnd">Should first call <see cref="ForcedClosing.Uncover"/>. May be called twice if the promotion ends while the screen opens.</param>
+    public void Follow(UIScreen screen, Func<Task> onEnd)
     {
         // Setup may run again while the screen is open. The new subscription then replaces the old one.
-        Remove(window);
-        _followers.Add((window, EndWhenOpen));
-        window.OnCompleted(() => Remove(window));
+        Unfollow();
+        _followers.Add((screen, EndWhenOpen));
+        screen.OnCompleted(Unfollow);
         // Raise may still follow. It then calls the method again, so that the promotion's results wait for this screen, too.
         if (!promo.IsActiveTimeRange)
             EndWhenOpen().Forget();
 
+        void Unfollow() => _followers.RemoveAll(follower => follower.Screen == screen);
+
         async Task EndWhenOpen()
         {
-            // Checks in each frame whether screens are still opening or closing. This one can't be closed before it is open.
             await Await.While(() => ScreenController.Instance.InTransition);
             await onEnd();
         }
     }
 
-    /// <summary>Calls a method when the promotion ends, for something that isn't a screen.</summary>
-    /// <returns>An action that ends the subscription.</returns>
+    /// <summary>Calls a method when the promotion ends, for something that isn't a screen. Returns an action that ends the subscription.</summary>
     public Action Follow(Func<Task> onEnd)
     {
-        _followers.Add((onEnd, onEnd));
-        return () => Remove(onEnd);
+        _followers.Add((null, onEnd));
+        return () => _followers.Remove((null, onEnd));
     }
 
     /// <summary>Calls the subscribed methods one after another. The promotion does this when its time is up, and then shows its results.</summary>
@@ -61,42 +55,4 @@ public sealed class PromoEnd(PromoBehaviour promo)
                 Log.Exception(failure);
             }
     }
-
-    /// <summary>Closes a screen and all screens above it, when <see cref="Uncover"/> allows it. Also for screens that don't belong to a promotion.</summary>
-    public static async Task Close(UIScreen window)
-    {
-        await Await.While(() => ScreenController.Instance.InTransition);
-        while (await Uncover(window))
-        {
-            // A locked screen is still sending a request or playing an animation, so it is closed later.
-            if (!window.Locked && !ScreenController.Instance.Locked)
-                window.Close();
-            await 0f;
-        }
-    }
-
-    /// <summary>Closes all screens above the given one and ends a running tutorial. First waits until the player has closed any screens with rewards.</summary>
-    /// <returns>False if the given screen has been closed in the meantime.</returns>
-    public static async Task<bool> Uncover(UIScreen window)
-    {
-        var screens = ScreenController.Instance;
-        while (window is { opened: true, IsDestroyed: false })
-        {
-            bool canClose = !IsReceiving && !screens.InTransition;
-            if (canClose && !TutorialSystem.active && screens.Peek() == window)
-                return true;
-            if (canClose)
-            {
-                // The lock keeps the player from spending items on a promotion that is over.
-                using var busy = ScreenController.LockScreen();
-                TutorialSystem.Cancel();
-                await screens.Uncover(window);
-            }
-            // Checks everything again in the next frame. A tutorial can't be cancelled between two steps, and another screen may have opened.
-            await 0f;
-        }
-        return false;
-    }
-
-    void Remove(object owner) => _followers.RemoveAll(follower => follower.Owner == owner);
 }

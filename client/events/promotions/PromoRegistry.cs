@@ -50,7 +50,7 @@ sealed class PromoRegistry
         List<Task> starts = [];
         foreach (var promo in Behaviours)
             if (promo.Data.EnabledTriggers && promo.Data.triggers.TryCheck(trigger, delta, out var match))
-                starts.Add(promo.CheckRequirementsAndStartPromo(match!.Value) ?? Task.CompletedTask);
+                starts.Add(promo.CheckRequirementsAndStartPromo(match!.Value));
         return Task.WhenAll(starts);
     }
 

@@ -1,6 +1,6 @@
 namespace Corvane.Events;
 
-// Finds events. AllEvents contains all GameEvents, and these contain all ActiveGameEvents. In each list, the oldest event comes first.
+// Finds events. All lists are sorted by the start of the events. Those that haven't started yet come first.
 public static partial class PromoSystem
 {
     /// <summary>All events, including those that are over or haven't started yet.</summary>
@@ -10,14 +10,13 @@ public static partial class PromoSystem
     /// <summary>The events that are running, and those that still have something to show after their end, such as awards.</summary>
     public static IEnumerable<PromoBehaviour> GameEvents => AllEvents.Where(promo => promo.IsActivePromo || promo.CanShowAfterFinish);
 
-    /// <summary>The events among the <see cref="GetActivePromos"/> of all locations, without those that are never shown.</summary>
-    public static IEnumerable<PromoBehaviour> ActiveGameEvents =>
-        GetActivePromos(PromoLocationType.Home | PromoLocationType.Expedition).Where(promo => promo.Data is EventData { DryRun: false });
+    /// <summary>The events that are running, without those that only measure how many players would get them.</summary>
+    public static IEnumerable<PromoBehaviour> ActiveGameEvents => AllEvents.Where(promo => promo.IsActivePromo && !promo.Data.DryRun);
 
     /// <summary>The town weeks among the <see cref="GameEvents"/>.</summary>
     public static IEnumerable<CoreEventPromoBehaviour> CoreEvents => GameEvents.OfType<CoreEventPromoBehaviour>();
 
-    /// <summary>The active event that has a shop, or null. If there are several, the oldest one.</summary>
+    /// <summary>The running event that has a shop, or null. If there are several, the oldest one.</summary>
     public static IEventWithShopBehavior? EventShop => ActiveGameEvents.OfType<IEventWithShopBehavior>().FirstOrDefault();
 
     /// <summary>The icons for the main screen. Those added by <see cref="SetPickedEventIcon"/> come first.</summary>

@@ -3,8 +3,8 @@ using Corvane.Shell;
 
 namespace Corvane.Events;
 
-// Ends a run of the event. Events with results override NeedFinalize and FinalizeEventInternal. Their results are shown together with other automatic
-// screens: PromoSystem.TryFinishEvent calls CheckPromoFinish as soon as the time is up and the player isn't busy.
+// Ends a run of the event. Events with results override NeedFinalize and FinalizeEventInternal. When the time is up, OnCompleteTimer is called. If the player
+// is busy then, PromoSystem.TryFinishEvent calls CheckPromoFinish later.
 public abstract partial class ScheduledEventPromoBehavior<T, TProgress>
 {
     /// <summary>Whether the time is up but the results haven't been determined yet. Always false for events without results.</summary>
@@ -12,21 +12,33 @@ public abstract partial class ScheduledEventPromoBehavior<T, TProgress>
 
     public override bool IsActivePromo => base.IsActivePromo || NeedFinalize;
 
+    protected override void OnCompleteTimer()
+    {
+        bool isPlayerBusy = !AutoScreenSystem.IsMainScreen || AutoScreenSystem.Locked;
+        if (isPlayerBusy)
+            return;
+        if (NeedFinalize)
+            // The results wait for their turn among the automatic screens. PromoSystem.TryFinishEvent then shows them.
+            AutoScreenSystem.TryShowScreens().Forget();
+        else
+            base.OnCompleteTimer();
+    }
+
     /// <summary>Ends the event if its time is up, and shows its results.</summary>
     /// <returns>A task that completes when the player has closed the results. Null if there is nothing to do.</returns>
     public override Task? CheckPromoFinish() => NeedFinalize ? FinalizeEvent() : base.CheckPromoFinish();
 
-    /// <summary>Shows the event's results, ends it, and waits until the player has closed the results. Does nothing if an earlier call is running.</summary>
+    /// <summary>Shows the results, ends the event, and waits until the player has closed the results. Does nothing if an earlier call is running.</summary>
     protected virtual async Task FinalizeEvent()
     {
         if (CompleteLock)
             return;
         UIScreen? results;
-        // The results depend on the progress, so the event must not end before they are known.
+        // The event can't end before the results are known, because they depend on its progress.
         CompleteLock = true;
         using (new Finally(() => CompleteLock = false))
             results = await FinalizeEventInternal();
-        // The event ends while the player looks at the results.
+        // It ends now, while the player is looking at the results.
         await (base.CheckPromoFinish() ?? Task.CompletedTask);
         if (results != null)
             await results;
@@ -35,16 +47,4 @@ public abstract partial class ScheduledEventPromoBehavior<T, TProgress>
     /// <summary>Determines the results, so that <see cref="NeedFinalize"/> becomes false, and opens the screen with the rewards.</summary>
     /// <returns>The screen, or null if there is nothing to show.</returns>
     protected virtual Task<UIScreen?> FinalizeEventInternal() => Task.FromResult<UIScreen?>(null);
-
-    /// <summary>Called when the time is up. If the player is busy, <see cref="PromoSystem.TryFinishEvent"/> ends the run later.</summary>
-    protected override void OnCompleteTimer()
-    {
-        bool isPlayerBusy = !AutoScreenSystem.IsMainScreen || AutoScreenSystem.Locked;
-        if (isPlayerBusy)
-            return;
-        if (NeedFinalize)
-            AutoScreenSystem.TryShowScreens().Forget();
-        else
-            base.OnCompleteTimer();
-    }
 }

@@ -18,16 +18,16 @@ public interface IScheduledEventPromoBehavior
 public abstract partial class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventPromoBehaviour<T, TProgress>(data), IScheduledEventPromoBehavior
     where T : EventData, IEventDataWithAnnounce where TProgress : ScheduledEventPromoProgress<T>
 {
-    /// <summary>How long this instance keeps the progress after the end of a run, so that the player can still look at the results.</summary>
-    static readonly Duration ResultTime = Duration.Hours(1);
-
     /// <summary>Calls <see cref="OnAnnounceTimer"/> at the start of an announced run.</summary>
     Timer? _announceTimer;
 
-    /// <summary>Whether the next run is announced but hasn't started yet. Always false in a run that was started for this player alone.</summary>
-    public bool IsAnnounceTime => Progress is not { IsEmbed: true }
-        // The run can have its progress already. If not, only the schedule knows its start.
-        && (Progress is { StartTime.Passed: false } || Data.IsAnnounceTime(Data.NearestSchedule.id));
+    /// <summary>Whether the next run is announced but hasn't started yet. A run that was started for this player alone has no announcement.</summary>
+    public bool IsAnnounceTime => Progress switch
+    {
+        { IsEmbed: true } => false,
+        { StartTime.Passed: false } => true,
+        _ => Data.IsAnnounceTime(Data.NearestSchedule.id),
+    };
 
     public override bool CanPlayEvent => base.CanPlayEvent && !IsAnnounceTime;
     public override bool ShowHUDButton => base.ShowHUDButton && !IsAnnounceTime;
@@ -35,10 +35,9 @@ public abstract partial class ScheduledEventPromoBehavior<T, TProgress>(T data) 
 
     public override void UpdateProgress(PromoProgress? progress)
     {
-        // The profile no longer contains the progress of a run that has ended.
-        if (progress == null && Progress is { } ended && !(ended.EndTime + ResultTime).Passed)
-            progress = ended;
-        base.UpdateProgress(progress);
+        // The profile no longer contains a run that has ended, but the player can look at its results for another hour.
+        bool keepsResults = progress == null && Progress is { } ended && !(ended.EndTime + Duration.Hours(1)).Passed;
+        base.UpdateProgress(keepsResults ? Progress : progress);
         Timer.SetTimeout(ref _announceTimer, () => OnAnnounceTimer().Forget(), IsAnnounceTime ? Data.NearestSchedule.startTime : null);
     }
 
@@ -46,7 +45,7 @@ public abstract partial class ScheduledEventPromoBehavior<T, TProgress>(T data) 
     /// <returns>Always true, so that the caller keeps this instance for the next run.</returns>
     public override bool InvalidatePromo()
     {
-        // A restart would start the event a second time.
+        // While the event is being started, a restart would start it a second time.
         if (CreateInProgress)
             return true;
         if (HasProgressData && promoState != PromoState.Active)

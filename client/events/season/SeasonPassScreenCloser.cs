@@ -16,7 +16,7 @@ sealed class SeasonPassScreenCloser(SeasonPassScreen screen) : Component
         if (!isOver || _closing.Locked)
             return;
         using var closing = _closing.Lock();
-        await PromoEnd.Close(screen);
+        await ForcedClosing.Close(screen);
         if (!IsDestroyed && Profile.current != null && GameSceneSeasonPass.Get() is { } scene)
             await scene.FinishWithNotify();
     }

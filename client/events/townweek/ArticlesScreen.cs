@@ -45,7 +45,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         _paper.Show(week, StorageData.Data);
         _news = new(this);
         // At the end of the day, the newspaper closes, too. CoreEventPromoBehaviour then opens it again with the next article.
-        Timer.SetTimeout(ref _dayEnd, () => PromoEnd.Close(this).Forget(), week.CurrentArticleEnd);
+        Timer.SetTimeout(ref _dayEnd, () => ForcedClosing.Close(this).Forget(), week.CurrentArticleEnd);
     }
 
     protected internal override Task OnActivate(bool push)

@@ -29,16 +29,11 @@ public sealed partial class CoreEventPromoBehaviour : ScheduledEventPromoBehavio
 
     public override void Dispose()
     {
-        Promotions.SetListener(OnPromoChanged, enabled: false);
         _updateTimer?.Stop();
         base.Dispose();
     }
 
-    protected override void OnStart()
-    {
-        base.OnStart();
-        Promotions.SetListener(OnPromoChanged, enabled: true);
-    }
+    protected override Action? Subscribe() => Promotions.Follow(OnPromoChanged);
 
     // The event ends later, when the player has closed the newspaper's last page.
     protected override void OnCompleteTimer() => OnPromoChanged();

@@ -110,7 +110,7 @@ sealed class ExpeditionStartup(ExpeditionData data) : IDisposable
         bool isHere = Active is { IsHere: true };
         StopActive();
         if (isHere && MainScreen.Instance is { } main)
-            await PromoEnd.Uncover(main);
+            await ForcedClosing.Uncover(main);
     }
 
     void StopActive()

@@ -56,7 +56,7 @@ public sealed partial class GoldDiggerMainScreen
     {
         using (Lock())
         {
-            bool isOpen = await PromoEnd.Uncover(this);
+            bool isOpen = await ForcedClosing.Uncover(this);
             if (!isOpen)
                 return;
             await Field.DropDiggingRewards();

@@ -80,7 +80,7 @@ public abstract partial class BlastScreen
     {
         _completed = true;
         // Dialogs above the board are closed first. Close would wait for them, but it locks all screens, so the player couldn't close them.
-        await PromoEnd.Uncover(this);
+        await ForcedClosing.Uncover(this);
         Close();
         // The event's results are shown as soon as the screen has closed.
         await this;
