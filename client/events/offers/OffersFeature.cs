@@ -10,6 +10,8 @@ public sealed class OffersFeature : Feature
     [
         new HudPart(HudArea.Events, 500, () => new FarrowindMigrationButton()),
         new PromoKind<BankOfferPromoData>(data => new BankOfferPromoBehaviour(data)),
+        new PromoKind<SeasonPassBankOfferPromoData>(data => new SeasonPassOfferPromoBehaviour(data)),
+        new PromoKind<BankBarnOfferPromoData>(data => new BarnOfferPromoBehaviour(data)),
         new PromoKind<DailyOfferMaterialsPromoData>(data => new DailyOfferMaterialsPromoBehaviour(data)),
         new PromoKind<CitySlotSkinPromoData>(data => new CitySlotSkinPromoBehaviour(data)),
         new PromoKind<CurrencyOfferPromoData>(data => new CurrencyOfferPromoBehaviour(data)),

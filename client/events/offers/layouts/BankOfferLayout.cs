@@ -9,7 +9,6 @@ public sealed class BankOfferLayout : PromoLayout
     public BankOfferLayout() => AddCard(
         new PromoImageRenderer().Sized(height: 520).In(Anchor.FillTop, 20),
         new PromoItemsBankOfferRenderer().Sized(height: 490).In(Anchor.FillTop, 40),
-        new PromoTicketRenderer().On(Anchor.TopRight, 130, 60),
         new PromoSeasonPassTipButtonRenderer().Sized(72, 79).On(Anchor.Bottom, 320, ButtonY),
         CreateBuyButton(Sold));
 }

@@ -16,7 +16,6 @@ public sealed class MaterialsLayout : PromoLayout
         AddCard(
             load.Sized(height: 490).In(Anchor.FillTop, new(30, 36, 30, 0)),
             new PromoIconRenderer().Sized(180, 180).On(Anchor.Bottom, -380, 90),
-            new PromoTicketRenderer().On(Anchor.TopRight, 130, 60),
             CreateBuyButton(Sold));
     }
 }

@@ -12,7 +12,7 @@ public sealed class PackagesLayout : PromoLayout
             new Package(0, "openCrateLarge", 262, itemCount: 2).Sized(360, 560),
             new Package(1, "barrowLarge", 316, itemCount: 4).Sized(390, 656),
             new Package(2, "wagonLarge", 380, itemCount: 6).Sized(446, 738));
-        Content.Add(packages.At(Left, 0, Width, Bottom));
+        Content.Add(packages.In(Anchor.Fill));
     }
 
     /// <summary>One of the packages: a container with items sticking out of it, and a button that buys it. It becomes paler after the purchase.</summary>
