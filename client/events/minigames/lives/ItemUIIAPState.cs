@@ -3,13 +3,14 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The content of a card in an <see cref="ItemShopScreen"/> that sells a pack for real money.</summary>
+/// <summary>The content of a card in an <see cref="ItemShopScreen"/> that sells a pack of the shop's item for real money.</summary>
 public sealed class ItemUIIAPState : BaseItemUIState
 {
     readonly Label _discountText = Lettering.Plain("", 28, Palette.White);
     readonly Pill _discountBadge;
     Data _data = null!;
 
+    /// <param name="foodFor">If the item is food, the icon of what the player gets for eating it. Otherwise null.</param>
     public ItemUIIAPState(string? foodFor) : base(Tone.Honey, foodFor)
     {
         _discountBadge = new(46, _discountText) { Color = Tone.Berry.Face };
@@ -23,10 +24,8 @@ public sealed class ItemUIIAPState : BaseItemUIState
         IconArea.Show(pack.icon.GetSprite() ?? _data.Item.GetIconSprite());
         Count = pack.AwardItem.amount;
         BankPackage.SetPackageCost(BuyButton, pack.platformPurchaseId);
-        bool hasTicket = pack.ticketType != PromoTicketType.None;
-        _discountBadge.Object.Active = hasTicket;
-        if (hasTicket)
-            _discountText.Localized(GlobalKeys.PromoTicket[pack.ticketType]![pack.ticketParam]);
+        _discountBadge.Object.Active = pack.ticketType != PromoTicketType.None;
+        _discountText.Localized(GlobalKeys.PromoTicket[pack.ticketType]?[pack.ticketParam]);
     }
 
     /// <summary>Starts the purchase. When the store has sold the pack or reported an error, the shop closes. If the player cancels, it stays open.</summary>
@@ -39,6 +38,7 @@ public sealed class ItemUIIAPState : BaseItemUIState
             new() { id = _data.IAPItemData.itemId, screen = _data.Screen, location = LocationType.Bank, showRewards = ShowRewards });
     }
 
+    /// <summary>The pack on the card. <see cref="ItemUIView"/> creates the card with <see cref="CreateView"/>, so it gets only data of this type.</summary>
     public sealed record Data(ItemShopScreen Screen, ItemStack Item, ItemPackageData IAPItemData) : LifeUIStateData(Screen)
     {
         public override ItemUIStateType StateType => ItemUIStateType.IAP;

@@ -2,9 +2,9 @@ namespace Corvane.Gui.Events;
 
 /// <summary>The awards for an event's stages, which are counted from 0.</summary>
 /// <remarks>
-/// After the last stage, there are no further awards, or stages repeat in one of three ways. With <c>useChain</c>, a new round with
-/// other, random awards begins, and stages are counted from 0 again. With <c>repeatAllStages</c>, the same awards follow again, but the count of stages
-/// continues. With <c>repeatLastStage</c>, the player can win the last award again and again.
+/// All stages together are a round. With <c>repeatAllStages</c>, another round with the same awards follows: stages 10 to 19 if there are ten. With
+/// <c>useChain</c>, the next round has other, random awards. It begins with stage 0 again, so the stages of the previous round are now -10 to -1.
+/// With <c>repeatLastStage</c>, all further stages have the award of the last one. Otherwise, there are no further stages.
 /// </remarks>
 /// <param name="given">The awards that the player has just got, one for each completed stage. The last one belongs to the stage before the current one.</param>
 sealed class StageAwardList(IEventStageAwardsProgress progress, IReadOnlyList<Promotions.StageAwards> given)
@@ -14,35 +14,27 @@ sealed class StageAwardList(IEventStageAwardsProgress progress, IReadOnlyList<Pr
     /// <summary>The player's stage when this list was created. It stays the same while a screen animates the stages before it.</summary>
     readonly int _currentStage = progress.StageProgressCurrentStage;
 
-    /// <summary>The last stage of the first round.</summary>
-    int Last => _data.AwardAmount - 1;
-
-    /// <summary>Returns the player's stage or an earlier one, and the last stage of its round. Each repetition of a last stage is a round of its own.</summary>
+    /// <summary>Returns the player's stage or an earlier one, and the last stage of its round.</summary>
     /// <param name="offset">How many stages to go back. 0 returns the player's stage.</param>
     public (int Stage, int End) GetStage(int offset)
     {
         int stage = _currentStage - offset;
-        if (_data.useChain || _data.repeatAllStages)
-            return (stage, stage - GetIndexInRound(stage) + Last);
-        if (_data.repeatLastStage)
-            return (stage, Math.Max(stage, Last));
-        // A player who has completed all stages is beyond the last one.
-        return (Math.Min(stage, Last), Last);
+        int end = GetRoundStart(stage) + _data.AwardAmount - 1;
+        // A player who has all awards is beyond the last stage.
+        return (Math.Min(stage, end), end);
     }
 
     /// <summary>Returns the awards of the player's round, and the points towards the next one.</summary>
-    /// <param name="time">The time in which the event runs.</param>
-    public RewardsChainScreen.Data GetRound(TimeRange? time)
+    public RewardsChainScreen.Data GetRound(TimeRange? eventTime)
     {
-        var (stage, end) = GetStage(offset: 0);
-        int first = end - Last;
+        int stage = GetStage(offset: 0).Stage, first = GetRoundStart(stage);
+        var awards = Enumerable.Range(first, _data.AwardAmount).Select(GetAward);
         var points = StageInfo.OfNextPoint(_data, progress.StageProgressScore);
-        return new(time, [.. Enumerable.Range(first, _data.AwardAmount).Select(GetAward)], stage - first, points.current, points.total);
+        return new(eventTime, [.. awards], stage - first, points.current, points.total);
     }
 
     /// <summary>Returns the award for a stage. If the stage has several, returns the first one.</summary>
-    /// <param name="stage">The stage. Negative for the previous round of a chain, of which only the awards in <c>given</c> are still known.</param>
-    /// <returns>The award, or an empty stack if it isn't known.</returns>
+    /// <returns>The award. For a negative stage, an empty stack, unless the player has just completed this stage.</returns>
     public ItemStack GetAward(int stage)
     {
         int firstGiven = _currentStage - given.Count;
@@ -50,11 +42,18 @@ sealed class StageAwardList(IEventStageAwardsProgress progress, IReadOnlyList<Pr
             return award.raw.FirstOrDefault();
         if (stage < 0)
             return default;
-        int index = _data.repeatLastStage ? Math.Min(stage, Last) : GetIndexInRound(stage);
+        int index = stage - GetRoundStart(stage);
         // A chain's awards are chosen at random for each round, so the progress stores them.
         return _data.useChain ? progress.Awards.At(index) : _data.GetAwardBlock(_data.personalAwards[index].blockIndex).awards.FirstOrDefault();
     }
 
-    // The operator % alone would give a negative result for a negative stage.
-    int GetIndexInRound(int stage) => (stage % _data.AwardAmount + _data.AwardAmount) % _data.AwardAmount;
+    /// <summary>Returns the first stage of the round to which a stage belongs.</summary>
+    int GetRoundStart(int stage)
+    {
+        int count = _data.AwardAmount;
+        if (_data.useChain || _data is { repeatAllStages: true, repeatLastStage: false })
+            return (int)MathF.Floor((float)stage / count) * count;
+        // Each repetition of the last stage moves the round on by one stage, so that it still ends with the player's stage.
+        return _data.repeatLastStage ? Math.Max(stage - count + 1, 0) : 0;
+    }
 }

@@ -5,17 +5,16 @@ namespace Corvane.Gui.Events;
 /// <summary>One of the main rewards of an event, shown under a glass dome. The player buys it with items that are found in the event.</summary>
 public sealed class EventMainRewardView : UIComponent, IDataView<EventMainRewardView.Data>
 {
-    /// <summary>The distance from the top to the board with the reward's name. The dome stands on this board.</summary>
+    /// <summary>The distance from the top to the board with the reward's name. The reward and its dome stand on this board.</summary>
     const float BoardY = 282;
-
-    /// <summary>The distance from the lower edge to the centre of the button, or of the mark that replaces it, in UI units.</summary>
-    const float ButtonY = 40;
 
     readonly ThingView _rewardView = new(276);
     readonly Label _name = Lettering.Outlined("", 34, Palette.Sign.Ink).Shrinking(22);
     readonly NeedItemStackLite _rewardCostView = new(62) { defaultMode = ItemStackView.ViewMode.InventoryRequired };
-    readonly ShapeImage _inStockState = new DomeShape().Drawn();
-    readonly UIComponent _outOfStockState = Badge.Check(34);
+
+    /// <summary>The dome over a reward that the player can still buy, and the mark of one that the player has bought.</summary>
+    readonly UIComponent _inStockState = new DomeShape().Drawn(), _outOfStockState = Badge.Check(34);
+
     readonly NestedLock _buying = new();
     Data _data = null!;
 
@@ -25,14 +24,14 @@ public sealed class EventMainRewardView : UIComponent, IDataView<EventMainReward
         BuyButton.Put(_rewardCostView.In(Anchor.Center));
         var board = new BlockShape(Palette.Sign, 16, 8).Drawn();
         board.Add(_name.In(Anchor.Fill, new(15, 4, 15, 12)));
+        var buttonOrMark = new Panel { Children = [BuyButton.Sized(300, 78), _outOfStockState] };
         Rect.Size = new(324, 442);
         Children =
         [
             board.Sized(height: 66).In(Anchor.FillTop, new(0, BoardY, 0, 0)),
             _rewardView.On(Anchor.Top, y: BoardY - 118),
-            _inStockState.Sized(280, 254).In(Anchor.Top, new(0, BoardY - 252, 0, 0)),
-            BuyButton.Sized(300, 78).On(Anchor.Bottom, y: ButtonY),
-            _outOfStockState.On(Anchor.Bottom, y: ButtonY)
+            _inStockState.Sized(280, 254).On(Anchor.Top, y: BoardY - 125),
+            buttonOrMark.On(Anchor.Bottom, y: 40)
         ];
     }
 
@@ -48,9 +47,9 @@ public sealed class EventMainRewardView : UIComponent, IDataView<EventMainReward
         bool isBought = !prizes.IsAvailableReward(data.index);
         _inStockState.Object.Active = BuyButton.Object.Active = !isBought;
         _outOfStockState.Object.Active = isBought;
+        // By default, the cost has the colours for a pale button.
         _rewardCostView.SetData(prizes.MainRewardCost);
         BuyButton.Tone = prizes.CanGetMainReward ? Tone.Leaf : Tone.Milk;
-        // SetData has coloured the price for a pale button.
         if (prizes.CanGetMainReward)
             _rewardCostView.count!.label.On(BuyButton.Tone);
     }
