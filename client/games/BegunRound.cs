@@ -32,15 +32,15 @@ public sealed class BegunRound
     }
 
     /// <summary>If the last round was started but never ended, tells the player that it was lost. Completes when the player has closed the message.</summary>
+    /// <param name="lostStreak">The message for a lost round that also ended a winning streak. Everyday rounds don't need it.</param>
     /// <param name="run">The current event run, or null for everyday rounds. If the last round belongs to another run, there is no message.</param>
-    /// <param name="lostStreak">The message for a lost round that also ended a winning streak.</param>
-    public async Task ShowLossMessage(string? run, Lkey lost, Lkey lostStreak)
+    public async Task ShowLossMessage(Lkey lost, Lkey? lostStreak = null, string? run = null)
     {
         // A message would interrupt the tutorial.
         if (!isOpen || TutorialSystem.active)
             return;
         End();
         if (this.run == run)
-            await MessageBoxPopup.ShowMessage(hasStreak ? lostStreak : lost);
+            await MessageBoxPopup.ShowMessage(hasStreak ? lostStreak ?? lost : lost);
     }
 }

@@ -37,7 +37,7 @@ public sealed class PlaneEventPromoBehaviour(PlaneEventData data) : TLEEventProm
     public override AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount) =>
         AnalyticsEvent.PlaneMiniGameBuyLifeTicket(Progress!.CurrentLevelIndex, Progress.CurrentStage, Data.itemId, amount, Progress.AnalyticsGuidJson);
 
-    public override Task ShowLossMessage() => Storage.Player().ShowLossMessage(Progress?.guid, LostRace, LostStreak);
+    public override Task ShowLossMessage() => Storage.Player().ShowLossMessage(LostRace, LostStreak, Progress?.guid);
 
     /// <summary>Called when a race is over, however it has ended.</summary>
     public static void EndRace() => Storage.Player().End();

@@ -54,7 +54,7 @@ public abstract partial class BlastScreen : IDebugWidget
     /// <param name="levelGetter">Creates the new level in the profile and returns it.</param>
     protected async Task CheatSetLevel(Func<Task<BlastLevel>> levelGetter)
     {
-        using var cheating = new StateScope(this, StateType.Cheat);
+        using var cheating = EnterState(StateType.Cheat);
         Level = await levelGetter();
         ResetCheats();
         Board.UpdateField();

@@ -30,7 +30,7 @@ public abstract partial class BlastScreen
     public void ExitExpendableMode()
     {
         if (State == StateType.ApplyExpendable)
-            State = StateType.Idle;
+            TrySetState(StateType.Idle);
         _expendableMode.Hide();
     }
 
@@ -57,7 +57,7 @@ public abstract partial class BlastScreen
             await OfferExpendables(item);
             return;
         }
-        State = StateType.ApplyExpendable;
+        TrySetState(StateType.ApplyExpendable);
         _expendableMode.Show(item);
     }
 
@@ -66,25 +66,24 @@ public abstract partial class BlastScreen
     {
         var pack = ItemStack.BlastExpendable(item, item.buyAmount);
         using var busy = Board.Lock();
-        using var buying = new StateScope(this, StateType.BuyExpendable);
+        using var buying = EnterState(StateType.BuyExpendable);
         bool isBought = await EnsureEnoughExpendable(pack);
         if (isBought)
             DropSystem.Drop([pack], Rect.ScreenAt(.5f, .5f), this);
     }
 
-    /// <summary>Makes a move in which an item is used on a cell. Bonus tiles that the item removes give the player no moves.</summary>
-    async Task UseExpendable(Vector2Int position, BlastExpendableItemData item)
+    /// <summary>Uses an item on a cell. Returns the changes on the board, or null if the item had no effect there and wasn't spent.</summary>
+    async Task<BlastFieldChanges?> UseExpendable(Vector2Int position, BlastExpendableItemData item)
     {
         if (Board.GetView(position) is not { } view)
-            return;
+            return null;
         using (ScreenController.LockScreen())
             await PlayExpendableVfx(item, view);
-        var result = await SendMove(() => ApplyExpendableItem(position.x, position.y, item));
-        // Without a result, the item had no effect on this tile and wasn't spent. The tile then only shakes.
-        if (result != null)
+        var changes = await SendMove(() => ApplyExpendableItem(position.x, position.y, item));
+        if (changes != null)
             Session.SpendExpendable(item);
         UpdateExpendables();
-        await PlayTileAnimations(result, position, givesMoves: false);
+        return changes;
     }
 
     /// <summary>Animates an item on a cell. Completes when the item takes effect, which can be before the end of the animation.</summary>

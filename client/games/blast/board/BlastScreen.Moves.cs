@@ -14,55 +14,33 @@ public abstract partial class BlastScreen
 
     async Task OnClickTile(Vector2Int position)
     {
-        if (State == StateType.Close || _completed || Level is not { IsStarted: true, moves: > 0, CanComplete: false } level)
+        bool isOver = _completed || State == StateType.Close;
+        if (isOver || Level is not { IsStarted: true, moves: > 0, CanComplete: false } level || level.field!.GetTile(position).IsEmpty)
             return;
-        if (level.field!.GetTile(position).IsEmpty)
-            return;
-        var expendable = State == StateType.ApplyExpendable ? _expendableMode.Expendable : null;
+        var selectedItem = State == StateType.ApplyExpendable ? _expendableMode.Expendable : null;
         _removing++;
-        State = StateType.Removing;
+        TrySetState(StateType.Removing);
         try
         {
-            if (expendable != null)
-                await UseExpendable(position, expendable);
-            else
-                await RemoveBlock(position);
+            await PlayMove(position, selectedItem);
         }
         finally
         {
             _removing--;
             if (_removing == 0 && State == StateType.Removing)
-                State = StateType.Idle;
+                TrySetState(StateType.Idle);
         }
     }
 
-    async Task RemoveBlock(Vector2Int position)
+    /// <summary>Makes a move and shows its result. Then checks whether the round is over.</summary>
+    /// <param name="item">The item to use on the cell, or null to remove the block of tiles there.</param>
+    async Task PlayMove(Vector2Int position, BlastExpendableItemData? item)
     {
-        var result = await SendMove(() => RemoveTile(position.x, position.y));
-        if (result != null)
-            Session.madeMoves++;
-        await PlayTileAnimations(result, position, givesMoves: true);
-    }
-
-    /// <summary>Sends the request of a move. Until the response arrives, the board ignores clicks.</summary>
-    /// <returns>The result of the move, or null if nothing could be removed.</returns>
-    async Task<BlastFieldChanges?> SendMove(Func<Task<Blast.RemoveTileResponse>> request)
-    {
-        _needGoals = [.. Level!.NeedGoals];
-        using var busy = Board.Lock();
-        var response = await request();
-        return response.changes;
-    }
-
-    /// <summary>Shows the result of a move, then checks whether the round is over.</summary>
-    /// <param name="result">The result, or null if nothing could be removed. The clicked tile then only shakes.</param>
-    /// <param name="givesMoves">Whether removed bonus tiles add their moves. They don't if an item has removed them.</param>
-    async Task PlayTileAnimations(BlastFieldChanges? result, Vector2Int position, bool givesMoves)
-    {
+        var changes = await (item == null ? RemoveBlock(position) : UseExpendable(position, item));
         // The round may have ended during the request.
         if (IsDestroyed || Board.GetView(position) is not { } view)
             return;
-        if (result == null)
+        if (changes == null)
         {
             view.PlayShakeAnim();
             return;
@@ -76,18 +54,35 @@ public abstract partial class BlastScreen
             _ = CompleteOnce();
         bool isLastMove = canComplete || !enoughMoves;
         using (isLastMove ? ScreenController.LockScreen() : null)
-        {
-            Progress.UpdateView(Level);
-            DropRewards(result, givesMoves);
-            view.PlayRemoveSound();
-            await MoveTiles(result, position);
-        }
+            await PlayTileAnimations(changes, position, givesMoves: item == null);
         if (!IsDestroyed)
             await OnLevelChanged(canComplete, enoughMoves);
     }
 
-    async Task MoveTiles(BlastFieldChanges changes, Vector2Int position)
+    /// <summary>Removes a tile and the equal tiles around it. Returns the changes on the board, or null if nothing could be removed.</summary>
+    async Task<BlastFieldChanges?> RemoveBlock(Vector2Int position)
     {
+        var changes = await SendMove(() => RemoveTile(position.x, position.y));
+        if (changes != null)
+            Session.madeMoves++;
+        return changes;
+    }
+
+    /// <summary>Sends the request of a move, and returns the changes on the board. Until the response arrives, the board ignores clicks.</summary>
+    async Task<BlastFieldChanges?> SendMove(Func<Task<Blast.RemoveTileResponse>> request)
+    {
+        _needGoals = [.. Level!.NeedGoals];
+        using var busy = Board.Lock();
+        var response = await request();
+        return response.changes;
+    }
+
+    /// <param name="givesMoves">Whether removed bonus tiles add their moves. They don't if an item has removed them.</param>
+    async Task PlayTileAnimations(BlastFieldChanges changes, Vector2Int position, bool givesMoves)
+    {
+        Progress.UpdateView(Level!);
+        DropRewards(changes, givesMoves);
+        Board.GetView(position)?.PlayRemoveSound();
         try
         {
             await Board.PlayRemoval(changes, position);

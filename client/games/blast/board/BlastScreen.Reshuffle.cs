@@ -36,7 +36,7 @@ public abstract partial class BlastScreen
     async Task ReshuffleFieldOnce(Func<Task<List<BlastField.ReshuffledItem>?>> request)
     {
         using var busy = Board.Lock();
-        using var shuffling = new StateScope(this, StateType.Reshuffle);
+        using var shuffling = EnterState(StateType.Reshuffle);
         if (await request() is not { Count: > 0 } items)
             return;
         await ShowMessage(NoMoves);

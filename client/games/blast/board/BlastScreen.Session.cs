@@ -2,6 +2,15 @@ namespace Corvane.Gui.Games;
 
 public abstract partial class BlastScreen
 {
+    public BlastSession Session { get; private set; } = new();
+
+    protected internal override async Task OnOpen()
+    {
+        await base.OnOpen();
+        // The duration of the round counts from here.
+        Session = new();
+    }
+
     /// <summary>The player's actions in a round, for analytics.</summary>
     public sealed class BlastSession
     {

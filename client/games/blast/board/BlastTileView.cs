@@ -2,33 +2,19 @@ namespace Corvane.Gui.Games;
 
 /// <summary>One cell of a puzzle board, with the tile in it. The view itself stays in place, only its content moves.</summary>
 /// <remarks>
-/// A tile that moves to another cell is shown by that cell's view afterwards. An effect, such as a soap bubble, belongs to the cell, not to the tile.
-/// Equal tiles that touch are drawn as one block while they move together. The <see cref="TileJoints"/> tell each cell which sides are joined.
-/// BlastTileView.Motion.cs animates the tile.
+/// A tile that moves to another cell is shown by that cell's view afterwards. Equal tiles that touch are drawn as one block while they move together:
+/// the <see cref="TileJoints"/> tell each cell which sides are joined. BlastTileView.Effect.cs shows what lies on the tile, such as a soap bubble,
+/// and BlastTileView.Motion.cs animates the tile.
 /// </remarks>
 public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, IPointerEnter, IPointerExit
 {
     readonly BlastBoard _board;
 
-    /// <summary>Contains everything that moves with the tile.</summary>
+    /// <summary>Contains everything that moves with the tile. The canvas group fades it.</summary>
     readonly Panel _container = new Panel().In(Anchor.Fill);
-
-    /// <summary>Fades the container.</summary>
     readonly CanvasGroup _canvasGroup = new();
 
     readonly ShapeImage _ground = CreateGround();
-    readonly TileBubble _bubble;
-
-    /// <summary>The value of a bonus, or a multiplier that belongs to another tile of the block. Null until the cell needs it for the first time.</summary>
-    Label? _counter;
-
-    /// <summary>The cell's own multiplier. Null until the cell needs it for the first time.</summary>
-    Badge? _booster;
-
-    /// <summary>Whether the effect belongs to another tile of the block, and is shown here because it also applies to this tile.</summary>
-    bool _isEffectShared;
-
-    /// <summary>The sides on which the tile is drawn as one block with its neighbours.</summary>
     PieceTileShape.Sides _joints;
 
     public BlastTileView(BlastBoard board)
@@ -43,17 +29,12 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
 
     public BlastTile Tile { get; private set; }
 
-    /// <summary>The effect in the cell, or null if there is none.</summary>
-    public BlastTileEffectData? EffectData { get; private set; }
-
     /// <summary>Whether the tile is highlighted, because a click would remove it.</summary>
     public bool IsLit
     {
         get;
         set
         {
-            if (field == value)
-                return;
             field = value;
             ShowGround();
         }
@@ -70,7 +51,6 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
     /// <summary>Shows a tile together with its effect.</summary>
     public void SetData(BlastTile tile)
     {
-        // The tile comes first, because it decides whether the effect may show a number.
         SetTileData(tile);
         SetEffect(_board.Level?.GetTileEffectData(tile), fade: false);
     }
@@ -78,36 +58,15 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
     /// <summary>Shows another tile, but keeps the effect of the cell.</summary>
     public void SetTileData(BlastTile tile)
     {
-        // The new tile may belong to another block.
-        if (_isEffectShared)
-            SetEffect(null, fade: false);
         Tile = tile;
         // A moving tile must not jump to its place.
         if (!IsMoving)
             Rest();
-        var data = Data;
-        _ground.Enabled = data != null;
         ShowGround();
-        BlastTileLook.ShowIcon(Icon, data, tile.State, Cell);
-        // The number is paler if the cell already has an effect.
-        SetCounter(data is BlastBonusTileData bonus ? GlobalKeys.PlusValue[bonus.Amount] : null, isPale: EffectData != null);
+        BlastTileLook.ShowIcon(Icon, Data, tile.State, Cell);
+        UpdateEffect();
         SetTutorialTintActive(false);
         _board.Joints.Invalidate();
-    }
-
-    /// <summary>Shows an effect on the tile: a soap bubble over it, or a multiplier.</summary>
-    /// <param name="effectData">The effect, or null for none.</param>
-    /// <param name="fade">Whether the effect belongs to another tile of the block. A multiplier is then shown as a pale number, otherwise as a badge.</param>
-    public void SetEffect(BlastTileEffectData? effectData, bool fade)
-    {
-        EffectData = effectData;
-        _isEffectShared = fade;
-        _bubble.Show(effectData is BlastBubbleEffectData, Cell);
-        LString? multiplier = effectData is BlastMultiplierBoosterData booster ? GlobalKeys.XValueMerged[booster.multiplier] : null;
-        ShowBooster(fade ? null : multiplier);
-        // A bonus tile shows its own value instead.
-        if (Data is not BlastBonusTileData)
-            SetCounter(fade ? multiplier : null, isPale: true);
     }
 
     /// <summary>Darkens the tile for a tutorial, or restores its colour.</summary>
@@ -145,29 +104,4 @@ public sealed partial class BlastTileView : UIComponent, IDataView<BlastTile>, I
     static ShapeImage CreateGround() => new ShapeImage { TakesPointers = false }.In(Anchor.Fill);
 
     void ShowGround() => _ground.Shape = BlastTileLook.GetShape(Data, Tile.State, Cell, _joints, IsLit);
-
-    /// <param name="text">The number on the tile, or null to hide it.</param>
-    void SetCounter(LString? text, bool isPale)
-    {
-        _counter?.Object.Active = text != null;
-        if (text == null)
-            return;
-        _counter ??= _container.Object.AddChild(Lettering.Outlined("", .3f * Cell, Tone.Sky.Ink));
-        _counter.Text = text.ToString();
-        _counter.Color = Palette.White.Fade(isPale ? .8f : 1);
-        _counter.Rect.Position = new Vector2(.26f, -.23f) * Cell;
-    }
-
-    /// <param name="text">The multiplier, or null to hide its badge.</param>
-    void ShowBooster(LString? text)
-    {
-        _booster?.Object.Active = text != null;
-        if (text == null)
-            return;
-        _booster ??= _container.Object.AddChild(new Badge("", Tone.Honey, .24f * Cell));
-        // The badge has grown when its multiplier was used.
-        _booster.Object.Scale = Vector3.One;
-        _booster.Text = text.ToString();
-        _booster.Rect.Position = new Vector2(.22f, -.2f) * Cell;
-    }
 }

@@ -5,44 +5,12 @@ using Corvane.Tutorials;
 namespace Corvane.Gui.Games;
 
 /// <summary>Offers more moves when a round of an event is lost: once per event for free, then for diamonds or a rewarded video.</summary>
-/// <remarks>A player who declines is first told what would be lost.</remarks>
-public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastEventMovesScreen.Data>
+/// <remarks>A player who declines is first told what would be lost. BlastEventMovesScreen.Warning.cs shows that.</remarks>
+public sealed partial class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastEventMovesScreen.Data>
 {
-    static readonly Lkey StreakAtStake = "If you leave now, your run of wins ends:", ScoreAtStake = "If you leave now, these points are lost:";
-
-    readonly Label _confirmText = Lettering.Sentence("", 30).WrappedAt(420);
-    readonly Badge _streakValue = new("", Tone.Honey, 36);
-    readonly Label _scoreValue = Lettering.Plain("", 46);
-    readonly Bubble _confirmTip;
     Data _data = null!;
 
-    /// <summary>Whether the player would lose a winning streak. Otherwise, only the points of the round are at stake.</summary>
-    bool _hasStreak;
-
-    public BlastEventMovesScreen()
-    {
-        _confirmTip = new(_confirmText, new Row { Gap = 14, Align = new(.5f), FitsWidth = true, FitsHeight = true, Children = [_streakValue, _scoreValue] })
-        {
-            TailFrom = new(.9f, 1),
-            TailLength = 40,
-        };
-        Popup.Content.Add(_confirmTip.In(Anchor.TopRight, new(0, 76, 20, 0)));
-    }
-
-    public sealed record Data(BlastEventPromoBehaviour promo)
-    {
-        public BlastEventData eventData => promo.Data;
-
-        public readonly BlastEventPromoProgress progress = promo.Progress!;
-
-        /// <summary>How often the player has already paid for more moves in this round. The index is -1 if the next ones are free.</summary>
-        public int TimesPaid => Math.Max(0, progress.GetRedeemIndex());
-    }
-
     public UIComponent CloseButton => Popup.Object.GetBelow<RoundButton>()!;
-
-    /// <summary>Whether the player has been told what would be lost with the round.</summary>
-    public bool IsWarned => _confirmTip.Object.Active;
 
     public Task Setup(Data data)
     {
@@ -58,53 +26,29 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
         return SetLevel(data.progress.blastLevel!, data.promo.CanRedeemForVideo);
     }
 
+    /// <summary>Closes the screen, and reports to analytics whether the player continues the round.</summary>
     public override void Close()
     {
         var progress = _data.progress;
         var level = progress.blastLevel!;
-        string motivation = !IsWarned ? "NoMotivation" : _hasStreak ? "StreakMotivation" : "ScoreMotivation";
-        // The screen also closes after the player has got more moves.
+        // The round had no moves left, so all that it has now come from this screen.
         string result = level.moves > 0 ? "continue" : "skip";
         AnalyticsEvent.BlastMiniGameWindowExtraLife(
             progress.CurrentLevelIndex, progress.CurrentStage, level.data.itemId, level.buyMoves,
-            motivation, result, IsWarned ? 1 : 0, progress.AnalyticsGuidJson).ClientTrack();
+            Motivation, result, IsWarned ? 1 : 0, progress.AnalyticsGuidJson).ClientTrack();
         base.Close();
-    }
-
-    /// <summary>Fills the bubble that tells the player what would be lost. It appears at the first click on the close button.</summary>
-    void PrepareWarning()
-    {
-        var progress = _data.progress;
-        float streak = _data.eventData.GetStreakRewardCoefficient(progress.StreakCount);
-        _hasStreak = streak > 1;
-        _confirmTip.Object.Active = false;
-        _confirmText.Localized(_hasStreak ? StreakAtStake : ScoreAtStake);
-        _streakValue.Object.Active = _hasStreak;
-        _streakValue.Localized(GlobalKeys.XValueMerged[streak]);
-        _scoreValue.Object.Active = !_hasStreak;
-        _scoreValue.Text = $"{progress.blastLevel!.levelScore}";
     }
 
     protected override async Task OnClickBuy()
     {
         using var busy = Lock();
         var level = _data.progress.blastLevel!;
-        var request = new Promotions.SkipFailRequest { data = _data.eventData, count = _data.TimesPaid };
+        // The index is negative if the moves are free.
+        int priceIndex = Math.Max(0, _data.progress.GetRedeemIndex());
+        var request = new Promotions.SkipFailRequest { data = _data.eventData, count = priceIndex };
         bool isBought = await _data.promo.Send(request, level.GetMovesCost(), LocationType.BlastMiniGame);
         if (isBought)
             CloseWithResult(level.MovesBuyStack);
-    }
-
-    /// <summary>Shows at the first click what would be lost with the round. The second click closes the screen.</summary>
-    void OnClickClose()
-    {
-        if (IsWarned)
-        {
-            Close();
-            return;
-        }
-        _confirmTip.Object.Active = true;
-        _confirmTip.Pop();
     }
 
     protected override async Task OnClickShowAdv()
@@ -115,5 +59,11 @@ public sealed class BlastEventMovesScreen : MovesBaseScreen, IScreenSetup<BlastE
         var watched = await IronSourceHandler.Instance.Watch(video, new((int)_data.eventData.itemId));
         if (watched != null)
             CloseWithResult(video.GetRewardData()!.Rewards.First());
+    }
+
+    public sealed record Data(BlastEventPromoBehaviour promo)
+    {
+        public BlastEventData eventData => promo.Data;
+        public BlastEventPromoProgress progress { get; } = promo.Progress!;
     }
 }

@@ -39,7 +39,7 @@ public sealed class BlastEventPromoBehaviour(BlastEventData data) : TLEEventProm
 
     public override Task StartStageAwardTutorial() => BlastEventTutorial.StartStageAwardTutorial(Data);
 
-    public override Task ShowLossMessage() => HasUnclaimedWin ? Task.CompletedTask : Storage.Player().ShowLossMessage(Progress?.guid, LostRound, LostStreak);
+    public override Task ShowLossMessage() => HasUnclaimedWin ? Task.CompletedTask : Storage.Player().ShowLossMessage(LostRound, LostStreak, Progress?.guid);
 
     public override void ShowTipsScreen() => ScreenController.Screen<BlastEventTipScreen>().Show().Forget();
 

@@ -94,13 +94,8 @@ public sealed partial class BlastEventScreen : BlastScreen, IScreenSetup<(BlastE
     protected override async Task<Blast.RemoveTileResponse> ApplyExpendableItem(int x, int y, BlastExpendableItemData expendable) =>
         await _promo.Send(new Promotions.BlastEventApplyExpendable { data = _promo.Data, x = x, y = y, expendableItem = expendable }) ?? new();
 
-    protected override async Task<ItemStack> ShowBuyMovesScreen()
-    {
-        using var busy = Board.Lock();
-        return await ScreenController.Screen<BlastEventMovesScreen>()
-            .Show(new BlastEventMovesScreen.Data(_promo))
-            .WaitForResult<BlastEventMovesScreen, ItemStack>();
-    }
+    protected override Task<ItemStack> ShowBuyMovesScreen() =>
+        ScreenController.Screen<BlastEventMovesScreen>().Show(new BlastEventMovesScreen.Data(_promo)).WaitForResult<BlastEventMovesScreen, ItemStack>();
 
     protected override Task<bool> ShowCompleteScreen() =>
         ScreenController.Screen<BlastEventCompleteScreen>().Show(EventProgress).WaitForResult<BlastEventCompleteScreen, bool>();

@@ -2,43 +2,40 @@ namespace Corvane.Gui.Games;
 
 /// <summary>Shows the rounds that the player has won today as a tower of crates, with the daily rewards beside it.</summary>
 /// <remarks>
-/// A reward is given when the tower reaches its shelf. Players who have only played a few rounds don't have a tower yet. This part shows a state without
-/// animation. BlastDailyView.Animations.cs lets the tower grow, and BlastDailyView.Parts.cs contains the tower and everything around it.
+/// A reward is given when the tower reaches its shelf. Players who have only played a few rounds don't have a tower yet. This file shows a state without
+/// animation. BlastDailyView.Animations.cs lets the tower grow, BlastDailyView.Parts.cs draws it, and BlastDailyView.Rewards.cs the rewards.
 /// </remarks>
 public sealed partial class BlastDailyView : WoodPanel
 {
     static readonly Lkey Today = "Today", Locked = "Play a few rounds first", Cooldown = "All won. A new tower in";
-    static readonly Lkey RandomAwardDesc = "Something useful from Avani's shelf", RubyAwardDesc = "Rubies buy decorations for the farm";
 
     readonly MessageTooltip _messageTooltip = new() { position = TooltipPosition.Top };
     readonly AwardsTooltip _awardsTooltip = new() { position = TooltipPosition.Top };
     readonly Tower _tower = new(FullCount);
-    readonly Panel _rewards = new();
+    readonly LockedPart _locked;
+    readonly RoundButton _tipButton = new(Tone.Sky, "help", 30) { Clicked = () => ScreenController.Screen<BlastDailyTipScreen>().Show().Forget() };
     readonly Label _cooldown = Lettering.Sentence("", 26).Localized(Cooldown).Centred();
 
     /// <summary>The daily rewards, by the number of crates for which they are given.</summary>
     readonly Dictionary<int, Reward> _rewardByCount = [];
-
-    readonly LockedPart _locked;
 
     /// <summary>The end of the day for which <see cref="Setup"/> was last called.</summary>
     Timestamp _dayEnd = Timestamp.Maximum;
 
     public BlastDailyView()
     {
-        TipButton.Clicked = () => ScreenController.Screen<BlastDailyTipScreen>().Show().Forget();
         _locked = new(_awardsTooltip);
+        this.Add(new TitleBoard("", 40, 260).Localized(Today).On(Anchor.Top, y: 2));
         foreach (var daily in BlastData.Instance.dailyRewards)
             if (daily.Reward is { } reward)
-                AddReward(daily.completed, reward);
-        this.Add(new TitleBoard("", 40, 260).Localized(Today).On(Anchor.Top, y: 2));
+                _rewardByCount[daily.completed] = CreateReward(reward, daily.completed);
+        Content.Add([.. _rewardByCount.Values]);
         Content.Add(
-            _rewards.In(Anchor.Fill),
             _tower.In(Anchor.Fill),
             // The timer stays at the lower end, even if the text above it is hidden.
             new Column { Align = new(.5f, 0), Children = [_cooldown.Sized(220, 70), DayTimer] }.Sized(220, 108).In(Anchor.TopRight, new(0, 24, 16, 0)),
-            _locked.At(Tower.Left - 20, 290),
-            TipButton.On(Anchor.TopLeft, 46, 56),
+            _locked,
+            _tipButton.On(Anchor.TopLeft, 46, 56),
             _messageTooltip,
             _awardsTooltip);
         Own(VornSchedule.EachSecond(CheckDay));
@@ -46,8 +43,6 @@ public sealed partial class BlastDailyView : WoodPanel
 
     /// <summary>The countdown to the next day, when the player can win the daily rewards again.</summary>
     public TimeLabel DayTimer { get; } = new("", Palette.Mocha, 30);
-
-    public RoundButton TipButton { get; } = new(Tone.Sky, "help", 30);
 
     /// <summary>Whether the player has received all rewards of today. Before a day's first win, the profile can still count those of an earlier day.</summary>
     public static bool AllDailyRewardsClaimed => Blast.InstanceReadonly.AllDailyRewardsClaimed && Blast.InstanceReadonly.GetCompletedToday() > 0;
@@ -68,12 +63,14 @@ public sealed partial class BlastDailyView : WoodPanel
     {
         _dayEnd = Tomorrow;
         DayTimer.Localized(new LTimeLeft(_dayEnd));
-        bool isOpen = !locked && Blast.InstanceReadonly.DailyUnlocked;
-        // The player has built a complete tower for all rewards, even if a patch has made it higher since then.
+        if (locked || !Blast.InstanceReadonly.DailyUnlocked)
+        {
+            SetState(0, unlocked: false);
+            return;
+        }
+        // A player who has all rewards also has a complete tower, even if a patch has made it higher since then.
         int count = Math.Max(Blast.InstanceReadonly.GetCompletedToday(), AllDailyRewardsClaimed ? FullCount : 0);
-        if (previous)
-            count = Math.Max(0, count - 1);
-        SetState(isOpen ? count : 0, isOpen);
+        SetState(previous ? Math.Max(0, count - 1) : count);
     }
 
     /// <summary>Shows a tower with a number of crates, and marks the daily rewards that it has reached.</summary>
@@ -86,7 +83,7 @@ public sealed partial class BlastDailyView : WoodPanel
         foreach (var (needed, reward) in _rewardByCount)
             reward.SetState(unlocked, given: Count >= needed);
         _locked.Show(!unlocked);
-        TipButton.Object.Active = unlocked;
+        _tipButton.Object.Active = unlocked;
         DayTimer.Object.Active = unlocked;
         _cooldown.Object.Active = unlocked && AllDailyRewardsClaimed && !_animInProgress.Locked;
     }
@@ -95,17 +92,5 @@ public sealed partial class BlastDailyView : WoodPanel
     {
         if (_dayEnd.Passed && Object.IsLive && !_animInProgress.Locked)
             Setup();
-    }
-
-    /// <summary>Adds a daily reward. The last one stands on the tower. Shelves are level with the upper edge of the crate that brings their reward.</summary>
-    /// <param name="count">The number of crates for which the reward is given.</param>
-    void AddReward(int count, DropTable reward)
-    {
-        float top = _tower.GetTop(count);
-        Reward view = count == FullCount
-            ? new TopReward(reward, _messageTooltip).Around(Tower.Left + Tower.CrateWidth / 2, top - TopReward.Rise)
-            : new ShelfReward(reward, _messageTooltip).At(Tower.Left + Tower.CrateWidth + 14, top - ShelfReward.BoardTop);
-        _rewardByCount[count] = view;
-        _rewards.Add(view);
     }
 }

@@ -5,13 +5,14 @@ using Corvane.Tutorials;
 namespace Corvane.Gui.Games;
 
 /// <summary>An everyday round of the tile puzzle in the sorting yard, as opposed to a round of the event.</summary>
+/// <remarks>The base class plays the round. BlastEcoScreen.Requests.cs sends the player's moves to the server.</remarks>
 public sealed partial class BlastEcoScreen : BlastScreen
 {
     static readonly Lkey LostRound = "The game closed during a round. The round and its gloves are lost.";
 
     public BlastEcoScreen() => SubscribeWhenActive(OnModuleChanged).To<Blast>();
 
-    /// <summary>The rewards of a round.</summary>
+    /// <summary>The rewards of an everyday round. The base class's type of the same name has no members, because events give other rewards.</summary>
     public new sealed class GameResult(Blast.CompleteResponse response) : BlastScreen.GameResult
     {
         public bool IsWon => levelReward != null;
@@ -26,13 +27,12 @@ public sealed partial class BlastEcoScreen : BlastScreen
     }
 
     protected override LocationType DefaultLocation => LocationType.Blast;
-
     protected override IEnumerable<BlastExpendableItemData> AvailableExpendables => Blast.AvailableExpendables;
-
     protected override BlastLevel? CurrentLevel => Blast.InstanceReadonly.level;
 
     public override async Task Setup(BlastLevel level)
     {
+        // The program can close between a win and its rewards. That round has already been paid for, and only needs to be completed.
         if (!level.IsWon)
         {
             await new Blast.Start();
@@ -41,9 +41,9 @@ public sealed partial class BlastEcoScreen : BlastScreen
         await base.Setup(CurrentLevel ?? level);
     }
 
-    /// <summary>If the player quit the program during the last round, says that the round was lost.</summary>
+    /// <summary>Tells the player if the last round was lost because the program was closed. A round that was already won isn't lost.</summary>
     public static Task ShowLossMessage() =>
-        Blast.InstanceReadonly.level is { IsWon: true } ? Task.CompletedTask : Storage.Player().ShowLossMessage(run: null, LostRound, LostRound);
+        Blast.InstanceReadonly.level is { IsWon: true } ? Task.CompletedTask : Storage.Player().ShowLossMessage(LostRound);
 
     protected internal override async Task OnOpen()
     {
@@ -69,21 +69,12 @@ public sealed partial class BlastEcoScreen : BlastScreen
         return base.Celebrate();
     }
 
-    protected override async Task<Blast.RemoveTileResponse> RemoveTile(int x, int y) => await new Blast.RemoveTile { x = x, y = y };
-
-    protected override async Task<List<BlastField.ReshuffledItem>?> ReshuffleField() => (await new Blast.Reshuffle()).items;
-
-    protected override async Task<Blast.RemoveTileResponse> ApplyExpendableItem(int x, int y, BlastExpendableItemData expendable) =>
-        await new Blast.ApplyExpendable { x = x, y = y, expendableItem = expendable };
-
-    protected override async Task<ItemStack> ShowBuyMovesScreen()
-    {
-        using var busy = Board.Lock();
-        return await ScreenController.Screen<BlastMovesScreen>().Show(Level!).WaitForResult<BlastMovesScreen, ItemStack>();
-    }
+    protected override Task<ItemStack> ShowBuyMovesScreen() =>
+        ScreenController.Screen<BlastMovesScreen>().Show(Level!).WaitForResult<BlastMovesScreen, ItemStack>();
 
     protected override Task<bool> ShowCompleteScreen() =>
         ScreenController.Screen<BlastCompleteScreen>().Show(Level!).WaitForResult<BlastCompleteScreen, bool>();
 
+    /// <summary>Remembers on this device whether a round has begun but not ended.</summary>
     sealed class Storage : LocalStorage.LocalStorageData<BlastEcoScreen, BegunRound>;
 }
