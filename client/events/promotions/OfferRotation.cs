@@ -1,6 +1,6 @@
 namespace Corvane.Events;
 
-/// <summary>Lets offers take turns: in each round, every offer is chosen once.</summary>
+/// <summary>Lets offers take turns: in each round, every offer is chosen at most once.</summary>
 sealed class OfferRotation
 {
     readonly HashSet<PromoData> _chosenInThisRound = new(GameItemComparer.Default);
