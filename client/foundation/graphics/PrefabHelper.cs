@@ -1,7 +1,6 @@
 namespace Corvane;
 
 /// <summary>A flat sprite in the world that is cut out along an outline. The player can click it.</summary>
-/// <remarks>Set the properties, then call <see cref="SetData"/> once. Today's farm has none, but later events can add them. The gallery shows some.</remarks>
 public sealed class PrefabHelper : Component
 {
     /// <summary>The height of an upright object, divided by the height at which the camera sees it from 30 degrees above: 1 / cos(30°).</summary>
@@ -25,32 +24,33 @@ public sealed class PrefabHelper : Component
     /// <summary>The corners of the shape, without <see cref="Scale"/> and <see cref="flip"/>.</summary>
     public Vector3[] vertices { get; private set; } = [];
 
-    /// <summary>The texture coordinates of each vertex, relative to the sprite, from 0 to 1. They don't depend on its place in the texture.</summary>
+    /// <summary>The position of each vertex within the sprite, from 0 to 1. <see cref="GenerateMesh"/> converts it to texture coordinates.</summary>
     public Vector2[] uv { get; private set; } = [];
 
     public int[] triangles { get; private set; } = [];
 
+    /// <summary>The closed outlines of the areas that the player can click, as the camera sees them: already scaled and mirrored.</summary>
     public Vector2[][] colliderPaths { get; private set; } = [];
 
     /// <summary>The part of the texture that the sprite covers, from 0 to 1. Without a sprite, a white texture is used completely.</summary>
     RectF TextureRect => sprite?.UV ?? new(0, 0, 1, 1);
 
-    /// <summary>Sets the shape of the sprite and the areas that the player can click.</summary>
-    /// <param name="textureUV">The texture coordinates of each vertex, relative to the whole texture.</param>
-    /// <param name="paths">The closed outlines of these areas, as the camera sees them: already scaled and mirrored.</param>
+    /// <summary>Shows a sprite. Call this only once.</summary>
+    /// <param name="mesh">The shape to which the sprite is cut.</param>
+    /// <param name="textureUV">The texture coordinates of each vertex.</param>
+    /// <param name="paths">The <see cref="colliderPaths"/>.</param>
     public PrefabHelper SetData(Sprite? sprite, Mesh mesh, Vector2[] textureUV, params Vector2[][] paths)
     {
         this.sprite = sprite;
         colliderPaths = paths;
         vertices = mesh.Positions.ToArray();
         triangles = mesh.Triangles().ToArray();
-        var rect = TextureRect;
-        uv = Array.ConvertAll(textureUV, point => (point - rect.Min) / rect.Size);
+        uv = Array.ConvertAll(textureUV, point => (point - TextureRect.Min) / TextureRect.Size);
         Init();
         return this;
     }
 
-    /// <summary>Creates the renderer and the collider. Called by <see cref="SetData"/>. Further calls have no effect.</summary>
+    /// <summary>Creates the renderer and the collider. <see cref="SetData"/> calls this; all other calls have no effect.</summary>
     public void Init()
     {
         if (_initialized || vertices.Length == 0)
@@ -66,11 +66,13 @@ public sealed class PrefabHelper : Component
         renderer.SlotValues(0).Set(MainTex, sprite?.Texture ?? Bitmap.White);
     }
 
-    /// <summary>Creates a mesh of the shape, for a sprite that covers the given part of its texture. The caller must dispose it.</summary>
+    /// <summary>Creates a mesh of the shape. The caller must dispose it.</summary>
+    /// <param name="textureRect">The part of the texture that the sprite covers, from 0 to 1.</param>
     public Mesh GenerateMesh(RectF textureRect)
     {
+        var scale = new Vector3(flip ? -Scale : Scale, Scale, Scale);
         var mesh = new Mesh(Object.Name);
-        mesh.SetPositions(Array.ConvertAll(vertices, point => point * new Vector3(flip ? -Scale : Scale, Scale, Scale)));
+        mesh.SetPositions(Array.ConvertAll(vertices, point => point * scale));
         mesh.SetUV(0, Array.ConvertAll(uv, point => point * textureRect.Size + textureRect.Min));
         mesh.SetTriangles(triangles);
         return mesh;

@@ -9,10 +9,11 @@ public abstract class LTextBase : UIComponent, ILStringListener
     const float TypingTime = .01f;
 
     readonly Action<string> _setText;
-    Tween? _typewriterTween;
 
-    /// <summary>Whether this component is enabled. Unlike IsRunning, still false in OnCreate, where <see cref="LText"/> can set the first text.</summary>
-    bool _isSetUp;
+    /// <summary>Whether the label is visible: from <see cref="OnEnable"/> to <see cref="OnDisable"/>. Before that, a text is only stored.</summary>
+    bool _isVisible;
+
+    Tween? _typewriterTween;
 
     /// <summary>Adds this component to the object of a label, or of the control to which the label belongs.</summary>
     /// <param name="control">The control, such as a button. It adapts its layout when it receives a text. Null if the label belongs to none.</param>
@@ -20,27 +21,26 @@ public abstract class LTextBase : UIComponent, ILStringListener
     {
         this.label = label;
         _setText = control == null ? text => label.Text = text : text => control.Text = text;
-        label.Rebuilt += RaiseTextUpdate;
+        label.Rebuilt += () => OnTextUpdate?.Invoke();
         ((Component?)control ?? label).Object.Add(this);
     }
 
     public Label label { get; }
 
-    /// <summary>The text to show.</summary>
+    /// <summary>The text to show. Null shows none, unless <see cref="unlocalizeText"/> is true.</summary>
     public LString? locale
     {
         get;
         set
         {
-            if (_isSetUp)
-                Unsetup();
+            Unsetup();
             field = value;
-            if (_isSetUp)
+            if (_isVisible)
                 Setup();
         }
     }
 
-    /// <summary>Whether the label keeps its own text while <see cref="locale"/> is null. Otherwise it becomes empty.</summary>
+    /// <summary>True if the label keeps the text that it already has while <see cref="locale"/> is null. Otherwise, it becomes empty.</summary>
     public bool unlocalizeText { get; init; }
 
     public bool toUpperCase { get; init; }
@@ -60,6 +60,7 @@ public abstract class LTextBase : UIComponent, ILStringListener
     /// <summary>Shows the current wording of <see cref="locale"/>. Called when the text or the language has changed.</summary>
     public void LstringChange()
     {
+        // A text that was converted from a null string has no wording. The label then keeps its previous one.
         if (locale?.ToString() is { } text)
             RawSetText(toUpperCase ? text.ToUpper(CultureInfo.CurrentCulture) : text);
     }
@@ -71,45 +72,46 @@ public abstract class LTextBase : UIComponent, ILStringListener
             label.Object.AddChild(new LTextOverlapDetector(this));
     }
 
-    protected void RawSetText(string text)
-    {
-        _typewriterTween?.Kill();
-        label.Typed = typewriter ? 0 : null;
-        _setText(text);
-        if (typewriter)
-            Type();
-        else
-            RaiseTextUpdate();
-    }
-
     protected override void OnEnable()
     {
-        _isSetUp = true;
+        _isVisible = true;
         Setup();
+        Locale.Subscribe(this);
         if (TextOverlap.IsHighlighted)
             TryAddOverlapDetector();
     }
 
     protected override void OnDisable()
     {
-        _isSetUp = false;
+        _isVisible = false;
         Unsetup();
-    }
-
-    void Setup()
-    {
-        if (locale == null && !unlocalizeText)
-            RawSetText("");
-        LstringChange();
-        locale?.Subscribe(this);
-        Locale.Subscribe(this);
-    }
-
-    void Unsetup()
-    {
-        locale?.Unsubscribe(this);
         Locale.Unsubscribe(this);
     }
+
+    /// <summary>Shows a text without localizing it.</summary>
+    protected void RawSetText(string text)
+    {
+        _typewriterTween?.Kill();
+        // The typewriter begins without letters. Null shows all of them.
+        label.Typed = typewriter ? 0 : null;
+        _setText(text);
+        if (typewriter)
+            Type();
+        else
+            OnTextUpdate?.Invoke();
+    }
+
+    /// <summary>Shows <see cref="locale"/>, and begins to follow its changes.</summary>
+    void Setup()
+    {
+        if (locale != null)
+            LstringChange();
+        else if (!unlocalizeText)
+            RawSetText("");
+        locale?.Subscribe(this);
+    }
+
+    void Unsetup() => locale?.Unsubscribe(this);
 
     /// <summary>Shows the letters one after another. The label already has its final size, and formatting tags stay intact.</summary>
     void Type()
@@ -121,6 +123,4 @@ public abstract class LTextBase : UIComponent, ILStringListener
                 OnTypeEffectComplete?.Invoke();
         });
     }
-
-    void RaiseTextUpdate() => OnTextUpdate?.Invoke();
 }

@@ -2,7 +2,7 @@ using static Corvane.SoundConfig.Mixer;
 
 namespace Corvane;
 
-// Starts and ends sounds. SoundDescriptionEx.cs contains short forms of PlaySound and PlaySpecial for the different parts of the game.
+// Starts and ends sounds. SoundDescriptionEx.cs contains short forms of PlaySound for the different parts of the game.
 public static partial class SoundDescriptionEx
 {
     /// <summary>Plays a sound once or, if there is a <paramref name="playCondition"/>, repeats it as long as the condition is true.</summary>
@@ -12,6 +12,7 @@ public static partial class SoundDescriptionEx
     /// <param name="go">The object from which the sound comes. The sound ends when the object is destroyed.</param>
     /// <param name="is3D">Whether the sound can be heard only near the object.</param>
     /// <param name="isMusic">Whether the player's setting for music applies, instead of that for sounds.</param>
+    /// <returns>A task that completes when a single sound has started, or when a repeated one has stopped.</returns>
     public static async Task PlaySound(
         this SoundData? sound, MixerType soundType, bool isSingle = false, SceneObject? go = null, bool is3D = false,
         Func<bool>? playCondition = null, bool isMusic = false)
@@ -21,7 +22,7 @@ public static partial class SoundDescriptionEx
         var playing = SoundEmitters.Runtime.Where(emitter => emitter.ClipGUID == sound.asset.guid);
         if (isSingle && playing.Any())
             return;
-        // If a short sound without a position starts twice at the same moment, it is only louder.
+        // Two equal sounds without a position that start at the same moment would only be louder than one.
         if (go == null && playCondition == null && playing.Any(emitter => emitter.HasJustBegun))
             return;
         var mixer = SoundConfig.C.mixer.GetMixer(soundType);
@@ -56,13 +57,12 @@ public static partial class SoundDescriptionEx
         emitter.End();
     }
 
-    /// <summary>Plays a sound. If it isn't repeated, the music is silent for as long as the sound takes.</summary>
-    static async Task PlaySpecial(SoundData? sound, bool isSingle, SceneObject? go, bool is3D, Func<bool>? playCondition)
+    /// <summary>Silences the music for as long as a sound takes.</summary>
+    static async Task MuteMusicDuring(SoundData? sound)
     {
         // PlaySound may choose another take, but all takes of a sound have about the same length.
         var clip = await sound.LoadAsset();
-        if (clip != null && playCondition == null)
-            SoundEmitters.World?.MuteMusic(sound!.GetLength(clip));
-        await sound.PlaySound(MixerType.Special, isSingle, go, is3D, playCondition);
+        if (sound != null && clip != null)
+            SoundEmitters.World?.MuteMusic(sound.GetLength(clip));
     }
 }

@@ -40,10 +40,14 @@ public static partial class SoundDescriptionEx
 
     public static void PlayOnceInSpecial(this SoundData? sound, bool isSingle = false) => PlaySpecialSound(sound, isSingle);
 
-    /// <summary>Plays a sound and silences the music until it has ended.</summary>
+    /// <summary>Plays a sound of a special moment. If it isn't repeated, the music is silent until it has ended.</summary>
     public static void PlaySpecialSound(
-        this SoundData? sound, bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null) =>
-        PlaySpecial(sound, isSingle, go, is3D, playCondition).Forget();
+        this SoundData? sound, bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null)
+    {
+        if (playCondition == null)
+            MuteMusicDuring(sound).Forget();
+        PlaySound(sound, MixerType.Special, isSingle, go, is3D, playCondition).Forget();
+    }
 
     /// <summary>Plays the sound for spending an item or currency.</summary>
     public static void PlaySpendResources(this ItemStack stack) => PlaySpendResources([stack]);

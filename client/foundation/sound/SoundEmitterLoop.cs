@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Plays one sound in a loop, such as rain.</summary>
+/// <summary>Plays one sound at a time, usually in a loop, such as rain.</summary>
 public sealed class SoundEmitterLoop : SoundEmitterPermanent
 {
     readonly InterruptibleProcess _requests = new();
@@ -9,7 +9,7 @@ public sealed class SoundEmitterLoop : SoundEmitterPermanent
     /// <summary>The sound that starts when the scene has loaded. Null for silence until <see cref="Play"/> is called.</summary>
     public SoundData? sound { get; init; }
 
-    /// <summary>Whether the sound repeats. Otherwise, it is played once.</summary>
+    /// <summary>Whether sounds repeat. Otherwise, they are played once.</summary>
     public bool loop { get; init; } = true;
 
     /// <summary>How long <see cref="Play"/> waits before it starts a sound, in seconds. Different delays keep equal sounds from playing in step.</summary>
@@ -22,20 +22,23 @@ public sealed class SoundEmitterLoop : SoundEmitterPermanent
     }
 
     /// <summary>Plays another sound instead of the current one. If this is called again before the sound has started, only the last one is played.</summary>
-    public async Task Play(SoundData sound)
+    public async Task Play(SoundData next)
     {
         var request = _requests.New();
-        var source = await CreateAudioSource(sound, loop);
+        var source = await CreateAudioSource(next, loop);
         await Wait.Seconds(delay);
         if (request.interrupted)
             source.DestroyComponent();
-        if (source.Alive() is not { } ready)
-            return;
-        _clipInfo?.source.DestroyComponent();
-        _clipInfo = Start(ready, sound);
+        else if (source is { IsDestroyed: false })
+        {
+            _clipInfo?.source.DestroyComponent();
+            _clipInfo = Start(source, next);
+        }
     }
 
+    /// <summary>Continues the fade of a new sound. Called in each frame.</summary>
     public override void UpdateEmitter() => _clipInfo?.Update();
 
+    /// <summary>Starts the sound again. Called when the sound device has changed, because that can end sounds.</summary>
     public override void Replay() => _clipInfo?.source.Alive()?.Play();
 }

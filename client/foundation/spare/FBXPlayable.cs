@@ -1,7 +1,7 @@
 namespace Corvane;
 
 /// <summary>Plays the states of a model that consists of several parts. Each state mixes permanent movements with random ones.</summary>
-/// <remarks>FBXPlayable.Data.cs describes parts and states. <see cref="FBXPlayableBehaviour"/> mixes the movements of one object.</remarks>
+/// <remarks>FBXPlayable.Data.cs describes parts and states. <see cref="FBXPlayback"/> is one run of a state.</remarks>
 public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
 {
     /// <summary>The objects that <see cref="AnimationPart.original"/> functions have created.</summary>
@@ -11,7 +11,7 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
     int _currentState = -1;
 
     /// <summary>The run of that state. Null if it moves no part.</summary>
-    Playback? _playback;
+    FBXPlayback? _playback;
 
     public AnimationPart[] parts { get; init; } = [];
 
@@ -43,7 +43,7 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
     /// <summary>Stops the model in one pose of the current state. Only the clips pause: the state still ends, and calls back, at its normal time.</summary>
     public void PauseAt(double time) => _playback?.PauseAt(time);
 
-    public IAwaitable WaitForEnd() => _playback is { HasEnded: false } playing && IsRunning ? playing.WaitForEnd() : AlwaysAwaitable.Instance;
+    public IAwaitable WaitForEnd() => _playback != null && IsRunning ? _playback.WaitForEnd() : AlwaysAwaitable.Instance;
 
     /// <summary>Returns the object of a part. Parts with the same <see cref="AnimationPart.original"/> share one object, created by the first call.</summary>
     public SceneObject? GetInstance(AnimationPart part)
@@ -63,101 +63,44 @@ public sealed partial class FBXPlayable : Component, IAnimation, IUpdate
 
     protected override void OnCreate()
     {
-        // Play may have been called before.
+        // If Play was called before, the model already shows that state.
         if (_playback != null)
             return;
-        ShowOnly([]);
+        Array.ForEach(parts, part => GetInstance(part)?.Active = false);
         Setup(state, startTime: 0, done: null, speed: 1);
     }
 
-    protected override void OnDisable() => _playback?.TakeEnd()?.Callback();
+    // While the model is hidden, the state doesn't continue, so its end might never come.
+    protected override void OnDisable() => _playback?.StopWaiting();
 
     protected override void OnDestroy() => Reset();
 
     /// <summary>Starts a state, even if it is already playing. A negative index stops the model.</summary>
     void Setup(int index, float startTime, Action? done, float speed)
     {
-        _currentState = index;
-        var interrupted = _playback?.TakeEnd();
+        var interrupted = _playback;
         Reset();
+        _currentState = index;
         if (index >= 0)
             Begin(states[index], startTime, done, speed);
-        // This comes last, because the callback may immediately play the next state.
-        interrupted?.Callback();
+        // This comes last, because the code that waits may immediately play the next state.
+        interrupted?.StopWaiting();
     }
 
     void Begin(State next, float startTime, Action? done, float speed)
     {
+        var objects = Array.ConvertAll(parts, GetInstance);
         // Several parts can share an object, which then mixes the movements of all of them.
         var movements = (from entry in next.animations
-                         let part = parts.ElementAtOrDefault((int)entry.animation)
-                         where part != null
-                         let thing = GetInstance(part)
+                         let index = (int)entry.animation
+                         let thing = objects.ElementAtOrDefault(index)
                          where thing != null
-                         group (entry, part) by thing).ToList();
-        ShowOnly(movements.ConvertAll(group => group.Key));
+                         group (entry, parts[index]) by thing).ToList();
+        foreach (var thing in objects)
+            thing?.Active = movements.Exists(group => group.Key == thing);
         if (movements.Count > 0)
             _playback = new(next, movements, startTime, speed, done);
     }
 
-    /// <summary>Shows the objects that a state moves, and hides those of all other parts. Creates missing objects.</summary>
-    void ShowOnly(List<SceneObject> moving)
-    {
-        foreach (var thing in parts.Select(GetInstance))
-            thing?.Active = moving.Contains(thing);
-    }
-
     void Reset() => Utils.Take(ref _playback)?.Stop();
-
-    /// <summary>One run of a state. It ends with its longest clip, but the movements continue until another state is played.</summary>
-    sealed class Playback
-    {
-        readonly List<FBXPlayableBehaviour> _blenderPlayableList = [];
-        readonly float _animationLength;
-
-        /// <summary>Completes when the state ends or is interrupted. Null if nobody waits for that.</summary>
-        CallbackAwaitable? _end;
-
-        public Playback(State state, IEnumerable<IGrouping<SceneObject, (Animation, AnimationPart)>> movements, float startTime, float speed, Action? done)
-        {
-            Time = startTime;
-            FinishCallback = done;
-            foreach (var group in movements)
-            {
-                var model = group.Key.GetBelow<ModelParts>(inactive: true)?.Object ?? group.Key;
-                var behaviour = new FBXPlayableBehaviour(model.GetOrAdd<ClipPlayer>(), state, group, startTime, speed, Random.Shared);
-                behaviour.Start(() => Time);
-                _blenderPlayableList.Add(behaviour);
-            }
-            _animationLength = _blenderPlayableList.Max(behaviour => behaviour.Length);
-        }
-
-        /// <summary>The time since the state began, in seconds.</summary>
-        public float Time { get; private set; }
-
-        public bool HasEnded { get; private set; }
-
-        Action? FinishCallback { get; }
-
-        public IAwaitable WaitForEnd() => _end ??= new();
-
-        /// <summary>Returns what must be called back at the end of the state, and forgets it, so that it is called only once.</summary>
-        public CallbackAwaitable? TakeEnd() => Utils.Take(ref _end);
-
-        public void Advance(float seconds)
-        {
-            Time += seconds;
-            if (HasEnded || Time <= _animationLength)
-                return;
-            HasEnded = true;
-            // Taken first, because the callback may play another state, which interrupts this one.
-            var ended = TakeEnd();
-            FinishCallback?.Invoke();
-            ended?.Callback();
-        }
-
-        public void PauseAt(double time) => _blenderPlayableList.ForEach(behaviour => behaviour.PauseAt(time));
-
-        public void Stop() => _blenderPlayableList.ForEach(behaviour => behaviour.Stop());
-    }
 }

@@ -1,14 +1,16 @@
 namespace Corvane.Gui.Farm;
 
 /// <summary>The machine of a factory. Shows the recipe that it is working on, the remaining time and a button to finish the recipe for diamonds.</summary>
-/// <remarks>A refresh first calls <see cref="SetData"/>, then updates the shelf, and then calls <see cref="Play"/>, which animates the change.</remarks>
 public sealed class FactoryMachine : UIComponent
 {
-    readonly ShapeImage _card = new();
+    static readonly BlockShape ClosedCard = new(new(Palette.White, Palette.White, Palette.Crust, Palette.Cocoa), 26, 7);
+    static readonly BlockShape OpenedCard = ClosedCard with { Tone = ClosedCard.Tone with { Lip = Tone.Leaf.Lip }, Ring = Tone.Leaf.Face };
+
+    readonly ShapeImage _card = new() { Shape = ClosedCard };
     readonly Image _product = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(124) } };
     readonly Glyph _arrow = new("down", 70) { Color = Palette.Crust };
     readonly Bar _progress = new(Tone.Honey);
-    readonly Panel _work;
+    readonly Panel _progressAndButton;
 
     /// <summary>The layer with the pictures of ingredients that fall into the machine.</summary>
     readonly Panel _ingredients = new() { Rect = { IgnoresLayout = true } };
@@ -18,44 +20,44 @@ public sealed class FactoryMachine : UIComponent
 
     bool _isFull;
 
-    /// <summary>The recipes that left and entered the machine at the last refresh. Both are null if <see cref="Play"/> must not animate the change.</summary>
+    /// <summary>The recipes that left and entered the machine at the last refresh. Both are null if the refresh wasn't animated.</summary>
     RecipeData? _readyRecipe, _fullfillRecipe;
 
     public FactoryMachine()
     {
-        _work = new() { With = [new Column { Gap = 10 }], Children = [_progress.Sized(174, 40), SpeedupButton.Sized(174, 64)] };
+        _progressAndButton = new() { With = [new Column { Gap = 10 }], Children = [_progress.Sized(174, 40), SpeedupButton.Sized(174, 64)] };
         With = [_card, new Row { Padding = new(12, 0, 16, 7), Gap = 4, Align = new(.5f) }];
-        Children = [_product, _work, _arrow, _ingredients];
-        Opened = false;
+        Children = [_product, _progressAndButton, _arrow, _ingredients];
     }
 
     public BlockButton SpeedupButton { get; } = new(Tone.Plum, radius: 20) { Glyph = "speedUp", Icon = "cash", FontSize = 30, IgnoresDoubleClicks = true };
 
+    /// <summary>The shelf to which finished products move. Null if the machine is shown alone.</summary>
+    internal FactoryShelf? Shelf { get; init; }
+
     /// <summary>Whether the machine is highlighted, because the player can drop the dragged recipe there.</summary>
     public bool Opened
     {
+        get;
         set
         {
-            if (value != field)
-                (value ? SoundConfig.C.factoryOpenMachine : SoundConfig.C.factoryCloseMachine).PlayOnceInUI();
+            if (value == field)
+                return;
             field = value;
-            _card.Shape = new BlockShape(new(Palette.White, Palette.White, value ? Tone.Leaf.Lip : Palette.Crust, Palette.Cocoa), 26, 7)
-            {
-                Ring = value ? Tone.Leaf.Face : null
-            };
+            _card.Shape = value ? OpenedCard : ClosedCard;
+            (value ? SoundConfig.C.factoryOpenMachine : SoundConfig.C.factoryCloseMachine).PlayOnceInUI();
         }
     }
 
-    /// <summary>Whether a product was finished at the last refresh. <see cref="Play"/> then moves it to the shelf.</summary>
+    /// <summary>Whether a product was finished at the last refresh, so that it moves to the shelf.</summary>
     public bool IsReadyAnimation => _readyRecipe != null;
 
+    /// <summary>Shows the current recipe, and animates the change since the last call. The <see cref="Shelf"/> must be up to date.</summary>
     /// <param name="recipe">The recipe in the machine, or null if there is none.</param>
     /// <param name="isFullStorage">Whether the shelf is full, so that production has stopped.</param>
     /// <param name="skipAnimations">Whether nothing must be animated, because the player has just opened the panel or restored the window.</param>
     public void SetData(IdRecipeData? recipe, bool isFullStorage, bool skipAnimations)
     {
-        if (skipAnimations)
-            _ingredients.Object.DestroyChildren();
         // A recipe that had to wait for room on the shelf leaves the machine without animation.
         bool hadToWait = _isFull && !isFullStorage;
         bool isAnimated = !skipAnimations && !hadToWait && !IdRecipeData.IsEqual(recipe, _recipe);
@@ -63,27 +65,16 @@ public sealed class FactoryMachine : UIComponent
         _fullfillRecipe = isAnimated ? recipe?.recipeData : null;
         _recipe = recipe;
         _isFull = isFullStorage;
-
-        var running = recipe?.recipeData;
-        _product.Object.Active = running != null;
-        _arrow.Object.Active = running == null;
-        _work.Object.Active = running != null;
         SpeedupButton.Object.Active = !isFullStorage;
-        if (running != null)
-            _product.Sprite = App.Assets.Get<Sprite>(running.rewards[0].GetIcon());
+        Show(recipe?.recipeData);
+        if (skipAnimations)
+            _ingredients.Object.DestroyChildren();
+        else
+            AnimateChange();
     }
 
-    /// <summary>Prevents the current product from flying to the shelf at the next refresh. Call it before a request that gives it to the player.</summary>
+    /// <summary>Prevents the current product from moving to the shelf at the next refresh. Call this before a request that gives it to the player.</summary>
     public void ForgetRecipe() => _recipe = null;
-
-    /// <summary>Moves a finished product to the shelf. If there is none, the ingredients of the next recipe fall into the machine.</summary>
-    internal void Play(FactoryShelf shelf)
-    {
-        if (IsReadyAnimation && shelf.Newest != null)
-            shelf.Receive(_readyRecipe!, from: _product).Forget();
-        else if (_fullfillRecipe != null)
-            Fill(_fullfillRecipe).Forget();
-    }
 
     /// <param name="progress">How much of the recipe is done, from 0 to 1.</param>
     /// <param name="price">The number of diamonds for which the player can finish the recipe.</param>
@@ -92,6 +83,24 @@ public sealed class FactoryMachine : UIComponent
         _progress.Value = progress;
         _progress.Text = text;
         SpeedupButton.ShowSpeedupCost(price);
+    }
+
+    void Show(RecipeData? recipe)
+    {
+        _product.Object.Active = recipe != null;
+        _progressAndButton.Object.Active = recipe != null;
+        _arrow.Object.Active = recipe == null;
+        if (recipe != null)
+            _product.Sprite = App.Assets.Get<Sprite>(recipe.rewards[0].GetIcon());
+    }
+
+    /// <summary>Moves a finished product to the shelf. If there is none, the ingredients of the new recipe fall into the machine.</summary>
+    void AnimateChange()
+    {
+        if (_readyRecipe != null && Shelf is { Newest: not null })
+            Shelf.Receive(_readyRecipe, from: _product).Forget();
+        else if (_fullfillRecipe != null)
+            Fill(_fullfillRecipe).Forget();
     }
 
     async Task Fill(RecipeData recipe)

@@ -4,15 +4,18 @@ namespace Corvane.Gui.Farm;
 sealed class FactoryQueue : UIComponent
 {
     /// <summary>The maximum number of slots in a single row. Longer queues have two rows, so that their slots are only half as high.</summary>
-    public const int SingleRow = 2;
+    const int SingleRow = 2;
 
     /// <summary>The size of the queue, and the gap between its slots, in UI units.</summary>
     static readonly Vector2 WholeSize = new(232, 150), Gap = new(8, 6);
 
     readonly SimpleList<FactoryQueueItemView, FactoryQueueItemView.Data> _slots;
+    readonly Action<UIRect, ItemStack[]> _buySlot;
 
-    public FactoryQueue()
+    /// <param name="buySlot">Called with the slot that is for sale, and its price, when the player clicks the slot.</param>
+    public FactoryQueue(Action<UIRect, ItemStack[]> buySlot)
     {
+        _buySlot = buySlot;
         _slots = new(() => new FactoryQueueItemView()) { container = this };
         Rect.Size = WholeSize;
     }
@@ -21,16 +24,24 @@ sealed class FactoryQueue : UIComponent
 
     public FactoryQueueItemView GetSlot(int index) => _slots.GetElement(index);
 
-    /// <summary>Shows the slots. Only the last one can be for sale. It fills the rest of its row, because its price needs space.</summary>
-    public void SetData(FactoryQueueItemView.Data[] slots)
+    /// <summary>Shows the slots. The last one can be for sale. It fills the rest of its row, because its price needs space.</summary>
+    /// <param name="waiting">The recipes in the slots. Free slots are null.</param>
+    /// <param name="nextPrice">The price of another slot, or null if none is for sale.</param>
+    public void SetData(IEnumerable<IdRecipeData?> waiting, IdRecipeData? machineRecipe, ItemStack[]? nextPrice, bool skipAnimations)
     {
+        List<FactoryQueueItemView.Data> slots = [.. waiting.Select(recipe => new FactoryQueueItemView.Data(recipe, machineRecipe, skipAnimations))];
+        if (nextPrice != null)
+        {
+            var offer = new FactoryQueueItemView.Offer(nextPrice[0], () => _buySlot(Slots.Last().Rect, nextPrice), IsFlat: slots.Count >= SingleRow);
+            slots.Add(new(Recipe: null, MachineRecipe: null, skipAnimations, offer));
+        }
         _slots.SetData(slots);
-        int rows = slots.Length > SingleRow ? 2 : 1;
+        int rows = slots.Count > SingleRow ? 2 : 1;
         // In a low slot, the price is beside the plus sign, so it needs the width of at least two slots.
-        int cells = slots is [.., { Offer: not null }] ? slots.Length + 1 : slots.Length;
+        int cells = nextPrice == null ? slots.Count : slots.Count + 1;
         int columns = rows == 1 ? SingleRow : (cells + 1) / 2;
         var step = (WholeSize + Gap) / new Vector2(columns, rows);
-        for (int i = 0; i < slots.Length; i++)
+        for (int i = 0; i < slots.Count; i++)
         {
             var (row, column) = Math.DivRem(i, columns);
             int width = slots[i].Offer == null ? 1 : columns - column;

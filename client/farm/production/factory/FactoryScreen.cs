@@ -14,33 +14,28 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
 
     readonly HorizontalScrollRectEx _recipes = new() { Horizontal = false };
     readonly FactoryRecipeCard _chosenCard;
-    readonly FactoryQueue _queue = new();
+    readonly FactoryQueue _queue;
     readonly FactoryShelf _shelf;
     readonly BlockButton _upgrades = new(Tone.Honey, radius: 22) { Glyph = "up", FontSize = 32 };
 
-    /// <summary>The number of products on the shelf at the last refresh. Null until the first refresh after opening, which isn't animated.</summary>
-    int? _onShelf;
+    /// <summary>Whether the panel has been refreshed since it was opened. The first refresh isn't animated.</summary>
+    bool _hasRefreshed;
+
+    /// <summary>The number of products on the shelf at the last refresh.</summary>
+    int _shownProducts;
 
     public FactoryScreen() : base(TileSize, new Grid { CellSize = TileSize, Gap = new(12), Columns = 4, Padding = new(16, 30) })
     {
-        _shelf = new(this, sent: OnRefresh);
-        _recipes.Content = ItemsList.container.Rect;
-        ListenTo(_recipes);
+        BuyTooltip = new(this, OneMoreGood) { Bought = () => SoundConfig.C.factoryBuyBox.PlayOnceInUI() };
         _chosenCard = new(MakeButton);
+        _queue = new(buySlot: (slot, price) => BuyTooltip.Show(slot, Host, price));
+        _shelf = new(this, sent: OnRefresh);
+        Machine = new() { Shelf = _shelf };
         MakeButton.Clicked = () => StartChosen().Forget();
         Machine.SpeedupButton.Clicked = () => Speedup().Forget();
         _upgrades.Clicked = () => ShowUpgrades().Forget();
-        panel.Rect.Size = new(1700, 408);
-        panel.Rect.Position = new(0, 20);
-        panel.Add(_upgrades.Sized(130, 66).On(Anchor.TopRight, 149, -4));
-        var machineAndQueue = new Row { Gap = 16, Children = [Machine.Sized(330, 150), _queue] };
-        var production = new Column { Gap = 14, Children = [machineAndQueue, _shelf] };
-        panel.Content.Add(
-            _recipes.Sized(596, 360).In(Anchor.TopLeft, new(10, 4, 0, 0)),
-            new Row { Gap = 28, Children = [_chosenCard.Sized(424, 316), production] }.In(Anchor.TopRight, new(0, 32, 26, 0)),
-            _shelf.Flights);
-        BuyTooltip = new(this, OneMoreGood) { Bought = () => SoundConfig.C.factoryBuyBox.PlayOnceInUI() };
-        Object.AddChild(BuyTooltip);
+        ListenTo(_recipes);
+        PlaceParts();
         FollowWhileEnabled(() => VornSchedule.EachSecond(Tick));
         FollowWhileEnabled(() => App.PauseChanged.Follow(OnApplicationPause));
     }
@@ -50,7 +45,7 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
 
     public BlockButton MakeButton { get; } = new BlockButton(Tone.Leaf) { FontSize = 38 }.Localized(Make);
 
-    public FactoryMachine Machine { get; } = new();
+    public FactoryMachine Machine { get; }
 
     /// <summary>The slots of the queue, including free ones and the one that is for sale.</summary>
     public IEnumerable<FactoryQueueItemView> Queue => _queue.Slots;
@@ -72,9 +67,10 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
         await base.Setup(factory);
         Chosen = factory.RecipeToSelect is { CanUse: true } sought ? sought : Host.data.elements.OrderBy(recipe => recipe.level).First();
         factory.RecipeToSelect = null;
-        _onShelf = null;
+        _hasRefreshed = false;
         _shelf.Flights.Object.DestroyChildren();
         UpdateLevel();
+        // The panel covers the lower half of the window.
         WorldController.Instance!.KeepInSight(factory, lowest: .53f);
     }
 
@@ -92,58 +88,7 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
         return done;
     }
 
-    /// <summary>Shows the remaining time, or refreshes the whole panel if a product has finished. Called once a second.</summary>
-    void Tick()
-    {
-        if (!active)
-            return;
-        Host.Collapse();
-        if (Host.Ready != _onShelf)
-            OnRefresh();
-        else
-            ShowTime();
-    }
-
-    /// <summary>Refreshes the panel without animation when the player restores the minimised window.</summary>
-    void OnApplicationPause(bool paused)
-    {
-        if (!paused && active)
-            Refresh(skipAnimations: true);
-    }
-
-    protected override void OnRefresh() => Refresh(skipAnimations: _onShelf == null);
-
-    /// <param name="skipAnimations">Whether products and recipes appear at their new places immediately instead of moving there.</param>
-    void Refresh(bool skipAnimations)
-    {
-        if (Entity.IsDestroyed)
-            return;
-        ItemsList.SetData(GetListed(Host.data).Select(recipe => new PushItemProductionTool(recipe)));
-        ShowChosen();
-
-        var snap = Host.SnapState();
-        var current = snap.queue[0] is { recipeData: not null } running ? running : null;
-        Machine.SetData(current, Host.IsFullStorage, skipAnimations);
-        _queue.SetData([.. GetQueue(snap, current, skipAnimations)]);
-        _shelf.Refresh(snap.readyBuffer);
-        Machine.Play(_shelf);
-        _onShelf = Host.Ready;
-        ShowTime();
-    }
-
-    /// <summary>Returns the slots of the queue, and another one if the player can buy it.</summary>
-    IEnumerable<FactoryQueueItemView.Data> GetQueue(RecipesHostFactorySnapState snap, IdRecipeData? current, bool skipAnimations)
-    {
-        // The first recipe is in the machine.
-        foreach (var entry in snap.queue.Skip(1))
-            yield return new(entry, current, skipAnimations);
-        if (snap.canUpgrade && Host.NextSlotInfo is { } next)
-        {
-            bool isFlat = snap.queue.Length > FactoryQueue.SingleRow;
-            var offer = new FactoryQueueItemView.Offer(next.cost[0], () => BuyTooltip.Show(_queue.Slots.Last().Rect, Host, next.cost), isFlat);
-            yield return new(Recipe: null, MachineRecipe: null, skipAnimations, offer);
-        }
-    }
+    protected override void OnRefresh() => Refresh(skipAnimations: !_hasRefreshed);
 
     protected override void ClickTool(ProductionItemView view)
     {
@@ -157,16 +102,72 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
         ShowChosen();
     }
 
+    protected override void CollectReadyItem(Vector2 point) => _shelf.Take(GetPassed<FactoryReadyItemView>(point, _shelf.SlotWidth));
+
+    protected override void OnEndGather() => _shelf.Send().Forget();
+
+    void PlaceParts()
+    {
+        _recipes.Content = ItemsList.container.Rect;
+        var machineAndQueue = new Row { Gap = 16, Children = [Machine.Sized(330, 150), _queue] };
+        var production = new Column { Gap = 14, Children = [machineAndQueue, _shelf] };
+        panel.Rect.Size = new(1700, 408);
+        panel.Rect.Position = new(0, 20);
+        panel.Add(_upgrades.Sized(130, 66).On(Anchor.TopRight, 149, -4));
+        panel.Content.Add(
+            _recipes.Sized(596, 360).In(Anchor.TopLeft, new(10, 4, 0, 0)),
+            new Row { Gap = 28, Children = [_chosenCard.Sized(424, 316), production] }.In(Anchor.TopRight, new(0, 32, 26, 0)),
+            _shelf.Flights);
+        Object.AddChild(BuyTooltip);
+    }
+
+    /// <summary>Shows the remaining time. If a product has finished, refreshes the whole panel instead. Called once a second.</summary>
+    void Tick()
+    {
+        if (!active)
+            return;
+        Host.Collapse();
+        // If the panel was already open when the player chose another factory, nothing else refreshes it.
+        if (!_hasRefreshed || Host.Ready != _shownProducts)
+            OnRefresh();
+        else
+            ShowTime();
+    }
+
+    /// <summary>Refreshes the panel without animation when the player restores the minimised window.</summary>
+    void OnApplicationPause(bool paused)
+    {
+        if (!paused && active)
+            Refresh(skipAnimations: true);
+    }
+
+    /// <param name="skipAnimations">Whether products and recipes appear at their new places immediately instead of moving there.</param>
+    void Refresh(bool skipAnimations)
+    {
+        if (Entity.IsDestroyed)
+            return;
+        ItemsList.SetData(GetListed(Host.data).Select(recipe => new PushItemProductionTool(recipe)));
+        ShowChosen();
+
+        var snap = Host.SnapState();
+        // The first entry of the queue is in the machine, unless it is free.
+        var machineRecipe = snap.queue[0] is { recipeData: not null } running ? running : null;
+        var nextSlotPrice = snap.canUpgrade ? Host.NextSlotInfo?.cost : null;
+        _queue.SetData(snap.queue.Skip(1), machineRecipe, nextSlotPrice, skipAnimations);
+        _shelf.Refresh(snap.readyBuffer);
+        // Comes last, because the machine moves a finished product to its slot on the shelf.
+        Machine.SetData(machineRecipe, Host.IsFullStorage, skipAnimations);
+        _hasRefreshed = true;
+        _shownProducts = Host.Ready;
+        ShowTime();
+    }
+
     void ShowChosen()
     {
         foreach (var view in ItemsList.Elements)
             view.IsChosen = view.Tool?.Data == Chosen;
         _chosenCard.Show(Chosen);
     }
-
-    protected override void CollectReadyItem(Vector2 point) => _shelf.Take(GetPassed<FactoryReadyItemView>(point, _shelf.SlotWidth));
-
-    protected override void OnEndGather() => _shelf.Send().Forget();
 
     void UpdateLevel()
     {

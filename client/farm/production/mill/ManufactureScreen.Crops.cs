@@ -41,6 +41,10 @@ public sealed partial class ManufactureScreen
         _cropList.Content = _cropTiles.container.Rect;
     }
 
+    /// <summary>Updates the tiles. A click or drag then adds a crop as often as the multiplier says, if that is possible.</summary>
+    void ShowCrops(int multiplier) =>
+        _cropTiles!.SetData(Mill.Data.manufacture.incoming.Select((_, index) => new ManufactureTool(_building, index, multiplier)));
+
     protected override void OnStartDragInternal()
     {
         int loads = Dragged.GetMaxMultiplier();

@@ -5,7 +5,7 @@ using Corvane.World;
 namespace Corvane.Gui.Farm;
 
 /// <summary>The panel of a feed mill. The player adds crops to a tray. Each time the tray is full, the mill puts a sack of feed on the shelf.</summary>
-/// <remarks>This part lays out and refreshes the panel. <c>ManufactureScreen.Crops.cs</c> creates the tiles of the crops and fills the tray.</remarks>
+/// <remarks>This part lays out and refreshes the panel. <c>ManufactureScreen.Crops.cs</c> shows the crops and adds them to the tray.</remarks>
 public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<ManufactureEntityBehaviour>
 {
     /// <summary>The sizes of the panel and of its parts, the gaps between the parts, and the margins, in UI units.</summary>
@@ -37,12 +37,10 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
 
     public ManufactureScreen()
     {
-        ListenTo(_cropList);
-        dragItem.Add(_loadsBadge.On(Anchor.Center, 46, -42));
-        Multiplier.OnSelectionChanged += OnMultiplierChanged;
-        async Task CollectRecipes(int[] slots) => await new Manufacture.CollectItemsRequest { sceneId = _building.SceneId, slots = slots };
         _itemsToCollect = new(this, CollectRecipes) { Sent = OnRefresh };
         _shelf = new(this, _itemsToCollect, caption: new Column { Gap = 2, Align = new(.5f), Children = [_feedDesc, _animalsLevel] });
+        Multiplier.OnSelectionChanged += OnMultiplierChanged;
+        ListenTo(_cropList);
         _choice.Add(
             // The list is larger than its tiles, because the frame of the chosen tile needs space, too.
             _cropList.Sized(height: 250).In(Anchor.FillTop, new(-16, -12, -16, 0)),
@@ -55,11 +53,11 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
             Children = [_choice, CurrentMachine.Sized(MachineWidth, PartHeight), _shelf.Sized(ManufactureShelf.Width, PartHeight)]
         };
         panel.Content.Add(parts.In(Anchor.Fill), _shelf.Flights);
+        dragItem.Add(_loadsBadge.On(Anchor.Center, 46, -42));
         SubscribeWhenActive(OnRefresh).To<Manufacture>().To<Inventory>().To<Tutorial>();
     }
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.None;
-
     public override ScreenType screenType => ScreenType.Manufacture;
 
     /// <summary>The tray of the mill. The player drops crops on it.</summary>
@@ -86,7 +84,7 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
         ShowTexts(data);
         CurrentMachine.Setup(data.manufacture);
         Multiplier.Setup(Storage.Player().multiplierIndex);
-        ArrangeParts(data.manufacture.incoming.Length);
+        AdaptWidth(data.manufacture.incoming.Length);
         _needAnimate = false;
         _shelf.Reset();
         // The panel covers the lower half of the window.
@@ -110,8 +108,7 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
         return done;
     }
 
-    protected override void CollectReadyItem(Vector2 point) =>
-        _shelf.Take(GetPassed<ManufactureReadyItemView>(point, ManufactureReadyItemView.Width));
+    protected override void CollectReadyItem(Vector2 point) => _shelf.Take(GetPassed<ManufactureReadyItemView>(point, ManufactureReadyItemView.Width));
 
     protected override void OnEndGather() => _itemsToCollect.Send().Forget();
 
@@ -125,11 +122,11 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
     }
 
     /// <summary>Adapts the width of the panel to the number of different crops that the mill accepts.</summary>
-    void ArrangeParts(int crops)
+    void AdaptWidth(int crops)
     {
-        float width = FitCrops(crops);
-        _choice.Sized(width, PartHeight);
-        float inside = width + Gap + MachineWidth + Gap + ManufactureShelf.Width;
+        float choiceWidth = FitCrops(crops);
+        _choice.Sized(choiceWidth, PartHeight);
+        float inside = choiceWidth + Gap + MachineWidth + Gap + ManufactureShelf.Width;
         panel.Rect.Size = new(inside + 2 * Margin + 2 * WoodPanelShape.Frame, PanelHeight);
         Arrange();
     }
@@ -144,17 +141,18 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
     {
         if (_building.IsDestroyed)
             return;
-        bool isDone = _shelf.Refresh(Mill.storage);
-        CurrentMachine.OnRefresh(Mill.fill, isDone, _needAnimate);
+        bool hasNewFeed = _shelf.Refresh(Mill.storage);
+        CurrentMachine.OnRefresh(Mill.fill, isDone: hasNewFeed, _needAnimate);
         _needAnimate = true;
-        int multiplier = IsMultiplierEnabled ? Multiplier.multiplier : 1;
-        _cropTiles!.SetData(Mill.Data.manufacture.incoming.Select((_, index) => new ManufactureTool(_building, index, multiplier)));
+        ShowCrops(IsMultiplierEnabled ? Multiplier.multiplier : 1);
         bool isFull = Mill.CountFreeSlots() == 0;
         _fullBlock.Object.Active = isFull;
         _cropList.Object.Active = !isFull;
         Multiplier.Object.Active = !isFull && IsMultiplierEnabled;
         ShowPrediction();
     }
+
+    async Task CollectRecipes(int[] slots) => await new Manufacture.CollectItemsRequest { sceneId = _building.SceneId, slots = slots };
 
     sealed class Storage : LocalStorage.LocalStorageData<ManufactureScreen, StorageData>;
 

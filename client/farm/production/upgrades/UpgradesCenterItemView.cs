@@ -1,9 +1,10 @@
+using Corvane.Farm;
 using Corvane.Tutorials;
 
 namespace Corvane.Gui.Farm;
 
 /// <summary>A factory in the list of the academy: its level, the effects of its upgrades, and the price of the next one.</summary>
-/// <remarks>A factory is locked (<see cref="UpgradesCenterItemViewData.Locked"/>), can be upgraded, or is complete because it has its highest level.</remarks>
+/// <remarks>The factory is locked (not built, or its land is closed), can be upgraded, or is complete, because it has its highest level.</remarks>
 public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCenterItemViewData>
 {
     public static readonly Vector2 Size = new(770, 250);
@@ -16,64 +17,44 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
     static readonly Lkey NothingLearned = "It has learned nothing yet";
     static readonly Lkey AllLearned = "It knows everything";
 
+    /// <summary>The size of the factory's picture, and its distance from the left edge and from the texts, in UI units.</summary>
+    const float PictureSize = 220, PictureMargin = 12;
+
     /// <summary>The width of the texts, in UI units. The upgrade button covers the right half of the lowest one.</summary>
     const float TextWidth = 500;
 
     readonly UIPrefabView _view = new();
     readonly Label _level = Lettering.Outlined("", 30), _caption = Lettering.Plain("", 34).LeftAligned(smallest: 25, spacing: 1);
     readonly Image _star = Icons.Image("exp", 92);
-    readonly SimpleList _upgrades = new() { prefab = () => new UpgradesCenterUpgradeView(), With = [new Row { Gap = 12, Stretches = true }] };
-
-    /// <summary>Replaces the list of upgrades if it is empty.</summary>
-    readonly Label _noUpgrades = Lettering.Plain("", 26, Palette.Mocha).LeftAligned(smallest: 26);
-
-    readonly Label _priceCaption = Lettering.Plain("", 26, Palette.Mocha).Localized(UpgradePrice);
-    readonly SimpleList _price = new() { prefab = () => new NeedItemStackLite(56), With = [new Row { Gap = 18, Align = new(0, .5f) }] };
-
-    readonly Row _priceRow;
-
-    /// <summary>Replaces the price if the factory is complete.</summary>
-    readonly Label _allLearned = Lettering.Plain("", 26, Tone.Leaf.Ink).LeftAligned(smallest: 26).Localized(AllLearned);
+    readonly Panel _upgradesLine = new(), _priceLine = new();
 
     UpgradesCenterItemViewData _data = null!;
 
-    public UpgradesCenterItemView()
+    /// <param name="upgrade">Called with the factory when the player clicks <see cref="UpgradeButton"/>.</param>
+    public UpgradesCenterItemView(Action<FactoryEntityBehaviour> upgrade)
     {
-        UpgradeButton = new BlockButton(Tone.Leaf)
-        {
-            FontSize = 32,
-            IgnoresDoubleClicks = true,
-            Clicked = () => Object.GetAbove<UpgradesCenterScreen>()!.Upgrade(_data.Entity!).Forget()
-        }.Localized(Upgrade);
-        ShowButton = new BlockButton(Tone.Sky, radius: 20) { FontSize = 28, Clicked = ShowFactory };
+        UpgradeButton.Clicked = () => upgrade(_data.Entity!);
+        ShowButton.Clicked = () => ShowEntityTutorial.Start(_data.BuildingData).Forget();
         _star.Add(_level.On(Anchor.Center, y: -3));
-        _priceRow = new() { Gap = 18, Align = new(0, .5f), Children = [_priceCaption, _price] };
-        var texts = new Column
-        {
-            Gap = 9,
-            Children =
-            [
-                _caption.Sized(336, 60),
-                new Panel { Children = [_upgrades.In(Anchor.Fill), _noUpgrades.In(Anchor.Fill, new(0, -15, 0, 15))] }.Sized(TextWidth, 70),
-                new Panel { Children = [_priceRow, _allLearned.In(Anchor.Fill)] }.Sized(TextWidth, 64)
-            ]
-        };
+        var texts = new Column { Gap = 9, Children = [_caption.Sized(336, 60), _upgradesLine.Sized(TextWidth, 70), _priceLine.Sized(TextWidth, 64)] };
         Rect.Size = Size;
         With = [new BlockShape(Palette.Card, 30, 8).Drawn()];
         Children =
         [
             new PlateShape(Color.Hex(0xDDEDB8), 100).Drawn().Sized(200, 200).In(Anchor.TopLeft, 22),
-            _view.Sized(220, 220).In(Anchor.TopLeft, new(12, 6, 0, 0)),
+            _view.Sized(PictureSize, PictureSize).In(Anchor.TopLeft, new(PictureMargin, 6, 0, 0)),
             _star.On(Anchor.TopLeft, 44, 46),
-            texts.In(Anchor.TopLeft, new(244, 10, 0, 0)),
+            texts.In(Anchor.TopLeft, new(PictureMargin + PictureSize + PictureMargin, 10, 0, 0)),
             ShowButton.Sized(160, 60).In(Anchor.TopRight, new(0, 16, 20, 0)),
             UpgradeButton.Sized(240, 80).In(Anchor.BottomRight, 20)
         ];
     }
 
-    public BlockButton ShowButton { get; }
+    /// <summary>The button that takes the player to the factory, or to the shop if the player doesn't have it.</summary>
+    public BlockButton ShowButton { get; } = new(Tone.Sky, radius: 20) { FontSize = 28 };
 
-    public BlockButton UpgradeButton { get; }
+    /// <summary>The button that opens the screen with the factory's upgrades. Only visible if the factory can be upgraded.</summary>
+    public BlockButton UpgradeButton { get; } = new BlockButton(Tone.Leaf) { FontSize = 32, IgnoresDoubleClicks = true }.Localized(Upgrade);
 
     public ProductionBuildingData BuildingData => _data.BuildingData;
 
@@ -88,35 +69,40 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
         UpdateData();
     }
 
-    /// <summary>Updates the element, because the factory may have been upgraded.</summary>
+    /// <summary>Updates everything that an upgrade of the factory changes.</summary>
     public void UpdateData()
     {
-        ShowUpgrades();
-        ShowPrice();
-    }
-
-    /// <summary>Shows the level of the factory and the effects of its upgrades. A locked factory has neither.</summary>
-    void ShowUpgrades()
-    {
-        bool isLocked = _data.Locked;
-        _star.Object.Active = !isLocked;
+        bool isComplete = !_data.Locked && _data.MaxLevel;
         _level.Text = $"{_data.Level}";
-        _upgrades.SetData(isLocked ? null : _data.GetUpgradesData());
-        _noUpgrades.Object.Active = _upgrades.itemsCount == 0;
-        _noUpgrades.Localized(isLocked ? Build : NothingLearned);
+        _star.Object.Active = !_data.Locked;
+        UpgradeButton.Object.Active = !_data.Locked && !isComplete;
+        _upgradesLine.Refill(CreateUpgrades());
+        _priceLine.Refill(isComplete ? CreateNote(AllLearned, Tone.Leaf.Ink).In(Anchor.Fill) : CreatePrice());
     }
 
-    /// <summary>Shows the price of the next upgrade, and the button that buys it. If the factory is locked, the price has a caption instead.</summary>
-    void ShowPrice()
+    /// <summary>Creates the effects of the factory's upgrades, or a note if it has none.</summary>
+    UIComponent CreateUpgrades()
     {
-        bool isLocked = _data.Locked;
-        _price.SetData(_data.Cost);
-        _priceRow.In(Anchor.Fill, new(0, 0, isLocked ? 0 : TextWidth / 2, 0));
-        _priceCaption.Object.Active = isLocked && _data.Cost != null;
-        UpgradeButton.Object.Active = !isLocked && !_data.MaxLevel;
-        _allLearned.Object.Active = !isLocked && _data.MaxLevel;
+        (RecipesUpgradeData, int)[] upgrades = _data.Locked ? [] : [.. _data.GetUpgradesData()];
+        if (upgrades.Length == 0)
+            // A little higher than the icons would be, so that the note is closer to the factory's name.
+            return CreateNote(_data.Locked ? Build : NothingLearned, Palette.Mocha).In(Anchor.Fill, new(0, -15, 0, 15));
+        var row = new Row { Gap = 12, Stretches = true };
+        foreach (var upgrade in upgrades)
+            row.Object.AddChild(new UpgradesCenterUpgradeView()).SetData(upgrade);
+        return row.In(Anchor.Fill);
     }
 
-    /// <summary>Takes the player to the factory, or to the shop if the player doesn't have it.</summary>
-    void ShowFactory() => ShowEntityTutorial.Start(_data.BuildingData).Forget();
+    /// <summary>Creates the price of the next upgrade. Without the upgrade button, it needs a caption.</summary>
+    Row CreatePrice()
+    {
+        var row = new Row { Gap = 18, Align = new(0, .5f) };
+        if (_data is { Locked: true, Cost: not null })
+            row.Add(Lettering.Plain("", 26, Palette.Mocha).Localized(UpgradePrice));
+        foreach (var stack in _data.Cost ?? [])
+            row.Object.AddChild(new NeedItemStackLite(56)).SetData(stack);
+        return row.In(Anchor.Fill, new(0, 0, _data.Locked ? 0 : TextWidth / 2, 0));
+    }
+
+    static Label CreateNote(Lkey text, Color color) => Lettering.Plain("", 26, color).LeftAligned(smallest: 26).Localized(text);
 }

@@ -8,15 +8,13 @@ public sealed class UpgradesCenterScreen : StallScreen, IScreenSetup, IScreenSet
 {
     static readonly Lkey Header = "Academy";
 
-    readonly SimpleList _list = new()
-    {
-        prefab = () => new UpgradesCenterItemView(),
-        With = [new Grid { CellSize = UpgradesCenterItemView.Size, Gap = new(20, 22), Align = new(0, 1), Padding = new(20, 16) }]
-    };
+    readonly SimpleList _list = new();
     readonly ScrollView _scrollRect = new() { Vertical = true, With = [new TouchArea()], Rect = { Anchor = Anchor.Fill, Margins = new(4, 0, 4, 6) } };
 
     public UpgradesCenterScreen() : base(Header, StallWindow.Travel)
     {
+        _list.Object.Add(new Grid { CellSize = UpgradesCenterItemView.Size, Gap = new(20, 22), Align = new(0, 1), Padding = new(20, 16) });
+        _list.prefab = () => new UpgradesCenterItemView(factory => Upgrade(factory).Forget());
         _scrollRect.Content = _list.Rect;
         Content.Add(_scrollRect);
         Body.Add(Tooltip);

@@ -26,43 +26,26 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
     readonly Popup _popup = new("", 1500, 840);
     readonly UIPrefabView _view = new();
     readonly Label _level = Lettering.Outlined("", 48), _text = Lettering.Plain("", 34);
-    readonly SimpleSelectableList _upgrades = new() { prefab = () => new UpgradeView(), With = [new Row { Gap = 18, Align = new(.5f) }] };
+    readonly UpgradeList _upgrades = new() { prefab = () => new UpgradeView(), With = [new Row { Gap = 18, Align = new(.5f) }] };
     readonly SimpleList _price = new() { prefab = () => new NeedItemStackFull(124), With = [new Row { Gap = 22, Align = new(1, .5f) }] };
 
-    /// <summary>The index of the selected upgrade, or -1 for none. The next step of that upgrade is always available.</summary>
-    int _selectedIndex = -1;
-
-    // Set when the screen opens.
+    /// <summary>The factory whose upgrades are shown. Set when the screen opens.</summary>
     FactoryEntityBehaviour _factory = null!;
 
     public UpgradesScreen()
     {
+        UpgradeButton.Clicked = () => OnClickUpgrade().Forget();
+        _upgrades.selectionChanged += OnSelectionChanged;
         _popup.Closing = Close;
         _popup.Rect.Position = new(0, -36);
-        _upgrades.selectionChanged += OnSelectionChanged;
-        UpgradeButton = new BlockButton(Tone.Leaf, radius: 30)
-        {
-            FontSize = 46,
-            IgnoresDoubleClicks = true,
-            Clicked = () => OnClickUpgrade().Forget()
-        }.Localized(Upgrade);
         _popup.Content.Add(
             CreatePicture().Sized(448, 448).In(Anchor.Left, new(42, 40, 0, 0)),
-            new Column
-            {
-                Gap = 4,
-                Stretches = true,
-                Children =
-                [
-                    _upgrades.Sized(height: UpgradeView.Height),
-                    _text.Centred().Sized(height: 80),
-                    new Row { Gap = 30, Align = new(0, .5f), Children = [_price.Sized(380, 150), UpgradeButton.Sized(500, 116)] }
-                ]
-            }.Sized(950).In(Anchor.TopRight, new(0, 80, 22, 0)));
+            CreateOffer().Sized(950).In(Anchor.TopRight, new(0, 80, 22, 0)));
         Body.Add(new Panel { With = [new WindowFit(_popup.Rect.Size.X + 60)], Children = [_popup] });
     }
 
-    public BlockButton UpgradeButton { get; }
+    public BlockButton UpgradeButton { get; } =
+        new BlockButton(Tone.Leaf, radius: 30) { FontSize = 46, IgnoresDoubleClicks = true }.Localized(Upgrade);
 
     public IEnumerable<UpgradeView> Upgrades => _upgrades.Elements<UpgradeView>();
 
@@ -70,8 +53,6 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
     ItemStack[]? Cost => FactoryData.levels.At(_factory.Level)?.cost;
 
     FactoryRecipesData FactoryData => _factory.Recipes!.data;
-
-    UpgradeView? Selected => _upgrades.GetElement<UpgradeView>(_selectedIndex);
 
     /// <summary>Returns the kinds of upgrades whose next step the player can buy.</summary>
     public IEnumerable<UpgradeView> GetUpgradableViews() => Upgrades.Where(view => view.Data.CanUpgrade);
@@ -85,48 +66,39 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
         _price.SetData(Cost);
         UpgradeButton.SetToneFor(Cost ?? []);
         UpgradeButton.Object.Active = Cost != null;
-        UpgradeViewData[] upgrades = [.. FactoryData.upgrades?.elements.Select(upgrade => UpgradeViewData.Get(factory, upgrade)) ?? []];
-        _upgrades.SetData(upgrades);
-        // This calls OnSelectionChanged even if nothing is selected, which updates the button and the text.
-        _upgrades.SetSelected(Cost == null ? -1 : Array.FindIndex(upgrades, upgrade => upgrade.CanUpgrade));
+        _upgrades.SetData(FactoryData.upgrades?.elements.Select(upgrade => UpgradeViewData.Get(factory, upgrade)));
+        _upgrades.SetSelected(Cost == null ? null : GetUpgradableViews().FirstOrDefault()?.Object);
         return Task.CompletedTask;
     }
 
     /// <summary>Creates the picture of the factory, in front of a disc and with its level on a star.</summary>
     Panel CreatePicture()
     {
+        var disc = new PlateShape(Color.Hex(0xDDEDB8), 224).Drawn();
         var star = Icons.Image("exp", 150);
         star.Add(_level.On(Anchor.Center, y: -5));
-        return new()
-        {
-            Children =
-            [
-                new PlateShape(Color.Hex(0xDDEDB8), 224).Drawn().In(Anchor.Fill),
-                _view.Sized(480, 480).On(Anchor.Center, y: 16),
-                star.On(Anchor.TopLeft, 58, -6)
-            ]
-        };
+        return new() { Children = [disc.In(Anchor.Fill), _view.Sized(480, 480).On(Anchor.Center, y: 16), star.On(Anchor.TopLeft, 58, -6)] };
     }
 
-    /// <summary>Called after each selection, also from <see cref="Setup"/>. Upgrades that are locked or complete can't be selected.</summary>
+    /// <summary>Creates the column with the upgrades, the description of the selected one, its price and the button.</summary>
+    Column CreateOffer() => new()
+    {
+        Gap = 4,
+        Stretches = true,
+        Children =
+        [
+            _upgrades.Sized(height: UpgradeView.Height),
+            _text.Centred().Sized(height: 80),
+            new Row { Gap = 30, Align = new(0, .5f), Children = [_price.Sized(380, 150), UpgradeButton.Sized(500, 116)] }
+        ]
+    };
+
+    /// <summary>Updates the button and the description. Called after each selection. The index is -1 if nothing is selected.</summary>
     void OnSelectionChanged(int index)
     {
-        bool canSelect = _upgrades.GetElement<UpgradeView>(index) is not { Data.CanUpgrade: false };
-        if (canSelect)
-        {
-            _selectedIndex = index;
-            ShowSelected();
-            return;
-        }
-        SoundConfig.C.notPossible.PlayOnceInUI();
-        // Returns to the previous upgrade, which calls this method again.
-        _upgrades.SetSelected(_selectedIndex);
-    }
-
-    void ShowSelected()
-    {
-        UpgradeButton.Interactable = Selected != null;
-        _text.Localized(Cost == null ? MaxLevelReached : Selected is { } chosen ? Describe(chosen.Data) : Choose);
+        var selected = _upgrades.GetElement<UpgradeView>(index);
+        UpgradeButton.Interactable = selected != null;
+        _text.Localized(Cost == null ? MaxLevelReached : selected == null ? Choose : Describe(selected.Data));
     }
 
     static LString Describe(UpgradeViewData upgrade) =>
@@ -137,15 +109,28 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
     /// <summary>Buys the next step of the selected upgrade, and closes the screen.</summary>
     async Task OnClickUpgrade()
     {
-        if (Locked || Selected is not { } chosen || Cost is not { } cost)
+        var selected = _upgrades.GetElement<UpgradeView>(_upgrades.selectedIndex);
+        if (Locked || selected == null || Cost is not { } cost)
             return;
         using var busy = Lock();
         if (!await UserGlobal.EnsureEnough(cost, LocationType.Recipe))
             return;
-        DropSystem.Fly(cost, _price.Rect.ScreenAt(.5f, .5f), chosen.Rect.ScreenAt(.5f, .5f), this);
-        await new Recipes.UpgradeRecipes { recipesId = FactoryData.itemId, upgradeId = chosen.Data.UpgradeData.fileId };
+        DropSystem.Fly(cost, _price.Rect.ScreenAt(.5f, .5f), selected.Rect.ScreenAt(.5f, .5f), this);
+        await new Recipes.UpgradeRecipes { recipesId = FactoryData.itemId, upgradeId = selected.Data.UpgradeData.fileId };
         SoundConfig.C.productionUpgrade.PlayOnceInUI();
-        await chosen.DropIn(chosen.Data.Steps).Ended;
+        await selected.DropIn(selected.Data.Steps).Ended;
         Close();
+    }
+
+    /// <summary>The list of upgrades. The player can't select those that are locked or complete.</summary>
+    sealed class UpgradeList : SimpleSelectableList
+    {
+        protected override void Handler(SceneObject element)
+        {
+            if (element.Get<UpgradeView>()!.Data.CanUpgrade)
+                base.Handler(element);
+            else
+                SoundConfig.C.notPossible.PlayOnceInUI();
+        }
     }
 }

@@ -1,0 +1,56 @@
+namespace Corvane;
+
+/// <summary>One run of a state of an <see cref="FBXPlayable"/>. The state ends with its longest clip, but the model moves until <see cref="Stop"/>.</summary>
+sealed class FBXPlayback
+{
+    readonly List<FBXPlayableBehaviour> _blenderPlayableList = [];
+    readonly float _animationLength;
+    bool _hasEnded;
+
+    /// <summary>What <see cref="WaitForEnd"/> has returned. Null if nobody waits.</summary>
+    CallbackAwaitable? _end;
+
+    /// <param name="movements">The movements of the state, grouped by the object that they move.</param>
+    /// <param name="done">Called at the end of the state.</param>
+    public FBXPlayback(
+        FBXPlayable.State state, IEnumerable<IGrouping<SceneObject, (FBXPlayable.Animation, FBXPlayable.AnimationPart)>> movements,
+        float startTime, float speed, Action? done)
+    {
+        Time = startTime;
+        FinishCallback = done;
+        foreach (var group in movements)
+        {
+            var model = group.Key.GetBelow<ModelParts>(inactive: true)?.Object ?? group.Key;
+            var behaviour = new FBXPlayableBehaviour(model.GetOrAdd<ClipPlayer>(), state, group, startTime, speed, Random.Shared);
+            behaviour.Start(() => Time);
+            _blenderPlayableList.Add(behaviour);
+        }
+        _animationLength = _blenderPlayableList.Max(behaviour => behaviour.Length);
+    }
+
+    /// <summary>The time since the state began, in seconds.</summary>
+    public float Time { get; private set; }
+
+    Action? FinishCallback { get; }
+
+    public void Advance(float seconds)
+    {
+        Time += seconds;
+        if (_hasEnded || Time <= _animationLength)
+            return;
+        _hasEnded = true;
+        // Taken first, because the callback may play another state, which calls StopWaiting.
+        var end = Utils.Take(ref _end);
+        FinishCallback?.Invoke();
+        end?.Callback();
+    }
+
+    public IAwaitable WaitForEnd() => _hasEnded ? AlwaysAwaitable.Instance : _end ??= new();
+
+    /// <summary>Completes <see cref="WaitForEnd"/> before the state has ended.</summary>
+    public void StopWaiting() => Utils.Take(ref _end)?.Callback();
+
+    public void PauseAt(double time) => _blenderPlayableList.ForEach(behaviour => behaviour.PauseAt(time));
+
+    public void Stop() => _blenderPlayableList.ForEach(behaviour => behaviour.Stop());
+}
