@@ -81,7 +81,7 @@ public sealed partial class BlastStartScreen
         var transition = new YardTransition();
         Object.Scene!.Add(transition);
         transition.Rect.LayoutNow();
-        transition.Add(VisibleTruck, CreateTruck(level));
+        transition.Add(_trucks.Visible, CreateTruck(level));
         if (BlastScreen.HasHelper)
             transition.Add(_avani, new Figure(_avani.Person, AvaniHeight));
         return transition;

@@ -6,8 +6,8 @@ namespace Corvane.Gui.Games;
 
 /// <summary>The start screen of the sorting yard. It shows the goals and possible rewards of the next round, and the rewards of the day.</summary>
 /// <remarks>
-/// After each round, the screen opens again and shows what has changed. Each of the other files of this class has one topic: Truck shows the goals and
-/// possible rewards, StartButton pays for a round and starts it, Round plays it and animates its daily rewards.
+/// The screen closes during a round, then opens again and shows what has changed. Each of the other files of this class has one topic: Truck shows the
+/// goals and possible rewards, StartButton pays for a round and starts it, Round plays it.
 /// </remarks>
 public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, IScreenSetup<BlastEcoScreen.GameResult?>, IBlastLevelProvider
 {
@@ -21,12 +21,16 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
     readonly ResourceCount _ruby = new(ItemStack.SpecialItem(GlobalConfigs.Instance.items.ruby!, 1), 158);
     readonly ResourceCount _tickets = new(ItemStack.Ticket(BlastData.EnergyTicketId, 1), 158);
 
+    /// <summary>The daily rewards of the round that has just ended. Null if the screen was opened without a round, or is closed.</summary>
+    BlastRoundRewards? _previousGameResult;
+
     public BlastStartScreen()
     {
         SubscribeWhenActive(UpdateCost).To<Inventory>();
         // Energy also grows with time, without a change of the profile.
         FollowWhileEnabled(() => EventManager.Instance.AddHandler<GameSceneBlast.TimerUpdated>(_ => UpdateCost()));
         Cross = RoundButton.Close(Close);
+        _trucks = CreateTrucks();
         var yard = GlobalConfigs.Instance.slots.garbageTruck;
         var greeting = Lettering.Sentence("", 30).Localized(yard.unlockDesc).WrappedAt(300);
         var counters = new Row { Gap = 48, Align = new(1, .5f), Children = [new BlastEnergyCount(), _tickets, _ruby] };
@@ -35,7 +39,7 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
             new TitleBoard("", 48, 340).Localized(yard.caption).In(Anchor.TopLeft, new(32, 22, 0, 0)),
             _avani.OnFoot(300, 1010),
             new Bubble(greeting) { TailFrom = new(.5f, 0) }.Over(285, 262),
-            CreateTruckWithButtons().In(Anchor.TopLeft, new(640, 130, 0, 0)),
+            _trucks.In(Anchor.TopLeft, new(640, 130, 0, 0)),
             DailyView.Sized(540, 856).In(Anchor.TopLeft, new(1300, 176, 0, 0)),
             counters.Sized(height: 64).In(Anchor.TopRight, new(0, 32, 108, 0)),
             Cross.In(Anchor.TopRight, new(0, 26, 22, 0)));
@@ -64,11 +68,12 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
     public async Task Setup(BlastEcoScreen.GameResult? gameResult)
     {
         _avani.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.avani.full.guid);
+        // The end of a round does this, too.
         if (gameResult == null)
             await new Blast.UpdateRewards { timezone = GameTime.timezone };
-        // This comes first, so that the counters don't show the round's rewards yet.
+        // From now on, counters leave out the daily rewards that PlayDailyAnim will show.
         _previousGameResult?.Dispose();
-        _previousGameResult = gameResult == null ? null : new(gameResult);
+        _previousGameResult = gameResult == null ? null : new(this, gameResult);
         Level = Blast.InstanceReadonly.level;
         StartButton.Enabled = Level != null;
         UpdateCost();
@@ -77,6 +82,18 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
         DailyView.Object.Active = !TutorInProgress;
         _ruby.Object.Active = !TutorInProgress && Blast.InstanceReadonly.DailyUnlocked;
     }
+
+    /// <summary>Shows the daily rewards, which were hidden during the first tutorials.</summary>
+    public async Task ShowDaily()
+    {
+        DailyView.Object.Active = true;
+        _ruby.Object.Active = Blast.InstanceReadonly.DailyUnlocked;
+        await Motions.Pop(DailyView).Ended;
+        await PlayDailyAnim();
+    }
+
+    /// <summary>Animates the daily rewards that the last round has unlocked or given.</summary>
+    public Task PlayDailyAnim() => _previousGameResult?.Play() ?? Task.CompletedTask;
 
     protected internal override async Task OnOpen()
     {
@@ -102,7 +119,7 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
-        /// <summary>The day on which the screen was last closed.</summary>
+        /// <summary>The day on which the screen was last closed. It can be in the future, if the clock was wrong at that time.</summary>
         public int day;
 
         /// <summary>The possible rewards that the player has already looked at.</summary>
