@@ -4,11 +4,12 @@ using Corvane.World;
 namespace Corvane.Games;
 
 /// <summary>An expedition that is running, with a behaviour for each node that the player can work on.</summary>
+/// <remarks>Before a node, its parents must be completed. A node can also have subtasks: a quest starts together with its tasks.</remarks>
 public sealed class ActiveExpedition(ExpeditionData data, ExpeditionEventPromoBehaviour? eventBehaviour) : IDisposable
 {
     readonly OrderedDictionary<FileId, NodeBehaviour> _activeNodes = new();
 
-    /// <summary>The nodes that may start as soon as their parent nodes are completed.</summary>
+    /// <summary>The nodes that have started, or may start as soon as their parents are completed.</summary>
     readonly HashSet<FileId> _flaggedStarted = [];
 
     public ExpeditionData Data => data;
@@ -26,10 +27,14 @@ public sealed class ActiveExpedition(ExpeditionData data, ExpeditionEventPromoBe
     public void UpdateProgress(ExpeditionProgress progress)
     {
         Progress = progress;
-        // All nodes are flagged first, because a node can be listed before the one that allows it to start.
+        // All nodes are flagged first, because a subtask can be listed before its quest.
         foreach (var node in data.elements)
-            if (progress.NodeHasProgress(node) || node.autoStart && progress.AllParentsCompleted(node))
-                FlagStartNode(node);
+        {
+            // Without autoStart, a node starts only as a subtask. It has then been flagged together with its quest.
+            bool mayStart = node.autoStart || _flaggedStarted.Contains(node.fileId) || progress.NodeHasProgress(node);
+            if (mayStart && progress.IsNodeUnlocked(node, out _))
+                FlagStartNode(node, progress);
+        }
         foreach (var node in data.elements)
             UpdateNode(node, progress);
     }
@@ -62,7 +67,7 @@ public sealed class ActiveExpedition(ExpeditionData data, ExpeditionEventPromoBe
     /// <summary>Ends the expedition on this device. Its nodes and the avatar's work stop, and no more requests are sent.</summary>
     public void Dispose()
     {
-        // IsHere is already false, because the system has removed this expedition. After a logout, the scene no longer knows its expedition.
+        // IsHere is already false, because ExpeditionSystem has removed this expedition. After a logout, the map can't look up its expedition.
         if (Profile.current != null && WorldController.Instance?.CurrentScene is ExpeditionScene scene && data.Equals(scene.ExpeditionData))
             ExpeditionSceneDemolitionQueue.Get(scene)?.ClearQueue();
         foreach (var node in GetActiveNodes<NodeBehaviour>())
@@ -73,34 +78,31 @@ public sealed class ActiveExpedition(ExpeditionData data, ExpeditionEventPromoBe
 
     void UpdateNode(ExpeditionNode node, ExpeditionProgress progress)
     {
-        var behaviour = GetNodeBehaviour(node);
         if (progress.IsNodeCompleted(node))
         {
-            behaviour?.Stop();
+            GetNodeBehaviour(node)?.Stop();
             _activeNodes.Remove(node.fileId);
-            return;
         }
-        if (!_flaggedStarted.Contains(node.fileId) || !progress.IsNodeUnlocked(node, out var record))
-            return;
-        if (behaviour == null)
-        {
-            // While the node's parents weren't completed, its own subtasks weren't flagged.
-            FlagStartNode(node);
-            behaviour = CreateNodeBehaviour(node);
-            _activeNodes.Add(node.fileId, behaviour);
-            if (WorldController.Instance?.CurrentScene is { } scene)
-                behaviour.SceneLoaded(scene);
-        }
-        behaviour.UpdateProgress(record);
+        else if (_flaggedStarted.Contains(node.fileId) && progress.IsNodeUnlocked(node, out var record))
+            (GetNodeBehaviour(node) ?? AddNodeBehaviour(node)).UpdateProgress(record);
     }
 
-    /// <summary>Allows a node and its subtasks to start. Skips subtasks with <c>autoStart</c>: <see cref="UpdateProgress"/> handles them.</summary>
-    void FlagStartNode(ExpeditionNode node)
+    NodeBehaviour AddNodeBehaviour(ExpeditionNode node)
+    {
+        var behaviour = CreateNodeBehaviour(node);
+        _activeNodes.Add(node.fileId, behaviour);
+        if (WorldController.Instance?.CurrentScene is { } scene)
+            behaviour.SceneLoaded(scene);
+        return behaviour;
+    }
+
+    /// <summary>Allows a node and its subtasks to start. Skips subtasks with <c>autoStart</c>, because they don't wait for the node.</summary>
+    void FlagStartNode(ExpeditionNode node, ExpeditionProgress progress)
     {
         _flaggedStarted.Add(node.fileId);
         foreach (var part in node.GetSubtasks())
-            if (!part.autoStart && _flaggedStarted.Add(part.fileId) && Progress!.AllParentsCompleted(part))
-                FlagStartNode(part);
+            if (!part.autoStart && _flaggedStarted.Add(part.fileId) && progress.AllParentsCompleted(part))
+                FlagStartNode(part, progress);
     }
 
     NodeBehaviour CreateNodeBehaviour(ExpeditionNode node) => node switch

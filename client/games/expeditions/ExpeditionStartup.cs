@@ -4,40 +4,25 @@ using Corvane.Gui.Shell;
 namespace Corvane.Games;
 
 /// <summary>Follows one expedition in the player's profile. While the expedition runs, there is an <see cref="ActiveExpedition"/> for it.</summary>
-/// <remarks>Also starts and ends the expedition in the profile if it has no event. Otherwise, <see cref="ExpeditionEventPromoBehaviour"/> does that.</remarks>
 sealed class ExpeditionStartup(ExpeditionData data) : IDisposable
 {
-    /// <summary>Whether the request that starts the expedition is in progress, or was refused.</summary>
-    bool _createInProgress;
+    /// <summary>Starts and ends the expedition in the profile. Null if its event does that (<see cref="ExpeditionEventPromoBehaviour"/>).</summary>
+    readonly ExpeditionAutoStart? _autoStart = data.accessibility == ObjectAccessibility.AutoStart ? new(data) : null;
 
-    /// <summary>Whether the request that ends the expedition was sent.</summary>
-    bool _closed;
-
-    IAwaitable? _prerequisites;
     Timer? _completeTimer;
     ActiveExpedition? _active;
 
-    /// <summary>Ends the subscription that calls <see cref="Leave"/> at the end of the event. Null if there is no subscription.</summary>
+    /// <summary>Ends the subscription to the end of the event. Null if there is no subscription.</summary>
     Action? _unfollow;
 
     public ActiveExpedition? Active => _active;
 
-    bool NeedsEvent => data.accessibility == ObjectAccessibility.SpecialEvent;
-
-    bool CanStart => !NeedsEvent && !_createInProgress && data.GetRequirement() is null
-        && Expeditions.InstanceReadonly.GetExpeditionState(data) == ExpeditionState.NotStarted;
-
-    /// <summary>Starts the expedition as soon as the player has the required level. Called once, after the login.</summary>
-    public void Init()
-    {
-        // UpdateProgress isn't called for a new level, because the level doesn't belong to the progress of expeditions.
-        _prerequisites = Await.GetAwaiter(data);
-        _prerequisites.OnCompleted(OnPrerequisitesCompleted);
-    }
+    /// <summary>Starts the expedition as soon as the player can go there. Called once, after the login.</summary>
+    public void Init() => _autoStart?.Init();
 
     public void Dispose()
     {
-        _prerequisites?.Cancel(OnPrerequisitesCompleted);
+        _autoStart?.Dispose();
         _completeTimer?.Stop();
         StopActive();
     }
@@ -49,58 +34,38 @@ sealed class ExpeditionStartup(ExpeditionData data) : IDisposable
         if (!Expeditions.InstanceReadonly.TryGetExpeditionProgress(data, out var run))
         {
             StopActive();
-            StartExpedition().Forget();
-            return;
+            _autoStart?.StartExpedition().Forget();
         }
-        if (run.IsOver)
+        else if (run.IsOver)
         {
             StopActive();
-            CloseExpedition().Forget();
-            return;
+            _autoStart?.CloseExpedition().Forget();
         }
-        if (!run.endTime.IsNull)
-            _completeTimer = Timer.SetTimeout(UpdateProgress, run.endTime);
-        var promo = NeedsEvent ? FindEvent() : null;
-        if (NeedsEvent && promo == null)
+        else
         {
-            StopActive();
-            return;
+            if (!run.endTime.IsNull)
+                _completeTimer = Timer.SetTimeout(UpdateProgress, run.endTime);
+            if (data.accessibility == ObjectAccessibility.AutoStart)
+                _active ??= new(data, eventBehaviour: null);
+            else
+                FollowEvent();
+            _active?.UpdateProgress(run);
         }
-        _unfollow ??= promo?.Ended.Follow(Leave);
-        _active ??= new(data, promo);
-        _active.UpdateProgress(run);
     }
 
-    void OnPrerequisitesCompleted() => StartExpedition().Forget();
-
-    /// <summary>Starts the expedition in the profile. Does nothing if that isn't possible yet, or if the expedition was started before.</summary>
-    async Task StartExpedition()
+    /// <summary>Creates the <see cref="ActiveExpedition"/> while the event of the expedition runs, and stops it when the event is over.</summary>
+    void FollowEvent()
     {
-        if (!CanStart)
-            return;
-        _createInProgress = true;
-        await new Expeditions.StartExpedition { id = data };
-        // If the request is refused, this isn't reached, so that the request isn't repeated before the next login.
-        _createInProgress = false;
-    }
-
-    /// <summary>Ends the expedition in the profile. Does nothing if its event does that, or if the request was already sent.</summary>
-    async Task CloseExpedition()
-    {
-        if (NeedsEvent || _closed)
-            return;
-        _closed = true;
-        await new Expeditions.CompleteExpedition { id = data };
-    }
-
-    /// <summary>Returns the event of the expedition, or null if the event is over.</summary>
-    ExpeditionEventPromoBehaviour? FindEvent()
-    {
-        var events = PromoSystem.GameEvents.OfType<ExpeditionEventPromoBehaviour>();
-        if (!events.Any())
+        ExpeditionEventPromoBehaviour[] events = [.. PromoSystem.GameEvents.OfType<ExpeditionEventPromoBehaviour>()];
+        if (events.Length == 0)
             Log.Error("No active expedition events");
-        var promo = events.FirstOrDefault(running => data.Equals(running.ExpeditionData));
-        return promo is { NeedFinalize: false } ? promo : null;
+        if (Array.Find(events, running => data.Equals(running.ExpeditionData)) is { NeedFinalize: false } promo)
+        {
+            _active ??= new(data, promo);
+            _unfollow ??= promo.Ended.Follow(Leave);
+        }
+        else
+            StopActive();
     }
 
     /// <summary>Stops the expedition at the end of its event. If the player is on the map, all screens above the map close.</summary>

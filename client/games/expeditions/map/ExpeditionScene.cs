@@ -21,16 +21,12 @@ public sealed class ExpeditionScene(ExpeditionSceneData data) : GameScene
 
     public ActiveExpedition? ActiveExpedition => ExpeditionSystem.GetActiveExpedition(ExpeditionData);
 
-    public override RectF viewArea => new(
-        data.gridRect.x * ExpeditionSceneGrid.CELL_SIZE,
-        data.gridRect.y * ExpeditionSceneGrid.CELL_SIZE,
-        data.gridRect.width * ExpeditionSceneGrid.CELL_SIZE,
-        data.gridRect.height * ExpeditionSceneGrid.CELL_SIZE);
+    public override RectF viewArea => data.gridRect.ToFloatRect().Scale(ExpeditionSceneGrid.CELL_SIZE);
 
     /// <summary>The land that the camera can show. Until the terrain has loaded, that is only the map itself.</summary>
     public override RectF VisibleArea => _landscape.Terrain?.Reach ?? viewArea;
 
-    public override WorldCameraSettings cameraSettings => new(4, 12, 6);
+    public override WorldCameraSettings cameraSettings => new(minSize: 4, maxSize: 12, startSize: 6);
 
     public override MainScreen.StateType DefaultMainScreenState => MainScreen.StateType.Expedition;
 
@@ -47,6 +43,7 @@ public sealed class ExpeditionScene(ExpeditionSceneData data) : GameScene
 
     protected override void AddWorldComponents()
     {
+        // Their order doesn't matter: all of them load at the same time, and those that need another one wait for it.
         WorldComponentT[] components =
         [
             _landscape,
@@ -65,17 +62,17 @@ public sealed class ExpeditionScene(ExpeditionSceneData data) : GameScene
             Object.AddChild(component);
     }
 
+    /// <summary>Returns the building or obstacle on the cell at a point of the screen. Null if there is none that the player can click now.</summary>
     ExpeditionEntityBehaviour? FindOnGround(Vector2 point)
     {
         var cell = ExpeditionSceneGrid.GetWorldToCellPosition(WorldController.Instance!.ScreenToWorldPos(point));
-        return ExpeditionSceneGrid.Get(this)?[cell].Entity
-                is ExpeditionEntityBehaviour { IsDiscovered: true, tapPriority: > IDefaultTapHandler.Untappable } thing
-            && TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectRaycast, thing)
-                ? thing
-                : null;
+        if (ExpeditionSceneGrid.Get(this)?[cell].Entity is not ExpeditionEntityBehaviour { IsDiscovered: true } thing)
+            return null;
+        bool canTap = thing.tapPriority > IDefaultTapHandler.Untappable && TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectRaycast, thing);
+        return canTap ? thing : null;
     }
 
-    /// <summary>Handles a press on the ground: the avatar walks there, unless the press becomes a drag.</summary>
+    /// <summary>Handles a press on the ground: the avatar walks there when the player releases the button, unless the press becomes a drag.</summary>
     sealed class EmptyTapHandler(ExpeditionScene scene, Vector3 tapPosition) : IGestureControl
     {
         public void StopGestureControl(Vector2 point, float seconds, bool touchUp)

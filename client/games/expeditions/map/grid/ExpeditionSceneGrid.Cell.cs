@@ -2,6 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
+// The cells of the grid. Each cell stores in flags whether the avatar can stand there, and which entity covers it.
 public sealed partial class ExpeditionSceneGrid
 {
     [Flags]
@@ -21,14 +22,15 @@ public sealed partial class ExpeditionSceneGrid
         Blocked = 32,
     }
 
-    /// <summary>A cell of the map. At first it is free and under clouds.</summary>
+    /// <summary>A cell of the map, at first free and under clouds. Change it only in the grid (<c>grid[position].AddFlag(…)</c>), not in a copy.</summary>
     public struct Cell(bool isPassable)
     {
-        /// <summary>The number of entities on the cell. If two overlap by mistake, the cell stays occupied until both are gone.</summary>
+        /// <summary>The number of entities on the cell. If several overlap by mistake, the cell stays occupied until all are gone.</summary>
         byte _locks;
 
         public Flags Flags { get; private set; } = Flags.Unoccupied | Flags.Clouds | (isPassable ? Flags.Passable : 0);
 
+        /// <summary>The entity that covers the cell, or null. If several overlap, only the first one is stored.</summary>
         public EntityBehaviour? Entity { get; private set; }
 
         /// <summary>Whether the avatar can stand on the cell. Except for gates, the cell must be passable and free, and have no other flag.</summary>
@@ -44,14 +46,13 @@ public sealed partial class ExpeditionSceneGrid
 
         public void Add(EntityBehaviour entity)
         {
-            if (Entity == null)
-                Entity = entity;
-            else
-                Log.Error("Cell already has entity " + Entity.Object.Name);
+            if (Entity != null)
+                Log.Error($"Cell already has entity {Entity.Object.Name}");
             if (!HasFlag(Flags.Passable))
                 Log.Error($"Entity {entity.Object.Name} placed on Unpassable cell");
-            RemoveFlag(Flags.Unoccupied);
+            Entity ??= entity;
             _locks++;
+            RemoveFlag(Flags.Unoccupied);
         }
 
         public void Remove(EntityBehaviour entity)

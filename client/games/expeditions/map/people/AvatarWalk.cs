@@ -6,7 +6,7 @@ namespace Corvane.Games;
 /// <param name="uninterruptible">Locked while the avatar follows a path on which it is sometimes hidden, because it can't stop there.</param>
 sealed class AvatarWalk(CharacterBehaviour character, ExpeditionSceneGrid grid, ExpeditionSceneData scene, NestedLock uninterruptible)
 {
-    /// <summary>The speeds of the avatar and of its walking animation, as multiples of <see cref="MovableEntityBehaviour.Speed"/>.</summary>
+    /// <summary>The speeds of the avatar and of its walking animation, for a character whose usual speed is 1. Chosen by eye for a quick walk.</summary>
     const float WalkSpeed = 5.7f, AnimationSpeed = 7.4f;
 
     /// <summary>Moves the avatar along a path until it arrives, or until the caller interrupts the token and stops the character.</summary>
@@ -33,6 +33,7 @@ sealed class AvatarWalk(CharacterBehaviour character, ExpeditionSceneGrid grid, 
         if (fadesOut)
             options.joinTweens.Add(character.PlayFadeAnim(fadeOut: true, MathF.Max(duration - MovableEntityBehaviour.FADE_DURATION, 0)));
         var moving = character.MovePath(segment, duration, options);
+        // Replaces the animation that MovePath has started at the usual speed.
         character.PlayAnim(CharacterAnimType.Walk, character.Speed * AnimationSpeed);
         await moving;
         return segment[reached];
@@ -43,7 +44,8 @@ sealed class AvatarWalk(CharacterBehaviour character, ExpeditionSceneGrid grid, 
     {
         if (path.Length > scene.maxPathCellsSize)
         {
-            // Only the beginning and the end are shown, each up to its first gate. The beginning has one cell less, because the avatar's own cell counts.
+            // Only the beginning and the end are shown, each up to its first gate. Both together must be shorter than maxPathCellsSize.
+            // The beginning has one cell less, because the avatar's own cell counts.
             int shown = scene.afterTeleportCells;
             return [.. SplitAtGates(path[..(shown - 1)]).Take(1), .. SplitAtGates(path[^shown..]).Take(1)];
         }
@@ -56,18 +58,17 @@ sealed class AvatarWalk(CharacterBehaviour character, ExpeditionSceneGrid grid, 
     /// <summary>Splits a path at its gates, and leaves them out. Gates at its beginning or end stay, because the avatar must be visible there.</summary>
     List<List<Vector3>> SplitAtGates(Vector2Int[] path)
     {
-        var segments = new List<List<Vector3>>();
+        int firstFree = Array.FindIndex(path, cell => !IsGate(cell)), lastFree = Array.FindLastIndex(path, cell => !IsGate(cell));
+        List<List<Vector3>> segments = [[]];
         for (int i = 0; i < path.Length; i++)
         {
-            if (IsHidden(i))
-                continue;
-            if (i == 0 || IsHidden(i - 1))
+            bool isHidden = firstFree < i && i < lastFree && IsGate(path[i]);
+            if (!isHidden)
+                segments[^1].Add(ExpeditionSceneGrid.GetCellCenter(path[i]));
+            else if (segments[^1].Count > 0)
                 segments.Add([]);
-            segments[^1].Add(ExpeditionSceneGrid.GetCellCenter(path[i]));
         }
         return segments;
-
-        bool IsHidden(int index) => IsGate(path[index]) && !path.Take(index).All(IsGate) && !path.Skip(index).All(IsGate);
     }
 
     bool IsGate(Vector2Int cell) => grid[cell].HasFlag(ExpeditionSceneGrid.Flags.Gate);

@@ -21,14 +21,18 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
     public new ExpeditionBuildingData Data => data;
 
     /// <summary>Whether the player has constructed the building. Always false for buildings that needn't be constructed.</summary>
-    public bool IsBuilt => Array.Find(_nodes, node => node.logic == NeedResourcesLogic.Build) is { } buildNode
-        && Expeditions.InstanceReadonly.IsNodeCompleted(buildNode);
+    public bool IsBuilt => Array.Exists(_nodes, node => node.logic == NeedResourcesLogic.Build && Expeditions.InstanceReadonly.IsNodeCompleted(node));
 
     /// <summary>Buildings that no node needs ignore clicks. Until the building's node has started, obstacles at the clicked point have priority.</summary>
-    public override int tapPriority =>
-        NodeEntityState != null || base.tapPriority == IDefaultTapHandler.Untappable ? base.tapPriority
-        : IsWaitingForTask ? BehindObstacles
-        : IDefaultTapHandler.Untappable;
+    public override int tapPriority
+    {
+        get
+        {
+            if (NodeEntityState != null || base.tapPriority == IDefaultTapHandler.Untappable)
+                return base.tapPriority;
+            return IsWaitingForTask ? BehindObstacles : IDefaultTapHandler.Untappable;
+        }
+    }
 
     protected override bool HasInteractionTooltip => true;
 
@@ -112,9 +116,10 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
     {
         if (!data.hideOnScenario.Contains(scenario.Data))
             return;
-        // The building disappears only after the scenario has shown its own objects in the same place.
+        // The scenario shows a model of its own in the same place. Both overlap for a moment, so that the place is never empty.
+        const float overlap = .1f;
         if (scenario.IsActive)
-            await .1f;
+            await overlap;
         if (!IsDestroyed)
             Object.Active = !scenario.IsActive && HasVisibleModel;
     }

@@ -10,9 +10,6 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
 {
     ExpeditionObstacleTooltip? _tooltip;
 
-    /// <summary>Whether the next click clears the obstacle: from the opening of the tooltip until shortly after it has closed.</summary>
-    bool _canClear;
-
     /// <summary>Dispatched when the player has cleared an obstacle or a part of it.</summary>
     /// <param name="fullClear">Whether the obstacle is completely cleared. Otherwise, the player's energy wasn't enough.</param>
     public readonly record struct ClearObstacleEvent(ExpeditionObstacleBehaviour behaviour, bool fullClear) : EventManager.IEvent;
@@ -22,6 +19,7 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
     /// <summary>The energy that the player still has to spend to clear the obstacle.</summary>
     public int EnergyLeft => Math.Max(0, data.EnergyCost.amount - EnergySpent);
 
+    /// <summary>Whether the player needs no more energy for the obstacle. It can still cost items.</summary>
     public bool IsFree => EnergyLeft == 0;
 
     /// <summary>The position of the tooltip in the world, or null if it isn't shown.</summary>
@@ -40,11 +38,10 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
     public override void CloseTooltip()
     {
         base.CloseTooltip();
-        _tooltip.Alive()?.Close();
-        _canClear = false;
+        ObstacleTooltip?.Withdraw();
     }
 
-    /// <summary>Returns whether the player can pay for clearing the obstacle. Offers the player what is missing.</summary>
+    /// <summary>Offers the player what is missing for clearing the obstacle. Returns whether the player can pay now.</summary>
     /// <param name="fullClear">Whether the energy must be enough for the whole obstacle. Otherwise, any energy is enough.</param>
     public async Task<bool> CanClear(bool fullClear) =>
         (IsFree || UserGlobal.EnsureHaveEnergy(fullClear ? EnergyLeft : 1))
@@ -59,11 +56,10 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
         using var locked = Lock();
         // Found now, because clearing its last obstacle completes the node.
         var node = ExpeditionSystem.GetActiveNodes<ENodeClearObstacleBehaviour>().FirstOrDefault(node => node.HasTarget(this));
-        var position = Object.WorldPosition;
         var response = await new ExpeditionScenes.ClearObstacle { scene = Scene.SceneData, sceneId = SceneId, obstacle = data, position = Position };
         if (IsDestroyed)
             return;
-        var rewards = new List<ItemStack>(response.rewards ?? []);
+        List<ItemStack> rewards = [.. response.rewards ?? []];
         if (response.fullClear)
         {
             if (Scene.ActiveExpedition?.Event?.Data is { } running)
@@ -73,7 +69,7 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
             Despawn();
         }
         EventManager.Instance.Dispatch(new ClearObstacleEvent(this, response.fullClear));
-        DropSystem.Drop(rewards.SelectMany(Split), position, waitDelay: .1f, options: new() { Clickable = false });
+        DropSystem.Drop(rewards.SelectMany(Split), Object.WorldPosition, waitDelay: .1f, options: new() { Clickable = false });
     }
 
     /// <summary>Returns the nearest cell beside the obstacle where the avatar can stand, or the avatar's current cell if there is none.</summary>
@@ -96,34 +92,24 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
         base.OnReplaceView();
     }
 
-    protected override async Task OnTap()
+    protected override Task OnTap()
     {
         if (!IsDiscovered)
-            await ShowWhyNot();
-        else
-        {
-            Hint?.TryCloseHint(this);
-            await (_canClear ? StartClearing() : ShowInteractionTooltip());
-        }
+            return ShowWhyNot();
+        Hint?.TryCloseHint(this);
+        return ObstacleTooltip is { CanClear: true } ? StartClearing() : ShowInteractionTooltip();
     }
 
     protected override Task ShowInteractionTooltip()
     {
-        if (_canClear)
-            return Task.CompletedTask;
-        _canClear = true;
-        if (_tooltip.Alive() == null)
-        {
-            _tooltip = ui.AddUI(new ExpeditionObstacleTooltip(), 0);
-            _tooltip.OnClosed += () => OnTooltipClosed().Forget();
-        }
-        return _tooltip!.Show(this, data.GetCost(EnergySpent));
+        _tooltip = ObstacleTooltip ?? ui.AddUI(new ExpeditionObstacleTooltip(), height: 0);
+        return _tooltip.Show(this, data.GetCost(EnergySpent));
     }
 
     /// <summary>Clears the obstacle. If that costs energy, the avatar first has to walk there and work.</summary>
     async Task StartClearing()
     {
-        _tooltip.Alive()?.Close();
+        ObstacleTooltip?.Close();
         if (!IsFree)
             ExpeditionSceneDemolitionQueue.Get(Scene)?.AddToQueue(this);
         else if (await CanClear(fullClear: false))
@@ -138,14 +124,6 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
         await hint.ShowEntities([this], showPath: false);
         if (hint.PathObstacle == null)
             ExpeditionAvatar.Get(Scene)?.MoveTo(Object.WorldPosition);
-    }
-
-    async Task OnTooltipClosed()
-    {
-        // A press on the obstacle closes the tooltip. The click, which follows shortly after the release, must still clear the obstacle.
-        await Await.While(() => WorldController.Touch != null);
-        await .1f;
-        _canClear = _tooltip is { Shown: true };
     }
 
     ObstacleAppearance GetAppearance() =>

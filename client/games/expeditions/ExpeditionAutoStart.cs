@@ -1,0 +1,47 @@
+namespace Corvane.Games;
+
+/// <summary>Starts an expedition in the player's profile as soon as the player has the required level, and ends it when its time is up.</summary>
+sealed class ExpeditionAutoStart(ExpeditionData data) : IDisposable
+{
+    /// <summary>Whether the request that starts the expedition is in progress or was refused. A refused one isn't repeated before the next login.</summary>
+    bool _createInProgress;
+
+    /// <summary>Whether the request that ends the expedition was sent.</summary>
+    bool _closed;
+
+    IAwaitable? _prerequisites;
+
+    bool CanStart => !_createInProgress && data.GetRequirement() is null
+        && Expeditions.InstanceReadonly.GetExpeditionState(data) == ExpeditionState.NotStarted;
+
+    /// <summary>Waits for the required level. Nothing else calls <see cref="StartExpedition"/> when the player reaches it.</summary>
+    public void Init()
+    {
+        _prerequisites = Await.GetAwaiter(data);
+        _prerequisites.OnCompleted(OnPrerequisitesCompleted);
+    }
+
+    public void Dispose() => _prerequisites?.Cancel(OnPrerequisitesCompleted);
+
+    /// <summary>Starts the expedition. Does nothing if that isn't possible yet, or if it was started before.</summary>
+    public async Task StartExpedition()
+    {
+        if (!CanStart)
+            return;
+        _createInProgress = true;
+        await new Expeditions.StartExpedition { id = data };
+        // Not reached if the request is refused.
+        _createInProgress = false;
+    }
+
+    /// <summary>Ends the expedition. Does nothing if the request was already sent.</summary>
+    public async Task CloseExpedition()
+    {
+        if (_closed)
+            return;
+        _closed = true;
+        await new Expeditions.CompleteExpedition { id = data };
+    }
+
+    void OnPrerequisitesCompleted() => StartExpedition().Forget();
+}
