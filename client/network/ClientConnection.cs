@@ -15,17 +15,16 @@ public sealed class ClientConnection : GameConnection
 
     public ClientConnection(ITransportProtocol transport) : base(transport) => _warning = new(this);
 
-    /// <summary>Whether the game restarts without a message when the connection is lost.</summary>
-    /// <remarks>True after the window was restored, until the next login, because the server may have disconnected unnoticed while it was minimised.</remarks>
-    public bool AutoReconnect { get; private set; }
-
-    /// <summary>Whether a message tells the player that the connection is lost. While it is open, <see cref="OnApplicationPause"/> doesn't reconnect.</summary>
-    public bool LockNativeMessage { get; private set; }
-
     /// <summary>Whether the connection is lost and another login is in progress.</summary>
     public bool WaitReconnect { get; private set; }
 
-    // Crash reports contain how often and when the window was minimised (pause) and restored (resume). The times are on Clock.Now.
+    /// <summary>Whether the game restarts without a message if the connection is lost.</summary>
+    public bool AutoReconnect { get; private set; }
+
+    /// <summary>Whether a message tells the player that the connection is lost. The game restarts after it, so a pause no longer matters.</summary>
+    public bool LockNativeMessage { get; private set; }
+
+    // For crash reports: how often and when the window was minimised (pause) and restored (resume). The times are on Clock.Now.
     public int onApplicationPauseCount { get; private set; }
     public int onApplicationResumeCount { get; private set; }
     public double lastPauseTime { get; private set; }
@@ -34,30 +33,14 @@ public sealed class ClientConnection : GameConnection
     /// <summary>Whether analytics can be sent without a login, directly to the analytics service.</summary>
     public bool StatisticsEstablished => !string.IsNullOrEmpty(transport.statisticsUrl);
 
-    public override Task Disconnect()
-    {
-        _warning.Stop();
-        return base.Disconnect();
-    }
-
-    /// <summary>Called when the window was minimised or restored. Reconnects after a long pause, because the server may have disconnected unnoticed.</summary>
-    public async Task OnApplicationPause(bool paused)
+    public Task OnApplicationPause(bool paused)
     {
         Log($"OnApplicationPause {paused}, LockNativeMessage: {LockNativeMessage}");
-        if (paused)
-        {
-            onApplicationPauseCount++;
-            lastPauseTime = App.Clock.Now;
-            return;
-        }
-        onApplicationResumeCount++;
-        lastResumeTime = App.Clock.Now;
-        if (LockNativeMessage)
-            return;
-        bool isLong = lastResumeTime - lastPauseTime > GlobalConfigs.Instance.MinimalSleepTimeoutForReconnect.value;
-        if (isLong && CurrentState == State.Ready)
-            await SilentDisconnect();
-        AutoReconnect = true;
+        if (!paused)
+            return OnResume();
+        onApplicationPauseCount++;
+        lastPauseTime = App.Clock.Now;
+        return Task.CompletedTask;
     }
 
     protected override void OnWaitReconnect()
@@ -90,20 +73,32 @@ public sealed class ClientConnection : GameConnection
         {
             ErrorType.UpdateRequired => ScreenController.Instance.ShowForceUpdatePopup(),
             ErrorType.ConcurrentConnection => ScreenController.Instance.ShowConcurrentConnectionPopup(),
-            _ when IsLoss(errorType) => RestartAfterLoss(),
+            // All errors up to this number mean that the connection is lost or the server is unavailable.
+            <= ErrorType.DataUpdate => RestartAfterLoss(),
             _ => RestartQuestion.Ask(GlobalKeys.ClientExceptionTitle, GlobalKeys.ClientExceptionMessage, resetProfile: false),
         };
     }
 
-    /// <summary>Returns whether the connection was lost or the server refuses the login. The protocol gives most such errors the lowest numbers.</summary>
-    static bool IsLoss(ErrorType error) => error <= ErrorType.DataUpdate;
+    /// <summary>Opens a new connection if the window was minimised for a long time, because the server may have disconnected unnoticed.</summary>
+    async Task OnResume()
+    {
+        onApplicationResumeCount++;
+        lastResumeTime = App.Clock.Now;
+        if (LockNativeMessage)
+            return;
+        bool isLong = lastResumeTime - lastPauseTime > GlobalConfigs.Instance.MinimalSleepTimeoutForReconnect.value;
+        if (isLong && CurrentState == State.Ready)
+            await SilentDisconnect();
+        // This can even happen during a short pause. The player needn't read a message about it then.
+        AutoReconnect = true;
+    }
 
     /// <summary>Restarts the game, usually after a message.</summary>
     async Task RestartAfterLoss()
     {
         // If another instance of the game has taken over the folder with the farm, the next start explains this to the player.
-        bool isTaken = LocalServerControllerBinding.Failure is FolderInUseException;
-        if (AutoReconnect || isTaken)
+        bool isFolderTaken = LocalServerControllerBinding.Failure is FolderInUseException;
+        if (AutoReconnect || isFolderTaken)
         {
             bool hasRestarted = await RestartQuestion.TryRestart(resetProfile: true);
             if (hasRestarted)

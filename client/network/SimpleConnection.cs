@@ -4,18 +4,16 @@ namespace Corvane.Network;
 /// <remarks>The game itself uses <see cref="ClientConnection"/>. Use this class and all derived ones only on the main thread.</remarks>
 public partial class SimpleConnection(ITransportProtocol transport)
 {
-    /// <summary>Identifies the state of the profile to which the next request applies. Null before the login.</summary>
-    protected string? hash { get; set; }
-
-    /// <summary>The number of the last request. The login always has number 1.</summary>
-    protected int lastRequestId { get; set; }
-
-    /// <inheritdoc cref="lastRequestId"/>
+    /// <summary>The number of the last request. Each login starts with number 1.</summary>
+    protected int lastRequestId;
     public int LastRequestIdx => lastRequestId;
 
     public NetworkStat NetworkStats { get; } = new();
 
     protected ITransportProtocol transport { get; } = transport;
+
+    /// <summary>Identifies the state of the profile to which the next request applies. Null before the login.</summary>
+    protected string? hash { get; set; }
 
     /// <summary>The profile whose <see cref="IResponseHandler{T}"/> services receive the responses, or null.</summary>
     protected virtual Profile? currentProfile => null;
@@ -32,9 +30,22 @@ public partial class SimpleConnection(ITransportProtocol transport)
             await WaitResponse(request);
     }
 
-    /// <summary>Sends an event directly to the analytics service. A rejected event is lost. If the service doesn't respond, the call fails.</summary>
-    public Task SendStatistic(IStatisticEvent statistic) =>
-        StatisticsUpload.Send(transport.statisticsUrl!, transport.statisticsUrlAuthToken, statistic);
+    /// <summary>Sends a request and waits for the response. No other request may be pending.</summary>
+    /// <remarks>There is no time limit, but the wait fails when the transport closes. Other code that awaits the request isn't told about errors.</remarks>
+    public async Task<SharedMessage> WaitResponse(RequestBase request)
+    {
+        double start = App.Clock.Now;
+        var message = PrepareMessage(request);
+        await Send(message);
+        var reply = await ReceiveReply(message.Id);
+        NetworkStats.requestInfo.TrackValue((int)Math.Round((App.Clock.Now - start) * 1000), reply.GetMessageSize());
+        LogMessage(reply, $"Response {reply.Id} <<< {request.module}.{request.name}");
+        hash = reply.PostHash;
+        request.Success(currentProfile, reply);
+        return reply;
+    }
+
+    public virtual Task Disconnect() => SilentDisconnect();
 
     /// <summary>Closes the transport. Code that waits for a message treats this as a lost connection.</summary>
     public async Task SilentDisconnect()
@@ -47,25 +58,6 @@ public partial class SimpleConnection(ITransportProtocol transport)
         {
             LogException(failure, "The transport could not be closed");
         }
-    }
-
-    public virtual Task Disconnect() => SilentDisconnect();
-
-    /// <summary>Sends a request and waits for the response. No other request may be pending.</summary>
-    /// <remarks>
-    /// There is no time limit, but the wait fails when the transport closes. Errors are only thrown here: other code that awaits the request isn't notified.
-    /// </remarks>
-    public async Task<SharedMessage> WaitResponse(RequestBase request)
-    {
-        double start = App.Clock.Now;
-        var message = PrepareMessage(request);
-        await Send(message);
-        var reply = await ReceiveReply(message.Id);
-        NetworkStats.requestInfo.TrackValue((int)Math.Round((App.Clock.Now - start) * 1000), reply.GetMessageSize());
-        LogMessage(reply, $"Response {reply.Id} <<< {request.module}.{request.name}");
-        hash = reply.PostHash;
-        request.Success(currentProfile, reply);
-        return reply;
     }
 
     /// <summary>Numbers a request, marks it as running and creates its message, which the caller must send next.</summary>
@@ -87,31 +79,13 @@ public partial class SimpleConnection(ITransportProtocol transport)
         return message;
     }
 
+    /// <summary>Called before a request is sent.</summary>
+    protected virtual void OnRunning(RequestBase request) => request.SetState(RequestState.Running);
+
     protected async Task Send(SharedMessage message)
     {
         using (NetworkStats.sendInfo.Scope(message.GetMessageSize()))
             await transport.Send(message);
-    }
-
-    /// <summary>Called before a request is sent.</summary>
-    protected virtual void OnRunning(RequestBase request) => request.SetState(RequestState.Running);
-
-    protected static void Log(string message) => Engine.Log.Info($"[NET] <b>{message}</b>");
-
-    protected static void LogWarning(string message) => Engine.Log.Warning($"[NET] <b><color=red>{message}</color></b>");
-
-    protected static void LogException(Exception failure, string message) => LogWarning($"{message}\n{failure}");
-
-    /// <summary>Logs a message. Lists only the names of changed modules, because writing their contents would take longer than the request.</summary>
-    protected static void LogMessage(SharedMessage message, string text)
-    {
-        if (message.Error is { } error)
-        {
-            LogWarning($"{text}\n{error.Type} {error.Message}");
-            return;
-        }
-        string changes = message.ProfileData?.Data is { } modules ? $"\nchanges {string.Join(", ", modules.Keys)}" : "";
-        Log($"{text}\n{message.Data?.ToDebugString() ?? "No data"}{changes}");
     }
 
     async Task<SharedMessage> ReceiveReply(int id)

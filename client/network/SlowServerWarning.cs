@@ -11,8 +11,6 @@ sealed class SlowServerWarning
     /// <summary>When the connection was lost, on <see cref="Clock.Now"/>.</summary>
     double _lostTime;
 
-    bool _isStopped;
-
     public SlowServerWarning(ClientConnection connection)
     {
         _connection = connection;
@@ -20,9 +18,6 @@ sealed class SlowServerWarning
     }
 
     static TooltipOverlayCanvas Overlay => TooltipOverlayCanvas.Instance;
-
-    /// <summary>Ends the checks when the connection closes. If the warning is visible, it stays until the next connection has logged in.</summary>
-    public void Stop() => _isStopped = true;
 
     public void Hide() => Overlay.HideLowWifi();
 
@@ -35,13 +30,14 @@ sealed class SlowServerWarning
             TrackUnstableConnection(reconnect: true).Forget();
     }
 
-    /// <summary>Checks the connection every second. Uses real time, because game time stops without a connection.</summary>
+    /// <summary>Checks the connection every second, until it is closed. Uses real time, because game time stops without a connection.</summary>
     async Task Watch()
     {
         while (true)
         {
             await Wait.RealSeconds(1);
-            if (_isStopped)
+            // A new connection is also in this state, but it is opened immediately.
+            if (_connection.CurrentState == GameConnection.State.Disconnected)
                 return;
             if (_connection.WaitReconnect)
                 CheckLogin();

@@ -3,7 +3,7 @@ using System.Net.NetworkInformation;
 
 namespace Corvane.Network;
 
-/// <summary>Sends web requests outside the game's connection.</summary>
+/// <summary>Downloads texts, and checks whether the device is online. Both are independent of the game's connection to its server.</summary>
 public static class WebUtils
 {
     /// <summary>The client for most web requests, including those to the analytics service.</summary>
@@ -13,30 +13,35 @@ public static class WebUtils
     public static string ProbeAddress { get; set; } = "1.1.1.1";
 
     /// <summary>Downloads a text. If an attempt fails, tries again, whatever the reason.</summary>
-    /// <param name="throwException">Whether to throw an exception if all attempts fail. Otherwise the result is null.</param>
+    /// <param name="throwException">Whether to throw an exception if all attempts fail, instead of returning null. No caller uses this at present.</param>
     /// <param name="resendLimit">The maximum number of attempts.</param>
     /// <param name="delay">The seconds to wait after each attempt without a response. A server that responds with an error is asked again immediately.</param>
     public static async Task<string?> Get(string address, bool throwException, int resendLimit = 3, float delay = 0)
     {
-        Exception? lastFailure = null;
+        // This exception remains if the server has only responded with errors, which are in the log.
+        Exception reason = new HttpRequestException($"Invalid request {address}");
         for (int attempt = 0; attempt < resendLimit; attempt++)
             try
             {
-                string? text = await Download(address);
-                if (text != null)
+                using var answer = await Client.GetAsync(address);
+                string text = await answer.Content.ReadAsStringAsync();
+                if (answer.StatusCode == HttpStatusCode.OK)
+                {
+                    Log.Info($"Query success ({address}):\n{text}");
                     return text;
+                }
+                Log.Warning($"Query {address} code:{(int)answer.StatusCode} result:{answer.ReasonPhrase}");
             }
             catch (Exception failure)
             {
                 Log.Warning($"Query error ({address}): {failure.Message}");
-                lastFailure = failure;
+                reason = failure;
                 await Wait.RealSeconds(delay);
             }
-        // If no attempt has thrown an exception, the log contains the server's errors.
-        if (throwException)
-            throw lastFailure ?? new HttpRequestException($"Invalid request {address}");
-        return null;
+        return throwException ? throw reason : null;
     }
+
+    public static async Task<bool> HasInternetConnection() => App.Platform.Device.IsOnline && await Ping(ProbeAddress);
 
     /// <summary>Returns whether a computer responds to a ping.</summary>
     /// <param name="timeout">The maximum time to wait for the response, in seconds.</param>
@@ -53,21 +58,5 @@ public static class WebUtils
             // Some systems don't allow programs to send pings.
             return false;
         }
-    }
-
-    public static async Task<bool> HasInternetConnection() => App.Platform.Device.IsOnline && await Ping(ProbeAddress);
-
-    /// <summary>Downloads a text in one attempt. Returns null if the server responds with an error, which is only logged.</summary>
-    static async Task<string?> Download(string address)
-    {
-        using var answer = await Client.GetAsync(address);
-        string text = await answer.Content.ReadAsStringAsync();
-        if (answer.StatusCode == HttpStatusCode.OK)
-        {
-            Log.Info($"Query success ({address}):\n{text}");
-            return text;
-        }
-        Log.Warning($"Query {address} code:{(int)answer.StatusCode} result:{answer.ReasonPhrase}");
-        return null;
     }
 }

@@ -2,7 +2,7 @@ using Corvane.Services;
 
 namespace Corvane.Games;
 
-// Sends the result of a race to the server and to analytics. AirPlaneMiniGame.RaceData.cs describes what is counted during the race.
+// Sends the result of a race to the server, and its start and end to analytics. AirPlaneMiniGame.RaceData.cs describes what is counted during the race.
 public sealed partial class AirPlaneMiniGame
 {
     /// <summary>The ways in which a race can end. Analytics receive their names.</summary>
@@ -16,6 +16,17 @@ public sealed partial class AirPlaneMiniGame
         /// <summary>The player has left the race, although the plane could have flown on.</summary>
         Quit = 2,
     }
+
+    /// <summary>Sends the analytics event for the start of the race.</summary>
+    public void TrackStart() => AnalyticsEvent.PlaneMiniGamePlayStart(new()
+    {
+        Amount = Race.LastGameWon ? 2 : 1,
+        EventId = _behaviour.Data.itemId,
+        LevelIndex = Race.CurrentLevelIndex,
+        LevelSeed = Race.Seed,
+        Step = Race.PlayerStage,
+        Details = _behaviour.Progress!.AnalyticsGuidJson,
+    }).ClientTrack();
 
     /// <summary>Sends the result of the race to the server.</summary>
     /// <returns>What the player gets for the race, which can be nothing. Null if the result must be sent again later.</returns>

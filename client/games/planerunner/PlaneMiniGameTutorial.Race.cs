@@ -93,7 +93,7 @@ public static partial class PlaneMiniGameTutorial
     /// <summary>Aborts a tutorial that has started so late that the race is already over.</summary>
     static void CheckRace(PlaneMiniGameScreen screen)
     {
-        if (!screen.Plays(screen.Game))
+        if (screen.IsInterrupted)
             throw new AbortTutorialException("The race is over");
     }
 }

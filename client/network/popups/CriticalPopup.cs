@@ -1,36 +1,27 @@
 namespace Corvane.Gui.Network;
 
-/// <summary>Tells the player why the game can't continue.</summary>
-/// <remarks>The popup is in front of all screens and isn't part of the screen stack. Its lock disables all buttons, so it detects clicks itself.</remarks>
-public abstract class CriticalPopup : UIComponent, IUpdate
+/// <summary>Tells the player why the game can't continue. The popup is in front of all screens and isn't part of the screen stack.</summary>
+public abstract class CriticalPopup : UIComponent
 {
     const float Width = 860, Height = 410, HeightWithButtons = 520, TextSize = 34, PictureSize = 260;
 
-    /// <summary>The parts of the popup that react to clicks, and what they do.</summary>
-    readonly Dictionary<UIRect, Action> _interactionCallbacks = [];
-
-    readonly Popup _popup;
+    readonly Popup _popup = new("", Width, Height);
     readonly Label _text = Lettering.Sentence("", TextSize);
+    readonly ClickAreas _clickAreas;
 
     /// <summary>The picture of a cat who apologises, or null.</summary>
     readonly Image? _pers;
 
-    /// <summary>The lock of all screens. Null while the popup is hidden.</summary>
-    LockInstance? _screenLock;
-
-    /// <summary>Completes when the popup is hidden, for all callers of <see cref="Show"/>. Null while it is hidden.</summary>
-    TaskCompletionSource? _taskCompletionSource;
-
-    /// <summary>The first finger that touched the screen in the last frame, or null.</summary>
-    Touch? _touch;
+    /// <summary>Null while the popup is hidden.</summary>
+    Showing? _showing;
 
     protected CriticalPopup(bool hasCat)
     {
+        _clickAreas = new(() => IsInteractable);
         var canvas = KitCanvas.Create();
         canvas.SortingOrder = CanvasOrder.Critical;
-        With = [canvas];
+        With = [canvas, _clickAreas];
         _pers = hasCat ? new Image { KeepsAspect = true }.Sized(PictureSize, PictureSize) : null;
-        _popup = new Popup("", Width, Height);
         var content = new Row { Gap = 36, Align = new(0, .5f), Padding = new(60, 0), Children = _pers == null ? [_text] : [_pers, _text] };
         _popup.Content.Add(content.Sized(height: PictureSize).In(Anchor.FillTop, new(0, 60, 0, 0)));
         Children = [new Image { Color = Palette.Dim.Fade(.59f) }.In(Anchor.Fill), _popup];
@@ -40,13 +31,12 @@ public abstract class CriticalPopup : UIComponent, IUpdate
     protected virtual bool IsInteractable => true;
 
     /// <summary>Shows the popup and waits until it is hidden. Some popups are never hidden.</summary>
-    /// <returns>Always true.</returns>
+    /// <returns>Always true. No caller needs this result.</returns>
     public async Task<bool> Show()
     {
         // If the popup is already shown, all callers wait for the same end.
-        _screenLock ??= ScreenController.LockScreen();
-        _taskCompletionSource ??= new();
-        var hidden = _taskCompletionSource.Task;
+        _showing ??= new(ScreenController.LockScreen(), new());
+        var hidden = _showing.taskCompletionSource.Task;
         await ShowInternal();
         if (!hidden.IsCompleted && !Object.Active)
         {
@@ -59,13 +49,15 @@ public abstract class CriticalPopup : UIComponent, IUpdate
 
     public void Hide()
     {
-        var shown = Utils.Take(ref _taskCompletionSource);
-        Utils.Take(ref _screenLock)?.Dispose();
-        _touch = null;
+        var ended = Utils.Take(ref _showing);
+        ended?.screenLock.Dispose();
         Object.Active = false;
         HideInternal();
-        shown?.SetResult();
+        ended?.taskCompletionSource.SetResult();
     }
+
+    /// <summary>Calls an action when the player clicks a part of the popup.</summary>
+    public void RegisterInteraction(UIRect area, Action action) => _clickAreas.Add(area, action);
 
     protected void SetTexts(LString header, LString text)
     {
@@ -86,19 +78,6 @@ public abstract class CriticalPopup : UIComponent, IUpdate
         _popup.Content.Add(row.Sized(height: 96).In(Anchor.FillBottom, new(0, 0, 0, 32)));
     }
 
-    /// <summary>Calls an action when the player clicks a part of the popup.</summary>
-    public void RegisterInteraction(UIRect area, Action action) => _interactionCallbacks[area] = action;
-
-    public void Update()
-    {
-        if (ReadClick() is not { } position || !IsInteractable)
-            return;
-        // Find all clicked parts first, because an action may change or hide the popup.
-        var clicked = _interactionCallbacks.Where(part => part.Key.Object.Active && part.Key.ContainsScreen(position)).ToArray();
-        foreach (var (_, action) in clicked)
-            action();
-    }
-
     /// <summary>Prepares what the popup shows. Called by each <see cref="Show"/>.</summary>
     protected virtual async Task ShowInternal()
     {
@@ -110,15 +89,9 @@ public abstract class CriticalPopup : UIComponent, IUpdate
     protected virtual void HideInternal() { }
 
     /// <summary>Hides the popup, unless <see cref="Show"/> was already called. That happens if the game has only just started.</summary>
-    protected override void OnCreate() => Object.Active = _screenLock != null;
+    protected override void OnCreate() => Object.Active = _showing != null;
 
-    /// <summary>Returns where the player clicks in this frame, or null. Fingers click when they are lifted, the mouse when its button is pressed.</summary>
-    Vector2? ReadClick()
-    {
-        var before = _touch;
-        _touch = App.Input.Touches is [var first, ..] ? first : null;
-        if (before is { } lifted && lifted.Id != _touch?.Id)
-            return lifted.Position;
-        return App.Input.Pressed(MouseButton.Left) ? App.Input.Mouse : null;
-    }
+    /// <param name="screenLock">Locks all screens while the popup is shown.</param>
+    /// <param name="taskCompletionSource">Completes for all callers of <see cref="Show"/> when the popup is hidden.</param>
+    sealed record Showing(LockInstance screenLock, TaskCompletionSource taskCompletionSource);
 }

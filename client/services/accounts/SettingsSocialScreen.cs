@@ -6,27 +6,24 @@ public sealed partial class SettingsSocialScreen : PopupScreen, IScreenSetup
     static readonly Lkey Header = "Accounts";
     static readonly Lkey Desc = "Sign in, and your town opens on your other devices, too.";
 
-    const float Width = 1240, Height = 720;
+    readonly Figure _postman = new Figure(App.Assets.Get<Sprite>("sam"), 560).OnFoot(206, 668);
 
-    /// <summary>The left edge and the width of the shelf beside the postman, from which the cards of the services hang.</summary>
-    const float ShelfLeft = 396, ShelfWidth = 780;
-
-    readonly Figure _postman = new(App.Assets.Get<Sprite>("sam"), 560);
-    readonly Label _words = Lettering.Sentence("", 32).WrappedAt(690);
-
-    public SettingsSocialScreen() : base(Header, Width, Height)
+    public SettingsSocialScreen() : base(Header, width: 1240, height: 720)
     {
         Popup.Rect.Position = new(0, -20);
         FacebookButton = new(this);
         AppleAuthButton = new(this);
         GoogleGameServicesButton = new(this);
-        var buttons = new Panel { With = [new Row { Gap = 40, Align = new(.5f, 1) }], Children = [FacebookButton, AppleAuthButton, GoogleGameServicesButton] };
+        // The area beside the postman. The cards of the services hang from a shelf there, with hooks in the gap.
+        const float left = 396, width = 780;
+        var words = Lettering.Sentence("", 32).WrappedAt(690).Localized(Desc);
+        var shelf = new ShapeImage { Shape = new BlockShape(Palette.Wood, 12, 9), TakesPointers = false };
+        var cards = new Row { Gap = 40, Align = new(.5f, 1), Children = [FacebookButton, AppleAuthButton, GoogleGameServicesButton] };
         Content.Add(
-            _postman.OnFoot(206, 668),
-            new Bubble(_words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) }.At(420, 76),
-            new ShapeImage { Shape = new BlockShape(Palette.Wood, 12, 9), TakesPointers = false }.At(ShelfLeft, 222, ShelfWidth, 34),
-            buttons.At(ShelfLeft, 284, ShelfWidth, 372),
-            CreateDeleteAccountButton().At(ShelfLeft, 668, 300, 72));
+            _postman,
+            new Bubble(words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) }.At(left + 24, 76),
+            new Column { Gap = 28, Children = [shelf.Sized(width, 34), cards.Sized(width, 372)] }.At(left, 222),
+            CreateDeleteAccountButton().At(left, 668, 300, 72));
     }
 
     public SocialButton FacebookButton { get; }
@@ -38,7 +35,7 @@ public sealed partial class SettingsSocialScreen : PopupScreen, IScreenSetup
         FacebookButton.SetData(SocialType.Facebook);
         AppleAuthButton.SetData(SocialType.AppleId);
         GoogleGameServicesButton.SetData(SocialType.GooglePlayGameServices);
-        _words.Localized(Desc);
+        // Until this large picture is loaded, the postman's small one is shown.
         _postman.Person = await App.Assets.LoadAsync<Sprite>("samFigure");
     }
 }

@@ -1,26 +1,26 @@
-using Corvane.Gui;
-using Corvane.Gui.Services;
-using Corvane.Shell;
-
 namespace Corvane.Services;
 
 /// <summary>A service whose accounts players can link to their town, so that they can open it on other devices. Derived classes implement the login.</summary>
-/// <remarks>An instance exists during one run of the game. If the service answers after the end of the run, the answer is ignored.</remarks>
-public abstract class SocialPlatform(SocialType type) : IDisposable
+/// <remarks>
+/// An instance exists during one run of the game. If the service answers after the end of the run, the answer is ignored.
+/// This part of the class signs players in and out. SocialPlatform.Linking.cs links their accounts to the town.
+/// </remarks>
+public abstract partial class SocialPlatform(SocialType type) : IDisposable
 {
-    readonly TownLink _link = new(type.GetTokenType());
-    bool _isInitialized, _disposed;
+    /// <summary>The last calls of <see cref="Init"/> and <see cref="LogIn"/>. While one of them runs, further callers wait for the same task.</summary>
+    Task<bool>? _initTask, _logInTask;
 
     /// <summary>The account with which the player is signed in, or null. It isn't necessarily linked to this town.</summary>
     ISocialInfo? _socialInfo;
 
-    // The last call of Init, LogIn and ResolveConflict. While it runs, further callers wait for the same task.
-    Task<bool>? _initTask, _logInTask;
-    Task<Result>? _choice;
+    /// <summary>Whether the run of the game has ended. This can happen during each wait for the service.</summary>
+    bool _disposed;
 
     public enum Result
     {
         Success = 0,
+
+        /// <summary>An error has occurred, or the player has cancelled the login or hasn't chosen a town.</summary>
         Fail = 1,
 
         /// <summary>The game restarts to load the selected town.</summary>
@@ -28,18 +28,9 @@ public abstract class SocialPlatform(SocialType type) : IDisposable
     }
 
     public SocialType Type { get; } = type;
-    public virtual bool IsInitialized => _isInitialized;
+    public virtual bool IsInitialized => _initTask is { IsCompletedSuccessfully: true } ended && ended.Result;
     public virtual bool IsLoggedIn => _socialInfo != null;
-
-    /// <summary>Whether the player is signed in with the account that is linked to this town.</summary>
-    public bool IsLinked => IsLoggedIn && _link.LinkedToken == Token;
-
-    /// <summary>Whether the account is linked to another town, so that the player must choose between the two towns.</summary>
-    public bool HasConflict => _link.ConflictProfile != null;
-
     public virtual bool CanLogOut => true;
-
-    string? Token => _socialInfo?.UserId;
 
     /// <summary>Connects to the service, or tries again if this has failed before. Returns whether the service can be used.</summary>
     public Task<bool> Init() => IsInitialized ? Task.FromResult(true) : Share(ref _initTask, InitProcess);
@@ -58,63 +49,19 @@ public abstract class SocialPlatform(SocialType type) : IDisposable
         return result;
     }
 
-    /// <summary>Sets the account that is linked to this town, according to the server.</summary>
-    public void SetToken(string? token) => _link.LinkedToken = token;
-
-    /// <summary>Signs the player in and links the account to the town. If it is already linked, removes the link and signs the player out.</summary>
-    public async Task<Result> SwitchLogInAndLink()
-    {
-        if (IsLinked)
-        {
-            await Unlink();
-            return await LogOut();
-        }
-        bool isLoggedIn = IsLoggedIn || await LogIn();
-        if (!isLoggedIn)
-            return Result.Fail;
-        // The account may still be linked from an earlier login.
-        return IsLinked ? Result.Success : await Link(resolveConflict: true);
-    }
-
-    /// <summary>Links the account to this town, unless it is already linked to another one.</summary>
-    /// <param name="resolveConflict">Whether to ask the player immediately which town to keep if the account is linked to another one.</param>
-    public async Task<Result> Link(bool resolveConflict)
-    {
-        await _link.Add(Token);
-        if (_disposed)
-            return Result.Fail;
-        if (!HasConflict)
-            return Result.Success;
-        return resolveConflict ? await ResolveConflict() : Result.Fail;
-    }
-
-    public virtual Task Unlink() => _link.Remove();
-
-    /// <summary>Asks whether to keep this town or the one to which the account is linked. If the question is already open, returns its result.</summary>
-    public Task<Result> ResolveConflict() => Share(ref _choice, Choose);
-
-    /// <summary>Links an account with which the player signed in outside the game. If it belongs to another town, the player chooses a town later.</summary>
-    public void CheckMissingLink() => LinkMissing().Forget();
-
     public virtual void Dispose()
     {
         _disposed = true;
         GC.SuppressFinalize(this);
     }
 
-    /// <summary>Connects to the service.</summary>
-    /// <returns>Whether the service can be used.</returns>
+    /// <summary>Connects to the service. Returns whether the service can be used.</summary>
     protected abstract Task<bool> InitInternal();
+
+    protected virtual void OnInitComplete() { }
 
     /// <summary>Signs the player in without a dialog. Returns null if the service needs a dialog.</summary>
     protected abstract Task<ISocialInfo?> SilentLogIn();
-
-    /// <summary>Lets the player sign in. Returns null if the player has cancelled the login or an error has occurred.</summary>
-    protected abstract Task<ISocialInfo?> LogInInternal();
-
-    protected abstract Task<Result> LogOutInternal();
-
-    protected virtual void OnInitComplete() { }
 
     protected void OnSilentLogInError(string error)
     {
@@ -122,11 +69,16 @@ public abstract class SocialPlatform(SocialType type) : IDisposable
         LogOut().Forget();
     }
 
+    /// <summary>Lets the player sign in. Returns null if the player has cancelled the login or an error has occurred.</summary>
+    protected abstract Task<ISocialInfo?> LogInInternal();
+
     protected void OnLogInError(string error)
     {
         Log.Error($"{Type} LogIn Error: {error}");
         AnalyticsEvent.AccountAuthError(Type.GetTokenType(), error).ClientTrack();
     }
+
+    protected abstract Task<Result> LogOutInternal();
 
     /// <summary>Returns the task if it is still running. Otherwise starts a new one.</summary>
     static Task<T> Share<T>(ref Task<T>? task, Func<Task<T>> start)
@@ -138,7 +90,7 @@ public abstract class SocialPlatform(SocialType type) : IDisposable
 
     async Task<bool> InitProcess()
     {
-        _isInitialized = false;
+        bool isReady = false;
         await Guard.RunAsync(async () =>
         {
             bool isConnected = await InitInternal();
@@ -149,9 +101,9 @@ public abstract class SocialPlatform(SocialType type) : IDisposable
             if (_disposed)
                 return;
             OnInitComplete();
-            _isInitialized = true;
+            isReady = true;
         });
-        return _isInitialized;
+        return isReady;
     }
 
     async Task<bool> LogInProcess()
@@ -162,29 +114,5 @@ public abstract class SocialPlatform(SocialType type) : IDisposable
         if (!IsLoggedIn)
             await Guard.RunAsync(async () => _socialInfo = await LogInInternal());
         return IsLoggedIn && !_disposed;
-    }
-
-    async Task LinkMissing()
-    {
-        bool isReady = await Init();
-        if (isReady && !_disposed && IsLoggedIn && !IsLinked)
-            await Link(resolveConflict: false);
-    }
-
-    async Task<Result> Choose()
-    {
-        if (_link.ConflictProfile is not { } otherTown)
-            return Result.Success;
-        string? token = Token;
-        bool? isOther = await ScreenController.Screen<SocialConflictScreen>().Show(otherTown).WaitForResult<SocialConflictScreen, bool?>();
-        if (isOther == null)
-            return Result.Fail;
-        bool isLinked = await _link.Choose(token, isThisTown: !isOther.Value);
-        if (_disposed)
-            return Result.Fail;
-        if (isLinked)
-            return Result.Success;
-        Initialization.RestartGame(resetSession: true).Forget();
-        return Result.Restart;
     }
 }

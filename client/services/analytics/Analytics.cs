@@ -2,23 +2,12 @@ using Corvane.Network;
 
 namespace Corvane.Services;
 
-/// <summary>Remembers the last player on this device. Analytics events before the login contain this player's data.</summary>
-/// <remarks>Also starts install attribution, which finds out which advertisement led the player to the game.</remarks>
+/// <summary>Provides data about the device, the version and the last player for analytics events. Also starts install attribution.</summary>
 public static partial class Analytics
 {
-    /// <summary>Whether this is the first run after the installation or an update. Reading this also stores the version for the next run.</summary>
-    public static bool IsNewVersion
-    {
-        get
-        {
-            var last = lastProfile;
-            last.isNewVersion ??= last.lastVersion != AppVersion.App.Version;
-            last.lastVersion = AppVersion.App.Version;
-            return last.isNewVersion.Value;
-        }
-    }
+    /// <summary>Whether this is the first run after the installation or an update. The first access also stores the version for the next run.</summary>
+    public static bool IsNewVersion => lastProfile.isNewVersion ??= StoreVersion(lastProfile);
 
-    /// <summary>What is stored about the last player. Changes are written to the disk by the next <see cref="LocalStorage.Save"/>.</summary>
     static PlayerIdData lastProfile => PlayerIdStorage.Get("lastProfile");
 
     /// <summary>Sends events that are left from the last run, and requests the advertising ID. Called before the login. Errors are only logged.</summary>
@@ -26,9 +15,8 @@ public static partial class Analytics
     {
         AnalyticsExt.TrackPending();
         var last = lastProfile;
-        // With the same device ID, the last player will log in again. So attribution needn't wait for the login.
-        if (last.platformId == deviceId && !string.IsNullOrEmpty(last.playerId))
-            StartAttribution(last.playerId, deviceId, "restore from localstorage");
+        if (last.platformId == deviceId && last.playerId is { Length: > 0 } knownPlayer)
+            StartAttribution(knownPlayer, deviceId, "restore from localstorage");
         DeviceUtils.RequestAdvertisingInfo(OnAdvertisingIdRecieved);
     });
 
@@ -36,8 +24,8 @@ public static partial class Analytics
     public static void InitWithProfile(Profile profile)
     {
         var last = lastProfile;
-        // For the last player, Init starts attribution. After a change of only the device ID, it does so in the next run.
-        if (profile.id != last.playerId)
+        bool isNewPlayer = profile.id != last.playerId;
+        if (isNewPlayer)
             StartAttribution(profile.id!, Connection.DeviceId, "from auth");
         last.platformId = Connection.DeviceId;
         last.playerId = profile.id;
@@ -48,16 +36,25 @@ public static partial class Analytics
     /// <summary>Returns data about the last player, or null if that player had another device ID.</summary>
     public static AnalyticsPersistantProfileData? GetLastProfileData(string? deviceId) => lastProfile.platformId == deviceId ? lastProfile.data : null;
 
-    /// <summary>Starts install attribution. Does nothing if it was already started, even for another player.</summary>
+    /// <summary>Starts the service that finds out which advertisement led the player to the game. Does nothing if it was already started.</summary>
+    /// <remarks>It starts before the login of a known player, or after that of a new one. If only the device ID is new, it starts in the next run.</remarks>
     static void StartAttribution(string player, string? deviceId, string reason)
     {
         Log.Info($"Initialize AppsFlyer with profileId: {player} deviceId: {Secrets.Mask(deviceId)} ({reason})");
         AppsFlyerWrapper.Init(player);
     }
 
+    /// <summary>Stores the current version of the game. Returns whether the last run had another one.</summary>
+    static bool StoreVersion(PlayerIdData last)
+    {
+        string? previous = last.lastVersion;
+        last.lastVersion = AppVersion.App.Version;
+        return previous != last.lastVersion;
+    }
+
     sealed class PlayerIdStorage : LocalStorage.LocalStorageData<PlayerIdStorage, PlayerIdData>;
 
-    /// <summary>What is stored about the last player. All public fields are saved under their names.</summary>
+    /// <summary>What the device stores about the last run and its player. All public fields are saved under their names.</summary>
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class PlayerIdData
     {

@@ -3,75 +3,71 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Games;
 
-// Cheats for the current race, and the data of the race for developers.
+// What developers can see and do during a race, in the console and on the screen. Automated tests use the cheats, too.
 public sealed partial class PlaneMiniGameScreen : IDebugWidget
 {
-    /// <summary>Whether a <see cref="RaceDebugView"/> shows developers the data of each race.</summary>
+    /// <summary>Whether a <see cref="RaceDebugView"/> shows the data of each race on the screen.</summary>
     public static bool showSystemInfo;
 
     RaceDebugView? _debugView;
+
+    /// <summary>The points with which the console completes the race, and whether the next screen doubles them.</summary>
     int _debugScore = 5;
     bool _debugDoubleScore = true;
 
     public bool DebugEnabled => Object.IsLive && _game != null;
 
+    /// <summary>Returns the data of the race as text. Empty if no race is loaded.</summary>
+    public string DescribeRace() => _game == null ? "" : RaceDebugView.Describe(_game);
+
+    /// <summary>Ends the race as won, with the given number of points.</summary>
+    public void CompleteLevel(int score)
+    {
+        Game.Pause();
+        Game.RaceData.score = Math.Max(0, score);
+        OnLineEnd().Forget();
+    }
+
+    /// <summary>Starts a booster that never ends.</summary>
+    public void StartBooster(int index) => StartBooster(Game.Boosters.ElementAt(index), isEndless: true);
+
     public void DebugGUI(DebugGui gui)
     {
-        if (_game is not { } game)
-            return;
         gui.Text(DescribeRace());
         using (gui.Row())
         {
             using (gui.Width(50))
                 gui.Number("Score", ref _debugScore);
             gui.Toggle("Double score", ref _debugDoubleScore);
-            gui.Text($"Last won: {game.RaceData.lastWon}");
+            gui.Text($"Last won: {Game.RaceData.lastWon}");
         }
-        // The button does nothing during the hint before the race, behind a popup and after the finish.
-        if (gui.Button("Complete level") && _phase is Phase.WaitsForPress or Phase.Flies or Phase.Tutorial)
+        // A race can't be completed during the hint before it, behind a popup and after its end.
+        bool canComplete = _phase is Phase.WaitsForPress or Phase.Flies or Phase.Tutorial;
+        if (gui.Button("Complete level") && canComplete)
         {
             DebugView.Collapse();
-            game.RaceData.lastWon = _debugDoubleScore;
+            Game.RaceData.lastWon = _debugDoubleScore;
             CompleteLevel(_debugScore);
         }
         gui.Text("Boosters");
-        foreach (var booster in game.Boosters)
+        foreach (var booster in Game.Boosters)
+            // The first click starts an endless booster. The next one restarts it, and lets it end as usual.
             if (gui.Button($"{booster.Data.Booster}"))
-                // If the booster is already active, it starts again, but ends as usual.
                 StartBooster(booster, isEndless: booster.Passed);
     }
-
-    /// <summary>Ends the race as won, with the given number of points.</summary>
-    public void CompleteLevel(int score)
-    {
-        _game!.Pause();
-        _game.RaceData.score = Math.Max(0, score);
-        OnLineEnd().Forget();
-    }
-
-    /// <summary>Starts a booster that never ends.</summary>
-    public void StartBooster(int index) => StartBooster(_game!.Boosters.ElementAt(index), isEndless: true);
 
     void StartBooster(BoosterCellBehaviour booster, bool isEndless)
     {
         booster.IsEndless = isEndless;
-        booster.Collide(_game!.RaceData);
-        _hud.UpdateCounters(_game, booster);
+        booster.Collide(Game.RaceData);
+        _hud.UpdateCounters(Game, booster);
     }
 
-    /// <summary>Shows or hides the data of the race, depending on <see cref="showSystemInfo"/>. Called in each frame.</summary>
-    void ShowReadout(AirPlaneMiniGame game)
+    /// <summary>Called in each frame, because developers can turn the view on and off during the race.</summary>
+    void UpdateDebugView(AirPlaneMiniGame game)
     {
         if (showSystemInfo)
-            (_debugView ??= Object.AddChild(new RaceDebugView())).Show(game, DescribeRace());
+            (_debugView ??= Object.AddChild(new RaceDebugView())).Show(game);
         _debugView?.Object.Active = showSystemInfo;
     }
-
-    /// <summary>Returns the speed, the remaining distance and the track of the race as text. Empty if no race is running.</summary>
-    public string DescribeRace() => _game is not { } game ? "" : $"""
-        Speed gain: {game.SpeedGain:0.00}, game speed: {game.SpeedGain * AirPlaneMiniGame.Speed:0}
-        Remaining distance: {game.RemainingDistance:0}
-        Sector: {game.LevelFetcher.CurrentSector?.sectorConfigName} {game.LevelFetcher.CurrentSector?.sectorFileId}
-        Seed: {game.Race.Seed}, stage: {game.Race.PlayerStage}, level index: {game.LevelFetcher.CurrentLevelIndex}
-        """;
 }

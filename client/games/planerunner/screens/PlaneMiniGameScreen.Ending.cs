@@ -10,14 +10,14 @@ public sealed partial class PlaneMiniGameScreen
     async Task OnFail()
     {
         var game = _game!;
-        if (_race.EventBehaviour.PriceToContinue is not { } price)
+        if (_startData.EventBehaviour.PriceToContinue is not { } price)
         {
             await LeaveRace(AirPlaneMiniGame.RaceResult.Fail);
             return;
         }
         var race = game.RaceData;
         var data = new FailLevelPopup.Data(
-            race.score, race.lastWon, game.RaceProgress, price, race.boughtLives, _race.EventBehaviour, RacePhoto.TakeCrash(game));
+            race.score, race.lastWon, game.RaceProgress, price, race.boughtLives, _startData.EventBehaviour, RacePhoto.TakeCrash(game));
         var answer = await ScreenController.Screen<FailLevelPopup>().Show(data).WaitForResult<FailLevelPopup, LevelPopupButtonIds?>();
         // The screen can close during each wait, for example when the game restarts. The race then no longer exists.
         if (_game != game)
@@ -103,6 +103,6 @@ public sealed partial class PlaneMiniGameScreen
         if (IsDestroyed)
             return null;
         Close();
-        return response == null ? null : await _race.EventBehaviour.ShowScreenWithGameResult(response);
+        return response == null ? null : await _startData.EventBehaviour.ShowScreenWithGameResult(response);
     }
 }

@@ -47,7 +47,7 @@ public sealed partial class PlaneMiniGameScreen
             Hold();
         else if (active && !Locked)
             Steering.ReadKeys();
-        ShowReadout(game);
+        UpdateDebugView(game);
         if (_phase != Phase.Tutorial)
             game.RaceData.performanceData.MeasurePerformance(App.Clock.RealDelta);
         if (_phase != Phase.Flies)
@@ -61,7 +61,7 @@ public sealed partial class PlaneMiniGameScreen
     async Task ShowHints()
     {
         var game = _game;
-        if (_race.HasDoublePoints)
+        if (_startData.HasDoublePoints)
         {
             _hud.AnnounceDoublePoints();
             double end = App.Clock.Now + x2HintDelay;

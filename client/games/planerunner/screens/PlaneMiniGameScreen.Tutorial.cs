@@ -15,8 +15,13 @@ public sealed partial class PlaneMiniGameScreen
     /// <remarks>A tutorial sets it to 0 and then waits until it changes.</remarks>
     public int SwipeDir { get; set; }
 
+    /// <summary>Whether the race is interrupted or over.</summary>
+    public bool IsInterrupted => IsDestroyed || _phase == Phase.Interrupted;
+
+    Panel[] TutorialMarks => [_cellMark, _planeMark];
+
     /// <summary>Returns whether a race is still being played on this screen. False while the race is interrupted.</summary>
-    public bool Plays(AirPlaneMiniGame game) => _game == game && !IsDestroyed && _phase != Phase.Interrupted;
+    public bool Plays(AirPlaneMiniGame game) => _game == game && !IsInterrupted;
 
     /// <summary>Pauses the race for a tutorial. Until <see cref="EndTutorial"/>, steering only changes <see cref="SwipeDir"/>.</summary>
     /// <remarks>Call this only if <see cref="Plays"/> returns true.</remarks>

@@ -1,5 +1,4 @@
 using Corvane.Games;
-using Corvane.Services;
 using Corvane.Tutorials;
 using Corvane.World;
 using static Corvane.SoundConfig.Mixer;
@@ -8,15 +7,17 @@ namespace Corvane.Gui.Games;
 
 /// <summary>The screen on which the player flies a river race. The <see cref="AirPlaneMiniGame"/> contains the race itself.</summary>
 /// <remarks>
-/// This part of the class loads the race, and removes it when the screen closes. PlaneMiniGameScreen.Phases.cs starts, pauses and continues it, depending on
-/// the current phase. PlaneMiniGameScreen.Ending.cs handles crashes, the finish and the close button. Two more parts are for tutorials and developers.
+/// This part of the class loads the race, and unloads it when the screen closes. The part Phases handles the steering, and starts, pauses and continues the
+/// race. The part Ending handles crashes, the finish and the close button. Two more parts are for tutorials and developers.
 /// </remarks>
 public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMiniGameScreen.StartRaceData>, IBackButtonCustomHandler, IUpdate
 {
+    readonly RaceHud _hud;
+
     /// <summary>The signs on the river bank.</summary>
     readonly RaceFlags _flags = new();
-    readonly RaceHud _hud;
-    StartRaceData _race = null!;
+
+    StartRaceData _startData = null!;
 
     /// <summary>The river. It exists from the start of the loading until the screen closes.</summary>
     Scene? _scene;
@@ -28,12 +29,12 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
     {
         Steering = new() { Pressed = OnPress, Pulled = OnPull };
         _hud = new(effects: this, close: () => CancelRace().Forget());
-        // The marks are invisible. Tutorials point at them.
-        Children = [Steering, _flags, _hud, _cellMark, _planeMark];
-        Own(Release);
+        Children = [Steering, _flags, _hud, .. TutorialMarks];
+        Own(UnloadRace);
         FollowWhileEnabled(() => App.Window.PlayerLeft.Follow(Hold));
     }
 
+    /// <summary>A race that the server has started, and its event.</summary>
     public sealed record StartRaceData(Promotions.StartMinigameResponse ServerResponse, PlaneEventPromoBehaviour EventBehaviour)
     {
         /// <summary>Whether the points of the race are doubled, because the player has won the previous one.</summary>
@@ -42,27 +43,24 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Full;
 
-    /// <summary>The current race. It must only be read while there is one: after the setup, and before the screen closes.</summary>
-    public AirPlaneMiniGame Game => _game!;
+    public AirPlaneMiniGame Game => _game ?? throw new InvalidOperationException("No race is loaded.");
 
     public RaceSteering Steering { get; }
-
     public RoundButton CloseButton => _hud.CloseButton;
 
     protected override bool AcceptsClicksAtOnce => true;
 
     public async Task Setup(StartRaceData data)
     {
-        _race = data;
+        _startData = data;
         // With cheats, developers can start another race during a race.
-        Release();
+        UnloadRace();
         _game = await LoadRace(data);
         ShowProgress();
         _phase = Phase.ShowsHint;
-        TrackStart(data);
+        _game.TrackStart();
     }
 
-    /// <summary>Asks the player whether to leave the race.</summary>
     public bool HandleBackClick()
     {
         CancelRace().Forget();
@@ -97,7 +95,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
     {
         SoundWorldComponent.Get()?.SetActiveMixer(MixerType.Default);
         await base.OnClose();
-        Release();
+        UnloadRace();
     }
 
     /// <summary>Creates the river and the race on it. The race is paused, and everything that it needs has been drawn once, so that it won't stutter.</summary>
@@ -107,21 +105,23 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         var course = _scene.Add(new RaceCourse());
         var sounds = await RaceSounds.Load();
         await Task.WhenAll(course.Landscape.Build(), AirPlaneMiniGame.Load());
-        var game = new AirPlaneMiniGame(data.EventBehaviour, data.ServerResponse, course, sounds)
-        {
-            Crashed = () => _phase = Phase.Interrupted,
-            CrashShown = () => OnFail().Forget(),
-            FinishReached = () => OnLineEnd().Forget(),
-            Collected = cell => _hud.UpdateCounters(Game, cell),
-            CellNear = view => PlaneMiniGameTutorial.StartCell(this, view),
-        };
+        var game = CreateGame(data, course, sounds);
         await Task.WhenAll(game.Prepare(), _hud.Reset(sounds, data.HasDoublePoints), _flags.Reset());
         // The race doesn't wait for the guests, because they stand at the finish.
         course.Guests.Load().Forget();
         return game;
     }
 
-    void Release()
+    AirPlaneMiniGame CreateGame(StartRaceData data, RaceCourse course, RaceSounds sounds) => new(data.EventBehaviour, data.ServerResponse, course, sounds)
+    {
+        Crashed = () => _phase = Phase.Interrupted,
+        CrashShown = () => OnFail().Forget(),
+        FinishReached = () => OnLineEnd().Forget(),
+        Collected = cell => _hud.UpdateCounters(Game, cell),
+        CellNear = view => PlaneMiniGameTutorial.StartCell(this, view),
+    };
+
+    void UnloadRace()
     {
         _game = null;
         Utils.Take(ref _scene)?.UnloadAsync().Forget();
@@ -131,19 +131,5 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
     {
         _hud.ProgressBar.Show(Game.RaceProgress);
         _flags.Move(Game);
-    }
-
-    static void TrackStart(StartRaceData data)
-    {
-        var (race, promo) = (data.ServerResponse, data.EventBehaviour);
-        AnalyticsEvent.PlaneMiniGamePlayStart(new()
-        {
-            Amount = data.HasDoublePoints ? 2 : 1,
-            EventId = promo.Data.itemId,
-            LevelIndex = race.CurrentLevelIndex,
-            LevelSeed = race.Seed,
-            Step = race.PlayerStage,
-            Details = promo.Progress!.AnalyticsGuidJson,
-        }).ClientTrack();
     }
 }

@@ -19,10 +19,18 @@ sealed class RaceDebugView : UIComponent
         Children = [_segmentsBorder.Sized(4, 900), board.At(24, 190, 470, 250)];
     }
 
+    /// <summary>Returns the speed, the remaining distance and the track of a race as text.</summary>
+    public static string Describe(AirPlaneMiniGame game) => $"""
+        Speed gain: {game.SpeedGain:0.00}, game speed: {game.SpeedGain * AirPlaneMiniGame.Speed:0}
+        Remaining distance: {game.RemainingDistance:0}
+        Sector: {game.LevelFetcher.CurrentSector?.sectorConfigName} {game.LevelFetcher.CurrentSector?.sectorFileId}
+        Seed: {game.Race.Seed}, stage: {game.Race.PlayerStage}, level index: {game.LevelFetcher.CurrentLevelIndex}
+        """;
+
     /// <summary>Updates the view. Must be called in each frame, because the line moves with the track.</summary>
-    public void Show(AirPlaneMiniGame game, string description)
+    public void Show(AirPlaneMiniGame game)
     {
-        _description.Text = description;
+        _description.Text = Describe(game);
         _sectionName.Text = game.LevelFetcher.CurrentSector?.sectorConfigName ?? "";
         // The distance from the middle of the screen, which is ahead of the plane.
         _segmentsBorder.Rect.Position = new(game.SectionStart - game.Course.ScrollPosition - RaceCourse.CameraLead, 0);
