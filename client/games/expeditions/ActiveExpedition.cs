@@ -4,7 +4,7 @@ using Corvane.World;
 namespace Corvane.Games;
 
 /// <summary>An expedition that is running, with a behaviour for each node that the player can work on.</summary>
-/// <remarks>Before a node, its parents must be completed. A node can also have subtasks: a quest starts together with its tasks.</remarks>
+/// <remarks>A node can start when its parents are completed. Quests also have subtasks, which usually start together with them.</remarks>
 public sealed class ActiveExpedition(ExpeditionData data, ExpeditionEventPromoBehaviour? eventBehaviour) : IDisposable
 {
     readonly OrderedDictionary<FileId, NodeBehaviour> _activeNodes = new();

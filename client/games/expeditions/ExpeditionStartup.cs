@@ -53,7 +53,7 @@ sealed class ExpeditionStartup(ExpeditionData data) : IDisposable
         }
     }
 
-    /// <summary>Creates the <see cref="ActiveExpedition"/> while the event of the expedition runs, and stops it when the event is over.</summary>
+    /// <summary>Creates the <see cref="ActiveExpedition"/> if the expedition's event is running. Otherwise stops it.</summary>
     void FollowEvent()
     {
         ExpeditionEventPromoBehaviour[] events = [.. PromoSystem.GameEvents.OfType<ExpeditionEventPromoBehaviour>()];

@@ -68,7 +68,7 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
     public async Task Setup(BlastEcoScreen.GameResult? gameResult)
     {
         _avani.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.avani.full.guid);
-        // The end of a round does this, too.
+        // After a round, this isn't necessary: its end has already given the daily rewards.
         if (gameResult == null)
             await new Blast.UpdateRewards { timezone = GameTime.timezone };
         // From now on, counters leave out the daily rewards that PlayDailyAnim will show.
