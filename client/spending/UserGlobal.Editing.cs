@@ -25,15 +25,27 @@ public static partial class UserGlobal
     public static async Task EditEntityFull(PlayerEntityBehaviour entity, bool startGesture = true)
     {
         using var busy = entity.Lock();
-        var update = await MoveEntity(entity, startGesture);
+        EntityPositionUpdate? update;
+        try
+        {
+            update = await EditEntity(entity, new(startGesture: startGesture));
+            if (update is { action: EntityPositionUpdate.Action.Move })
+                using (ScreenController.LockScreen())
+                    await new PlayerMap.EditEntityRequest { id = entity.SceneId, x = update.x, y = update.y, flip = update.flip, grass = update.grass ?? [] };
+        }
+        finally
+        {
+            // The object returns to its old position, unless a new one was saved.
+            if (entity.Alive() is { Spawned: true })
+                entity.ResetToProfile();
+        }
         if (update is { destroy: true })
             await DestroyEntityAction(entity);
         else if (update is { inventory: true })
             await MoveToInventoryAction(entity);
     }
 
-    /// <summary>Removes an object from the farm if the player confirms it.</summary>
-    /// <returns>Whether the object is gone.</returns>
+    /// <summary>Removes an object from the farm if the player confirms it. Returns whether the object is gone.</summary>
     public static async Task<bool> DestroyEntityAction(PlayerEntityBehaviour entity)
     {
         if (await MessageBoxPopup.ShowYesNo(DecorRemoveConfirm) != MessageBoxPopup.ButtonIds.Ok)
@@ -45,8 +57,7 @@ public static partial class UserGlobal
         return true;
     }
 
-    /// <summary>Puts a decoration from the farm into storage. The player can take it out again for free in the shop.</summary>
-    /// <returns>Whether the object is gone, as for <see cref="DestroyEntityAction"/>. Always true, because the player isn't asked.</returns>
+    /// <summary>Puts a decoration into storage. The shop gives it back for free, so the player isn't asked, and this always returns true.</summary>
     public static async Task<bool> MoveToInventoryAction(PlayerEntityBehaviour entity)
     {
         using (ScreenController.LockScreen())
@@ -64,9 +75,7 @@ public static partial class UserGlobal
             DropSystem.Drop(stored, entity.Object.WorldPosition, options: new() { ShowCounterLessOne = false });
             entity.DestroyObject();
         }
-        if (!s_isViewedMoveWarning)
-            ShowDecorWarningTooltip(entity.Data);
-        s_isViewedMoveWarning = true;
+        ExplainStorageOnce(entity.Data);
         return true;
     }
 
@@ -78,22 +87,11 @@ public static partial class UserGlobal
                 () => ScreenController.Screen<ShopScreen>().Show(FindShopPage(entityData)).Forget());
     }
 
-    /// <summary>Lets the player move an object, and saves its new position. In all other cases, the object returns to its old position.</summary>
-    /// <returns>The player's decision, or null if the player has cancelled. If the player wants to remove the object, the caller has to do that.</returns>
-    static async Task<EntityPositionUpdate?> MoveEntity(PlayerEntityBehaviour entity, bool startGesture)
+    static void ExplainStorageOnce(PlayerEntityData decoration)
     {
-        using var end = new Finally(() =>
-        {
-            if (entity.Alive() is { Spawned: true })
-                entity.ResetToProfile();
-        });
-        var update = await EditEntity(entity, new(startGesture: startGesture));
-        if (update is { action: EntityPositionUpdate.Action.Move })
-        {
-            using var screens = ScreenController.LockScreen();
-            await new PlayerMap.EditEntityRequest { id = entity.SceneId, x = update.x, y = update.y, flip = update.flip, grass = update.grass ?? [] };
-        }
-        return update;
+        if (!s_isViewedMoveWarning)
+            ShowDecorWarningTooltip(decoration);
+        s_isViewedMoveWarning = true;
     }
 
     /// <summary>Returns the page of the shop with a decoration. If it isn't for sale, that is the page which also lists decorations in storage.</summary>

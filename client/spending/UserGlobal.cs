@@ -6,11 +6,8 @@ using Corvane.Gui.Spending;
 namespace Corvane.Spending;
 
 /// <summary>Checks whether the player can and wants to pay, before anything is spent. If something is missing, the player can buy it first.</summary>
-/// <remarks>
-/// <para>Usually, call <c>if (await UserGlobal.EnsureEnough(cost, LocationType.Farm)) …</c> or SendRequestIfEnough, which also sends the request.
-/// The other methods of this part are the steps of the check, for callers that need only one of them.</para>
-/// <para>The other parts send requests, check the space for items, and let the player place objects on the farm.</para>
-/// </remarks>
+/// <remarks>Usually, call <c>if (await UserGlobal.EnsureEnough(cost, LocationType.Farm)) …</c>, or SendRequestIfEnough to send a request, too.
+/// The other parts check single limits, such as coins, diamonds and storage space, and let the player place objects on the farm.</remarks>
 public static partial class UserGlobal
 {
     /// <summary>Returns whether the player has everything that something costs and agrees to pay. Lets the player buy what is missing.</summary>
@@ -24,8 +21,8 @@ public static partial class UserGlobal
         Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default)
     {
         ItemStack[] cost = [.. items ?? []];
-        // needConfirm and speedupType are for costs in diamonds only. A player who lacks some has to buy them first, so there is nothing to ask yet.
         if (!Inventory.InstanceReadonly.Enough(cost))
+            // needConfirm and speedupType aren't passed on: they are for costs in diamonds only, and missing diamonds must be bought before anything else.
             return ConfirmSpend(cost, withInventory: true, location, timeout);
         return needConfirm ? ConfirmCashSpend(Sum(cost, CurrencyType.Cash), timeout, speedupType: speedupType) : Task.FromResult(true);
     }
@@ -64,30 +61,4 @@ public static partial class UserGlobal
             && await NotEnoughResourcesPopup.Show(new(otherItems, withInventory, location, timeout))
             && await EnsureEnoughCash(Sum(cost, CurrencyType.Cash), withInventory, location, timeout, speedupType: speedupType);
     }
-
-    /// <summary>Returns whether the player has enough coins. If not, opens a popup that leads to the bank.</summary>
-    /// <inheritdoc cref="ConfirmSpend"/>
-    public static Task<bool> EnsureEnoughMoney(int money, bool withInventory, LocationType? location, Timestamp timeout = default) =>
-        // The popup opens only if something is missing. It doesn't sell coins or diamonds itself, so the result is then false.
-        NotEnoughResourcesPopup.Show(new([ItemStack.Money(money)], withInventory, location, timeout));
-
-    /// <summary>Returns whether the player has enough diamonds and agrees to spend them. If some are missing, opens the same popup as for coins.</summary>
-    /// <inheritdoc cref="ConfirmCashSpend"/>
-    public static async Task<bool> EnsureEnoughCash(
-        int cash, bool withInventory, LocationType? location,
-        Timestamp timeout = default, bool isSpeedup = true, SpeedupType speedupType = SpeedupType.Default) =>
-        await NotEnoughResourcesPopup.Show(new([ItemStack.Cash(cash)], withInventory, location, timeout))
-            && await ConfirmCashSpend(cash, timeout, isSpeedup, speedupType);
-
-    /// <summary>Asks the player before diamonds are spent, unless the player has turned this off. Returns whether the diamonds may be spent.</summary>
-    /// <param name="isSpeedup">Whether the player pays to end the wait until <paramref name="timeout"/>, if there is one, so that the price falls.</param>
-    public static async Task<bool> ConfirmCashSpend(
-        int cash, Timestamp timeout = default, bool isSpeedup = true, SpeedupType speedupType = SpeedupType.Default) =>
-        !Status.InstanceReadonly.cashSpendConfirm || cash < 1
-            || await ScreenController.Screen<ApprovePurchaseScreen>()
-                .Show(new ApprovePurchaseScreen.CashSpendData(cash, timeout, isSpeedup, speedupType))
-                .WaitForResult<ApprovePurchaseScreen, bool>();
-
-    static int Sum(ItemStack[] cost, CurrencyType currency) =>
-        WalletMath.Saturate(cost.Where(stack => stack.IsCurrency(currency)).Sum(stack => (long)stack.amount));
 }

@@ -3,14 +3,11 @@ using Corvane.World;
 
 namespace Corvane.Gui.Shell;
 
-// The states of the main screen. Each shows the buttons that the player needs for one activity.
+// The states of the main screen. Each shows the buttons that the player needs for one activity. The base class stores the name of the current one.
 public sealed partial class MainScreen
 {
-    /// <summary>The requested state. The base class stores its name in <c>state</c>, and its tool, if it has one, in <c>stateController</c>.</summary>
-    StateType _state;
-
-    /// <summary>The state in which another screen has covered the main screen. It returns when that screen has closed.</summary>
-    StateType _prevState;
+    /// <summary>The name of the state that returns when the screen above the main screen has closed.</summary>
+    string? _prevState;
 
     /// <summary>What the player is doing.</summary>
     public enum StateType
@@ -37,13 +34,11 @@ public sealed partial class MainScreen
     /// <summary>Whether the player moves an object on the farm or builds roads.</summary>
     public bool IsEditing => stateController is IEditTool;
 
-    public bool InState(StateType type) => _state == type;
+    public bool InState(StateType type) => state == Enum.GetName(type);
 
     public void SetState(StateType type)
     {
-        _state = type;
-        // The base class shows the areas that CreateStates lists for this name.
-        state = type.ToString();
+        state = Enum.GetName(type);
         // Expeditions have counters of their own.
         Stores.Object.Active = DefaultState != StateType.Expedition;
         // Screens that open automatically have waited until the player was no longer busy.
@@ -63,16 +58,15 @@ public sealed partial class MainScreen
         }
         finally
         {
-            // If another screen is open, the state changes when that screen has closed.
-            if (!active)
-                _prevState = StateType.Default;
-            else if (!IsDestroyed)
+            if (active && !IsDestroyed)
                 SetState(StateType.Default);
+            else
+                // Another screen is open. OnActivate changes the state when that screen has closed.
+                _prevState = nameof(StateType.Default);
         }
     }
 
-    /// <summary>Cancels moving an object on the farm or building roads.</summary>
-    /// <returns>False if the player is doing neither.</returns>
+    /// <summary>Cancels moving an object on the farm or building roads. Returns false if the player is doing neither.</summary>
     public bool StopEdit()
     {
         if (stateController is not IEditTool tool)
@@ -81,26 +75,26 @@ public sealed partial class MainScreen
         return true;
     }
 
+    /// <summary>Called when another screen opens above the main screen.</summary>
+    protected internal override Task OnDeactivate(bool pop)
+    {
+        _prevState = state;
+        SetState(StateType.None);
+        return base.OnDeactivate(pop);
+    }
+
     /// <summary>Called when the main screen has opened, and whenever the screen above it has closed.</summary>
     protected internal override async Task OnActivate(bool push)
     {
         // The state is already another one if the main screen has just opened, or if the map has changed behind the other screen.
         if (InState(StateType.None))
-            SetState(_prevState);
+            state = _prevState;
         await base.OnActivate(push);
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
-    /// <summary>Called when another screen opens above the main screen.</summary>
-    protected internal override Task OnDeactivate(bool pop)
-    {
-        _prevState = _state;
-        SetState(StateType.None);
-        return base.OnDeactivate(pop);
-    }
-
     /// <summary>Lists what each state shows besides the counters.</summary>
-    /// <param name="controllers">The parts that features add for the remaining states: the tools for editing, and the black bars of scenarios.</param>
+    /// <param name="controllers">The parts that features have registered for the other states: the tools for editing, and the black bars of scenarios.</param>
     UIObjectState[] CreateStates(Dictionary<StateType, ObjectStateController> controllers) =>
     [
         new() { key = nameof(StateType.None) },

@@ -13,11 +13,7 @@ sealed class LevelUpPanel : WoodPanel
     const float Overhang = 12;
 
     readonly Label _description = Lettering.Plain("", 30, Palette.Mocha);
-    readonly SimpleList _cards = new()
-    {
-        prefab = () => new UnlockedView(),
-        With = [new Row { Gap = Gap, Padding = new(0, 0, Overhang, 0), FitsWidth = true, Align = new(0, .5f) }]
-    };
+    readonly SimpleList _cards = new() { With = [new Row { Gap = Gap, Padding = new(0, 0, Overhang, 0), FitsWidth = true, Align = new(0, .5f) }] };
     readonly ScrollView _scroll = new() { Horizontal = true, With = [new TouchArea()] };
 
     /// <summary>The space for the cards. If the panel can't be wide enough for all of them, this space shrinks, and the player can scroll the cards.</summary>
@@ -25,9 +21,11 @@ sealed class LevelUpPanel : WoodPanel
 
     readonly LevelUpGift _gift;
 
-    public LevelUpPanel(LevelUpGift gift)
+    /// <param name="tooltip">Describes the card that the player presses.</param>
+    public LevelUpPanel(LevelUpGift gift, UnlockedTooltip tooltip)
     {
         _gift = gift;
+        _cards.prefab = () => new UnlockedView(tooltip);
         _scroll.Content = _cards.Rect;
         // The scroll view is larger than the space for the cards, so that it doesn't cut off their badges.
         _cardSpace.Add(_scroll.In(Anchor.Fill, new(0, -34, -Overhang, 0)));

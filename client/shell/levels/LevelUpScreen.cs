@@ -30,7 +30,8 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
     {
         _star.Add(_level.On(Anchor.Center, y: -14));
         _gift.Object.Add(new Button { Clicked = OutsideClick });
-        _panel = new(_gift);
+        var tooltip = new UnlockedTooltip();
+        _panel = new(_gift, tooltip);
         ContinueButton = new BlockButton(Tone.Leaf, "", 30) { FontSize = 46, Clicked = OutsideClick };
         fade = BlurredWorld();
         Children =
@@ -43,7 +44,8 @@ public sealed class LevelUpScreen : UIScreen, IRewardScreen, IScreenSetup
             _panel.On(Anchor.Center, y: -196),
             _star.On(Anchor.Center, y: 286),
             _ribbon.On(Anchor.Center, y: 22),
-            ContinueButton.Sized(400, 112).On(Anchor.Center, y: -420)
+            ContinueButton.Sized(400, 112).On(Anchor.Center, y: -420),
+            tooltip
         ];
     }
 

@@ -17,20 +17,24 @@ public sealed class UnlockedView : UIComponent, IDataView<UnlockedView.Data>, IP
     // Only one of the badges is visible: that of upgrades shows a level, the other one "New" or "+1".
     readonly Badge _badge = new("", Tone.Honey, 20), _upgradeBadge = new("", Tone.Sky, 22);
     readonly Label _title = Lettering.Plain("", 25).Centred(.95f, smallest: 20);
+    readonly UnlockedTooltip _tooltip;
     Data? _data;
 
-    public UnlockedView()
+    /// <param name="tooltip">The tooltip that all cards of the screen share.</param>
+    public UnlockedView(UnlockedTooltip tooltip)
     {
+        _tooltip = tooltip;
         Rect.Size = new(Width, Height);
         With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 24, 7) }];
+        var badgeMargins = new Edges(0, -12, -10, 0);
         Children =
         [
             _ground.Sized(140, 140).On(Anchor.Center, y: 26),
             _iconImage.Sized(132, 132).On(Anchor.Center, y: 26),
             _entityImage.Sized(140, 140).On(Anchor.Center, y: 28),
             _title.Sized(Width - 12, 54).In(Anchor.Bottom, new(0, 0, 0, 12)),
-            _badge.In(Anchor.TopRight, new(0, -12, -10, 0)),
-            _upgradeBadge.In(Anchor.TopRight, new(0, -12, -10, 0))
+            _badge.In(Anchor.TopRight, badgeMargins),
+            _upgradeBadge.In(Anchor.TopRight, badgeMargins)
         ];
     }
 
@@ -48,24 +52,20 @@ public sealed class UnlockedView : UIComponent, IDataView<UnlockedView.Data>, IP
     /// <param name="Order">The position among the cards. The one with the lowest number comes first.</param>
     public sealed record Data(UnlockType Type, Lkey Title, Lkey Description, int Order)
     {
-        /// <summary>Describes an item. Its card comes after those of buildings and decorations.</summary>
-        public Data(UnlockType type, Lkey title, Lkey description, Icon icon) : this(type, title, description, int.MaxValue) => Icon = icon;
+        const int TownOrder = 0, FarmOrder = 1, ItemOrder = int.MaxValue;
 
-        /// <summary>Describes an object in the town or on the farm. The cards for the town come first.</summary>
+        public Data(UnlockType type, Lkey title, Lkey description, Icon icon) : this(type, title, description, ItemOrder) => Icon = icon;
+
+        /// <param name="view">An object in the town or on the farm.</param>
         /// <param name="upgradeLevel">The level to which the player can upgrade the building. Only used for <see cref="UnlockType.Upgrade"/>.</param>
         public Data(UnlockType type, Lkey title, Lkey description, AssetReferenceGameObject view, bool isCity, int upgradeLevel = 0)
-            : this(type, title, description, isCity ? 0 : 1) => (View, IsCity, UpgradeLevel) = (view, isCity, upgradeLevel);
+            : this(type, title, description, isCity ? TownOrder : FarmOrder) => (View, IsCity, UpgradeLevel) = (view, isCity, upgradeLevel);
 
         public Icon? Icon { get; }
         public AssetReferenceGameObject? View { get; }
         public bool IsCity { get; }
         public int UpgradeLevel { get; }
     }
-
-    SceneObject Screen => Object.GetAbove<UIScreen>()!.Object;
-
-    /// <summary>The tooltip that all cards of the screen share, or null if none of them has been pressed yet.</summary>
-    UnlockedTooltip? Tooltip => Screen.GetBelow<UnlockedTooltip>(inactive: true);
 
     public void SetData(Data data)
     {
@@ -76,6 +76,7 @@ public sealed class UnlockedView : UIComponent, IDataView<UnlockedView.Data>, IP
         _badge.Localized(data.Type == UnlockType.Increase ? GlobalKeys.PlusOne : GlobalKeys.New);
         _upgradeBadge.Object.Active = isUpgrade;
         _upgradeBadge.Text = $"{data.UpgradeLevel}";
+
         _ground.Shape = new PlateShape(data.IsCity ? TownGround : FarmGround, 70);
         _iconImage.Show(data.Icon?.GetSprite());
         if (data.View is { } view)
@@ -87,8 +88,8 @@ public sealed class UnlockedView : UIComponent, IDataView<UnlockedView.Data>, IP
     public void OnPointerDown(PointerEvent e)
     {
         if (_data != null)
-            (Tooltip ?? Screen.AddChild(new UnlockedTooltip())).Show(Rect, _data.Title, _data.Description);
+            _tooltip.Show(Rect, _data.Title, _data.Description);
     }
 
-    public void OnPointerUp(PointerEvent e) => Tooltip?.Close();
+    public void OnPointerUp(PointerEvent e) => _tooltip.Close();
 }

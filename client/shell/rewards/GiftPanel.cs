@@ -3,34 +3,34 @@ namespace Corvane.Gui.Shell;
 /// <summary>A panel on which a character hands over rewards. The character looks over its upper edge.</summary>
 public sealed class GiftPanel : UIComponent
 {
-    const float Width = 1060, TextTop = 54, TextHeight = 64;
+    /// <summary>The position of the panel's lower edge relative to the centre of the screen, in UI units. Its height depends on the content.</summary>
+    const float PanelBottom = -420;
 
-    /// <summary>The space above the content with and without texts, and below it, where the button begins, in UI units. The frame isn't included.</summary>
-    const float AboveWithTexts = TextTop + TextHeight + 8, AboveWithoutTexts = 48, Below = 70;
+    /// <summary>The size of the character's portrait, in UI units. If the panel is high, the portrait is smaller.</summary>
+    const float PersonSize = 560;
 
-    /// <summary>The positions of the screen's upper edge and of the panel's lower edge relative to the centre of the screen, in UI units.</summary>
-    const float ScreenTop = 540, Bottom = -420;
-
-    /// <summary>The size of the character's portrait, and the height of its part that is hidden behind the panel, in UI units.</summary>
-    const float PersonSize = 560, Hidden = 70;
+    // The width of the panel, and the heights of what is in it, in UI units. Wide content makes the panel wider.
+    const float MinWidth = 1060, AboveText = 54, TextHeight = 64, BelowContent = 70;
 
     readonly Image _person;
     readonly UIComponent _content;
     readonly WoodPanel _panel = new(48);
     readonly Ribbon _header = new("", Tone.Berry, 60, 560);
     readonly Label _text = Lettering.Plain("", 30, Palette.Mocha).Centred();
-    readonly RoundButton _close;
+    readonly RoundButton _close = RoundButton.Close(() => { });
 
     /// <param name="person">The name of the character's portrait.</param>
     /// <param name="collect">Called when the player clicks the button.</param>
     public GiftPanel(string person, UIComponent content, Action collect)
     {
-        _person = Icons.Image(person, PersonSize);
+        // The position of the portrait is that of its lower edge.
+        _person = Icons.Image(person, PersonSize).In(Anchor.Center with { Pivot = new(.5f, 0) });
         _content = content;
         Button = new BlockButton(Tone.Leaf, radius: 30) { FontSize = 44, Clicked = collect }.Localized(GlobalKeys.Collect);
-        _panel.Content.Add(_text.Sized(height: TextHeight).In(Anchor.FillTop, new(60, TextTop, 60, 0)), content.In(Anchor.Bottom, new(0, 0, 0, Below)));
-        _close = RoundButton.Close(() => Closing?.Invoke());
-        _close.Object.Active = false;
+        Closing = null;
+        _panel.Content.Add(
+            _text.Sized(height: TextHeight).In(Anchor.FillTop, new(60, AboveText, 60, 0)),
+            content.In(Anchor.Bottom, new(0, 0, 0, BelowContent)));
         _panel.Add(_header.On(Anchor.Top, y: 4), Button.Sized(400, 108).On(Anchor.Bottom, y: 4), _close.On(Anchor.TopRight, 20, 16));
         Children = [Rays.Image(2100, .35f).On(Anchor.Center, y: 120), _person, _panel];
     }
@@ -42,10 +42,9 @@ public sealed class GiftPanel : UIComponent
     /// <summary>Called when the player clicks the close button. If it is null, there is no close button, so that the player must collect the rewards.</summary>
     public Action? Closing
     {
-        get;
         set
         {
-            field = value;
+            _close.Clicked = value;
             _close.Object.Active = value != null;
         }
     }
@@ -59,11 +58,17 @@ public sealed class GiftPanel : UIComponent
         _header.Object.Active = _text.Object.Active = hasTexts;
         _header.Localized(header);
         _text.Localized(text);
-        var size = _content.Rect.Size * _content.Object.Scale.X;
-        float height = _panel.Content.Rect.Margins.Height + (hasTexts ? AboveWithTexts : AboveWithoutTexts) + size.Y + Below;
-        _panel.Rect.Size = new(MathF.Max(Width, size.X + 100), height);
-        _panel.Rect.Position = new(0, Bottom + height / 2);
-        PlacePerson(panelTop: Bottom + height);
+
+        var content = _content.Rect.Size * _content.Object.Scale.X;
+        float aboveContent = hasTexts ? AboveText + TextHeight + 8 : 48;
+        float height = _panel.Content.Rect.Margins.Height + aboveContent + content.Y + BelowContent;
+        _panel.Rect.Size = new(MathF.Max(MinWidth, content.X + 100), height);
+        _panel.Rect.Position = new(0, PanelBottom + height / 2);
+
+        // The portrait begins behind the panel, and ends below the upper edge of the screen.
+        float personBottom = PanelBottom + height - 70, screenTop = KitCanvas.Narrowest.Y / 2;
+        _person.Rect.Size = new(MathF.Min(PersonSize, screenTop - personBottom));
+        _person.Rect.Position = new(0, personBottom);
     }
 
     /// <summary>Plays the opening animation.</summary>
@@ -71,13 +76,5 @@ public sealed class GiftPanel : UIComponent
     {
         _person.Animate(-300, 0, .4f, y => _person.Rect.Shift = new(0, y), Ease.OutBack).InRealTime();
         _panel.Animate(.85f, 1, .3f, size => _panel.Object.Scale = new(size), Ease.OutBack).InRealTime();
-    }
-
-    /// <summary>Puts the portrait above the panel, which hides its lower edge. Shrinks the portrait if the panel is high.</summary>
-    void PlacePerson(float panelTop)
-    {
-        float bottom = panelTop - Hidden, size = MathF.Min(PersonSize, ScreenTop - bottom);
-        _person.Rect.Size = new(size);
-        _person.Rect.Position = new(0, bottom + size / 2);
     }
 }

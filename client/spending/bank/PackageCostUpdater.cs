@@ -7,7 +7,7 @@ sealed class PackageCostUpdater : Component
 {
     string _productId = "";
     string? _price;
-    Action<string>? _show;
+    Action<string> _show = _ => { };
 
     /// <summary>Creates a button with the price of a product. During the purchase, the button asks the player to wait.</summary>
     /// <param name="productId">The product's ID in the store. <see cref="BankPackage.SetPackageCost"/> can change it later.</param>
@@ -17,22 +17,16 @@ sealed class PackageCostUpdater : Component
         var button = new BlockButton(Tone.Honey, "", 22) { FontSize = fontSize, IgnoresDoubleClicks = true };
         var cost = button.Object.Add(new PackageCostUpdater());
         cost.SetPackage(productId, price => button.Text = price);
-        button.Clicked = () => Buy().Forget();
+        button.Clicked = () => cost.Buy(button, buy).Forget();
         return button;
-
-        async Task Buy()
-        {
-            button.Localized(BankPackage.InProcess);
-            await buy();
-            // If the purchase has started, OnEnable has subscribed to its end, when the price returns.
-            if (!IAPManager.Instance.IsPurchaseInProgress && !cost.IsDestroyed)
-                cost.UpdateView();
-        }
     }
 
+    /// <param name="show">Called immediately with the price, and whenever it may have changed.</param>
     public void SetPackage(string productId, Action<string> show)
     {
-        (_productId, _show, _price) = (productId, show, null);
+        _productId = productId;
+        _show = show;
+        _price = null;
         UpdateView();
     }
 
@@ -40,21 +34,30 @@ sealed class PackageCostUpdater : Component
     public void UpdateView()
     {
         _price = IAPManager.Instance.GetProduct(_productId)?.LocalizedPriceString ?? _price;
-        _show?.Invoke(_price ?? "???");
+        _show(_price ?? "???");
     }
 
     protected override void OnEnable()
     {
-        OwnWhileEnabled(EventManager.Instance.AddHandler<IAPManager.InitializeChanged>(_ => UpdateFromStore()));
-        // During a purchase, the clicked button shows a message. Replace it with the price when the purchase has ended.
-        OwnWhileEnabled(EventManager.Instance.AddHandler<IAPManager.PurchaseChanged>(_ => UpdateFromStore()));
+        OwnWhileEnabled(EventManager.Instance.AddHandler<IAPManager.InitializeChanged>(_ => UpdateWhenReady()));
+        OwnWhileEnabled(EventManager.Instance.AddHandler<IAPManager.PurchaseChanged>(_ => UpdateWhenReady()));
     }
 
-    /// <summary>Shows the price, but only if the store is ready.</summary>
+    /// <summary>Shows the price, unless the store isn't ready or a purchase is in progress, during which the button shows a message.</summary>
     /// <remarks>If the store couldn't start, a query for the price would start it again, and each further failure would cause the next query.</remarks>
-    void UpdateFromStore()
+    void UpdateWhenReady()
     {
         if (IAPManager.Instance is { IsInitialized: true, IsPurchaseInProgress: false })
+            UpdateView();
+    }
+
+    /// <summary>Replaces the price on the button by a message, until the purchase has ended or turns out to be impossible.</summary>
+    async Task Buy(BlockButton button, Func<Task> buy)
+    {
+        button.Localized(BankPackage.InProcess);
+        await buy();
+        // Otherwise, PurchaseChanged brings the price back later.
+        if (!IAPManager.Instance.IsPurchaseInProgress && !IsDestroyed)
             UpdateView();
     }
 }

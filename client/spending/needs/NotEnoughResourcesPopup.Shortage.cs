@@ -23,6 +23,8 @@ public sealed partial class NotEnoughResourcesPopup
     static readonly Lkey GetRuby = "Rubies turn up in the sorting yard.";
     static readonly Lkey GetSilverCompass = "Complete all bureau orders in time: William's chest holds compasses.";
     static readonly Lkey GetGoldCompass = "One lies in William's chest. The rarest decorations, found twice, bring more.";
+
+    /// <summary>Also shown by the pens, if the player has no golden feed for the animals.</summary>
     public static readonly Lkey GetGoldenFeed = "Golden feed comes as a reward now and then.";
 
     /// <summary>The kinds of missing items, each with its own texts.</summary>
@@ -49,28 +51,31 @@ public sealed partial class NotEnoughResourcesPopup
     static Advice GetAdvice(Data data)
     {
         var item = data.FirstStack;
-        // The popup sells coins only together with other items. On their own, they lead to the bank.
-        if (data.IsOnce(StackType.Currency) && item.IsCurrency(CurrencyType.Money))
-            return new(ScreenType.NotEnoughMoney, NotEnoughMoney, BuyMoneyTip, () => ShowBank(BankType.Money));
-        if (data.IsOnce(StackType.Currency) && item.IsCurrency(CurrencyType.Cash))
-            return new(ScreenType.NotEnoughCash, NotEnoughCash, BuyCashTip, () => ShowBank(BankType.Cash));
-        if (item.specialItem is { } feed && feed.Equals(GlobalConfigs.Instance.items.goldenFeed))
-            return new(ScreenType.NotEnoughGoldenFeed, NotEnoughGoldenFeed, GetGoldenFeed, () => ShowBank(BankType.Cash));
-        // The popup itself sells most items. The others have an origin that determines the texts.
-        if (Origins.Of(item) is not { Shortage: not ScreenType.Default } origin)
-            return new(ScreenType.Default, NotEnough, item.item?.category == ItemData.Category.RecycleMaterials ? BuyRecycleTip : BuyTip, Source: null);
-
-        var (header, tip) = origin.Shortage switch
+        // The popup sells coins only together with other items. On their own, coins and diamonds lead to the bank.
+        bool isOnlyCurrency = data.IsOnce(StackType.Currency);
+        var type = isOnlyCurrency && item.IsCurrency(CurrencyType.Money) ? ScreenType.NotEnoughMoney
+            : isOnlyCurrency && item.IsCurrency(CurrencyType.Cash) ? ScreenType.NotEnoughCash
+            : item.specialItem?.Equals(GlobalConfigs.Instance.items.goldenFeed) == true ? ScreenType.NotEnoughGoldenFeed
+            : Origins.Of(item)?.Shortage ?? ScreenType.Default;
+        return type switch
         {
-            ScreenType.NotEnoughStars => (NotEnoughStars, GotoOrderboard),
-            ScreenType.NotEnoughRuby => (NotEnoughRuby, GetRuby),
-            ScreenType.NotEnoughCompasses =>
-                (NotEnoughCompasses, item.itemId == ArchitectureBureauData.Instance.silverCompass.itemId ? GetSilverCompass : GetGoldCompass),
+            ScreenType.NotEnoughCash => new(type, NotEnoughCash, BuyCashTip, () => ShowBank(BankType.Cash)),
+            ScreenType.NotEnoughMoney => new(type, NotEnoughMoney, BuyMoneyTip, () => ShowBank(BankType.Money)),
+            ScreenType.NotEnoughGoldenFeed => new(type, NotEnoughGoldenFeed, GetGoldenFeed, () => ShowBank(BankType.Cash)),
+            ScreenType.NotEnoughStars => new(type, NotEnoughStars, GotoOrderboard, FindOrigin()),
+            ScreenType.NotEnoughRuby => new(type, NotEnoughRuby, GetRuby, FindOrigin()),
+            ScreenType.NotEnoughCompasses when item.itemId == ArchitectureBureauData.Instance.silverCompass.itemId =>
+                new(type, NotEnoughCompasses, GetSilverCompass, FindOrigin()),
+            ScreenType.NotEnoughCompasses => new(type, NotEnoughCompasses, GetGoldCompass, FindOrigin()),
             // Each currency of an event shop has texts of its own.
-            _ => (item.specialItem!.notEnoghResourcesHeader, item.specialItem!.notEnoughResourcesDesc),
+            ScreenType.NotEnoughEventShopCurrency =>
+                new(type, item.specialItem!.notEnoghResourcesHeader, item.specialItem!.notEnoughResourcesDesc, FindOrigin()),
+            _ => new(type, NotEnough, item.item?.category == ItemData.Category.RecycleMaterials ? BuyRecycleTip : BuyTip, Source: null),
         };
-        return new(origin.Shortage, header, tip, origin.IsOpen ? () => origin.Show(item, needTap: true) : null);
 
         Task ShowBank(BankType bank) => ScreenController.Screen<BankScreen>().Show(new BankScreen.Data(bank, data.location));
+
+        // Null if the player can't go there yet.
+        Func<Task>? FindOrigin() => Origins.Of(item) is { IsOpen: true } origin ? () => origin.Show(item, needTap: true) : null;
     }
 }

@@ -1,10 +1,7 @@
 namespace Corvane.Gui.Shell;
 
 /// <summary>The widgets that show the progress of goals, and a queue of goals for which no widget is free.</summary>
-/// <remarks>
-/// Widgets fade in one after another. A moment after the last one has appeared, a timer lets all of them fade out together.
-/// When none is visible any more, all are free again, and the next goals in the queue appear.
-/// </remarks>
+/// <remarks>The widgets appear one after another, but disappear together. Only when all have disappeared do they show the next goals.</remarks>
 /// <param name="place">Finds a position for a widget that is about to appear.</param>
 sealed class ProgressWidgetQueue(Action<UIComponent> place)
 {
@@ -23,14 +20,16 @@ sealed class ProgressWidgetQueue(Action<UIComponent> place)
 
     public IEnumerable<ProgressWidgetData> Shown => progressWidgets.Select(widget => widget.Data).OfType<ProgressWidgetData>();
 
-    /// <summary>Adds a goal to the queue. If it is already visible, it stays visible for longer instead, even if it has begun to fade out.</summary>
+    /// <summary>Adds a goal to the queue. If it is already visible, it stays visible for longer instead.</summary>
     /// <param name="tryShowWidgets">Whether to show the next goal of the queue at once if a widget is free.</param>
     public void Add(ProgressWidgetData data, bool tryShowWidgets)
     {
-        if (Array.Find(progressWidgets, widget => widget.Data?.Equals(data) == true) is { } shown)
+        var visible = Array.Find(progressWidgets, widget => widget.Data?.Equals(data) == true);
+        if (visible != null)
         {
-            StopHiding();
-            shown.FadeIn(OnFadeInComplete);
+            // If the widgets are already fading out, only this one returns.
+            StopHideTimer();
+            visible.FadeIn(_ => OnFadeInComplete());
             return;
         }
         if (!_widgetsToShow.Exists(waiting => waiting.Equals(data)))
@@ -45,31 +44,21 @@ sealed class ProgressWidgetQueue(Action<UIComponent> place)
     /// <summary>Shows the next goal of the queue. The others follow when it has appeared. Returns false if the queue is empty or no widget is free.</summary>
     public bool TryShowQueuedWidgets()
     {
-        if (_widgetsToShow.Count == 0 || _lastShownWidgetIndex == progressWidgets.Length - 1)
+        bool isFull = _lastShownWidgetIndex == progressWidgets.Length - 1;
+        if (isFull || _widgetsToShow.Count == 0)
             return false;
-        StopHiding();
-        var widget = progressWidgets[++_lastShownWidgetIndex];
+        StopHideTimer();
+        _lastShownWidgetIndex++;
+        var widget = progressWidgets[_lastShownWidgetIndex];
         place(widget);
         widget.SetData(_widgetsToShow[0]);
         _widgetsToShow.RemoveAt(0);
-        widget.FadeIn(OnFadeInComplete);
+        widget.FadeIn(_ => OnFadeInComplete());
         return true;
     }
 
-    void OnFadeInComplete(ProgressWidgetView _)
-    {
-        if (!TryShowQueuedWidgets())
-            Timer.SetTimeout(ref _hideWidgetsTimer, HideProgressWidgets, Timestamp.Now + Duration.Seconds(HideDelay));
-    }
-
-    void HideProgressWidgets()
-    {
-        for (int i = 0; i <= _lastShownWidgetIndex; i++)
-            progressWidgets[i].FadeOut(OnFadeOutComplete);
-    }
-
-    /// <summary>Called when any widget has disappeared, also that of the barn. If no goal is visible any more, the next ones appear.</summary>
-    public void OnFadeOutComplete(ProgressWidgetView _)
+    /// <summary>Shows the next goals if none is visible any more. Called when any widget has disappeared, also that of the barn.</summary>
+    public void OnFadeOutComplete()
     {
         if (Shown.Any())
             return;
@@ -77,6 +66,18 @@ sealed class ProgressWidgetQueue(Action<UIComponent> place)
         TryShowQueuedWidgets();
     }
 
-    /// <summary>Stops the timer that hides the widgets. It starts again when the next widget has appeared.</summary>
-    public void StopHiding() => _hideWidgetsTimer?.Stop();
+    public void StopHideTimer() => _hideWidgetsTimer?.Stop();
+
+    void OnFadeInComplete()
+    {
+        bool isLast = !TryShowQueuedWidgets();
+        if (isLast)
+            Timer.SetTimeout(ref _hideWidgetsTimer, HideProgressWidgets, Timestamp.Now + Duration.Seconds(HideDelay));
+    }
+
+    void HideProgressWidgets()
+    {
+        foreach (var widget in progressWidgets.Take(_lastShownWidgetIndex + 1))
+            widget.FadeOut(_ => OnFadeOutComplete());
+    }
 }

@@ -4,16 +4,11 @@ namespace Corvane.Gui.Shell;
 /// <remarks>Goods fly to this object. It passes them on to the barn's counter on the main screen or, while that is hidden, shows a bar for them.</remarks>
 public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
 {
-    static ProgressWidgets? s_instance;
-
     /// <summary>The bar with the barn's fill level. Its data is null while it is hidden.</summary>
     readonly ProgressWidgetView _storage = new();
 
     /// <summary>The bars of the goals that need the flying rewards. Further goals wait until the visible bars have disappeared.</summary>
     readonly ProgressWidgetQueue _goals;
-
-    /// <summary>The counters of currencies and rare items. Each is created when the first such reward flies.</summary>
-    readonly List<TemporaryCount> _counters = [];
 
     readonly FreePlacement _placement = new();
 
@@ -31,7 +26,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
     }
 
     /// <summary>The only instance, or null while the game is loading.</summary>
-    public static ProgressWidgets? Instance => s_instance.Alive();
+    public static ProgressWidgets? Instance { get => field.Alive(); private set; }
 
     /// <summary>The goals that are currently visible, without the fill level of the barn.</summary>
     public IEnumerable<ProgressWidgetData> Shown => _goals.Shown;
@@ -43,19 +38,16 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
     IEnumerable<ProgressWidgetView> Bars => [_storage, .. _goals.progressWidgets];
 
     /// <summary>Creates the only instance. Does nothing if it already exists in this run of the game.</summary>
-    public static void Create() => s_instance = TooltipOverlayCanvas.Instance.GetPart<ProgressWidgets>();
+    public static void Create() => Instance = TooltipOverlayCanvas.Instance.GetPart<ProgressWidgets>();
 
     /// <summary>Returns a counter for coins, diamonds or rare items, otherwise null. Used while a large screen covers the main screen's counters.</summary>
     public ICounter? GetCounter(ItemStack stack)
     {
-        var counter = _counters.Find(known => known.IsTarget(stack));
-        if (counter == null)
-        {
-            if (!TemporaryCount.IsRare(stack) && !stack.IsCurrency(CurrencyType.Money) && !stack.IsCurrency(CurrencyType.Cash))
-                return null;
-            counter = Object.AddChild(new TemporaryCount(stack.WithAmount(1), 190) { WaitsForFlight = true });
-            _counters.Add(counter);
-        }
+        if (!TemporaryCount.IsRare(stack) && !stack.IsCurrency(CurrencyType.Money) && !stack.IsCurrency(CurrencyType.Cash))
+            return null;
+        var existing = Object.AllBelow<TemporaryCount>(inactive: true).ToArray();
+        var counter = Array.Find(existing, other => other.IsTarget(stack))
+            ?? Object.AddChild(new TemporaryCount(stack.WithAmount(1), width: 190) { WaitsForFlight = true });
         _placement.Place(counter);
         return counter;
     }
@@ -72,10 +64,16 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
     {
         if (TaleProgressWidgetData.Find(stack.itemId) is { } goal)
             AddWidget(goal, tryShowWidgets: true);
-        if (MainCounter == null)
-            ShowStorage();
-        else
+        if (MainCounter != null)
+        {
             _goals.TryShowQueuedWidgets();
+            return;
+        }
+        _placement.Place(_storage);
+        if (_storage.Data == null)
+            _storage.SetData(new StorageLimitWidgetData());
+        // The goals follow when the bar has appeared.
+        _storage.FadeIn(_ => _goals.TryShowQueuedWidgets());
     }
 
     public Vector2 GetFlyDestination() => MainCounter?.GetFlyDestination() ?? _storage.GetFlyDestination();
@@ -83,13 +81,13 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
     public void EndFly(ItemStack stack)
     {
         Invalidate();
-        if (MainCounter is { } counter)
-            counter.EndFly(stack);
-        else if (_storage.Data != null)
+        if (_storage.Data == null)
         {
-            _storage.RestartPunchTween();
-            _storage.FadeOut(_goals.OnFadeOutComplete);
+            MainCounter?.EndFly(stack);
+            return;
         }
+        _storage.RestartPunchTween();
+        _storage.FadeOut(_ => _goals.OnFadeOutComplete());
     }
 
     /// <summary>Fades out all bars immediately, and removes the goals that haven't appeared yet.</summary>
@@ -97,24 +95,14 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
     {
         _goals.RemoveWaiting(_ => true);
         foreach (var bar in Bars.Where(bar => bar.Data != null))
-            bar.FadeOut(_goals.OnFadeOutComplete, delay: 0);
+            bar.FadeOut(_ => _goals.OnFadeOutComplete(), delay: 0);
     }
 
-    /// <summary>Stops the timer that hides the goals.</summary>
-    protected override void OnDisable() => _goals.StopHiding();
+    protected override void OnDisable() => _goals.StopHideTimer();
 
     protected override void UpdateData()
     {
         foreach (var bar in Bars)
             bar.UpdateProgress();
-    }
-
-    /// <summary>Shows the barn's fill level, and then the goals that wait.</summary>
-    void ShowStorage()
-    {
-        _placement.Place(_storage);
-        if (_storage.Data == null)
-            _storage.SetData(new StorageLimitWidgetData());
-        _storage.FadeIn(_ => _goals.TryShowQueuedWidgets());
     }
 }
