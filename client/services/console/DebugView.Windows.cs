@@ -5,8 +5,8 @@ namespace Corvane.Services;
 // Windows above the game, such as the log. While one is open, the game ignores all input.
 public sealed partial class DebugView
 {
-    readonly List<TaskCompletionSource> _openWindows = [];
-    int _windowCount;
+    /// <summary>Completes when the run of the game ends, or when the console is destroyed. All windows then close.</summary>
+    readonly TaskCompletionSource _end = new();
 
     /// <param name="draw">Draws the window. Called in each frame. Returning true closes the window.</param>
     /// <param name="size">The size of the window as a fraction of the screen.</param>
@@ -17,76 +17,36 @@ public sealed partial class DebugView
     /// <inheritdoc cref="DrawWindowAsync"/>
     public static void DrawWindow(Func<DebugGui, bool> draw, Vector2 size) => DrawWindowAsync(draw, size).Forget();
 
-    /// <summary>Opens a window with the log. It starts at the newest lines, and buttons lead to older ones.</summary>
-    public static void ShowLogs()
-    {
-        const int pageSize = 100;
-        int page = (GameDebug.LogCount + pageSize - 1) / pageSize;
-        string text = GameDebug.GetLog(page, pageSize);
-        bool goesToTop = false, goesToEnd = true;
-        DrawWindow(Draw, new(.8f));
-
-        bool Draw(DebugGui gui)
-        {
-            using (gui.Row())
-            {
-                if (gui.Button(GameDebug.GetErrorsLabel("Copy Logs"), Dark))
-                    GameDebug.CopyLog();
-                if (BugReports.Current is { } reports && gui.Button("Send to slack"))
-                    reports.Open();
-                if (page > 1 && gui.Button("Prev"))
-                    Turn(-1);
-                if (gui.Button("Next"))
-                    Turn(page * pageSize < GameDebug.LogCount ? 1 : 0);
-            }
-            using var scroll = gui.Scroll(0);
-            if (goesToTop)
-                gui.ScrollHere();
-            gui.Text(text);
-            if (goesToEnd)
-                gui.ScrollHere();
-            goesToTop = goesToEnd = false;
-            return false;
-        }
-
-        void Turn(int pages)
-        {
-            page += pages;
-            text = GameDebug.GetLog(page, pageSize);
-            goesToTop = pages != 0;
-        }
-    }
+    public static void ShowLogs() => DrawWindow(new LogWindow().Draw, new(.8f));
 
     public static void ShowCreateSnapshotDialog()
     {
         string name = "";
-        DrawWindow(Draw, new(.46f, .23f));
-
-        bool Draw(DebugGui gui)
+        DrawWindow(gui =>
         {
             using (gui.BeginHorizontalWithLabel("Snapshot name"))
                 gui.Field("", ref name);
-            if (!gui.Button("Create"))
-                return false;
-            Snapshot.Create(name);
-            return true;
-        }
+            bool isDone = gui.Button("Create");
+            if (isDone)
+                Snapshot.Create(name);
+            return isDone;
+        }, new(.46f, .23f));
     }
 
+    /// <summary>Shows a window until it is closed. In the meantime, the console is collapsed, because it would overlap the window.</summary>
     async Task ShowWindow(Func<DebugGui, bool> draw, Vector2 size)
     {
-        var before = _state;
+        var consoleState = _state;
         var closed = new TaskCompletionSource();
-        _openWindows.Add(closed);
+        // Panels with the same title would share one window, so the title contains a unique number.
         using (ScreenController.LockScreen())
-        using (App.Debug.Add($"Window {++_windowCount}", Draw, GetWindowPosition))
+        using (App.Debug.Add($"Window {closed.Task.Id}", Draw, GetCentredArea))
         {
             DoCollapse();
-            await closed.Task;
+            await Task.WhenAny(closed.Task, _end.Task);
         }
-        _openWindows.Remove(closed);
-        if (before != State.Collapsed && !IsDestroyed)
-            DoExpand(criticalState: before == State.Critical);
+        if (consoleState != State.Collapsed && !IsDestroyed)
+            DoExpand(criticalState: consoleState == State.Critical);
 
         void Draw(DebugGui gui)
         {
@@ -98,14 +58,7 @@ public sealed partial class DebugView
                 closed.TrySetResult();
         }
 
-        DebugPanelPosition? GetWindowPosition(Vector2 screen) =>
+        DebugPanelPosition? GetCentredArea(Vector2 screen) =>
             new(new(screen.X * (1 - size.X) / 2, screen.Y * (1 - size.Y) / 2, screen.X * size.X, screen.Y * size.Y));
-    }
-
-    /// <summary>Closes all windows. The code that waits for them continues.</summary>
-    void CloseWindows()
-    {
-        foreach (var window in _openWindows.ToArray())
-            window.TrySetResult();
     }
 }

@@ -12,13 +12,10 @@ public sealed partial class DebugView : Component
     static readonly Vector2 BarSize = new(76, 24);
 
     /// <summary>The background colour of the bar and of buttons with red text.</summary>
-    static readonly Color Dark = Color.Hex(0x2B2B33);
+    internal static readonly Color Dark = Color.Hex(0x2B2B33);
 
     State _state;
     string? _lastFailure;
-
-    /// <summary>Draws the controls at the top of the open console. This is the value of <see cref="LastWidget"/> when the console opened.</summary>
-    Action<DebugGui>? _firstWidget;
 
     /// <summary>Critical means that an error has stopped the game. The open console then only shows information, and has no button that collapses it.</summary>
     enum State { Collapsed, Expanded, Critical }
@@ -52,7 +49,7 @@ public sealed partial class DebugView : Component
     {
         Instance = this;
         // The windows show the player's data, so they close when the run of the game ends.
-        GameRun.Current.Own(CloseWindows);
+        GameRun.Current.Own(() => _end.TrySetResult());
         // What the console shows depends on many parts of the game, any of which can fail. The error is only a text.
         Own(App.Debug.Add("Console", gui => TryDraw(() => DrawConsole(gui)), GetPosition));
         Own(App.Debug.Add("Error", DrawError, GetErrorPosition));
@@ -62,7 +59,7 @@ public sealed partial class DebugView : Component
     protected override void OnDestroy()
     {
         App.Debug.IsOpen = false;
-        CloseWindows();
+        _end.TrySetResult();
     }
 
     void DoCollapse()
@@ -77,7 +74,7 @@ public sealed partial class DebugView : Component
         _state = criticalState ? State.Critical : State.Expanded;
         if (!wasCollapsed)
             return;
-        _firstWidget = LastWidget;
+        _topCheats = LastWidget;
         EventManager.Instance.Dispatch(new OnStateChanged(true));
     }
 
