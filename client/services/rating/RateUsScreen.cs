@@ -4,12 +4,14 @@ using Corvane.Services;
 namespace Corvane.Gui.Services;
 
 /// <summary>Asks the player to review the game. The result is true if the player opened the store page.</summary>
-/// <remarks>The screen is a guest book. Players who aren't content can turn to its second page, which leads to the support.</remarks>
+/// <remarks>
+/// The screen is a guest book. Its first page asks for the review. Players who aren't content can turn to the second one, which leads to the support.
+/// RateUsScreen.Pages.cs creates both pages and their buttons, and RateUsScreen.Storage.cs saves when the player was asked.
+/// </remarks>
 public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
 {
     readonly GuestBook _book;
-    readonly Panel _bookContainer;
-    readonly Column _defaultView, _badView;
+    readonly Column _firstPage, _secondPage;
 
     /// <summary>How the player has closed the screen, for analytics. If other code closes it, this is the value from <see cref="Setup"/>.</summary>
     RateUsCloseType closeType;
@@ -20,17 +22,15 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
     public RateUsScreen()
     {
         fade = BlurredWorld();
-        _book = new() { Closing = CloseBook };
+        _book = new() { Closing = () => Decline(showSecondWindow ? RateUsCloseType.SecondWindowDefaultClose : RateUsCloseType.FirstWindowDefaultClose) };
         goToStoreButton.Clicked = Rate;
-        badButton.Clicked = Complain;
+        badButton.Clicked = TurnToSecondPage;
         helpshiftButton.Clicked = AskForHelp;
         laterButton.Clicked = () => Decline(RateUsCloseType.Later);
-        _defaultView = CreateInvitation();
-        _badView = CreateComplaint();
-        _book.Page.Add(_defaultView.In(Anchor.Fill), _badView.In(Anchor.Fill), laterButton);
-        // The container adapts the book to the size of the window. The book's own scale is animated when the screen opens and closes.
-        _bookContainer = new Panel { Rect = { Anchor = Anchor.Center, Position = new(0, -40) }, Children = [_book] };
-        Children = [fade, new ScreenVeil(), _bookContainer];
+        _firstPage = CreateFirstPage();
+        _secondPage = CreateSecondPage();
+        _book.Page.Add(_firstPage.In(Anchor.Fill), _secondPage.In(Anchor.Fill), laterButton);
+        Children = [fade, new ScreenVeil(), new Panel { With = [new WindowFit(GuestBook.Width + 70)], Children = [_book] }.On(Anchor.Center, y: -40)];
     }
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
@@ -41,12 +41,11 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
     {
         closeType = RateUsCloseType.FirstWindowDefaultClose;
         showSecondWindow = false;
-        // The button is hidden if there is no support that would read complaints.
-        badButton.Object.Active = HelpshiftSupport.IsAvailable;
+        OfferSecondPage(HelpshiftSupport.IsAvailable);
         ShowPage();
         RecordQuestion();
         var avatar = GameData.Get<AvatarData>(Status.InstanceReadonly.avatarId);
-        await Task.WhenAll(_book.LoadCat(), avatar == null ? Task.CompletedTask : _face.Show(avatar));
+        await Task.WhenAll(_book.LoadCat(), avatar == null ? Task.CompletedTask : _playerFace.Show(avatar));
     }
 
     public override void OutsideClick()
@@ -61,13 +60,10 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
         return base.OnClose();
     }
 
-    protected override void Arrange() => _bookContainer.Object.Scale = new(FitWidth(GuestBook.Width + 70));
-
     void ShowPage()
     {
-        _defaultView.Object.Active = !showSecondWindow;
-        _badView.Object.Active = showSecondWindow;
-        PlaceLaterButton();
+        _firstPage.Object.Active = !showSecondWindow;
+        _secondPage.Object.Active = showSecondWindow;
     }
 
     /// <summary>Stores that the player was asked now, which decides when the question returns.</summary>
@@ -83,17 +79,15 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
     void Rate()
     {
         closeType = RateUsCloseType.FiveStars;
-        // From now on, the question only returns when the player reaches a new level.
-        StorageData.Data.SetRateUs();
+        StopAsking();
         AppInformation.OpenApplicationPage();
         CloseWithResult(true);
     }
 
-    void Complain()
+    void TurnToSecondPage()
     {
         showSecondWindow = true;
-        // A complaint is an answer, too, so the question doesn't return at the next start.
-        StorageData.Data.SetRateUs();
+        StopAsking();
         SoundConfig.C.shopChangeTabEvent.PlayOnceInUI();
         _book.Turn(ShowPage);
     }
@@ -104,8 +98,7 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
         HelpshiftSupport.ShowFAQ().Forget();
     }
 
-    void CloseBook() => Decline(showSecondWindow ? RateUsCloseType.SecondWindowDefaultClose : RateUsCloseType.FirstWindowDefaultClose);
-
+    /// <summary>Closes the screen without a review.</summary>
     void Decline(RateUsCloseType how)
     {
         NoteRefusal(how);
@@ -117,6 +110,9 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
     {
         closeType = how;
         if (StorageData.Data.showIndex > GlobalConfigs.Instance.NoRateUsMaxCount)
-            StorageData.Data.SetRateUs();
+            StopAsking();
     }
+
+    /// <summary>Stores that the question needn't return at the next start of the game, but only after a new level.</summary>
+    static void StopAsking() => StorageData.Data.SetRateUs();
 }

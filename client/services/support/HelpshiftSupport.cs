@@ -11,9 +11,6 @@ public static class HelpshiftSupport
     /// <summary>Lets the chat rotate with the device, but only between the two landscape orientations.</summary>
     const int SCREEN_ORIENTATION_SENSOR_LANDSCAPE = 6;
 
-    /// <summary>The first tag of each message. It is the same on all platforms.</summary>
-    const string PlatformTag = "android";
-
     static bool s_isInstalled;
 
     /// <summary>The connection to the support chat, or null if this platform has none.</summary>
@@ -39,38 +36,35 @@ public static class HelpshiftSupport
         chat.SetTheme("HelpshiftConfig");
     }
 
-    /// <summary>Opens answers to frequent questions, from where the player can contact the support.</summary>
+    /// <summary>Opens answers to frequent questions, from where the player can contact the support. The chat also receives the log.</summary>
     /// <param name="exception">The error because of which the player needs help, or null.</param>
     /// <returns>A task that completes when the player has closed the chat. For a web page, it completes immediately.</returns>
-    public static Task ShowFAQ(Exception? exception = null)
+    public static Task ShowFAQ(Exception? exception = null) => Open(chat =>
     {
-        Init();
-        if (Chat is not { } chat)
-            return OpenPage();
         foreach (string line in GameDebug.GetLastLogs(LogLines))
             chat.Log("log", line);
         chat.SetLanguage(GetLanguage());
         return chat.ShowFAQs(GetConversationConfig([], exception));
-    }
+    });
 
-    /// <summary>Opens a new message to the support.</summary>
+    /// <summary>Opens a new message to the support, for a request that needs no log, such as the deletion of the player's data.</summary>
     /// <param name="text">The text that the message already contains. The player can change it.</param>
     /// <param name="tags">The tags that tell the support what the message is about.</param>
     /// <inheritdoc cref="ShowFAQ"/>
-    public static Task CreateNewTicket(string text, string[] tags)
+    public static Task CreateNewTicket(string text, string[] tags) => Open(chat =>
     {
-        Init();
-        if (Chat is not { } chat)
-            return OpenPage();
         chat.SetLanguage(GetLanguage());
         var options = GetConversationConfig(tags, exception: null);
         options["conversationPrefillText"] = text;
         return chat.ShowConversation(options);
-    }
+    });
 
-    /// <summary>Opens the web page of the support. Does nothing if there is none.</summary>
-    static Task OpenPage()
+    /// <summary>Opens the chat in the given way. Without a chat, opens the web page of the support, if there is one.</summary>
+    static Task Open(Func<ISupportService, Task> openChat)
     {
+        Init();
+        if (Chat is { } chat)
+            return openChat(chat);
         string page = AppVersion.App.SupportPage;
         if (page != "")
             App.Platform.OpenLink($"{page}{(page.Contains('?') ? '&' : '?')}l={GetLanguage()}");
@@ -85,7 +79,8 @@ public static class HelpshiftSupport
     {
         var report = new SupportReport(GetLanguage(), exception);
         string[] language = Locale.current is { } locale ? [locale.isoCode] : [];
-        string[] allTags = [PlatformTag, .. language, "corvane", .. tags, report.IsPayer ? "payer" : "non-payer"];
+        // "android" and "corvane" mark all messages from this game, whatever the platform.
+        string[] allTags = ["android", .. language, "corvane", .. tags, report.IsPayer ? "payer" : "non-payer"];
         return new()
         {
             ["font"] = "fonts/Support-Regular.ttf",
