@@ -1,21 +1,17 @@
 using Corvane.Gui;
 using Corvane.Network;
-using Corvane.Shell;
 
 namespace Corvane.Services;
 
-/// <summary>Sells products for real money, one at a time. An interrupted purchase continues after the next login.</summary>
-/// <remarks>The player pays in the store, the server checks the receipt and gives the product, and then the purchase is confirmed to the store.</remarks>
-public sealed class IAPManager : IIAPManager
+/// <summary>Sells products for real money, one at a time.</summary>
+/// <remarks>The player pays in the store (the provider). What happens after the payment is in IAPManager.Payments.cs.</remarks>
+public sealed partial class IAPManager : IIAPManager
 {
     static readonly Lkey PaymentsNotAvaliable = "Payments are not available at the moment. Try again later.";
 
     static readonly PerRun<IAPManager> Run = new(() => new());
 
     readonly List<PurchaseResult> _purchaseResults = [];
-
-    /// <summary>The IDs of payments that the server has checked in this run. They aren't checked again, so that the same error isn't repeated.</summary>
-    readonly HashSet<string> _validated = [];
 
     IIAPProvider? _provider;
     Purchase? _activePurchase;
@@ -32,9 +28,6 @@ public sealed class IAPManager : IIAPManager
 
     public static IAPManager Instance => Run.Value;
 
-    /// <summary>Whether the server leaves all payments open, as if it couldn't check them yet. Developers use this to test interrupted purchases.</summary>
-    public static bool SimulateError { get; set; }
-
     public IIAPProvider? Provider => _provider;
 
     public bool IsInitialized => _provider is { IsInitialized: true };
@@ -44,12 +37,7 @@ public sealed class IAPManager : IIAPManager
     /// <summary>Whether a purchase is in progress, or the player hasn't seen the result of the last one yet.</summary>
     public bool IsWaitForPurchaseResult => IsPurchaseInProgress || _purchaseResults.Count > 0;
 
-    /// <summary>Whether there are payments that the server hasn't checked yet.</summary>
-    public bool AnyPendingProducts => Connection.Established && PendingProducts.Any();
-
-    IEnumerable<IProduct> PendingProducts => _provider?.PendingProducts.Where(product => !_validated.Contains(product.TransactionID)) ?? [];
-
-    /// <summary>Selects the store that the build uses. Called at each start of the game, after the login.</summary>
+    /// <summary>Selects the store that the build uses. Without a store, nothing can be bought. Called at each start of the game, after the login.</summary>
     public void Initialize() => InitializeProvider(AppVersion.App.PaymentStore == PaymentStore.Test ? new TestStoreProvider() : null);
 
     public void InitializeProvider(IIAPProvider? provider)
@@ -63,7 +51,7 @@ public sealed class IAPManager : IIAPManager
         EventManager.Instance.Dispatch(new InitializeChanged());
     }
 
-    /// <summary>Returns the product with its price in the store, or null if the store doesn't sell it.</summary>
+    /// <summary>Returns the product with its price in the store, or null if the store doesn't sell it. If the store couldn't start, starts it again.</summary>
     public IProduct? GetProduct(IPurchasable purchasable) => GetProduct(purchasable.platformPurchaseId);
 
     /// <param name="platformPurchaseId">The store's ID of the product.</param>
@@ -79,7 +67,6 @@ public sealed class IAPManager : IIAPManager
     public Task WaitForPurchase() => Task.WhenAll([.. _purchaseResults.Select(result => result.Presented), _activePurchase?.Ended ?? Task.CompletedTask]);
 
     /// <summary>Lets the player buy a product of the bank.</summary>
-    /// <param name="id">The ID of the product, which must be an <see cref="IPurchasable"/>.</param>
     /// <param name="screen">The screen that sells the product. It closes when the purchase has succeeded or failed.</param>
     /// <param name="bank">The bank that the player has opened, for analytics.</param>
     public Task BuyProductId(ItemId id, UIScreen<PurchaseResult?>? screen, BankType bank) =>
@@ -93,8 +80,10 @@ public sealed class IAPManager : IIAPManager
             await MessageBoxPopup.ShowOk(PaymentsNotAvaliable);
             return;
         }
-        if (BuyProductId(data.id, data.location, result => PurchaseScreens.ShowResult(result, data).Forget()) && _activePurchase is { } purchase)
-            WaitForStore(purchase).Forget();
+        bool hasStarted = BuyProductId(data.id, data.location, result => PurchaseScreens.ShowResult(result, data).Forget());
+        // The store can refuse the purchase immediately, and then it has already ended.
+        if (hasStarted && _activePurchase is { } purchase)
+            PurchaseScreens.WaitForStore(purchase, CancelPurchase).Forget();
     }
 
     /// <summary>Starts a purchase. The caller has to show the result.</summary>
@@ -106,9 +95,9 @@ public sealed class IAPManager : IIAPManager
     {
         if (!IsInitialized)
             return false;
-        if (IsPurchaseInProgress)
+        if (_activePurchase is { } other)
         {
-            Log.Warning($"{id} can't be bought during the purchase of {_activePurchase!.Product.ProductId}.");
+            Log.Warning($"{id} can't be bought during the purchase of {other.Product.ProductId}.");
             return false;
         }
         if (!Payments.InstanceReadonly.CanBuy(id)
@@ -132,33 +121,6 @@ public sealed class IAPManager : IIAPManager
         return true;
     }
 
-    public async Task CompletePurchase(IProduct product)
-    {
-        // Stores sometimes report a payment twice, so check each one only once. If the check fails, it is repeated when the game starts again.
-        if (!_validated.Add(product.TransactionID))
-            return;
-        var (run, provider, purchase) = (GameRun.Current, _provider!, IsActive(product) ? _activePurchase : null);
-        purchase?.IsPaid = true;
-        PurchaseScreens.CloseQuestion();
-        var result = await PaymentCheck.Run(product, provider.Platform, purchase?.Location);
-        // After a restart, the next login checks the payment again.
-        if (run.IsOver)
-            return;
-        try
-        {
-            provider.CompletePurchase(product, confirm: !result.HasError);
-        }
-        finally
-        {
-            if (IsActive(product))
-                EndPurchase(result);
-            else if (!result.HasError)
-                AutoScreenSystem.AddJobAndTryShow(new DoSomethingJob(() => PurchaseScreens.ShowResult(result, new())));
-        }
-        if (!result.HasError)
-            EventManager.Instance.Dispatch(new PurchaseComplete(product, result.costUsd));
-    }
-
     public void CancelPurchase(string productId)
     {
         if (_activePurchase?.Product.ProductId == productId)
@@ -168,40 +130,12 @@ public sealed class IAPManager : IIAPManager
     /// <summary>Cancels the current purchase. If the player has paid nevertheless, the product is given later.</summary>
     public void CancelPurchase() => EndPurchase(null);
 
-    /// <summary>Gives the player all products that were paid for but not received yet, one after the other.</summary>
-    public async Task ValidatePendingPurchases()
-    {
-        var run = GameRun.Current;
-        while (PendingProducts.FirstOrDefault() is { } product)
-        {
-            // If another purchase is in progress, wait until the player has seen its result.
-            if (!IsPurchaseInProgress || IsActive(product))
-            {
-                _activePurchase ??= new(product, null, result => PurchaseScreens.ShowResult(result, new()).Forget());
-                await CompletePurchase(product);
-            }
-            await WaitForPurchase();
-            if (run.IsOver)
-                return;
-        }
-    }
-
     /// <inheritdoc cref="PurchaseScreens.ShowRewards"/>
     internal static Task ShowSuccessBuyScreen(IReadOnlyList<ItemStack> rewards) => PurchaseScreens.ShowRewards(rewards);
 
-    async Task WaitForStore(Purchase purchase)
-    {
-        if (await PurchaseScreens.WaitForStore(purchase))
-            CancelPurchase();
-    }
-
-    /// <summary>Returns whether the player is buying this product now. The store can also report an older payment for another product.</summary>
-    bool IsActive(IProduct product) => _activePurchase?.Product.ProductId == product.ProductId;
-
     void EndPurchase(PurchaseResult? result)
     {
-        var purchase = _activePurchase;
-        _activePurchase = null;
+        var purchase = Utils.Take(ref _activePurchase);
         if (purchase != null)
         {
             PurchaseScreens.CloseQuestion();
@@ -211,19 +145,13 @@ public sealed class IAPManager : IIAPManager
         EventManager.Instance.Dispatch(new PurchaseChanged(null));
     }
 
+    /// <summary>Passes the result to the code that has started the purchase, and waits until the player has seen it.</summary>
     async Task Show(Purchase purchase, PurchaseResult? result)
     {
+        using var end = new Finally(purchase.End);
+        using var seen = new Finally(() => _purchaseResults.RemoveAll(shown => shown == result));
         if (result != null)
             _purchaseResults.Add(result);
-        try
-        {
-            await purchase.Decide(result);
-        }
-        finally
-        {
-            if (result != null)
-                _purchaseResults.Remove(result);
-            purchase.End();
-        }
+        await purchase.Decide(result);
     }
 }

@@ -15,11 +15,10 @@ static class PurchaseScreens
     static readonly Lkey Delivered = "Your purchase is here";
 
     /// <summary>Locks all screens until the purchase has ended. If the store doesn't answer in time, asks the player whether to cancel the purchase.</summary>
-    /// <returns>True if the player wants to cancel the purchase. False if it has ended, or if the store has reported the payment.</returns>
-    public static async Task<bool> WaitForStore(Purchase purchase)
+    public static async Task WaitForStore(Purchase purchase, Action cancel)
     {
         var run = GameRun.Current;
-        while (true)
+        do
         {
             // The purchase unlocks the screens when it ends. After a payment, that is when the server has checked it.
             purchase.Screens = ScreenController.LockScreen();
@@ -28,15 +27,16 @@ static class PurchaseScreens
                 await StoreTimeout;
             while (MobileNative.IsAsking);
             if (run.IsOver || purchase.IsDecided || purchase.IsPaid)
-                return false;
+                return;
             purchase.Screens.Dispose();
             bool wantsToCancel = await ScreenController.Screen<ApprovePurchaseCancelScreen>().Show().WaitForResult<ApprovePurchaseCancelScreen, bool>();
             if (run.IsOver || purchase.IsDecided)
-                return false;
+                return;
             // If the store has reported the payment in the meantime, it is too late to cancel, and the screens are locked again.
             if (wantsToCancel && !purchase.IsPaid)
-                return true;
+                cancel();
         }
+        while (!purchase.IsDecided);
     }
 
     /// <summary>Closes the question whether to cancel the purchase, because the store has answered.</summary>

@@ -3,14 +3,12 @@ using Corvane.Shell;
 
 namespace Corvane.Services;
 
-// Requests the rewards for videos. Each video is saved until the server has given its reward, so that an interrupted request can be repeated.
+// Requests the rewards for videos. Each video stays saved until the server has given its reward. If the connection is lost before that, the reward is
+// requested again after the next login (RequestAgain). If the game ends before that, it is requested after the next start (TakePendingReward).
 public sealed partial class IronSourceHandler
 {
-    /// <summary>Whether this run of the game has already looked for a video that the last run left behind. All later videos are from this run.</summary>
+    /// <summary>Whether this run of the game has already looked for a video that the last run left behind.</summary>
     bool _hasTakenPending;
-
-    /// <summary>The saved video. Its <see cref="StorageData.adsData"/> is null if there is none.</summary>
-    static StorageData Pending => Storage.Player();
 
     /// <summary>Requests the reward for a video from the server.</summary>
     /// <param name="adsSkipped">Whether the player gets the reward without a video, because none was available.</param>
@@ -29,18 +27,18 @@ public sealed partial class IronSourceHandler
     /// <summary>Waits until the server has given the reward for the last video, because the next one will overwrite its saved data.</summary>
     async Task FinishLastVideo()
     {
-        // Deleting the saved video changes this instance, so the loop below notices it.
-        var last = Pending;
         await (Connection.Current?.WaitForAllRequests() ?? Task.CompletedTask);
         _playback?.SetClosed();
         await TakePendingReward().Settled();
-        while (last.adsData != null && !_run.IsOver)
+        // The saved video is deleted when the server has responded.
+        while (!_run.IsOver && Pending.adsData != null)
             await Wait.NextFrame;
     }
 
     /// <summary>Requests the reward for the saved video after an interruption. Does nothing if no video is saved.</summary>
     async Task RequestAgain()
     {
+        // From now on, a saved video is from this run.
         _hasTakenPending = true;
         if (Pending.adsData == null)
             return;
@@ -49,8 +47,8 @@ public sealed partial class IronSourceHandler
         // After a restart, the new instance requests the reward.
         if (_run.IsOver)
             return;
-        if (Pending is { IsOpen: true } pending)
-            await Request(pending.adsData!, adsSkipped: false, pending.rewardParams);
+        if (Pending is { IsOpen: true } video)
+            await Request(video.adsData!, adsSkipped: false, video.rewardParams);
         else
             ForgetVideo();
     }
@@ -58,17 +56,17 @@ public sealed partial class IronSourceHandler
     /// <summary>Returns the reward as soon as the client has computed it. The saved video is deleted later, when the server has responded.</summary>
     async Task<ItemStack[]> Request(AdvertisementDataBase data, bool adsSkipped, AnyObjectWrapper rewardParams)
     {
-        var pending = Pending;
+        var video = Pending;
+        var start = video.adsTimestamp;
         var request = new Advertisement.ShowAndTakeReward
         {
             data = data,
             rewardParams = rewardParams,
             adsViewed = !adsSkipped,
             // Without a video, this is usually empty.
-            beforeMemoryInfo = pending.onShowMemory,
+            beforeMemoryInfo = video.onShowMemory,
             afterMemoryInfo = MemoryController.GetMemoryInfo(),
         };
-        var shown = pending.adsTimestamp;
         try
         {
             return [.. (await request).rewards ?? []];
@@ -77,71 +75,21 @@ public sealed partial class IronSourceHandler
         {
             // If this reward needs no video, a saved one is another video, which still needs its data.
             if (!adsSkipped)
-                ForgetWhenGiven(request, shown).Forget();
+                ForgetWhenGiven(request, start).Forget();
         }
     }
 
-    /// <summary>Deletes the saved video when the server has responded. If the response is lost, repeats the request if necessary.</summary>
-    /// <param name="shown">When the video started.</param>
-    async Task ForgetWhenGiven(Advertisement.ShowAndTakeReward request, Timestamp shown)
+    /// <summary>Deletes the saved video when the server has responded. If the connection is lost before that, requests the reward again if necessary.</summary>
+    /// <param name="start">When the video started.</param>
+    async Task ForgetWhenGiven(Advertisement.ShowAndTakeReward request, Timestamp start)
     {
-        try
-        {
-            await request.WaitForServerApprove();
-        }
-        catch (SharedLogicException failure) when (failure.errorType is ErrorType.Disconnected or ErrorType.NoConnection)
-        {
+        // If the reward is refused, the caller of Request or the connection handles the exception.
+        await request.WaitForServerApprove().Settled();
+        bool isConnectionLost = request.error is SharedLogicException { errorType: ErrorType.Disconnected or ErrorType.NoConnection };
+        if (isConnectionLost)
             await RequestAgain();
-            return;
-        }
-        catch (Exception)
-        {
-            // A refused reward isn't requested again. Request passes this exception to its caller.
-        }
         // Don't delete the data of a new video, which may have started after a restart.
-        if (Pending.adsTimestamp == shown)
+        else if (Pending.adsTimestamp == start)
             ForgetVideo();
-    }
-
-    /// <summary>Saves a video before it starts, because the game may end while it plays.</summary>
-    static void SaveVideo(AdvertisementDataBase data, AnyObjectWrapper rewardParams) =>
-        Save(data, rewardParams, Timestamp.Now, MemoryController.GetMemoryInfo());
-
-    /// <summary>Deletes the saved video, because its reward was given or can't be requested.</summary>
-    static void ForgetVideo() => Save(null, default, Timestamp.Null, default);
-
-    static void Save(AdvertisementDataBase? data, AnyObjectWrapper rewardParams, Timestamp start, MemoryInfo memory)
-    {
-        var pending = Pending;
-        pending.adsData = data;
-        pending.rewardParams = rewardParams;
-        pending.adsTimestamp = start;
-        pending.onShowMemory = memory;
-        // Otherwise, the change would be lost if the game ended unexpectedly.
-        LocalStorage.Save();
-    }
-
-    sealed class Storage : LocalStorage.LocalStorageData<IronSourceHandler, StorageData>;
-
-    [SharedSerializable(SharedSerializableMode.Public)]
-    public sealed class StorageData
-    {
-        /// <summary>The time after the start of a video in which its reward can still be requested.</summary>
-        static readonly Duration Validity = Duration.Minutes(5);
-
-        public AdvertisementDataBase? adsData;
-        public AnyObjectWrapper rewardParams;
-
-        /// <summary>When the video started.</summary>
-        public Timestamp adsTimestamp;
-
-        /// <summary>The memory use when the video started, for analytics.</summary>
-        public MemoryInfo onShowMemory;
-
-        /// <summary>Whether the reward can still be requested. False if the server has already given it, or if too much time has passed.</summary>
-        public bool IsOpen => adsData is { CanGiveLater: true } && Timestamp.Now < adsTimestamp + Validity && !IsGiven(adsData)
-            && Advertisement.InstanceReadonly.IsAvailable(adsData);
-
-        bool IsGiven(AdvertisementDataBase data) => Advertisement.InstanceReadonly.GetProgress(data)?.lastShowTime > adsTimestamp;
     }
 }
