@@ -9,6 +9,9 @@ namespace Corvane.Events;
 // PromotionsFeature registers, as soon as the player isn't busy. TryShowAny doesn't wait for their turn.
 public static partial class PromoSystem
 {
+    /// <summary>The results of an event whose time is up, as an automatic screen.</summary>
+    public static AutoScreen EventEnd { get; } = new(600, TryFinishEvent) { DuringTutorials = true, IsDemanding = true };
+
     /// <inheritdoc cref="PromoRegistry.AutoShowController"/>
     public static PromoForceShowController? AutoShowController => Run.Value.AutoShowController;
 
@@ -44,7 +47,7 @@ public static partial class PromoSystem
     /// <param name="offersOnly">Whether to leave events alone.</param>
     public static Task TryShowAny(bool offersOnly) => AutoScreenSystem.TryShowOnly(async run =>
     {
-        if (!offersOnly && AutoScreenSystem.TryShow(TryFinishEvent) is { } finish)
+        if (!offersOnly && AutoScreenSystem.TryOpen(EventEnd) is { } finish)
             await finish;
         var offer = run.IsOver ? null : TryShowScreen();
         if (offer != null)

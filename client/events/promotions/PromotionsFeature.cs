@@ -15,7 +15,7 @@ public sealed class PromotionsFeature : Feature
         new HudPart(HudArea.Events, 300, () => new EventIcons()),
         new HudPart(HudArea.Events, 400, () => new MultiPromoButton(PromoLocationType.Home)),
         new LoginStep(700, PromoSystem.Init),
-        new AutoScreen(600, PromoSystem.TryFinishEvent) { DuringTutorials = true, IsDemanding = true },
+        PromoSystem.EventEnd,
         new AutoScreen(800, () => PromoSystem.TryShowScreen() is { } offer ? PromoSystem.WaitForPurchase(offer) : null) { CanWait = true },
         new AutoTutorial(1000, Introduce),
         new TownOrigin<EventIslandEntityBehaviour> { Serves = step => step is MinigameLevelCompleteStep },

@@ -9,9 +9,6 @@ public static partial class AutoScreenSystem
     /// <summary>The jobs that haven't run yet. They survive a restart, because a link into the game adds a job and then restarts the game.</summary>
     static readonly List<IAutoScreenJob> Jobs = [];
 
-    /// <summary>The screens whose refused requests have ended the last run. They stay closed in this run, so that it doesn't end the same way.</summary>
-    static IReadOnlyList<AutoScreen> s_refusedBefore = [];
-
     /// <summary>Adds a job. It runs after the next call of <see cref="TryShowScreens"/>, when no screen is waiting to be shown.</summary>
     /// <param name="checkRepeat">Whether to do nothing if the same job is already waiting.</param>
     public static void AddJob(IAutoScreenJob job, bool checkRepeat = false)
@@ -35,7 +32,7 @@ public static partial class AutoScreenSystem
         if (Locked)
             return null;
         foreach (var screen in Features.All<AutoScreen>())
-            if (MayOpen(screen) && TryShow(screen) is { } shown)
+            if (MayOpen(screen) && TryOpen(screen) is { } shown)
             {
                 Run.Value.HasShownDemanding |= screen.IsDemanding;
                 return shown;
@@ -44,10 +41,10 @@ public static partial class AutoScreenSystem
         return IsMainScreen && !TutorialSystem.active ? RunJob() : null;
     }
 
-    /// <summary>Opens one of the registered screens without regard to its order.</summary>
-    /// <param name="tryShow">The function that was registered as <see cref="AutoScreen.TryShow"/>.</param>
+    /// <summary>Opens a certain screen if there is a reason for it, even if others are more urgent.</summary>
     /// <inheritdoc cref="TryShowScreen"/>
-    public static Task? TryShow(Func<Task?> tryShow) => TryShow(Features.All<AutoScreen>().First(screen => screen.TryShow == tryShow));
+    public static Task? TryOpen(AutoScreen screen) =>
+        !s_refusedBefore.Contains(screen) && screen.TryShow() is { } shown ? WaitForClose(screen, shown) : null;
 
     /// <summary>Returns whether the rules of a screen allow it to open now. There may still be no reason for it.</summary>
     static bool MayOpen(AutoScreen screen) =>
@@ -55,10 +52,8 @@ public static partial class AutoScreenSystem
         && (screen.DuringTutorials || !TutorialSystem.active)
         && !(screen.CanWait && Run.Value.HasShownDemanding);
 
-    static Task? TryShow(AutoScreen screen) => !s_refusedBefore.Contains(screen) && screen.TryShow() is { } shown ? Watch(screen, shown) : null;
-
-    /// <summary>Waits until a screen has closed, and remembers it if one of its requests is refused. The game then has to restart.</summary>
-    static async Task Watch(AutoScreen screen, Task shown)
+    /// <summary>Waits until a screen has closed. If one of its requests is refused, the game restarts, and the screen stays closed in the next run.</summary>
+    static async Task WaitForClose(AutoScreen screen, Task shown)
     {
         try
         {

@@ -12,7 +12,10 @@ public static partial class AutoScreenSystem
 {
     static readonly PerRun<RunState> Run = new(() => new(), end: state => s_refusedBefore = state.Refused);
 
-    /// <summary>The event that is dispatched when no more screens open automatically for now.</summary>
+    /// <summary>The screens whose refused requests have ended the last run. They stay closed in this run, so that it doesn't end the same way.</summary>
+    static IReadOnlyList<AutoScreen> s_refusedBefore = [];
+
+    /// <summary>The event that is dispatched when no more screens open automatically for now, so that new quests can be announced.</summary>
     public readonly record struct Complete : EventManager.IEvent;
 
     public static bool Locked => Run.Value.Locked;
@@ -34,11 +37,14 @@ public static partial class AutoScreenSystem
         state.IsRequested = true;
         if (state.IsShowing || IsPlayerBusy)
             return;
-        // No screen can open automatically at the moment, but the popups of new quests may appear. They wait for this event.
-        if (state.Locked || ScreenController.Instance.IsNavigating)
-            EventManager.Instance.Dispatch(new Complete());
         if (state.Locked)
+        {
+            EventManager.Instance.Dispatch(new Complete());
             return;
+        }
+        // If the game is taking the player to another screen, ShowAll first waits for the end of that. New quests can be announced before.
+        if (ScreenController.Instance.IsNavigating)
+            EventManager.Instance.Dispatch(new Complete());
         state.IsShowing = true;
         try
         {
@@ -83,18 +89,18 @@ public static partial class AutoScreenSystem
         {
             await WaitUntilIdle();
             bool mayShow = !run.IsOver && !Locked && !IsPlayerBusy;
-            if (!mayShow || TryShowScreen() is not { } shown)
+            var shown = mayShow ? TryShowScreen() : null;
+            if (shown == null)
                 return;
             await shown;
         }
     }
 
-    /// <summary>Waits until no screen moves, no reward flies, the player presses nothing and is logged in.</summary>
+    /// <summary>Waits for the next frame, and then until no screen moves, no reward flies, the player presses nothing and is logged in.</summary>
     static async Task WaitUntilIdle()
     {
-        do
-            await 0f;
-        while (ScreenController.Instance is { InTransition: true } or { IsNavigating: true }
+        await 0f;
+        await Await.While(() => ScreenController.Instance is { InTransition: true } or { IsNavigating: true }
             || DropSystem.Active
             || WorldController.Touch != null
             || Connection.Current is { CurrentState: not GameConnection.State.Ready });

@@ -1,23 +1,22 @@
 namespace Corvane.Gui.Shell;
 
-/// <summary>The base class of counters to which rewards fly. A counter leaves out rewards that haven't arrived yet.</summary>
+/// <summary>The base class of counters to which rewards fly. They show the amounts of <see cref="FakeInventory"/>, which leave out flying rewards.</summary>
+/// <remarks>Each reward calls PrepareFly before it appears, StartFly when it leaves for the counter, and EndFly when it has arrived.</remarks>
 public abstract class CounterWidget<T> : ProfileWidget<T>, ICounter where T : Module<T>
 {
     protected CounterWidget() => FollowWhileEnabled(() => FakeInventory.OnChanged.Follow(Invalidate));
 
+    /// <summary>The picture to which rewards fly.</summary>
     protected abstract Image Picture { get; }
 
     public abstract bool IsTarget(ItemStack stack);
 
-    public virtual void PrepareFly(ItemStack stack) => Invalidate();
+    public virtual void PrepareFly(ItemStack stack) { }
 
     public virtual void StartFly(ItemStack stack) { }
 
-    public virtual void EndFly(ItemStack stack)
-    {
-        Invalidate();
-        DropSystem.GetPunchTween(Picture);
-    }
+    /// <summary>Makes the picture grow and shrink once.</summary>
+    public virtual void EndFly(ItemStack stack) => DropSystem.GetPunchTween(Picture);
 
     public Vector2 GetFlyDestination() => Picture.Rect.ScreenAt(.5f, .5f);
 }
