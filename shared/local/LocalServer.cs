@@ -105,6 +105,9 @@ public sealed class LocalServer
                 {
                     _lock.Renew();
                     file.Write(profile);
+                    // If another program has locked the file, saving takes seconds. The client sets its clock to the time of the reply, so it must be current.
+                    if (player is ServerProfile saved)
+                        reply.GameSessionTime = saved.realTime.value;
                 }
                 await _transport.Send(reply);
                 reply = await AnswerNext(player, file, seeds.Next());

@@ -106,6 +106,24 @@ public sealed class LocalServerTests : IAsyncLifetime
         Assert.Equal(10, Ledger.From(session.Client).coins);
     }
 
+    /// <summary>The client sets its clock to the time of each response. An old time would set it back, and later predictions would be wrong.</summary>
+    [Fact]
+    public async Task ResponseAfterASlowSaveHasTheCurrentTime()
+    {
+        var session = new LocalSession(_server.Client);
+        await session.LogIn();
+        Task<SharedMessage> response;
+        Timestamp unlocked;
+        using (new FileStream(Directory.GetFiles(_folder, "*.profile").Single() + ".new", FileMode.Create, FileAccess.Write, FileShare.None))
+        {
+            response = session.Send(session.Prepare(new Ledger.Deposit { amount = 1 }));
+            await Task.Delay(2000);
+            unlocked = GameTime.realtime;
+        }
+
+        Assert.True(new Timestamp((await response).GameSessionTime) >= unlocked);
+    }
+
     [Fact]
     public async Task RequestsSentBeforeADisconnectAreStillProcessed()
     {
