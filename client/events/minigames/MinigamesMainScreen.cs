@@ -37,8 +37,6 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
         var sky = new Panel { With = [new ShapeImage { Shape = new SkyShape() }, new Mask()], Children = [Leaderboard, _playPage] };
         Content.Add(
             new Row { Gap = 18, Children = [CreateSide().Sized(SideWidth, Height), sky.Sized(PageWidth, Height)] }.In(Anchor.Fill, new(20, 0, 0, 0)));
-        Own(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => ShowHost()));
-        ShowHost();
     }
 
     public TabBar Tabs { get; }
@@ -56,6 +54,13 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
         _hasNewPoints = data.gameResult is { LevelScoreWithStreak: > 0 };
         await base.Setup(data);
         _hasNewPoints = false;
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnWhileEnabled(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => ShowHost()));
+        ShowHost();
     }
 
     protected override void ShowTipsScreen() => data?.MinigamePromo?.ShowTipsScreen();
@@ -77,8 +82,8 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
 
     Task ShowFinalLeaderboard(IPromoLeaderboard final)
     {
-        ShowTab(RatingTab, canPlay: false);
-        timerBlock.Object.Active = false;
+        ShowTab(RatingTab, canChoose: false);
+        _lives.Object.Active = timerBlock.Object.Active = false;
         _host.Show(final.AwardData.characterData?.icon.GetSprite());
         return Leaderboard.Setup(final);
     }
@@ -90,7 +95,8 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
         Title.Localized(promo.Data.caption);
         _playTab.SetData(Play, promo.Data.icon.GetSprite());
         _host.Show(promo.AwardData.characterData?.icon.GetSprite());
-        ShowTab(canPlay || hasNewPoints ? PlayTab : RatingTab, canPlay);
+        ShowTab(canPlay || hasNewPoints ? PlayTab : RatingTab, canChoose: canPlay);
+        PlayButton.Object.Active = _lives.Object.Active = canPlay;
         timerBlock.Object.Active = promo.IsActiveTimeRange;
         // Completes when the awards for new points were shown. Other animations of the score may still run.
         await Task.WhenAll(renderers.Select(block => block.Setup(data!)));
@@ -107,7 +113,7 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
             await Await.While(() => Score.Locked && !IsDestroyed);
             if (IsDestroyed || !opened)
                 return;
-            ShowTab(RatingTab, canPlay: false);
+            ShowTab(RatingTab, canChoose: false);
         }
         await (promo.CheckPromoFinish() ?? Task.CompletedTask);
     }
@@ -115,11 +121,11 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
     /// <summary>Shows the host of the event, except during tutorials, because these can show the same character.</summary>
     void ShowHost() => _host.Object.Active = !TutorialSystem.active;
 
-    /// <summary>Opens a tab. If the player can't play any more, hides everything else that is only useful before the event's end.</summary>
-    void ShowTab(int index, bool canPlay)
+    /// <param name="canChoose">Whether the player can open the other tab. Otherwise the tabs and the help button are hidden.</param>
+    void ShowTab(int index, bool canChoose)
     {
         Tabs.SetActiveTab(index);
-        Tabs.Object.Active = TipsButton.Object.Active = PlayButton.Object.Active = _lives.Object.Active = canPlay;
+        Tabs.Object.Active = TipsButton.Object.Active = canChoose;
     }
 
     void OnTabChange()

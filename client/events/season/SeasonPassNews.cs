@@ -16,18 +16,40 @@ public sealed class SeasonPassNews(SeasonPassScreen screen, CanvasGroup page)
     /// <summary>Whether animations must stop, because the screen was destroyed or the game has restarted.</summary>
     bool IsGone => screen.IsDestroyed || Profile.current == null;
 
-    /// <summary>Updates the open tab, and animates what is new in it. Then points at the award for which the screen was opened, if any.</summary>
+    /// <summary>Updates the open tab, and animates what is new in it. If this fails, the next change shows the news again.</summary>
     public async Task UpdateCurrentTab(SeasonPassProgress season)
     {
+        var lastSeen = LastSeen;
+        LastSeen = null;
+        try
+        {
+            await ShowNews(season, lastSeen);
+        }
+        catch
+        {
+            LastSeen ??= lastSeen;
+            throw;
+        }
+    }
+
+    /// <summary>Animates in the awards tab how a new golden pass unlocks awards, and how new stages are completed.</summary>
+    /// <remarks>The screen calls this itself after it has sold the pass. All other changes are animated by <see cref="UpdateCurrentTab"/>.</remarks>
+    /// <returns>Whether the player has interrupted the animation.</returns>
+    public Task<bool> ShowAwards(SeasonPassProgress season, SeasonPassScreen.ScreenData seen) =>
+        Play(leaving => screen.RewardsTab.PlayUpdateAnimations(season, seen, leaving));
+
+    /// <summary>Interrupts the running animation, if any. The changes that it was showing count as seen.</summary>
+    public void Skip() => _animation.Interrupt();
+
+    /// <summary>Shows the news of the open tab. Then points at the award for which the screen was opened, if any.</summary>
+    async Task ShowNews(SeasonPassProgress season, SeasonPassScreen.ScreenData? lastSeen)
+    {
         var before = new SeasonPassScreen.ScreenData(season.HasGoldenPass, season.lastCompletedStage);
-        var seen = LastSeen ?? before;
+        var seen = lastSeen ?? before;
         bool hasTaskNews = screen.CurrentTab == screen.TasksTab && screen.TasksTab.CanFinishQuests(season);
         bool hasAwardNews = screen.CurrentTab == screen.RewardsTab && seen.CanUpdateRewards(season);
         if (hasTaskNews || hasAwardNews && season.CanCompleteAnyQuest)
             await FinishReadyQuests();
-        // If this request fails, LastSeen keeps its value, so that the next change shows the news again.
-        LastSeen = null;
-
         bool isInterrupted = false;
         if (hasTaskNews)
             isInterrupted = await Play(leaving => ShowFinishedTasks(season, before, seen, leaving));
@@ -42,15 +64,6 @@ public sealed class SeasonPassNews(SeasonPassScreen screen, CanvasGroup page)
         if (!isInterrupted && !IsGone && seen.arrowData is { } award)
             await screen.ShowReward(award.index, award.isGolden, withArrow: true);
     }
-
-    /// <summary>Animates in the awards tab how a new golden pass unlocks awards, and how new stages are completed.</summary>
-    /// <remarks>The screen calls this itself after it has sold the pass. All other changes are animated by <see cref="UpdateCurrentTab"/>.</remarks>
-    /// <returns>Whether the player has interrupted the animation.</returns>
-    public Task<bool> ShowAwards(SeasonPassProgress season, SeasonPassScreen.ScreenData seen) =>
-        Play(leaving => screen.RewardsTab.PlayUpdateAnimations(season, seen, leaving));
-
-    /// <summary>Interrupts the running animation, if any. The changes that it was showing count as seen.</summary>
-    public void Skip() => _animation.Interrupt();
 
     /// <summary>Lets the points of finished tasks fly to the progress bar. If they have completed stages, continues in the awards tab.</summary>
     /// <param name="before">The state before the player got the points.</param>
