@@ -7,41 +7,46 @@ namespace Corvane.Gui.Games;
 // Shows what the player has dug up, and starts the tutorials about it. The player can dig in several cells at once, so these methods can overlap.
 public sealed partial class GoldDiggerMainScreen
 {
-    /// <summary>Shows the rewards of a dig whose animation has ended. At last, starts the tutorial about shovels if it is due.</summary>
+    /// <summary>Whether the player can't dig at the moment, or must still see something that was dug up.</summary>
+    bool IsBusy => Field.Locked || Field.DiggingInProgress || Field.NeedShowMainRewardScreen
+        || TutorialSystem.IsActiveOrPending(TutorialId.GoldDiggerMainReward);
+
+    /// <summary>Shows the rewards of a dig whose animation has ended. Then starts the tutorial about shovels if it is due.</summary>
     /// <param name="canGoOn">Whether the player could start the next field right after this dig.</param>
     public async Task ShowReceivedRewards(Promotions.GoldDiggerOpenFieldCellResponse response, bool canGoOn)
     {
         if (response.rewards.Length == 0)
             return;
         if (response.isMainReward)
+        {
             await ShowMainReward(response.rewards);
+            // If the event has ended in the meantime, its results come next.
+            if (!_promo.IsOpen)
+                return;
+            GoldDiggerEventTutorial.StartMainRewardTutorial(_promo.Data, this).Forget();
+        }
         else
             await TryOpenMainRewardScreen();
-        // If the event has ended while the player was looking at the main reward, the event's results come next.
-        bool isOver = response.isMainReward && !_promo.IsOpen;
-        if (isOver || IsDestroyed)
+        if (IsDestroyed)
             return;
+        // If only a later dig has unlocked the next field, the button for it must not appear before the reward of that dig.
         if (canGoOn)
-            // Also shows the button for the next field, which must not appear before the reward that has completed this one.
-            UpdateView(redraw: false);
-        else
-            UpdateRewardsView();
+            UpdateNextFieldButton();
+        UpdateRewardsView();
         TryStartScoopTutorial().Forget();
     }
 
-    /// <summary>Starts the tutorial about shovels if the player has none left, as soon as all finds were shown and the player can dig again.</summary>
-    /// <remarks>The tutorial closes all screens that open above this one, so it must not start earlier.</remarks>
+    /// <summary>Waits until the player can dig again. Then starts the tutorial about shovels if the player has none left.</summary>
     public async Task TryStartScoopTutorial()
     {
-        // The field is also locked while the shop for shovels is open.
-        await Await.While(() => !IsDestroyed && (Field.Locked || Field.DiggingInProgress || Field.NeedShowMainRewardScreen
-            || TutorialSystem.IsActiveOrPending(TutorialId.GoldDiggerMainReward)));
+        // The tutorial closes all screens that open above this one, such as the main reward, so it must not start earlier.
+        await Await.While(() => !IsDestroyed && IsBusy);
         // At the end of the event, leftover shovels are converted. The player then has none, but doesn't need any either.
         if (IsInFront && _promo.IsOpen && !Inventory.InstanceReadonly.Enough(_promo.Data.eventCurrencyCost))
             GoldDiggerEventTutorial.StartScoopTutorial(_promo.Data, this).Forget();
     }
 
-    /// <summary>Shows a main reward that the player got automatically with its last key, until the player closes it. A tutorial then explains it.</summary>
+    /// <summary>Shows a main reward that the player got automatically with the last key, until the player closes it.</summary>
     async Task ShowMainReward(ItemStack[] rewards)
     {
         AwardsScreen awards;
@@ -51,8 +56,6 @@ public sealed partial class GoldDiggerMainScreen
             awards = await _promo.HandOver(rewards);
         }
         await awards;
-        if (_promo.IsOpen)
-            GoldDiggerEventTutorial.StartMainRewardTutorial(_promo.Data, this).Forget();
     }
 
     /// <summary>Lets the player choose a main reward, if there are enough keys for one. Does nothing if the event gives main rewards automatically.</summary>
@@ -60,15 +63,11 @@ public sealed partial class GoldDiggerMainScreen
     {
         if (_promo.Data.mainReward.AutoCollect || !_promo.IsOpen || !Progress.CanGetMainReward)
             return;
-        MainRewardScreen finds;
+        MainRewardScreen choice;
         using (ScreenController.LockScreen())
-            finds = await ScreenController.Screen<MainRewardScreen>().Show(_promo);
-        await finds;
-        if (IsDestroyed)
-            return;
-        UpdateView(redraw: false);
-        if (!_promo.CanAddLife)
-            // Nothing is left to dig up, so the button for more shovels disappears.
-            await _shovels.Setup(_promo.CreateScreenData(autoShow: false));
+            choice = await ScreenController.Screen<MainRewardScreen>().Show(_promo);
+        await choice;
+        if (!IsDestroyed)
+            UpdateView(redraw: false);
     }
 }

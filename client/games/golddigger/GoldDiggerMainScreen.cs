@@ -15,8 +15,6 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     static readonly Lkey digTip = "Click the grass to dig. The headline is ready, the find isn't.",
         nextFieldTip = "Start a new meadow, or dig on here. I have film for both.";
 
-    /// <summary>All parts of the screen, which are made smaller together in narrow windows.</summary>
-    readonly Panel _sheet = new() { With = [new WindowFit(1920)], Rect = { Anchor = Anchor.Center, Size = new(1920, 1080) } };
     readonly TitleBoard _title = new("", 48, 340);
     readonly TimeLabel _timer = new("", Palette.Cocoa, 30);
 
@@ -24,48 +22,45 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     readonly Label _received = Lettering.Plain("", 30);
 
     readonly EventCurrencyRenderer _shovels = new();
+    readonly EventShopTabNotificationRenderer _shopNews = new();
     readonly GoldDiggerRewardsView _rewards;
     readonly MainRewardTooltip _mainRewardTooltip = new();
-    readonly EventShopTabNotificationRenderer _shopNews = new();
 
     /// <summary>Ray, the host of the event, and his speech bubble. Hidden during tutorials, because these can show him, too.</summary>
     readonly Panel _host = new();
-    readonly Figure _ray = new(App.Assets.Get<Sprite>("ray"), 370);
+    readonly Figure _ray = new(null, height: 370);
     readonly Label _tip = Lettering.Sentence("", 28).WrappedAt(236);
     GoldDiggerEventBehavior _promo = null!;
 
     public GoldDiggerMainScreen()
     {
         Field = new(this);
-        var mainReward = new MainRewardView
-        {
-            IsPaid = () => _promo is { Progress.finishedField: true },
-            OnClick = (target, item) => _mainRewardTooltip.Show(target, item, Progress.MainRewardCost).Forget()
-        };
+        var mainReward = new MainRewardView { OnClick = (target, item) => _mainRewardTooltip.Show(target, item, Progress.MainRewardCost).Forget() };
         _rewards = new(mainReward, NextFieldButton, tabOpened: UpdateRewardsView);
         NextFieldButton.Clicked = () => ActivateNextField().Forget();
         ShopButton.Clicked = ShowShop;
+        ShopButton.Add(_shopNews.On(Anchor.TopRight, 8, 8));
         TipsButton.Clicked = ShowTips;
         var heading = new Row { Gap = 26, Align = new(0, .5f), Children = [_title, new Pill(52, _timer), new Pill(52, Icons.Inline("grass", 56), _received)] };
-        _sheet.Add(
+        var sheet = new Panel { With = [new WindowFit(1920)] }.Sized(1920, 1080).In(Anchor.Center);
+        sheet.Add(
             Field.In(Anchor.TopLeft, new(24, 126, 0, 0)),
             heading.Sized(height: 86).In(Anchor.TopLeft, new(32, 22, 0, 0)),
             CreateSide().In(Anchor.TopRight, new(0, 26, 40, 0)),
             _mainRewardTooltip);
-        Children = [new ShapeImage { Shape = new MeadowShape() }.In(Anchor.Fill), _sheet];
-        AddPlants();
+        Children = [new ShapeImage { Shape = new MeadowShape() }.In(Anchor.Fill), sheet];
+        // Plants between the field and the column beside it.
+        FrontView.AddTo(sheet, "linden1", x: 1290, y: 262, height: 190).Forget();
+        FrontView.AddTo(sheet, "flowers1", x: 1180, y: 236, height: 50).Forget();
+        FrontView.AddTo(sheet, "bush", x: 1230, y: 1046, height: 80).Forget();
+        FrontView.AddTo(sheet, "flowers3", x: 1120, y: 1040, height: 50).Forget();
     }
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Full;
-
     public GoldDiggerFieldView Field { get; }
-
     public UIComponent RewardsRoot => _rewards.Frame;
-
     public BlockButton ShopButton { get; } = new BlockButton(Tone.Honey) { Icon = "market", FontSize = 36, IgnoresDoubleClicks = true }.Localized(Shop);
-
     public BlockButton NextFieldButton { get; } = new BlockButton(Tone.Leaf) { FontSize = 38, IgnoresDoubleClicks = true }.Localized(NextField);
-
     public RoundButton TipsButton { get; } = new(Tone.Sky, "help") { IgnoresDoubleClicks = true };
 
     GoldDiggerEventProgress Progress => _promo.Progress!;
@@ -74,12 +69,12 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     {
         _promo = promo;
         promo.Ended.Follow(this, ShowEnd);
-        await ScoopView.Load();
         _title.Localized(promo.Data.caption);
-        _ray.Person = await App.Assets.LoadAsync<Sprite>((promo.Data.tutorialCharacter ?? GlobalConfigs.Instance.characters.ray).full.guid);
         if (promo.TimeRange is { passed: false } range)
             _timer.Localized(new LTimeLeft(range.end, isShort: true));
         _rewards.ShowIcons(promo.Data.field);
+        await ScoopView.Load();
+        _ray.Person = await App.Assets.LoadAsync<Sprite>((promo.Data.tutorialCharacter ?? GlobalConfigs.Instance.characters.ray).full.guid);
         var data = promo.CreateScreenData(autoShow: false);
         await Task.WhenAll(_shovels.Setup(data), _shopNews.Setup(data));
         ShowRewards(showMainRewards: true);
@@ -114,29 +109,17 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     /// <summary>Creates the column beside the field: the shovels and round buttons, then the rewards, and at the bottom Ray with his stall.</summary>
     Panel CreateSide()
     {
-        const float rewardsTop = 114, speechTop = rewardsTop + GoldDiggerRewardsView.Height + 20;
+        const float rewardsTop = 114, hostTop = rewardsTop + GoldDiggerRewardsView.Height + 20;
         var speech = new Bubble(_tip) { TailFrom = new(1, .5f), Padding = new(30, 20) };
-        _host.Add(_ray.In(Anchor.BottomRight, new(0, 0, -85, -4)), speech.In(Anchor.TopLeft, new(-14, speechTop, 0, 0)));
-        ShopButton.Add(_shopNews.On(Anchor.TopRight, 8, 8));
-        return new Panel
-        {
-            Children =
-            [
-                _shovels.In(Anchor.TopLeft, new(20, 0, 0, 0)),
-                new Row { Gap = 20, Children = [TipsButton, RoundButton.Close(Close)] }.In(Anchor.TopRight, new(0, 0, -18, 0)),
-                _rewards.In(Anchor.TopLeft, new(0, rewardsTop, 0, 0)),
-                _host.In(Anchor.Fill),
-                ShopButton.Sized(240, 96).In(Anchor.BottomLeft)
-            ]
-        }.Sized(GoldDiggerRewardsView.Width, 1020);
-    }
-
-    void AddPlants()
-    {
-        FrontView.AddTo(_sheet, "linden1", 1290, 262, 190).Forget();
-        FrontView.AddTo(_sheet, "flowers1", 1180, 236, 50).Forget();
-        FrontView.AddTo(_sheet, "bush", 1230, 1046, 80).Forget();
-        FrontView.AddTo(_sheet, "flowers3", 1120, 1040, 50).Forget();
+        _host.Add(_ray.In(Anchor.BottomRight, new(0, 0, -85, -4)), speech.In(Anchor.TopLeft, new(-14, 0, 0, 0)));
+        var side = new Panel().Sized(GoldDiggerRewardsView.Width, 1020);
+        side.Add(
+            _shovels.In(Anchor.TopLeft, new(20, 0, 0, 0)),
+            new Row { Gap = 20, Children = [TipsButton, RoundButton.Close(Close)] }.In(Anchor.TopRight, new(0, 0, -18, 0)),
+            _rewards.In(Anchor.TopLeft, new(0, rewardsTop, 0, 0)),
+            _host.In(Anchor.Fill, new(0, hostTop, 0, 0)),
+            ShopButton.Sized(240, 96).In(Anchor.BottomLeft));
+        return side;
     }
 
     void ShowHost() => _host.Object.Active = !TutorialSystem.active;
@@ -155,12 +138,18 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     /// <param name="redraw">Whether to create the tiles of the field anew, too. Needed only if the field itself has changed.</param>
     void UpdateView(bool redraw)
     {
-        bool canGoOn = Progress.CanActivateNextField;
-        NextFieldButton.Object.Active = canGoOn;
-        _tip.Localized(canGoOn ? nextFieldTip : digTip);
+        UpdateNextFieldButton();
         if (redraw)
             Field.SetData(_promo);
         UpdateRewardsView();
+    }
+
+    /// <summary>Shows the button for the next field if the player can start that field. Ray says so, too.</summary>
+    void UpdateNextFieldButton()
+    {
+        bool canGoOn = Progress.CanActivateNextField;
+        NextFieldButton.Object.Active = canGoOn;
+        _tip.Localized(canGoOn ? nextFieldTip : digTip);
     }
 
     /// <summary>Updates the rewards panel. Does nothing while the player is digging, so that rewards aren't counted before they have appeared.</summary>
@@ -169,6 +158,6 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         if (Field.DiggingInProgress)
             return;
         UpdateReceivedRewardsCounter();
-        _rewards.ShowProgress(Progress);
+        _rewards.ShowProgress(_promo);
     }
 }

@@ -1,3 +1,5 @@
+using Corvane.Games;
+
 namespace Corvane.Gui.Games;
 
 /// <summary>The rewards of the current field of the digging event. One tab shows the main reward and its keys, the other lists the rest.</summary>
@@ -59,17 +61,17 @@ public sealed class GoldDiggerRewardsView : UIComponent
     }
 
     /// <summary>Shows which of the field's rewards the player has already received.</summary>
-    public void ShowProgress(GoldDiggerEventProgress progress)
+    public void ShowProgress(GoldDiggerEventBehavior promo)
     {
-        var (item, received) = progress.GetCurrentMainRewardInfo();
+        var (item, received) = promo.Progress!.GetCurrentMainRewardInfo();
         if (item != null)
         {
             _mainRewardTab.Localized(item.reward.GetName());
-            _mainReward.SetData(new(item, received, progress.MainRewardCost));
+            _mainReward.SetData(new(item, received, promo));
         }
         // The hidden list is filled when its tab opens.
         if (_otherRewards.container.Object.Active)
-            _otherRewards.SetData(CountOtherRewards(progress));
+            _otherRewards.SetData(CountOtherRewards(promo.Progress));
     }
 
     /// <summary>Returns how much of each reward the player has found. Different amounts of an item have the same icon, so they count together.</summary>

@@ -4,29 +4,17 @@ using Corvane.Gui.Shell;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Shows all main rewards of the digging event. The player chooses one and pays for it with keys.</summary>
+/// <summary>Shows all main rewards of the digging event, each in a pit. The player chooses one and pays for it with keys.</summary>
 public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewardBehavior>, IModalScreen
 {
-    const float Width = 1920;
-
-    /// <summary>The distances from the top of the screen to the earth, and to the top of the grass that grows on it, in UI units.</summary>
-    const float Ground = 452, GrassTop = Ground - 22;
-
-    /// <summary>The background above the ground, from back to front. <c>Y</c> is the distance from the top of the screen to the foot of the model.</summary>
-    static readonly (string Model, float X, float Y, float Height, string? Animation)[] Town =
-    [
-        ("oak1", 90, 250, 290, null), ("kettleCafe3", 740, 250, 330, null), ("oak2", 480, 262, 250, null), ("lilyHouse3", 1190, 250, 330, null),
-        ("linden1", 965, 272, 210, null), ("bakery", 1610, 250, 330, null), ("linden2", 1400, 272, 210, null), ("oak3", 1850, 270, 260, null),
-        ("ray", 520, 420, 170, "joy"), ("zazoza", 960, 420, 110, "idle"), ("lisa", 1400, 420, 170, "wave")
-    ];
+    /// <summary>The distance from the top of the screen to the grass in which the pits are, in UI units.</summary>
+    const float GrassTop = 430;
 
     /// <summary>Ray's words on the screen that hands over a main reward.</summary>
     public static readonly Lkey Yours = "It's yours, Mayor. The photograph is mine.";
     static readonly Lkey Header = "Ray's Finds";
 
-    readonly Panel _sheet = new() { With = [new WindowFit(Width)], Rect = { Anchor = Anchor.Center, Size = new(Width, 1080) } };
-    readonly Panel _keys = new(), _town = new();
-
+    readonly Panel _keys = new();
     readonly SimpleList<BuriedFindView, EventMainRewardView.Data> _mainRewards = new(() => new()) { container = CreateRow() };
 
     /// <summary>A place above each pit. The main rewards that the player already has stand there, on the grass.</summary>
@@ -34,21 +22,20 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
 
     public MainRewardScreen()
     {
-        // Ten rows with 24 cells each are enough for very wide and very high windows.
+        var sheet = new Panel { With = [new WindowFit(1920)] }.Sized(1920, 1080).In(Anchor.Center);
+        // The earth and the grass extend beyond the sheet, so that they also fill wide and high windows.
         string cells = string.Join('/', Enumerable.Repeat(new string('#', 24), 10));
         var earth = new PieceShape(PieceShape.Material.Earth, cells, Cell: 120) { Gap = 0, Radius = 4 };
-        _sheet.Add(
+        sheet.Add(
             _places.In(Anchor.FillTop),
-            _town.In(Anchor.Fill),
-            earth.Drawn().In(Anchor.Top, new(0, Ground, 0, 0)),
+            new MainRewardTown().In(Anchor.Fill),
+            earth.Drawn().In(Anchor.Top, new(0, GrassTop + 22, 0, 0)),
             PieceShape.Turf(cells: 50, cell: 54).Drawn().In(Anchor.Top, new(0, GrassTop, 0, 0)),
-            // The beams above the pits lie on the grass.
             _mainRewards.container.Sized(height: BuriedFindView.Height).In(Anchor.FillTop, new(0, GrassTop - BuriedFindView.Beam, 0, 0)),
             new TitleBoard("", 48, 340).Localized(Header).In(Anchor.TopLeft, new(32, 22, 0, 0)),
             _keys.Sized(190, 60).In(Anchor.TopRight, new(0, 32, 140, 0)),
             RoundButton.Close(Close).In(Anchor.TopRight, new(0, 26, 22, 0)));
-        Children = [new ShapeImage { Shape = new MeadowShape() }.In(Anchor.Fill), _sheet];
-        ShowTown().Forget();
+        Children = [new ShapeImage { Shape = new MeadowShape() }.In(Anchor.Fill), sheet];
     }
 
     public IEnumerable<BuriedFindView> MainRewards => _mainRewards.Elements;
@@ -62,12 +49,6 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
     }
 
     static Row CreateRow() => new() { Gap = 56, Align = new(.5f, 0) };
-
-    async Task ShowTown()
-    {
-        foreach (var (model, x, y, height, animation) in Town)
-            await FrontView.AddTo(_town, model, x, y, height, animation);
-    }
 
     /// <summary>Shows the main rewards that the player already has. Only farm decorations have a model.</summary>
     async Task ShowOwnedRewards(IEventWithMainRewardProgress progress)

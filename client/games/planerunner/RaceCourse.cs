@@ -107,8 +107,8 @@ public sealed class RaceCourse : Component
     /// <summary>Draws the whole course once. Otherwise the race would stutter whenever something is drawn for the first time.</summary>
     public void DrawAhead()
     {
-        // Each small picture shows a little more than one step.
-        for (float x = ScrollPosition; x < ScrollPosition + RaceScenery.Longest; x += 1600)
+        // After the length of the longest layer, each object has been visible once. Each small picture shows a little more than one step.
+        for (float x = ScrollPosition; x < ScrollPosition + RaceScenery.Layers.Max(layer => layer.Length); x += 1600)
             RenderPicture(new(x, CameraRise), ViewHeight / 2, 320, 180).Dispose();
     }
 

@@ -3,7 +3,7 @@ namespace Corvane.Games;
 /// <summary>The landscape of a race: the river, the rows of corks that separate its lanes, and the scenery along its banks.</summary>
 public sealed class RaceLandscape(RaceCourse course) : Component
 {
-    readonly List<RaceScenery> _layers = [];
+    readonly List<SceneryLoop> _layers = [];
     readonly List<SceneObject> _corks = [];
 
     /// <summary>Creates all objects. Must be called once, before the race starts.</summary>
@@ -13,7 +13,7 @@ public sealed class RaceLandscape(RaceCourse course) : Component
         water.SetKeyword("FOAM", true);
         foreach (var pattern in Quality.IsShadow ? RaceScenery.Layers : [.. RaceScenery.Layers, RaceScenery.Streaks])
         {
-            var layer = pattern.Fill(KitCanvas.Width);
+            var layer = SceneryLoop.Extend(pattern, KitCanvas.Width);
             var models = await Task.WhenAll(layer.Things.Select(thing => thing.Create(course)));
             if (IsDestroyed)
                 return;

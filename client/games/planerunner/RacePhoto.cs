@@ -12,32 +12,38 @@ static class RacePhoto
     /// <summary>Renders the plane after a crash: it lies in the reeds, and a duck sits on its wing.</summary>
     public static RenderTarget TakeCrash(AirPlaneMiniGame game)
     {
-        var (course, plane) = (game.Course, game.Plane.CoursePosition);
-        var position = new Vector2(plane.X - 60, -4);
-        List<SceneObject> things = [];
-        foreach (var (model, x, y, size, turn) in ((string, float, float, float, float)[])
-            [
-                ("reeds1", -180, -84, 1.1f, 0), ("reeds2", -100, -134, 1, 40), ("reeds1", 190, -94, 1.2f, 80), ("reeds2", 270, -4, 1, 0),
-                ("reeds1", -240, 56, 1, 0), ("duck", 0, 0, 1, 0),
-            ])
-        {
-            var thing = App.Assets.Get<Model>(model).Build();
-            (thing.Scale, thing.Rotation) = (new(size), Rotation.FromDegrees(0, turn, 0));
-            thing.Position = course.At(position + new Vector2(x, y), model == "duck" ? 1.6f : 0);
-            things.Add(thing);
-        }
-        var crashed = App.Assets.Get<Model>(PlaneView.Model).Build();
-        crashed.Rotation = Rotation.FromDegrees(0, -122, 0) * Rotation.FromDegrees(0, 0, 62);
-        crashed.Scale = new(1.15f);
-        crashed.Position = course.At(position, .1f);
-        things.Add(crashed);
-        foreach (var thing in things)
-            course.Object.AddChild(thing);
+        var course = game.Course;
+        var position = new Vector2(game.Plane.CoursePosition.X - 60, -4);
+        var scene = course.Object.AddChild(CreateCrash(course));
+        scene.Position = course.At(position);
+        // Hides the flying plane and everything else on the lanes.
         game.Sky.Active = false;
         var photo = course.RenderPicture(position + new Vector2(118, 46), 1.88f, 992, Height);
         game.Sky.Active = true;
-        foreach (var thing in things)
-            thing.Destroy();
+        scene.Destroy();
         return photo;
+    }
+
+    /// <summary>Creates the crashed plane and what is around it. Positions are relative to the plane, in UI units on the course.</summary>
+    static SceneObject CreateCrash(RaceCourse course)
+    {
+        var scene = new SceneObject("Crash");
+        Add("reeds1", -180, -84, scale: 1.1f);
+        Add("reeds2", -100, -134, turn: 40);
+        Add("reeds1", 190, -94, scale: 1.2f, turn: 80);
+        Add("reeds2", 270, -4);
+        Add("reeds1", -240, 56);
+        Add("duck", 0, 0, height: 1.6f);
+        Add(PlaneView.Model, 0, 0, height: .1f, scale: 1.15f).Rotation = Rotation.FromDegrees(0, -122, 62);
+        return scene;
+
+        SceneObject Add(string name, float x, float y, float height = 0, float scale = 1, float turn = 0)
+        {
+            var model = scene.AddChild(App.Assets.Get<Model>(name).Build());
+            model.Position = course.At(new(x, y), height);
+            model.Rotation = Rotation.FromDegrees(0, turn, 0);
+            model.Scale = new(scale);
+            return model;
+        }
     }
 }

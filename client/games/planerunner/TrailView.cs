@@ -1,6 +1,6 @@
 namespace Corvane.Games;
 
-/// <summary>The trail behind the plane of a race: a line with the flags that the plane has collected. A change of lanes runs through it like a wave.</summary>
+/// <summary>The trail behind the plane of a race: a line with the flags that the plane has collected.</summary>
 public sealed class TrailView : Component
 {
     const int MostFlags = 14;
@@ -9,23 +9,20 @@ public sealed class TrailView : Component
     static readonly Vector2 Tail = new(-98, 20);
 
     readonly RaceCourse _course;
+    readonly TrailLine _line;
     readonly LineRenderer _trailRenderer = new() { Width = .055f, Colors = Palette.White, CastsShadow = true };
+
+    /// <summary>The points that the renderer connects. The array is reused, because a race must not allocate memory.</summary>
+    readonly Vector3[] _trailPositions = new Vector3[MostFlags + 1];
     readonly SceneObject[] _flags;
 
-    /// <summary>How far each flag has moved from the plane to its position on the trail, from 0 to 1.</summary>
+    /// <summary>How far each flag has moved from the plane to its position on the line, from 0 to 1.</summary>
     readonly float[] _arrivals = new float[MostFlags];
-
-    /// <summary>The heights on the course of the trail's points: the one at the plane, then one for each flag. As if the trail didn't sag and sway.</summary>
-    readonly float[] _heights = new float[MostFlags + 1];
-
-    /// <summary>The actual positions of the same points, in this object's own space.</summary>
-    readonly Vector3[] _trailPositions = new Vector3[MostFlags + 1];
-
-    float _time;
 
     public TrailView(RaceCourse course)
     {
         _course = course;
+        _line = new(course, MostFlags);
         Children = [_trailRenderer];
         Color[] colors = [Tone.Berry.Face, Tone.Honey.Face, Palette.White, Tone.Sky.Face, Tone.Leaf.Face];
         var meshes = Array.ConvertAll(colors, color => Own(CreateFlag(color)));
@@ -43,7 +40,7 @@ public sealed class TrailView : Component
         foreach (var flag in _flags)
             flag.Active = isFull;
         Array.Fill(_arrivals, 1);
-        Array.Fill(_heights, plane.Y + Tail.Y);
+        _line.Straighten(plane.Y + Tail.Y);
         Follow(plane, 0);
     }
 
@@ -53,73 +50,46 @@ public sealed class TrailView : Component
         if (Count == MostFlags)
             return;
         _arrivals[Count] = 0;
-        _flags[Count++].Active = true;
+        _flags[Count].Active = true;
+        Count++;
     }
 
-    /// <summary>Moves the trail behind the plane.</summary>
     public void Follow(Vector2 plane, float seconds)
     {
-        _time += seconds;
-        MovePoints(plane + Tail, seconds);
+        _line.Follow(plane + Tail, seconds);
         MoveFlags(seconds);
-        ShowLine();
+        DrawLine();
     }
 
     /// <summary>Detaches the trail from the plane and blows it away to the left. It can't be used again.</summary>
     public void Leave() =>
         this.Animate(0, 1, 1.2f, progress => Object.Position = _course.At(new Vector2(-1700, -60) * progress), Ease.InQuad);
 
-    /// <summary>Moves the points of the trail. Each point follows the height of the one in front of it.</summary>
-    void MovePoints(Vector2 start, float seconds)
-    {
-        // A rate per second, and distances in UI units.
-        const float followRate = 9, flagDistance = 62, sagPerFlag = 5;
-        float share = MathF.Min(1, seconds * followRate);
-        _heights[0] = start.Y;
-        for (int i = 1; i <= MostFlags; i++)
-            _heights[i] = float.Lerp(_heights[i], _heights[i - 1], share);
-        for (int i = 0; i <= MostFlags; i++)
-        {
-            // The trail sways by up to 3 UI units, in waves that run to its end. Close to the plane, they are smaller.
-            float sway = 3 * MathF.Sin(_time * 7 - i * .8f) * MathF.Min(1, i * .4f);
-            _trailPositions[i] = _course.At(new(start.X - i * flagDistance, _heights[i] - sagPerFlag * i + sway), RaceCourse.FlightHeight);
-        }
-    }
-
-    /// <summary>Moves the flags to their points. A new flag comes along the trail, from the plane, and grows on its way.</summary>
+    /// <summary>Hangs the flags from the line. A new flag comes along the line, from the plane, and grows on its way.</summary>
     void MoveFlags(float seconds)
     {
         const float arrivalTime = .35f, newFlagScale = .35f;
         for (int i = 0; i < Count; i++)
         {
             _arrivals[i] = MathF.Min(1, _arrivals[i] + seconds / arrivalTime);
-            float index = i * _arrivals[i];
-            Vector3 right = At(index), left = At(index + 1);
+            float position = i * _arrivals[i];
+            Vector3 right = _line.At(position), left = _line.At(position + 1);
             _flags[i].Position = left;
             _flags[i].Rotation = _course.Facing(right - left);
             _flags[i].Scale = new(float.Lerp(newFlagScale, 1, _arrivals[i]));
         }
     }
 
-    /// <summary>Draws the line to which the flags are attached. It grows while a new flag arrives, so it can end between two points.</summary>
-    void ShowLine()
+    /// <summary>Draws the line. It grows while a new flag arrives, so it can end between two flags. Without flags, a short piece remains.</summary>
+    void DrawLine()
     {
-        // Without flags, a short piece of the line remains.
-        float end = Count == 0 ? .6f : 0;
+        float length = Count == 0 ? .6f : 0;
         for (int i = 0; i < Count; i++)
-            end += _arrivals[i];
-        int last = Math.Min((int)end + 1, MostFlags);
-        Span<Vector3> line = stackalloc Vector3[last + 1];
-        _trailPositions.AsSpan(0, last).CopyTo(line);
-        line[last] = At(end);
-        _trailRenderer.SetPoints(line);
-    }
-
-    /// <summary>Returns a position on the trail. 0 is at the plane, 1 at the first flag. Values between them are on the line from one to the other.</summary>
-    Vector3 At(float index)
-    {
-        int before = Math.Min((int)index, MostFlags - 1);
-        return Vector3.Lerp(_trailPositions[before], _trailPositions[before + 1], index - before);
+            length += _arrivals[i];
+        int last = Math.Min((int)length + 1, MostFlags);
+        for (int i = 0; i <= last; i++)
+            _trailPositions[i] = _line.At(MathF.Min(i, length));
+        _trailRenderer.SetPoints(_trailPositions.AsSpan(0, last + 1));
     }
 
     /// <summary>Creates the mesh of a triangular flag, which hangs from a horizontal line and is blown to the left. Its upper edge has a light hem.</summary>

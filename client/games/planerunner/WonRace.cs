@@ -10,7 +10,7 @@ public sealed class WonRace
     /// <summary>The maximum number of attempts to send the result. If the server refuses the result, each attempt ends the connection.</summary>
     const int MostAttempts = 3;
 
-    /// <summary>The ID of the event in which the race was won. Each run of the event has its own ID. Null if no race is stored.</summary>
+    /// <summary>The ID of the event in which the race was won. Each run of the event has its own ID. Null if this object stores no race.</summary>
     public string? run;
 
     public int attempts;
@@ -21,7 +21,6 @@ public sealed class WonRace
     /// <summary>Whether the player had won the previous race, so that the points of this race are doubled.</summary>
     public bool lastWon;
 
-    /// <summary>Stores a race that the player has just won, and sends its result to the server.</summary>
     public static Task<Promotions.CompleteMinigameResponse> StoreAndSend(PlaneEventPromoBehaviour promo, AirPlaneMiniGame game)
     {
         var race = Storage.Player();
@@ -42,17 +41,16 @@ public sealed class WonRace
         if (LocalStorage.Player == null)
             return null;
         var race = Storage.Player();
-        return PromoSystem.AllEvents.OfType<PlaneEventPromoBehaviour>().FirstOrDefault(race.IsMissingIn) is { } promo ? race.SendAgain(promo) : null;
+        var promo = PromoSystem.AllEvents.OfType<PlaneEventPromoBehaviour>().FirstOrDefault(race.IsMissingIn);
+        return promo == null ? null : race.SendAgain(promo);
     }
 
     /// <summary>Returns whether the race was won in this event, and its result must still be sent.</summary>
     /// <remarks>If the event is already at the next level, the server has received the result, and only its response was lost.</remarks>
     bool IsMissingIn(PlaneEventPromoBehaviour promo) =>
-        run != null
-        && attempts < MostAttempts
+        run != null && attempts < MostAttempts
         && promo is { CanCount: true, Progress: { } progress }
-        && progress.guid == run
-        && progress.CurrentLevelIndex <= levelIndex;
+        && progress.guid == run && progress.CurrentLevelIndex <= levelIndex;
 
     async Task SendAgain(PlaneEventPromoBehaviour promo) => await promo.ShowScreenWithGameResult(await Send(promo));
 
@@ -60,20 +58,25 @@ public sealed class WonRace
     {
         attempts++;
         LocalStorage.Save();
-        // If the player has logged in again since the race began, the server has counted it as lost and doesn't double the points, so the client does.
-        // The server accepts any score, because races run only on the client.
-        bool hasLostStreak = lastWon && !promo.Progress!.LastGameWon;
         var response = await new Promotions.CompleteMinigame
         {
             data = promo.Data,
             result = Promotions.CompleteMinigame.Result.Win,
-            score = hasLostStreak ? WalletMath.Multiply(score, 2) : score,
+            score = GetScoreFor(promo.Progress!),
             levelIndex = levelIndex,
             canRestoreExtraLife = canRestoreExtraLife,
         };
         // If the program closes before this is saved, IsMissingIn recognizes that the server has received the result.
         run = null;
         return response;
+    }
+
+    /// <summary>Returns the score to send. The server accepts any score, and doubles it if the player had also won the previous race.</summary>
+    int GetScoreFor(TLEEventPromoProgress progress)
+    {
+        // If the player has logged in again since the race began, the server has counted it as lost. It then doesn't double the points, so the client does.
+        bool hasLostStreak = lastWon && !progress.LastGameWon;
+        return hasLostStreak ? WalletMath.Multiply(score, 2) : score;
     }
 
     /// <summary>The stored race. Its key in the file is the name of the race's screen.</summary>

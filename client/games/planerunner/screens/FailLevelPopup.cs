@@ -1,4 +1,3 @@
-using Corvane.Games;
 using Corvane.Gui.Events;
 using Corvane.Gui.Spending;
 using Corvane.Services;
@@ -6,7 +5,7 @@ using Corvane.Services;
 namespace Corvane.Gui.Games;
 
 /// <summary>Offers the player to continue a race after a crash: for free, for diamonds or for a rewarded video.</summary>
-public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetup<FailLevelPopup.Data>, IBackButtonCustomHandler, IModalScreen
+public sealed partial class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetup<FailLevelPopup.Data>, IBackButtonCustomHandler, IModalScreen
 {
     static readonly Lkey titleLocale = "Hard landing", healthLocale = "Giving up costs a can of fuel.", buyButtonLocale = "Fly on";
     static readonly Lkey boosterInfoLocale = "Fly on, and you get <color=green>something extra</color>, too.";
@@ -19,11 +18,10 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
 
     /// <summary>All bubbles. They are at the same place, so <see cref="ShowBubble"/> shows only one of them.</summary>
     readonly UIComponent[] _bubbles;
-
     Data _data = null!;
 
-    /// <summary>Whether the player has clicked the close button and seen what would be lost by leaving the race.</summary>
-    bool _isWarned;
+    /// <summary>Whether the player has seen what would be lost by leaving the race, or has nothing to lose. Otherwise, the close button shows it.</summary>
+    bool _knowsLoss;
 
     public FailLevelPopup()
     {
@@ -46,42 +44,14 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
 
     protected override SoundData? openSound => SoundConfig.C.planeMiniGameRenewalWindowOpen;
 
-    /// <summary>Whether the event has ended since the crash. The player then can't buy anything for it, and leaves the race.</summary>
-    bool IsOver => !_data.promo.IsOpen;
-
-    /// <summary>Whether the player knows what would be lost by leaving the race, or has nothing to lose.</summary>
-    bool KnowsLoss => _isWarned || _data is { myIndex: < 0, points: 0 };
-
-    /// <summary>The player's place on the leaderboard, for analytics. Players who haven't seen the warning count as first.</summary>
-    string ScreenDescription => _data.myIndex < 0 ? "NoRating" : _isWarned && _data.myIndex > 0 ? "NoFirstPlace" : "FirstPlace";
-
-    /// <summary>The state of the race and of the event at the time of the crash.</summary>
-    /// <param name="doublePoints">Whether the points would be doubled at the finish.</param>
-    /// <param name="levelProgress">The share of the track that the plane has passed, from 0 to 1.</param>
-    /// <param name="redeemData">The price for continuing, and the booster that the player gets with it, if any.</param>
-    /// <param name="boughtAmount">How often the player has already continued this race in any way, for analytics.</param>
-    /// <param name="photo">The picture of the crash. The popup disposes it.</param>
-    public sealed record Data(
-        int points, bool doublePoints, float levelProgress, FailRedeemData redeemData, int boughtAmount, PlaneEventPromoBehaviour promo, RenderTarget photo)
-    {
-        public readonly bool freeRedeem = promo.Progress!.IsFreeRedeem;
-
-        /// <summary>How often the player has already paid for continuing. This decides the next price.</summary>
-        public readonly int redeemCount = Math.Max(0, promo.Progress.GetRedeemIndex());
-
-        public readonly TLE.TLELeaderboard? leaderboard = promo.Leaderboard;
-
-        /// <summary>The player's index on the leaderboard. The best player has index 0. -1 if there is no leaderboard, or the player isn't on it.</summary>
-        public readonly int myIndex = Array.FindIndex(promo.Leaderboard?.players ?? [], row => row.playerId == Profile.current?.id);
-
-        /// <summary>The rewarded video that continues the race. Null only if the event has none.</summary>
-        public AdvertisementDataBase? adsSkipData => promo.Data.redeemAdvData;
-    }
+    /// <summary>The player's place on the leaderboard, for analytics. Players who haven't seen their place yet count as first.</summary>
+    string ScreenDescription => _data.myIndex < 0 ? "NoRating" : _data.myIndex > 0 && _knowsLoss ? "NoFirstPlace" : "FirstPlace";
 
     public Task Setup(Data data)
     {
         _data = data;
-        _isWarned = false;
+        _knowsLoss = data is { myIndex: < 0, points: 0 };
+        _pointsBubble.Setup(data.points, data.doublePoints);
         bool isFree = data.freeRedeem;
         // As long as the player can continue for free, the popup has no close button.
         _frame.Setup(data.levelProgress, data.photo, closing: isFree ? null : OnCloseButtonClick);
@@ -103,23 +73,19 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
         return true;
     }
 
-    /// <summary>Leaves the race. If there is something to lose, the first click only shows what.</summary>
     void OnCloseButtonClick()
     {
-        if (KnowsLoss)
+        if (_knowsLoss)
         {
             CloseWithResult(LevelPopupButtonIds.Leave);
             Track("skip");
             return;
         }
-        _isWarned = true;
+        _knowsLoss = true;
         if (_data.myIndex >= 0)
             ShowOpponent(_data.leaderboard!.players!, _data.myIndex);
         else
-        {
-            _pointsBubble.Setup(_data.points, _data.doublePoints);
             ShowBubble(_pointsBubble);
-        }
     }
 
     /// <summary>Shows how many points the player needs to overtake the next one on the leaderboard.</summary>
@@ -145,7 +111,7 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
             CloseWithResult(LevelPopupButtonIds.Continue);
             Track("continue");
         }
-        else if (IsOver)
+        else if (!_data.promo.IsOpen)
             CloseWithResult(LevelPopupButtonIds.Leave);
     }
 
@@ -168,7 +134,7 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
     async Task OnClickShowAdv()
     {
         using var busy = Lock();
-        if (IsOver)
+        if (!_data.promo.IsOpen)
         {
             CloseWithResult(LevelPopupButtonIds.Leave);
             return;
@@ -184,10 +150,9 @@ public sealed class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, IScreenSetu
         var progress = _data.promo.Progress!;
         AnalyticsEvent.PlaneMiniGameWindowExtraLife(
             progress.CurrentLevelIndex, progress.CurrentStage, _data.promo.Data.itemId, _data.boughtAmount,
-            ScreenDescription, result, motivation: KnowsLoss ? 1 : 0, progress.AnalyticsGuidJson).ClientTrack();
+            ScreenDescription, result, motivation: _knowsLoss ? 1 : 0, progress.AnalyticsGuidJson).ClientTrack();
     }
 
-    /// <summary>Shows one of the bubbles, or none if it is null.</summary>
     void ShowBubble(UIComponent? shown)
     {
         foreach (var bubble in _bubbles)
