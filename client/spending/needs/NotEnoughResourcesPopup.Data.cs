@@ -1,3 +1,5 @@
+using Corvane.Spending;
+
 namespace Corvane.Gui.Spending;
 
 public sealed partial class NotEnoughResourcesPopup
@@ -26,11 +28,26 @@ public sealed partial class NotEnoughResourcesPopup
         /// <summary>The same items as <see cref="Resources"/>, each with the amount that the player lacks.</summary>
         public IEnumerable<ItemStack> MissingStacks => Resources.Select(resource => resource.MissingStack);
 
+        /// <summary>The price of all missing items, in diamonds. <see cref="SharedUtils.NotForSale"/> if one of them has no price.</summary>
+        public int Price => SharedUtils.GetCashCost(MissingStacks);
+
         /// <summary>The first item that the player needs, even if it isn't missing.</summary>
         public ItemStack FirstStack => _resources.Count > 0 ? _resources[0].Stack : ItemStack.None;
 
         /// <summary>Returns whether the player needs only one kind of item, and this item has the given type.</summary>
         public bool IsOnce(StackType type) => _resources.Count == 1 && FirstStack.stackType == type;
+
+        /// <summary>Buys all missing items for diamonds. As soon as the request is sent, they aren't missing any more.</summary>
+        /// <returns>False if the player doesn't have enough diamonds.</returns>
+        public async Task<bool> Buy(int cash)
+        {
+            var request = new Inventory.Buy { stacks = [.. MissingStacks], location = location ?? LocationType.Main };
+            MarkAllBought(true);
+            bool isBought = false;
+            using var end = new Finally(() => MarkAllBought(isBought));
+            isBought = await UserGlobal.SendRequestIfEnough(cash, request, location, needConfirm: false);
+            return isBought;
+        }
 
         /// <summary>Sets whether all items count as bought, and so aren't missing any more.</summary>
         public void MarkAllBought(bool bought) => _resources.ForEach(resource => resource.Bought = bought);

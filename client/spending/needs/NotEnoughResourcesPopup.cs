@@ -4,7 +4,7 @@ using Corvane.Spending;
 namespace Corvane.Gui.Spending;
 
 /// <summary>Lists the items that the player lacks. Sells all of them together, or takes the player to their source.</summary>
-/// <remarks>This part shows and sells the items. The others describe what the player needs, and choose the texts and the source for it.</remarks>
+/// <remarks><see cref="Data"/> describes what the player needs. <see cref="GetAdvice"/> chooses the texts and the source for it.</remarks>
 public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnoughResourcesPopup.Data>
 {
     static readonly Lkey BlastButtonText = "To the yard";
@@ -13,13 +13,13 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
 
     readonly BlockButton _bankButton;
 
-    /// <summary>The items that the player needs. Empty until the first setup.</summary>
+    /// <summary>What the player needs. Empty until the first setup.</summary>
     Data _data = new([], withInventory: true);
 
     /// <summary>The texts for the missing items, and the source to which the player can go.</summary>
     Advice _advice;
 
-    /// <summary>The price of all missing items, in diamonds. 0 if nothing is missing, <see cref="SharedUtils.NotForSale"/> if an item has no price.</summary>
+    /// <summary>The price on <see cref="BuyButton"/>, in diamonds.</summary>
     int _cash;
 
     public NotEnoughResourcesPopup() : base(itemsHaveButtons: false)
@@ -40,8 +40,7 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
 
     public override LocationType? Location => _data.location;
 
-    /// <summary>Lets the player buy what is missing. Returns whether nothing is missing any more.</summary>
-    /// <remarks>The popup doesn't open if nothing is missing, or if the player won't need the items much longer.</remarks>
+    /// <summary>Lets the player buy what is missing, unless it is too late for that. Returns whether nothing is missing any more.</summary>
     public static async Task<bool> Show(Data data)
     {
         if (!data.Resources.Any())
@@ -55,32 +54,20 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
         _data = data;
         _advice = GetAdvice(data);
         ShowButton.Localized(NotEnoughScreenType == ScreenType.NotEnoughRuby ? BlastButtonText : GlobalKeys.ShowCaps);
-        UpdateData();
+        ShowMissing();
         CloseAt(data.ClosingTime);
         Track();
         return Task.CompletedTask;
     }
 
-    /// <summary>Shows what is missing now. Closes the popup if nothing is, or if the player no longer needs the items.</summary>
-    /// <remarks>Called during the setup, when the popup has opened, and whenever the player's items change after that.</remarks>
-    void UpdateData()
+    void ShowMissing()
     {
-        _cash = SharedUtils.GetCashCost(_data.MissingStacks);
-        // During the setup, the popup isn't active and can't close yet.
-        if (active && NotEnoughScreenType == ScreenType.Default && _cash < 1)
-        {
-            CloseWithResult(true);
-            return;
-        }
+        _cash = _data.Price;
         BuyButton.Price = $"{_cash:N0}";
         Offer.FindMaterials(_data.MissingStacks);
         SetContents(_advice.Header, _advice.Tip, _data.Resources, ChooseButton());
-        // The timer of CloseAt can't close the popup while another screen is above it, so check the time again.
-        if (active && _data.ClosingTime is { Passed: true })
-            Close();
     }
 
-    /// <summary>Returns the button that helps the player to get the missing items, or null if there is none.</summary>
     BlockButton? ChooseButton() => NotEnoughScreenType switch
     {
         ScreenType.Default => _cash != SharedUtils.NotForSale ? BuyButton : null,
@@ -88,20 +75,30 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
         _ => _advice.Source != null ? ShowButton : null,
     };
 
+    /// <summary>Called when the popup becomes the top screen, and whenever the player's items change after that.</summary>
+    void UpdateData()
+    {
+        bool sellsItems = NotEnoughScreenType == ScreenType.Default;
+        if (sellsItems && _data.Price == 0)
+        {
+            CloseWithResult(true);
+            return;
+        }
+        ShowMissing();
+        // The timer of CloseAt has no effect while another screen is above the popup.
+        if (_data.ClosingTime is { Passed: true })
+            Close();
+    }
+
+    /// <summary>Buys all missing items. This changes the player's items, so <see cref="UpdateData"/> then closes the popup.</summary>
     async Task BuyAll()
     {
-        // The popup may get other data while this method waits.
+        // If the player lacks diamonds, the popup asks for these instead, and so gets other data.
         var data = _data;
         if (!await UserGlobal.EnsureEnoughCash(_cash, withInventory: true, Location, data.ClosingTime ?? Timestamp.Null, isSpeedup: false))
             return;
         using var busy = Lock();
-        var request = new Inventory.Buy { stacks = [.. data.MissingStacks], location = Location ?? LocationType.Main };
-        // From now on, nothing is missing. So UpdateData closes the popup when the request changes the player's items.
-        data.MarkAllBought(true);
-        bool isBought = false;
-        using var end = new Finally(() => data.MarkAllBought(isBought));
-        isBought = await UserGlobal.SendRequestIfEnough(_cash, request, Location, needConfirm: false);
-        if (!isBought)
+        if (!await data.Buy(_cash))
             CloseWithResult(false);
     }
 
@@ -114,12 +111,10 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
 
     void Track()
     {
-        var missing = NotEnoughScreenType switch
-        {
-            ScreenType.NotEnoughCash => AnalyticsEvent.OpenCurrencyBuy(CurrencyType.Cash, Location),
-            ScreenType.NotEnoughMoney => AnalyticsEvent.OpenCurrencyBuy(CurrencyType.Money, Location),
-            _ => AnalyticsEvent.OpenResourceBuy(_data.Resources.Select(resource => resource.Stack), Location),
-        };
+        bool isCurrency = NotEnoughScreenType is ScreenType.NotEnoughCash or ScreenType.NotEnoughMoney;
+        var missing = isCurrency
+            ? AnalyticsEvent.OpenCurrencyBuy(_data.FirstStack.currencyType, Location)
+            : AnalyticsEvent.OpenResourceBuy(_data.Resources.Select(resource => resource.Stack), Location);
         missing.ClientTrack();
     }
 }

@@ -4,16 +4,17 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Completes the current chapter when the player has enough story points. In the open journal, first waits until new points have arrived.</summary>
+/// <summary>Completes the current chapter of the story when the player has enough story points.</summary>
+/// <remarks>The journal checks this when it opens, when the last of the points that fly to it has arrived, and when it closes.</remarks>
 /// <param name="pointsIcon">The icon in the journal to which story points fly.</param>
 sealed class ChapterCompletion(UIComponent pointsIcon)
 {
-    /// <summary>Whether story points are flying to the journal. The chapter can't be completed until they have arrived.</summary>
+    /// <summary>Whether story points are flying to the journal.</summary>
     bool _isAnimationLocked;
 
     Tween? _punchTween;
 
-    /// <summary>The index of the last chapter whose completion has begun here, or -1. It is still the current chapter until the server has answered.</summary>
+    /// <summary>The index of the last chapter whose completion has begun, or -1. It is still the current chapter until the server has answered.</summary>
     int _lastChapterSent = -1;
 
     static Stories Story => Stories.InstanceReadonly;
@@ -21,7 +22,7 @@ sealed class ChapterCompletion(UIComponent pointsIcon)
     /// <summary>Called when story points begin to fly to the journal. <see cref="ShowArrival"/> follows.</summary>
     public void WaitForPoints() => _isAnimationLocked = true;
 
-    /// <summary>Called when story points have arrived. Completes the chapter after a short animation, unless other points are still flying.</summary>
+    /// <summary>Called when story points have arrived. Others may still be flying.</summary>
     public void ShowArrival()
     {
         SoundConfig.C.storiesEarnPoints.PlayOnceInUI();
@@ -36,20 +37,20 @@ sealed class ChapterCompletion(UIComponent pointsIcon)
         TryTakeAward(forceCheck: true).Forget();
     }
 
-    /// <summary>Completes the chapter if the player has enough story points. Does nothing while it waits for points.</summary>
-    /// <param name="forceCheck">Whether to stop waiting.</param>
+    /// <summary>Completes the chapter if the player has enough story points.</summary>
+    /// <param name="forceCheck">Whether points that are still flying count, too. If false, nothing happens until they have arrived.</param>
     public async Task TryTakeAward(bool forceCheck)
     {
-        if (forceCheck)
-            _isAnimationLocked = false;
-        // The points may have arrived after a logout.
-        if (_isAnimationLocked || Profile.current == null || !Story.Active || _lastChapterSent >= Story.currentChapter || !Story.CanCompleteCurrent)
+        if (_isAnimationLocked && !forceCheck)
             return;
-        int chapter = Story.currentChapter;
-        _lastChapterSent = chapter;
+        _isAnimationLocked = false;
+        // The points may have arrived after a logout.
+        if (Profile.current == null || !Story.Active || !Story.CanCompleteCurrent || _lastChapterSent >= Story.currentChapter)
+            return;
+        _lastChapterSent = Story.currentChapter;
         try
         {
-            await CompleteChapter(chapter);
+            await CompleteChapter(Story.currentChapter);
         }
         catch
         {

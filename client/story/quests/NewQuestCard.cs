@@ -10,7 +10,7 @@ sealed class NewQuestCard : UIComponent
     readonly ItemStackList _rewards = new(() => new ItemStackView(50)) { container = new Row { Gap = 24, Align = new(0, .5f) } };
     readonly QuestPicture _picture = new() { Object = { Angles = new(0, 0, 6) } };
 
-    public NewQuestCard(Action clicked)
+    public NewQuestCard(LString flagText, Action clicked)
     {
         var flag = new Panel
         {
@@ -21,7 +21,7 @@ sealed class NewQuestCard : UIComponent
             ],
             Rect = { Anchor = Anchor.TopLeft with { Pivot = new(0, .5f) }, Position = new(122, 6) },
             Object = { Angles = new(0, 0, 3) },
-            Children = [Lettering.Outlined("", 28, Tone.Berry.Ink).Localized(QuestPopupView.New)],
+            Children = [Lettering.Outlined("", 28, Tone.Berry.Ink).Localized(flagText)],
         };
         With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 8) }, new Button { Clicked = clicked }, Motion];
         Children =

@@ -3,18 +3,16 @@ using Corvane.Gui.Story;
 namespace Corvane.Story;
 
 /// <summary>Keeps a behaviour for each quest that is running or waits to start, from one login to the next.</summary>
-/// <remarks>Quests can start or end while their behaviours are created or updated, so the loops of this class use copies of the collections.</remarks>
+/// <remarks>Behaviours can start and end quests while they are created or updated, so the loops of this class use copies of the collections.</remarks>
 sealed class QuestBehaviours
 {
-    bool _isUpdating;
+    /// <summary>Whether <see cref="UpdateQuests"/> is running, and whether the quests have changed since it last began to look at them.</summary>
+    bool _isUpdating, _isOutOfDate;
 
-    /// <summary>Whether the quests have changed since <see cref="UpdateQuests"/> last began to look at them.</summary>
-    bool _isOutOfDate;
-
-    /// <summary>The quests that start automatically and aren't completed yet, whether they are running or not.</summary>
+    /// <summary>The quests that start automatically or are offered to the player. They stay here until they are completed, and persistent ones always.</summary>
     public Dictionary<QuestBaseData, ClientQuestBehaviour> Available { get; } = new(GameItemComparer.Default);
 
-    /// <summary>The running quests. Those that are also in <see cref="Available"/> have the same behaviour there, except for generic quests.</summary>
+    /// <summary>All running quests. Those that have waited in <see cref="Available"/> keep their behaviour. Other features start the others.</summary>
     public Dictionary<QuestId, ClientQuestBehaviour> Active { get; } = [];
 
     /// <summary>Creates the behaviours after the login, and updates them from then on.</summary>
@@ -22,8 +20,9 @@ sealed class QuestBehaviours
     {
         Clear();
         UpdateProgress();
-        foreach (var data in QuestsData.Instance.Quests.Where(data => data.autoStart && !QuestSystem.Completed(data)).ToArray())
-            Available[data] = Active.Values.FirstOrDefault(quest => quest.data.Equals(data)) ?? QuestSystem.CreateQuest(data, null);
+        foreach (var data in QuestsData.Instance.Quests)
+            if (data.autoStart && !QuestSystem.Completed(data))
+                Available[data] = Active.Values.FirstOrDefault(quest => quest.data.Equals(data)) ?? QuestSystem.CreateQuest(data, null);
         // Init can immediately start a quest. Everything that reacts to that must find the behaviours of all quests.
         // The season's tasks need no Init, because their progress doesn't depend on other modules.
         foreach (var quest in Available.Values.ToArray())
@@ -52,29 +51,27 @@ sealed class QuestBehaviours
         while (_isOutOfDate)
         {
             _isOutOfDate = false;
-            DropEnded();
+            foreach (var (id, quest) in Active.ToArray())
+                if (!IsRunning(id, quest.data))
+                    End(id, quest);
             foreach (var quest in UpdateProgress())
                 quest.Init();
         }
     }
 
-    void DropEnded()
+    /// <summary>Returns whether a quest is still running. Another quest may already use its id.</summary>
+    static bool IsRunning(QuestId id, QuestBaseData data) => Quests.InstanceReadonly.GetProgress(id)?.dataId == data.itemId;
+
+    void End(QuestId id, ClientQuestBehaviour quest)
     {
-        foreach (var (id, quest) in Active.ToArray())
-        {
-            // Another quest may already use the same id.
-            bool isRunning = Quests.InstanceReadonly.GetProgress(id) is { } progress && progress.dataId == quest.data.itemId;
-            if (isRunning)
-                continue;
-            Active.Remove(id);
-            quest.UpdateProgress(null);
-            // The daily quest stays available, and its behaviour starts it again.
-            if (quest.data.persistent)
-                continue;
-            quest.Dispose();
-            if (Available.GetValueOrDefault(quest.data) == quest)
-                Available.Remove(quest.data);
-        }
+        Active.Remove(id);
+        quest.UpdateProgress(null);
+        // A persistent quest, such as the daily one, stays available. Its behaviour starts it again.
+        if (quest.data.persistent)
+            return;
+        quest.Dispose();
+        if (Available.GetValueOrDefault(quest.data) == quest)
+            Available.Remove(quest.data);
     }
 
     /// <summary>Passes the saved progress to the behaviours of all running quests. Quests that have begun get a behaviour first, and are announced.</summary>
@@ -86,21 +83,17 @@ sealed class QuestBehaviours
         {
             if (!Active.TryGetValue(id, out var quest))
             {
-                quest = Active[id] = GetBehaviour(progress);
+                // A generic quest can run several times at once, so each run gets a behaviour of its own.
+                var waiting = progress.data.isGeneric ? null : Available.GetValueOrDefault(progress.data);
+                quest = waiting ?? QuestSystem.CreateQuest(progress.data, progress);
+                Active[id] = quest;
                 begun.Add(quest);
             }
             quest.UpdateProgress(progress);
         }
-        foreach (var quest in begun.Where(quest => quest is { CanComplete: false, ShowInTodoList: true }))
-            QuestPopupView.ShowQuest(quest);
+        foreach (var quest in begun)
+            if (quest is { CanComplete: false, ShowInTodoList: true })
+                QuestPopupView.ShowQuest(quest);
         return begun;
-    }
-
-    /// <summary>Returns the behaviour that has waited for the quest to begin, or a new one.</summary>
-    ClientQuestBehaviour GetBehaviour(QuestProgress progress)
-    {
-        // A generic quest can run several times at once, so each run gets a behaviour of its own.
-        var waiting = progress.data.isGeneric ? null : Available.GetValueOrDefault(progress.data);
-        return waiting ?? QuestSystem.CreateQuest(progress.data, progress);
     }
 }

@@ -11,29 +11,22 @@ public sealed class QuestPicture : UIComponent
     public void Show(QuestBaseData quest, QuestProgress? progress)
     {
         var step = progress?.GetFirstUncompletedStep()?.step ?? quest.elements.FirstOrDefault();
-        var look = step is HaveCityBuildingsStep building ? Find(building, progress) : null;
-        _building.Object.Active = look != null;
-        _icon.Object.Active = look == null;
-        if (look != null)
-            _building.Set(look);
+        var building = step is HaveCityBuildingsStep task ? task.GetView(progress?.GetStep(task)) : null;
+        _building.Object.Active = building != null;
+        _icon.Object.Active = building == null;
+        if (building != null)
+            _building.Set(building);
         else
             _icon.Sprite = App.Assets.Get<Sprite>(GetIcon(step));
     }
 
-    static AssetReferenceGameObject? Find(HaveCityBuildingsStep step, QuestProgress? progress)
-    {
-        var own = progress?.GetStep(step);
-        var levels = step.GetSlotData(own) is { } slot
-            ? slot.levels.Take(step.GetLevel(own)).Select(level => level.levelView).Where(view => !view.IsNull()).ToArray()
-            : [];
-        return levels.LastOrDefault() ?? step.GetSlotData(own)?.mainView;
-    }
-
+    /// <summary>Returns the name of the icon for a task. If the task has no icon of its own, the icon shows an item or the kind of task.</summary>
     public static string GetIcon(QuestStep? step) => step switch
     {
         { icon: { } own } when !own.IsNull() => own.guid,
         CollectRecipeStep { anyItem: [var good, ..] } => good.icon.guid,
         EarnResourcesStep earn => earn.stack.GetIcon(),
+        TrackItemSpentStep spend => spend.targetItem.GetIcon(),
         OrderCompleteStep or AnyOrderCompleteStep => "scooter",
         GenericTriggerStep { trigger: Quests.QuestTrigger.CargoportOrderCompleted } => "harbourChest",
         GenericTriggerStep { trigger: Quests.QuestTrigger.OrderCompleted } => "orderboard",
@@ -41,7 +34,6 @@ public sealed class QuestPicture : UIComponent
         StartRecipeStep { itemSource: ItemSource.Field } => "sprout",
         StartRecipeStep { itemSource: ItemSource.Animals } => "cow",
         StartRecipeStep { itemSource: ItemSource.Factory } => "bakery",
-        TrackItemSpentStep spend => spend.targetItem.GetIcon(),
         HaveCityBuildingsStep => "hammer",
         HaveCityDecoractionsStep => "heart",
         DevelopCityStep or HaveAllCityBuildingsStep => "population",

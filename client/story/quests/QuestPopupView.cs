@@ -7,13 +7,12 @@ namespace Corvane.Gui.Story;
 /// <summary>Announces a new quest at the top of the main screen, as soon as the player isn't busy. A click on it opens the journal.</summary>
 public sealed class QuestPopupView : UIComponent, IUpdate
 {
-    // The text of NewQuestCard. It stays here, because its key contains the name of this class.
-    internal static readonly Lkey New = "New!";
+    static readonly Lkey New = "New!";
 
     /// <summary>The quests to announce. Static, because the first ones can begin while the game is loading, before this view exists.</summary>
     static readonly PerRun<List<ClientQuestBehaviour>> Pending = new(() => []);
 
-    readonly NewQuestCard _card = new(OnTap);
+    readonly NewQuestCard _card = new(New, OnTap);
 
     public QuestPopupView()
     {
@@ -28,14 +27,9 @@ public sealed class QuestPopupView : UIComponent, IUpdate
     /// <summary>The quest that the popup announces now, or null if the popup is hidden.</summary>
     public ClientQuestBehaviour? Quest { get; private set; }
 
-    bool IsShowed => Quest != null;
-
-    /// <summary>Whether the main screen can show this view, and the player has already unlocked the journal.</summary>
-    bool IsAvailable => IsRunning && Profile.current != null && Stories.InstanceReadonly.IsUnlocked;
-
-    /// <summary>Whether the player is at home, and no screen or tutorial is open or about to open.</summary>
-    static bool IsPlayerFree =>
-        AutoScreenSystem.IsMainScreen && !AutoScreenSystem.InProgress && !TutorialSystem.active && WorldController.Instance is { IsAtHome: true };
+    /// <summary>Whether the player has unlocked the journal, is at home, and no screen or tutorial is open or about to open.</summary>
+    static bool IsPlayerFree => Profile.current != null && Stories.InstanceReadonly.IsUnlocked
+        && AutoScreenSystem.IsMainScreen && !AutoScreenSystem.InProgress && !TutorialSystem.active && WorldController.Instance is { IsAtHome: true };
 
     /// <summary>Announces a new quest now, or when the player is no longer busy. Does nothing if the player has already seen it in the journal.</summary>
     public static void ShowQuest(ClientQuestBehaviour quest)
@@ -57,7 +51,7 @@ public sealed class QuestPopupView : UIComponent, IUpdate
 
     public void Update()
     {
-        if (!IsShowed)
+        if (Quest == null)
             return;
         _card.Motion.Advance(App.Clock.RealDelta);
         if (!_card.Motion.IsOver)
@@ -75,13 +69,13 @@ public sealed class QuestPopupView : UIComponent, IUpdate
         Arrange();
     }
 
-    /// <summary>Positions this view below the counters of the main screen, which take two rows in narrow windows.</summary>
-    void Arrange() => Rect.Position = new(20, Shell.MainScreen.IsNarrow ? -228 : -146);
+    /// <summary>Positions the popup below the counters of the main screen, which take two rows in narrow windows.</summary>
+    void Arrange() => Rect.Position = new(20, -Shell.MainScreen.CountersHeight - 38);
 
     /// <summary>Announces the newest of the waiting quests and discards the others. Does nothing while the player is busy.</summary>
     void ShowNext()
     {
-        if (IsShowed || !IsAvailable || !IsPlayerFree)
+        if (!IsRunning || Quest != null || !IsPlayerFree)
             return;
         // In the meantime, quests may have ended, or the player may have seen them in the journal.
         var newest = Pending.Value.LastOrDefault(quest => quest is { IsDisposed: false, CanComplete: false, IsUnseen: true });

@@ -9,48 +9,34 @@ public sealed class QuestScreen : QuestGiverScreen, IScreenSetup<ScenarioClientQ
     static readonly Lkey StartBuilding = "Show me";
     static readonly Lkey YouGet = "You get";
 
-    /// <summary>The distances of the content from the upper and the right edge of the paper, the width of the text, and the space beside it.</summary>
-    const float Top = 72, Right = 30, TextWidth = 520, Gap = 48;
+    /// <summary>The widths of the two columns, and the height of the picture in the right one, in UI units.</summary>
+    const float LeftWidth = 520, RightWidth = 408, PictureHeight = 462;
 
-    /// <summary>The size of the picture, the space below it, and the height of the button there, in UI units.</summary>
-    const float StageWidth = 408, StageHeight = 462, ButtonGap = 32, ButtonHeight = 128;
+    static readonly Edges BubblePadding = new(36, 28);
 
-    readonly Label _questText = Lettering.Sentence("").WrappedAt(TextWidth - 72);
-    readonly SimpleList<QuestStepView, QuestStepProgress> _steps = new(() => new QuestStepView())
-    {
-        container = new Column { Gap = 10, Rect = { Grow = 1 } }
-    };
+    readonly Label _questText = Lettering.Sentence("").WrappedAt(LeftWidth - BubblePadding.Width);
+    readonly Column _textArea = new() { Align = new(0, .5f), FitsHeight = true };
+    readonly SimpleList<QuestStepView, QuestStepProgress> _steps = new(() => new QuestStepView()) { container = new Column { Gap = 10, Rect = { Grow = 1 } } };
     readonly ItemStackList _rewardList = new(() => new ItemStackView(118, below: true)) { container = new Row { Gap = 60, Align = new(.5f) } };
-
-    /// <summary>The text with the tasks below it. The rewards are at its lower end.</summary>
-    readonly Column _words = new() { Gap = 28 };
-
     readonly Column _prize;
-    readonly QuestStage _stage = new();
+    readonly QuestStage _picture = new();
     ItemStack[] _awards = [];
 
     public QuestScreen() : base(new(1260, 760), aside: 128, new CharacterFigure(1010).OnFoot(-62, 966))
     {
+        _textArea.Add(new Bubble(_questText) { Color = Palette.Butter, TailFrom = new(0, .5f), TailLength = 46, Radius = 34, Padding = BubblePadding });
         _prize = new Column
         {
             Gap = 4,
             Padding = new(0, 18, 0, 6),
             Stretches = true,
             With = [(WellShape.Butter with { Radius = 30 }).Drawn()],
-            Children =
-            [
-                Lettering.Plain("", 28, Palette.Mocha).Localized(YouGet).Centred().Sized(height: 34),
-                _rewardList.container.Sized(height: 160)
-            ]
-        }.Sized(TextWidth);
-        _words.Add(
-            new Bubble(_questText) { Color = Palette.Butter, TailFrom = new(0, .5f), TailLength = 46, Radius = 34, Padding = new(36, 28) },
-            _steps.container,
-            _prize);
-        var right = new Column { Gap = ButtonGap, Children = [_stage.Sized(StageWidth, StageHeight), OkButton.Sized(StageWidth, ButtonHeight)] };
-        Paper.Content.Add(
-            _words.In(Anchor.TopRight, new(0, Top, Right + StageWidth + Gap, 0)),
-            right.In(Anchor.TopRight, new(0, Top, Right, 0)));
+            Children = [Lettering.Plain("", 28, Palette.Mocha).Localized(YouGet).Centred().Sized(height: 34), _rewardList.container.Sized(height: 160)]
+        };
+        var left = new Column { Gap = 28, Children = [_textArea, _steps.container, _prize.Sized(LeftWidth)] };
+        var right = new Column { Gap = 32, Children = [_picture.Sized(RightWidth, PictureHeight), OkButton.Sized(RightWidth, 128)] };
+        // Both columns have the same height, so the rewards end at the lower edge of the button.
+        Paper.Content.Add(new Row { Gap = 48, Stretches = true, Children = [left.Sized(LeftWidth), right] }.In(Anchor.TopRight, new(0, 72, 30, 0)));
     }
 
     /// <summary>Why the screen opens: a quest has started, a completed quest opens a chapter of the story, or any other quest is complete.</summary>
@@ -64,20 +50,17 @@ public sealed class QuestScreen : QuestGiverScreen, IScreenSetup<ScenarioClientQ
     public Task Setup(ScenarioClientQuestBehavior quest)
     {
         var data = quest.data;
-        var chapter = StoriesData.Instance!.chapters.FirstOrDefault(chapter => data.Equals(chapter.opening));
-        bool isCompleted = data.CanComplete();
-        var occasion = !isCompleted ? Occasion.Start : chapter.opening != null ? Occasion.NewChapter : Occasion.Thanks;
         var giver = data.characters.FirstOrDefault();
-        var steps = quest.progress is { } progress ? data.elements.Select(progress.GetStep).ToArray() : [];
+        bool isCompleted = data.CanComplete();
+        // If the quest opens no chapter, this is an empty value without an opening.
+        var chapter = StoriesData.Instance!.chapters.FirstOrDefault(chapter => data.Equals(chapter.opening));
+        var occasion = !isCompleted ? Occasion.Start : chapter.opening != null ? Occasion.NewChapter : Occasion.Thanks;
         _awards = data.GetAwards(quest.progress);
         LeadsToJournal = false;
 
         ShowText(data, giver, isCompleted);
-        _steps.SetData(steps);
-        _rewardList.SetData(_awards);
-        _prize.Object.Active = _awards.Length > 0;
-        _stage.Show(data, quest.progress, chapter.icon?.guid ?? "storyPoints", isCompleted);
-        ArrangeText(isAlone: steps.Length == 0 && _awards.Length == 0);
+        ShowTasksAndRewards(quest.progress is { } progress ? [.. data.elements.Select(progress.GetStep)] : []);
+        _picture.Show(data, quest.progress, chapter.icon?.guid ?? "storyPoints", isCompleted);
         ShowButton(occasion);
         OkButton.Clicked = () => OnClick(quest, occasion).Forget();
         return Giver.Show(giver);
@@ -94,13 +77,15 @@ public sealed class QuestScreen : QuestGiverScreen, IScreenSetup<ScenarioClientQ
         _questText.Localized(isCompleted ? data.finishText : data.description.OrDefault(data.caption));
     }
 
-    /// <summary>Makes the text larger and centres it beside the picture if there are neither tasks nor rewards.</summary>
-    void ArrangeText(bool isAlone)
+    /// <summary>Shows the tasks and the rewards. If there are neither, enlarges the text and centres it beside the picture.</summary>
+    void ShowTasksAndRewards(QuestStepProgress[] steps)
     {
-        _questText.FontSize = isAlone ? 40 : 33;
-        _steps.container.Object.Active = !isAlone;
-        _words.Align = new(0, isAlone ? .5f : 1);
-        _words.Sized(TextWidth, isAlone ? StageHeight : StageHeight + ButtonGap + ButtonHeight);
+        _steps.SetData(steps);
+        _rewardList.SetData(_awards);
+        _prize.Object.Active = _awards.Length > 0;
+        bool isTextAlone = steps.Length == 0 && _awards.Length == 0;
+        _questText.FontSize = isTextAlone ? 40 : 33;
+        _textArea.Rect.MinHeight = isTextAlone ? PictureHeight : null;
     }
 
     /// <summary>Shows what the button does: it leads to the first task or to the journal with the new chapter, or collects the rewards.</summary>

@@ -32,7 +32,6 @@ public static class QuestSystem
         // Quests that other features start, whatever their type.
         SeasonPassDailyQuestData or LongTermQuestData => new SeasonPassQuestBehaviour(data, progress),
         { autoStart: false } => new ClientQuestBehaviour(data, progress),
-        // Quests that start automatically or are offered to the player.
         ScenarioCityBuildingQuestData building => new ScenarioCityBuildingQuestBehaviour(building, progress),
         EntityQuestData entity => new EntityClientQuestBehavior(entity, progress),
         ScenarioQuestData scenario => new ScenarioClientQuestBehavior(scenario, progress),
@@ -42,27 +41,33 @@ public static class QuestSystem
     /// <summary>Returns the behaviour of a quest, or null if the quest isn't in <see cref="availableQuests"/>.</summary>
     public static ClientQuestBehaviour? GetAvailableQuest(QuestBaseData? data) => data is null ? null : availableQuests.GetValueOrDefault(data);
 
+    public static bool Running(QuestBaseData data) => GetAvailableQuest(data) is { running: true };
+
+    public static bool CanComplete(QuestBaseData data) => GetAvailableQuest(data) is { CanComplete: true };
+
+    /// <summary>Returns whether the quest was completed and can't start again.</summary>
+    public static bool Completed(QuestBaseData data) => !data.persistent && Quests.InstanceReadonly.IsCompleted(data);
+
+    public static IEnumerable<T> AvailableQuests<T>() where T : ClientQuestBehaviour => availableQuests.Values.OfType<T>();
+
+    /// <summary>Returns the quests that the player can start with an icon on the main screen, in the order of the icons.</summary>
+    /// <param name="maxCount">The maximum number of quests, or 0 for all.</param>
+    public static IEnumerable<ClientQuestBehaviour> GetQuestsWithIcon(int maxCount) => availableQuests.Values
+        .Where(quest => quest.ShowIcon)
+        .OrderBy(quest => QuestsData.Instance.GetIconOrder(quest.data))
+        .Take(maxCount == 0 ? int.MaxValue : maxCount);
+
     /// <summary>Returns the quest that the player can start now at a building, or null if there is none.</summary>
     public static EntityClientQuestBehavior? GetAvailableQuest(EntityBehaviour? entity)
     {
         GameItem? building = entity is CityBuildingBehaviour inTown ? inTown.slotData : (entity as BuildingEntityBehaviour)?.Data;
         if (building is not null)
-            return GetQuestsWithIcon(0).OfType<EntityClientQuestBehavior>().FirstOrDefault(quest => quest.data.IsActivatedBy(building));
-        // Only buildings start quests. The message, whose text is fixed, says that there is no kind of EntityQuestData for this object.
+            return GetQuestsWithIcon(maxCount: 0).OfType<EntityClientQuestBehavior>().FirstOrDefault(quest => quest.data.IsActivatedBy(building));
+        // The message says that there is no kind of EntityQuestData for this object, because only buildings start quests.
         if (entity != null)
             Log.Error($"Не определён тип EntityQuestData для {entity.GetType().Name}");
         return null;
     }
-
-    /// <summary>Returns the quests that the player can start with an icon on the main screen, in the order of the icons.</summary>
-    /// <param name="maxCount">The maximum number of quests, or 0 for all.</param>
-    public static IEnumerable<ClientQuestBehaviour> GetQuestsWithIcon(int maxCount)
-    {
-        var waiting = availableQuests.Values.Where(quest => quest.ShowIcon).OrderBy(quest => QuestsData.Instance.GetIconOrder(quest.data));
-        return maxCount == 0 ? waiting : waiting.Take(maxCount);
-    }
-
-    public static IEnumerable<T> AvailableQuests<T>() where T : ClientQuestBehaviour => availableQuests.Values.OfType<T>();
 
     /// <summary>Finds a quest whose scenario should start now without a click of the player.</summary>
     public static bool CanAutoStartAnyScenario([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out ScenarioClientQuestBehavior? found)
@@ -71,12 +76,8 @@ public static class QuestSystem
         return found != null;
     }
 
-    public static bool Running(QuestBaseData data) => GetAvailableQuest(data) is { running: true };
-
-    public static bool CanComplete(QuestBaseData data) => GetAvailableQuest(data) is { CanComplete: true };
-
-    /// <summary>Returns whether the quest was completed and can't start again.</summary>
-    public static bool Completed(QuestBaseData data) => !data.persistent && Quests.InstanceReadonly.IsCompleted(data);
+    /// <summary>Returns the number of quests in the journal that started after the player last looked at it.</summary>
+    public static int GetUnseenCount() => activeQuests.Values.Count(quest => quest is { ShowInTodoList: true, IsUnseen: true });
 
     public static async Task AutoCompleteQuests()
     {
@@ -84,18 +85,17 @@ public static class QuestSystem
             await quest.Complete();
     }
 
-    /// <summary>Returns the number of running quests that started after the player last had the journal open.</summary>
-    public static int GetUnseenCount() => activeQuests.Values.Count(quest => quest is { ShowInTodoList: true, IsUnseen: true });
-
     /// <summary>Notifies the listeners of <see cref="Quests"/> if a quest is now complete. Needed for tasks whose progress depends on other modules.</summary>
     public static void UpdateCompleteStatus()
     {
         // The profile is gone after a logout or during a restart.
         if (Profile.current == null)
             return;
-        // Count asks all quests. Any would stop at the first true, but each quest answers with true only once, and all share one notification.
-        int newlyComplete = activeQuests.Values.Count(quest => quest.NeedNotifyCanComplete());
-        if (newlyComplete > 0)
+        bool isAnyNew = false;
+        // Each quest returns true only once, so all must be asked. They share one notification.
+        foreach (var quest in activeQuests.Values)
+            isAnyNew |= quest.NeedNotifyCanComplete();
+        if (isAnyNew)
             Quests.InstanceReadonly.NotifyChanges();
     }
 }

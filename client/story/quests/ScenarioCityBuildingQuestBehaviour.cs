@@ -1,35 +1,36 @@
 namespace Corvane.Story;
 
-/// <summary>Controls a quest for one building of the town. If the player has the building already, the quest completes without being shown.</summary>
+/// <summary>Controls a quest for one building of the town. The player is thanked when the building is finished, and collects the rewards later.</summary>
+/// <remarks>If the player has the building before the quest has started, the quest is started and completed without being shown.</remarks>
 public sealed class ScenarioCityBuildingQuestBehaviour : ScenarioClientQuestBehavior
 {
     readonly HaveCityBuildingsStep? _cityBuildingStep;
 
-    /// <summary>Ends the wait for the building. Null if the quest no longer waits for it.</summary>
-    Action? _stopFollowing;
+    /// <summary>Ends the wait for the building. Null if it has ended.</summary>
+    Action? _stopWaiting;
 
     public ScenarioCityBuildingQuestBehaviour(ScenarioCityBuildingQuestData data, QuestProgress? progress) : base(data, progress)
     {
         _cityBuildingStep = data.GetHaveCityBuildingStep();
-        // If the building is already finished, the player was thanked earlier, or needs no thanks.
-        if (!IsBuilt)
-            _stopFollowing = PlayerCity.Follow(OnPlayerCityOnChanged);
+        // If the task is already done, the player was thanked earlier, or needs no thanks.
+        if (!IsTaskDone)
+            _stopWaiting = PlayerCity.Follow(OnPlayerCityOnChanged);
     }
 
-    /// <summary>Whether the player has the building before the quest has started. The quest then needs neither an icon nor thanks.</summary>
+    /// <summary>Whether the player has the building before the quest has started.</summary>
     public bool Hidden => !running && data.AlreadyComplete;
 
     public override bool ShowIcon => CanStart && !Hidden;
 
-    /// <summary>False, because the player is thanked when the building is finished, and not when the quest is completed.</summary>
+    /// <summary>False, because the player was already thanked when the building was finished.</summary>
     public override bool HasThanksPage => false;
 
     /// <summary>Whether the quest is running and its building is finished.</summary>
-    bool IsBuilt => _cityBuildingStep != null && progress?.GetStep(_cityBuildingStep) is { CanComplete: true };
+    bool IsTaskDone => _cityBuildingStep != null && progress?.GetStep(_cityBuildingStep) is { CanComplete: true };
 
     public override void Dispose()
     {
-        StopFollowing();
+        StopWaiting();
         base.Dispose();
     }
 
@@ -38,14 +39,13 @@ public sealed class ScenarioCityBuildingQuestBehaviour : ScenarioClientQuestBeha
     /// <summary>Gives the player the rewards without showing anything.</summary>
     protected override Task PlayEnd() => CompleteQuest();
 
-    void StopFollowing() => Utils.Take(ref _stopFollowing)?.Invoke();
+    void StopWaiting() => Utils.Take(ref _stopWaiting)?.Invoke();
 
-    /// <summary>Thanks the player once, as soon as the building is finished.</summary>
     void OnPlayerCityOnChanged()
     {
-        if (_stopFollowing == null || !IsBuilt)
+        if (_stopWaiting == null || !IsTaskDone)
             return;
-        StopFollowing();
+        StopWaiting();
         ShowThanks().Forget();
     }
 
@@ -55,7 +55,7 @@ public sealed class ScenarioCityBuildingQuestBehaviour : ScenarioClientQuestBeha
         if (data.finishScenario is { } scene)
             await Scenario.Start(scene);
         else if (!data.finishText.EmptyKey)
-            await TutorialSystem.Start(async () => await TutorialSteps.AnyTap(allow: false)
-                .ShowText(data.finishText, data.characters.FirstOrDefault(), Pivot.topLeft, TutorialTextType.QuestScenario, 1));
+            await TutorialSystem.Start(async () => await TutorialSteps.AnyTap()
+                .ShowText(data.finishText, data.characters.FirstOrDefault(), Pivot.topLeft, TutorialTextType.QuestScenario));
     }
 }

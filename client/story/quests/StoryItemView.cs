@@ -1,4 +1,3 @@
-using Corvane.Gui.Shell;
 using Corvane.Story;
 
 namespace Corvane.Gui.Story;
@@ -19,18 +18,11 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
     readonly CanvasGroup _group = new();
     readonly ShapeImage _card = new() { TakesPointers = false };
     readonly QuestGiverView _giver;
+    readonly StoryProgressView _progress = new(ReadyToCollect);
     readonly ItemStackList _rewardsList = new(() => new ItemStackView(44)) { container = new Row { Gap = 22, Align = new(0, .5f) } };
     readonly QuestPicture _picture = new();
     readonly UIComponent _newTaskBlock = new Badge("!", Tone.Honey, 22);
     readonly ButtonLock _completeButtonLock;
-
-    // Only one of these views is visible: for a quest that hasn't started, for a building and for everything else.
-    readonly StoryTalkView _talkView = new();
-    readonly StoryUpgradeBuildingView _upgradeBuilding = new();
-    readonly StoryUniversalProgressView _universalProgress = new();
-
-    /// <summary>Takes the place of the progress if all tasks are done. The name of the quest stays visible above it.</summary>
-    readonly Label _ready = Lettering.Plain("", 27, Tone.Leaf.Ink).Localized(ReadyToCollect);
 
     /// <param name="speak">Makes a character say something in the speech bubble of the journal.</param>
     /// <param name="onCollect">Called when the player collects a reward, before the quest disappears from the list.</param>
@@ -42,15 +34,13 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
         ShowButton = CreateButton(Tone.Sky, GlobalKeys.Show, OnShow);
         CompleteButton = CreateButton(Tone.Leaf, Collect, OnCompleteQuest);
         _completeButtonLock = new(CompleteButton);
-        var text = new Panel();
-        text.Add(_talkView.In(Anchor.Fill), _upgradeBuilding.In(Anchor.Fill), _universalProgress.In(Anchor.Fill), _ready.In(Anchor.TopLeft, new(0, 52, 0, 0)));
         Rect.Size = new(950, 166);
         With = [_card, _group];
         // From left to right: the giver, the text above the rewards, the picture of the next task, and a button.
         Children =
         [
             _giver.In(Anchor.TopLeft, new(24, 27, 0, 0)),
-            text.Sized(TextWidth, 96).In(Anchor.TopLeft, new(TextLeft, 14, 0, 0)),
+            _progress.Sized(TextWidth, 96).In(Anchor.TopLeft, new(TextLeft, 14, 0, 0)),
             _rewardsList.container.Sized(TextWidth, 44).In(Anchor.BottomLeft, new(TextLeft - 2, 0, 0, 15)),
             _picture.Sized(132, 132).In(Anchor.TopRight, new(0, 13, 242, 0)),
             ShowButton,
@@ -74,26 +64,12 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
         bool isDone = quest.CanComplete;
         _card.Shape = new BlockShape(isDone ? Done : Palette.Card, 28, 7);
         _giver.Show(QuestGiverView.GetGiver(quest.data), isDone);
-        _ready.Object.Active = isDone;
         CompleteButton.Object.Active = isDone;
         ShowButton.Object.Active = !isDone;
         _newTaskBlock.Object.Active = quest.IsUnseen && !isDone;
+        _progress.Show(quest);
         _picture.Show(quest.data, quest.progress);
         _rewardsList.SetData(quest.progress == null ? [] : quest.data.GetAllAwards(quest.progress).WithoutUselessExperience());
-        ShowProgress(quest);
-    }
-
-    void ShowProgress(ClientQuestBehaviour quest)
-    {
-        _talkView.Hide();
-        _upgradeBuilding.Hide();
-        _universalProgress.Hide();
-        if (quest.progress is not { } progress)
-            _talkView.Show(quest);
-        else if (progress.GetProgressFor<HaveCityBuildingsStep>() is { } building)
-            _upgradeBuilding.Show(quest, building);
-        else
-            _universalProgress.Show(quest);
     }
 
     /// <summary>Creates the button at the right end. Both buttons have the same position, and only one of them is visible.</summary>
@@ -104,17 +80,7 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
         Clicked = () => clicked().Forget()
     }.Localized(text).Sized(204, 88).In(Anchor.TopRight, new(0, 36, 24, 0));
 
-    /// <summary>Fades the item out. Its space in the list stays empty until the list is refreshed.</summary>
-    void FadeOut()
-    {
-        _group.TakesPointers = false;
-        CompleteButton.Object.Active = false;
-        _group.FadeTo(0, .2f).InRealTime();
-    }
-
-    void Describe() => Say(Quest!, Quest!.data.description.OrDefault(Quest.data.caption));
-
-    void Say(ClientQuestBehaviour quest, LString words) => _speak(QuestGiverView.GetGiver(quest.data), words);
+    void Describe() => _speak(QuestGiverView.GetGiver(Quest!.data), Quest.data.description.OrDefault(Quest.data.caption));
 
     /// <summary>Takes the player to the next task of the quest. If the quest hasn't started yet, starts it.</summary>
     Task OnShow()
@@ -125,27 +91,30 @@ public sealed class StoryItemView : UIComponent, IDataView<ClientQuestBehaviour>
         return quest.data is DailyQuestData ? ScreenController.Screen<DailyQuestScreen>().Show() : QuestGuide.Show(quest.progress!);
     }
 
-    /// <summary>Completes the quest. If the journal is still open then, the rewards fly to their counters, and the giver thanks the player.</summary>
+    /// <summary>Completes the quest, and then celebrates that if the journal is still open.</summary>
     async Task OnCompleteQuest()
     {
         var quest = Quest!;
         if (!quest.CanComplete)
             return;
         _onCollect();
-        var journal = Object.GetAbove<UIScreen>();
-        var position = CompleteButton.Rect.ScreenAt(.5f, .5f);
-        // Created before the completion, because the quest's progress is gone afterwards.
-        var completion = new QuestCompletion(quest);
+        // Remembers the quest's rewards and this position, because both can be gone afterwards.
+        var completion = new QuestCompletion(quest, Object.GetAbove<UIScreen>(), CompleteButton.Rect.ScreenAt(.5f, .5f));
         using (_completeButtonLock.Lock())
             await quest.Complete();
-        if (!completion.MustBeShown || journal is not { IsDestroyed: false, Object.IsLive: true })
+        if (!completion.MustBeShown)
             return;
         // The list may have been refreshed, so that this view shows another quest.
         if (Quest == quest)
             FadeOut();
-        SoundConfig.C.completeQuest.PlayOnceInUI();
-        DropSystem.Drop(completion.Awards, position, journal, skipWaiting: true);
-        if (completion.Thanks is { EmptyKey: false } thanks)
-            Say(quest, thanks);
+        completion.Show(_speak);
+    }
+
+    /// <summary>Fades the item out. Its space in the list stays empty until the list is refreshed.</summary>
+    void FadeOut()
+    {
+        _group.TakesPointers = false;
+        CompleteButton.Object.Active = false;
+        _group.FadeTo(0, .2f).InRealTime();
     }
 }

@@ -53,6 +53,11 @@ public class HaveCityBuildingsStep : SimpleQuestStep
     /// <summary>Returns the data of the building level that the task asks for.</summary>
     public CityBuildingSlotLevelData? GetLevelData(QuestStepProgress? progress) => GetSlotData(progress)?.levels.At(GetLevel(progress) - 1);
 
+    /// <summary>Returns the model of the building at the level that the task asks for. A level without its own model has that of the level below.</summary>
+    public AssetReferenceGameObject? GetView(QuestStepProgress? progress) => GetSlotData(progress) is { } building
+        ? building.levels.Take(GetLevel(progress)).LastOrDefault(level => !level.levelView.IsNull())?.levelView ?? building.mainView
+        : null;
+
     /// <summary>Returns what the task asks for in a running quest, or the configured values if <paramref name="progress"/> is null.</summary>
     Wanted GetWanted(QuestStepProgress? progress)
     {
