@@ -24,7 +24,7 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
     /// <summary>One coupon for each kind of award.</summary>
     Coupon[] _coupons = [];
 
-    /// <summary>The awards that the player has received, but that the counters leave out until the page closes. Null if there are none.</summary>
+    /// <summary>The awards that the player has received, but that the counters leave out until the page closes. Null before <see cref="HoldAwards"/>.</summary>
     FakeStack? _heldAwards;
 
     public ArticlesEndScreen()

@@ -39,6 +39,6 @@ public sealed class SoundEmitterLoop : SoundEmitterPermanent
     /// <summary>Continues the fade of a new sound. Called in each frame.</summary>
     public override void UpdateEmitter() => _clipInfo?.Update();
 
-    /// <summary>Starts the sound again. Called when the sound device has changed, because that can end sounds.</summary>
+    /// <summary>Starts the sound again after something else has ended it, such as a change of the sound device.</summary>
     public override void Replay() => _clipInfo?.source.Alive()?.Play();
 }
