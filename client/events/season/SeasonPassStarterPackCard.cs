@@ -5,11 +5,10 @@ namespace Corvane.Gui.Events;
 /// <summary>The card of a starter pack: a package that contains the golden pass and other items, and is on sale only for a limited time.</summary>
 public sealed class SeasonPassStarterPackCard : UIComponent
 {
-    const string UsualTicket = "seasonTicket";
     const float ContentsHeight = 168;
 
     readonly ShapeImage _starterPackBg = new() { TakesPointers = false };
-    readonly Image _starterPackTicket = Icons.Image(UsualTicket, 150);
+    readonly Image _starterPackTicket = Icons.Image("seasonTicket", 150);
     readonly SimpleList<SeasonPassOfferItemView, SeasonPassRewardsTab.AwardItemBaseData> _starterPackOtherAwardsList =
         new(() => new SeasonPassOfferItemView()) { container = new Row { Gap = 24, Align = new(.5f) } };
     readonly StruckText _starterPackOldPrice = new("", 34);
@@ -47,8 +46,8 @@ public sealed class SeasonPassStarterPackCard : UIComponent
 
     void ShowContents(SeasonPassBankOfferPromoData pack, SpecialItemData goldenPass)
     {
-        // The season's own ticket may not be loaded yet.
-        _starterPackTicket.Sprite = goldenPass.icon.GetSprite() ?? App.Assets.Get<Sprite>(UsualTicket);
+        // If the season's own ticket isn't loaded yet, the card keeps its picture.
+        _starterPackTicket.Sprite = goldenPass.icon.GetSprite() ?? _starterPackTicket.Sprite;
         // Golden feed comes first. The tooltips of locked items say that the player needs the golden pass.
         _starterPackOtherAwardsList.SetData(
             from stack in pack.Items.Select(part => part.item)

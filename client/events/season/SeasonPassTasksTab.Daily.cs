@@ -49,9 +49,8 @@ public sealed partial class SeasonPassTasksTab
             if (finished.IsLeft)
                 return;
         }
-        // The current tasks are new to the player if those of an older day were visible until now, or if a new day has begun in the meantime.
-        var visibleDay = finishedDays.LastOrDefault() ?? _dailyQuests.FirstOrDefault();
-        bool areNew = visibleDay != _dailyQuests.LastOrDefault() || AreDailyQuestsOutdated;
+        // The current tasks are new to the player, unless the loop has just shown them, or they were visible all the time.
+        bool areNew = finishedDays is [.., var shown] ? shown != _dailyQuests.LastOrDefault() : _dailyQuests.Length > 1 || AreDailyQuestsOutdated;
         SetDailyQuests(progress);
         if (areNew)
             await AnimateNew();

@@ -11,7 +11,8 @@ public sealed partial class ArticlesScreen
 
     /// <summary>Shows what has changed since the player last opened the newspaper. Each opening has its own instance.</summary>
     /// <remarks>Each change is stored as seen before it is shown. If the newspaper closes early, the next opening continues with the following one.</remarks>
-    sealed class News(ArticlesScreen screen)
+    /// <param name="today">The index of the day's article. At the end of the day, the newspaper closes.</param>
+    sealed class News(ArticlesScreen screen, int today)
     {
         readonly NestedLock _running = new();
 
@@ -22,8 +23,8 @@ public sealed partial class ArticlesScreen
 
         // Valid only while IsStillOpen is true.
         CoreEventPromoProgress Week => screen._promoBehaviour.Progress!;
-        ArticleProgress Article => Week.GetCurrentArticleProgress()!;
-        ArticlesStageView Column => screen.StagesList[Week.CurrentArticleIndex];
+        ArticleProgress Article => Week.GetArticleProgress(today)!;
+        ArticlesStageView Column => screen.StagesList[today];
 
         /// <summary>Shows the changes one after the other. Called whenever the newspaper becomes the top screen. Does nothing while it is running.</summary>
         public async Task Run()
@@ -58,7 +59,7 @@ public sealed partial class ArticlesScreen
         /// <summary>If a new day has begun since the newspaper was last open, replaces the old article with today's.</summary>
         async Task TurnPage()
         {
-            int last = Seen.LastArticleIndex, today = Week.CurrentArticleIndex;
+            int last = Seen.LastArticleIndex;
             Seen.LastArticleIndex = today;
             if (last >= today)
                 return;
@@ -66,7 +67,7 @@ public sealed partial class ArticlesScreen
             Seen.LastDoneState = false;
             await Pause();
             if (IsStillOpen)
-                await Task.WhenAll(screen.StagesList[last].SwitchToReady(), screen.StagesList[today].SwitchToCurrent());
+                await Task.WhenAll(screen.StagesList[last].SwitchToReady(), Column.SwitchToCurrent());
         }
 
         /// <summary>Animates new points of today's article. If all its awards are reached, it then gets a stamp.</summary>
@@ -110,12 +111,11 @@ public sealed partial class ArticlesScreen
         /// <summary>Animates new golden points, which fly from today's article to the progress of the whole week.</summary>
         async Task ShowGoldenPoints()
         {
-            var progress = Week.GlobalProgress;
-            int earned = progress.points - Seen.LastGlobalPoints;
-            Seen.SetGlobalPoints(progress.points, progress.awardIndex);
+            int points = Week.GlobalProgress.points, earned = points - Seen.LastGlobalPoints;
+            Seen.SetGlobalPoints(points, Week.GlobalProgress.awardIndex);
             if (earned > 0 && Week.Data.goldAwardItem is { } point)
                 await screen._paper.GoldenPoints.Receive(ItemStack.SpecialItem(point, earned), Column);
-            await screen._paper.GoldenPoints.Advance(progress.points);
+            await screen._paper.GoldenPoints.Advance(points);
         }
     }
 }

@@ -43,7 +43,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         if (week.GetCurrentArticleProgress() is not { Started: true })
             await promo.Send(new CoreEventPromoProgress.UpdateDayEvents { data = promo.Data });
         _paper.Show(week, StorageData.Data);
-        _news = new(this);
+        _news = new(this, week.CurrentArticleIndex);
         // At the end of the day, the newspaper closes, too. CoreEventPromoBehaviour then opens it again with the next article.
         Timer.SetTimeout(ref _dayEnd, () => ForcedClosing.Close(this).Forget(), week.CurrentArticleEnd);
     }

@@ -18,6 +18,9 @@ sealed class ExpansionView : Component
     /// <summary>A rectangle on the ground that darkens the land until the player buys it.</summary>
     readonly MeshRenderer _expansionVignette = new() { CastsShadow = false };
 
+    /// <summary>The colour of this rectangle, by which the land's own colours are multiplied. Null before the first call of <see cref="Show"/>.</summary>
+    Color? _shade;
+
     /// <summary>The sign and the sunlight on land that is for sale.</summary>
     EntityView? _expansionTable;
     SceneObject? _expansionLight;
@@ -48,7 +51,7 @@ sealed class ExpansionView : Component
         if (look == _look)
             return;
         bool isFirst = _look == null;
-        ShowVignetteView(from: _look ?? look, to: look);
+        ShowVignetteView(look);
         _look = look;
         if (look == Look.ForSale)
         {
@@ -88,20 +91,17 @@ sealed class ExpansionView : Component
         return mesh;
     }
 
-    /// <summary>Changes the brightness of the land from that of one look to that of another.</summary>
-    void ShowVignetteView(Look from, Look to)
+    /// <summary>Changes the brightness of the land to that of a look.</summary>
+    void ShowVignetteView(Look look)
     {
-        Color before = GetShade(from), after = GetShade(to);
-        _expansionVignette.Animate(0, 1, .6f, progress => _expansionVignette.Values.Set("_Shade", Color.Lerp(before, after, progress)));
+        Color after = look switch { Look.Shaded => new(.84f, .86f, .8f), Look.ForSale => new(.93f, .94f, .87f), _ => Color.White };
+        var before = _shade ?? after;
+        _expansionVignette.Animate(0, 1, .6f, progress =>
+        {
+            _shade = Color.Lerp(before, after, progress);
+            _expansionVignette.Values.Set("_Shade", _shade.Value);
+        });
     }
-
-    /// <summary>Returns the colour by which the land's own colours are multiplied.</summary>
-    static Color GetShade(Look look) => look switch
-    {
-        Look.Shaded => new(.84f, .86f, .8f),
-        Look.ForSale => new(.93f, .94f, .87f),
-        _ => Color.White,
-    };
 
     /// <summary>Shows the sign of land that is for sale. The land's position determines the model, so that the same land always has the same sign.</summary>
     async Task ShowTableView()

@@ -29,15 +29,25 @@ public abstract partial class FarmProductionScreen<T>
             App.Pointers.Ignore(Object, "the panel is locked");
             return null;
         }
+        return this;
+    }
+
+    bool IGestureControl.stopOnDrag => !DragActive;
+
+    void IGestureControl.StartGestureControl(Vector2 point)
+    {
         var press = new WorldPress(this, point);
         if (_lastPress is { IsToolUse: true } first && first.Target == press.Target && App.Pointers.IsSecondClick(first.Since))
         {
             App.Pointers.Ignore(Object, "the click before it used the tool in the same place");
-            return null;
+            return;
         }
         _lastPress = press;
-        return press;
+        press.Handle().Forget();
     }
+
+    void IGestureControl.PassOver(Vector2 point) => DoDrag(point);
+    void IGestureControl.StopGestureControl(Vector2 point, float seconds, bool touchUp) => _lastPress?.End(touchUp);
 
     /// <summary>Called when the player presses the world. Overrides can start a tool.</summary>
     protected virtual void StartPress(Vector2 point) { }

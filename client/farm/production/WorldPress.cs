@@ -7,7 +7,7 @@ public abstract partial class FarmProductionScreen<T>
 {
     /// <summary>A press on the world beside the panel: a click, or the use of a tool, which starts and ends with the press.</summary>
     /// <param name="point">The position at which the press began, in screen pixels.</param>
-    protected sealed class WorldPress(FarmProductionScreen<T> screen, Vector2 point) : IGestureControl
+    protected sealed class WorldPress(FarmProductionScreen<T> screen, Vector2 point)
     {
         /// <summary>Completes at the end of the press: with false if the camera takes it over. A press on a panel that closes meanwhile has no end.</summary>
         readonly TaskCompletionSource<bool> _isClick = new();
@@ -21,12 +21,10 @@ public abstract partial class FarmProductionScreen<T>
         /// <summary>Whether the press has started a tool. False again if the player has released the tool unused.</summary>
         public bool IsToolUse { get; private set; }
 
-        bool IGestureControl.stopOnDrag => !screen.DragActive;
-        void IGestureControl.StartGestureControl(Vector2 start) => Handle().Forget();
-        void IGestureControl.PassOver(Vector2 position) => screen.DoDrag(position);
-        void IGestureControl.StopGestureControl(Vector2 end, float seconds, bool touchUp) => _isClick.SetResult(touchUp);
+        /// <summary>Continues <see cref="Handle"/> at the end of the press. Has no effect the second time, which is the end of an ignored press.</summary>
+        public void End(bool isClick) => _isClick.TrySetResult(isClick);
 
-        async Task Handle()
+        public async Task Handle()
         {
             if (screen.Locked && !await WaitForUnlock())
             {

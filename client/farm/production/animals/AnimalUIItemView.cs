@@ -25,6 +25,9 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
     readonly ItemStackView _price = new();
     Data _data = null!;
 
+    /// <summary>The recipe that the card shows as running, or null if the animal isn't eating.</summary>
+    RecipeData? _eating;
+
     public AnimalUIItemView()
     {
         Rect.Size = new(Width, Height);
@@ -88,6 +91,8 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
             _animal.Rect.Shift = default;
     }
 
+    protected override void OnEnable() => OwnWhileEnabled(VornSchedule.EachSecond(ShowTime));
+
     /// <summary>Shows feed for a moment if the animal is hungry. Called when the hand of a tutorial passes over the animal.</summary>
     void IHandTarget.OverHand()
     {
@@ -116,14 +121,22 @@ public sealed class AnimalUIItemView : UIComponent, IDataView<AnimalUIItemView.D
     /// <summary>Shows the feed that the animal is eating, and the remaining time. Null hides both.</summary>
     void ShowFeed(RecipeData? recipe)
     {
+        _eating = recipe;
         _food.Object.Active = _time.Object.Active = recipe != null;
-        if (recipe == null)
+        if (recipe != null)
+            _food.Sprite = App.Assets.Get<Sprite>(recipe.cost[0].GetIcon());
+        ShowTime();
+    }
+
+    void ShowTime()
+    {
+        if (_eating == null)
             return;
-        _food.Sprite = App.Assets.Get<Sprite>(recipe.cost[0].GetIcon());
         // The recipe only starts when the profile contains it. Until then, the card shows the full duration.
-        _time.Localized(Recipe is { } started
-            ? new LTimeLeft(Recipes.InstanceReadonly.GetFinishTime(started, _data.Host.GetSlot(SlotId).start), isShort: true)
-            : (LString)Recipes.InstanceReadonly.GetDuration(recipe, Timestamp.Null).GetFormatter().Countdown);
+        var left = Recipe is { } started
+            ? Recipes.InstanceReadonly.GetFinishTime(started, _data.Host.GetSlot(SlotId).start).TimeLeft
+            : Recipes.InstanceReadonly.GetDuration(_eating, Timestamp.Null);
+        _time.Text = left.GetFormatter().Countdown;
     }
 
     /// <summary>Shows the product that the player can collect, and its amount if there is more than one. <see cref="ItemStack.None"/> hides both.</summary>
