@@ -6,24 +6,25 @@ namespace Corvane.Gui.Story;
 sealed class TaleNews(TaleScreen screen, TaleCardList cards)
 {
     /// <summary>Shows the changes one after another, from the first card to the last.</summary>
-    /// <exception cref="OperationCanceledException">The game has restarted in the meantime.</exception>
     public async Task Show(Tales.UpdateActions.TaleResponse changes)
     {
-        var rewarded = changes.rewardedActions.OrderBy(cards.GetViewIndex).Select(action => (Action: action, Letters: HideLetters(action))).ToArray();
-        // If the game restarts, some letters don't arrive. The others are disposed for the second time, which does nothing.
-        using var end = new Finally(() => Array.ForEach(rewarded, reward => reward.Letters.Dispose()));
+        // The inventory already contains all new letters. The inscription leaves them out until they have arrived there, or until an animation has failed.
+        var rewards = new List<(TaleActionData Action, FakeStack Letters)>();
+        using var end = new Finally(() => rewards.ForEach(reward => reward.Letters.Dispose()));
+        foreach (var action in changes.rewardedActions.OrderBy(cards.GetViewIndex))
+            rewards.Add((action, new FakeStack(GetLetters(action)).Fly()));
         screen.progressView.UpdateView(useEasing: false).Forget();
-        foreach (var (action, letters) in rewarded)
+        foreach (var (action, letters) in rewards)
             await PlayDropAnim(action, letters);
         foreach (var action in changes.expiredActions.OrderBy(cards.GetViewIndex))
             await PlayExpireAnim(action);
     }
 
-    /// <summary>Keeps the inscription from showing an action's letters, which the inventory already contains, until the returned stacks are disposed.</summary>
-    static FakeStack HideLetters(TaleActionData action) =>
-        action is DefaultTaleActionData paid && Tales.InstanceReadonly.GetProgress(action) is { choiceResult: true }
-            ? new FakeStack(action.Reward, paid.ChoiceReward).Fly()
-            : new FakeStack(action.Reward).Fly();
+    /// <summary>Returns the letters that an action has brought: the usual ones, and more if the player has answered yes to its question.</summary>
+    static ItemStack[] GetLetters(TaleActionData action) =>
+        action is DefaultTaleActionData asked && Tales.InstanceReadonly.GetProgress(action) is { choiceResult: true }
+            ? [action.Reward, asked.ChoiceReward]
+            : [action.Reward];
 
     /// <summary>Moves the letters of a completed action from its card to the inscription. Then removes the card, or offers the action again.</summary>
     async Task PlayDropAnim(TaleActionData action, FakeStack letters)
@@ -32,7 +33,7 @@ sealed class TaleNews(TaleScreen screen, TaleCardList cards)
         {
             DropSystem.PlaySound(action.Reward, flyout: true);
             DropSystem.Fly(letters.items, card.State.Reward.ScreenAt(.5f, .5f), screen.progressView.GetFlyDestination(), screen);
-            await Finish(Wait.RealSeconds(DropSystem.GetDropTime(letters.items.Length)).AsTask());
+            await WaitFor(Wait.RealSeconds(DropSystem.GetDropTime(letters.items.Length)).AsTask());
         }
         letters.Dispose();
         await ShowArrival(action, letters.items.Sum(stack => stack.amount));
@@ -40,22 +41,22 @@ sealed class TaleNews(TaleScreen screen, TaleCardList cards)
         if (isOfferedAgain)
             screen.GetActionView(action)?.UpdateView();
         else
-            await Finish(cards.Remove(action, isDone: true));
+            await WaitFor(cards.Remove(action, isDone: true));
     }
 
-    /// <summary>Lights up new letters in the inscription. If an action has brought more than usual, tells the player why.</summary>
+    /// <summary>Lights up new letters in the inscription. If there are more than usual, tells the player why.</summary>
     Task ShowArrival(TaleActionData action, int count)
     {
         DropSystem.PlaySound(action.Reward, flyout: false);
         var arrival = screen.progressView.EndFlyAsync(action.Reward.WithAmount(count));
         int bonus = count - action.RewardAmount;
-        return Finish(bonus > 0 ? Task.WhenAll(arrival, screen.ShowPhotoTooltip(bonus)) : arrival);
+        return WaitFor(bonus > 0 ? Task.WhenAll(arrival, screen.ShowPhotoTooltip(bonus)) : arrival);
     }
 
-    Task PlayExpireAnim(TaleActionData action) => Finish(cards.Remove(action, isDone: false));
+    Task PlayExpireAnim(TaleActionData action) => WaitFor(cards.Remove(action, isDone: false));
 
-    /// <summary>Waits for an animation. If the game has restarted in the meantime, throws an exception, so that nothing else is shown.</summary>
-    async Task Finish(Task animation)
+    /// <summary>Waits for an animation. Throws an exception if the game has restarted in the meantime, because the screen no longer exists then.</summary>
+    async Task WaitFor(Task animation)
     {
         await animation;
         if (screen.IsGone)

@@ -4,50 +4,14 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Story;
 
-// When the screen opens, the player receives what completed actions have brought, and new timed actions get their deadlines. A timed action whose time is over
-// doesn't expire at once, but when this screen opens or closes. While it is open, the player can still complete the action.
+// Updates the actions when the screen has opened: the player receives the letters of completed ones, and new timed ones get their deadlines.
 public sealed partial class TaleScreen
 {
-    /// <summary>Set by clicks on cards before they close the screen (TaleScreen.Clicks.cs), and reset when it has opened again.</summary>
-    ExpireState _expireState = ExpireState.Always;
-
-    /// <summary>When timed actions expire whose time is over.</summary>
-    enum ExpireState
-    {
-        /// <summary>Both when the screen closes and when it opens. This is the usual state.</summary>
-        Always = 0,
-
-        /// <summary>Neither when the screen closes nor when it opens again, because the player has just accepted or completed a timed action.</summary>
-        DontExpire = 1,
-
-        /// <summary>Only when the screen opens again, because the player has left it just to complete another action or to do what that requires.</summary>
-        OnOpen = 2,
-    }
-
-    /// <summary>Whether actions that are about to expire already look expired. Only true while the screen is opening.</summary>
-    public bool ShowReadyToExpireState { get; private set; }
-
-    /// <summary>A task that completes when the screen has shown all changes of the tale's actions. Clicks on cards wait for it.</summary>
+    /// <summary>A task that completes when the screen has shown all changes of the actions. Clicks and tutorials wait for it.</summary>
     public Task OpenAnimationsDone { get; private set; } = Task.CompletedTask;
-
-    /// <summary>Whether the player has logged out or the game has restarted, so that code must not continue after an await.</summary>
-    internal bool IsGone => IsDestroyed || Profile.current == null;
-
-    bool IsShowingChanges => !OpenAnimationsDone.IsCompleted;
-
-    bool ExpiresOnOpen => _expireState != ExpireState.DontExpire;
 
     /// <summary>Whether tutorials can start. If the player has already clicked something, they start when the screen opens the next time.</summary>
     bool CanExplain => !IsGone && active && !Locked;
-
-    public override void Close()
-    {
-        // Don't interrupt the animation of letters that the player has just earned.
-        if (IsShowingChanges)
-            DoOnceLanded(base.Close).Forget();
-        else
-            base.Close();
-    }
 
     protected internal override async Task OnActivate(bool push)
     {
@@ -56,15 +20,8 @@ public sealed partial class TaleScreen
             TryUpdateActions().Forget();
     }
 
-    protected internal override async Task OnClose()
-    {
-        if (_expireState == ExpireState.Always && !IsShowingChanges && !IsGone)
-            await CompleteExpiredActions();
-        await base.OnClose();
-    }
-
     /// <summary>Shows the cards of all current actions, and the letters that the player has.</summary>
-    /// <param name="setup">Whether the screen is opening. Otherwise, the inscription shows new letters with an animation.</param>
+    /// <param name="setup">Whether the screen is opening. Otherwise, new letters light up one after another.</param>
     async Task UpdateView(bool setup)
     {
         ShowReadyToExpireState = setup && ExpiresOnOpen;
@@ -79,7 +36,7 @@ public sealed partial class TaleScreen
         _expireState = ExpireState.Always;
         ShowReadyToExpireState = false;
         // The screen has closed and opened again before it had shown all changes.
-        if (IsShowingChanges)
+        if (!OpenAnimationsDone.IsCompleted)
             return;
         bool canExplain = true;
         if (Module.CanUpdateActions)
@@ -90,32 +47,33 @@ public sealed partial class TaleScreen
             TryStartTimepressTutorial().Forget();
     }
 
-    /// <summary>Collects all rewards that are due, sets the deadlines of new timed actions, and shows what has changed.</summary>
-    /// <param name="expires">Whether timed actions whose time is over expire now.</param>
-    /// <returns>Whether tutorials can start, because no click has waited for the animations.</returns>
+    /// <summary>Updates the actions and shows what has changed. In the meantime, clicks and running tutorials wait.</summary>
+    /// <returns>Whether another tutorial can start, because no click was waiting.</returns>
     async Task<bool> UpdateActions(bool expires)
     {
         var done = new TaskCompletionSource();
         OpenAnimationsDone = done.Task;
-        // At the end of this method, the clicks and tutorials continue that have waited for the animations.
         using var end = new Finally(done.SetResult);
-        Tales.UpdateActions.TaleResponse changes;
-        using (ScreenController.LockScreen())
-            changes = await new Tales.UpdateActions { expireActions = expires };
-        using (AutoScreenSystem.Lock())
-        {
-            TalesTipTutorial.Start().Forget();
-            await new TaleNews(this, _cards).Show(changes);
-            await UpdateView(setup: false);
-            if (CanExplain)
-                TalesFailPhotoTutorial.Start(this).Forget();
-        }
+        await ShowChanges(expires);
         if (!IsGone)
             await AutoScreenSystem.TryShowScreens();
         if (!IsGone)
             GameSceneTales.Get()?.UpdateActionTimers();
-        // Read before a waiting click continues, which may leave the screen.
+        // Checked before a waiting click continues, which can close the screen.
         return CanExplain;
+    }
+
+    async Task ShowChanges(bool expires)
+    {
+        Tales.UpdateActions.TaleResponse changes;
+        using (ScreenController.LockScreen())
+            changes = await new Tales.UpdateActions { expireActions = expires };
+        using var quiet = AutoScreenSystem.Lock();
+        TalesTipTutorial.Start().Forget();
+        await new TaleNews(this, _cards).Show(changes);
+        await UpdateView(setup: false);
+        if (CanExplain)
+            TalesFailPhotoTutorial.Start(this).Forget();
     }
 
     /// <summary>Starts the tutorial about timed actions if it is due. Their deadlines start only after this tutorial, even if it was skipped.</summary>
@@ -130,16 +88,5 @@ public sealed partial class TaleScreen
         // Skipping the tutorial completes it, too, but leaves the screen open.
         if (!IsGone && active && TalesTimepressTutorial.Completed)
             TryUpdateActions().Forget();
-    }
-
-    /// <summary>Ends the timed actions whose time is over, and removes their cards.</summary>
-    async Task CompleteExpiredActions()
-    {
-        if (!Module.ActiveTimepressActions.Any(action => action.CanExpireNow))
-            return;
-        using var busy = ScreenController.LockScreen();
-        var expired = await new Tales.CompleteExpiredActions();
-        foreach (var action in expired.actions)
-            await _cards.Remove(action, isDone: false);
     }
 }

@@ -6,9 +6,6 @@ namespace Corvane.Gui.Story;
 /// <remarks>The last chance is a timed action, too. It is offered near the end of a tale, again and again until no letter is missing.</remarks>
 public sealed class TimepressActionViewState : TaleActionViewState
 {
-    /// <summary>The duration of the animation that counts up the number of items after a purchase, in seconds.</summary>
-    const float BuyItemsTime = 1;
-
     static readonly Lkey Start = "I'll do it";
     static readonly Lkey TimeIsUp = "Now or never";
     static readonly Lkey LastChanceTip = "Each task brings letters, until none is missing.";
@@ -16,14 +13,7 @@ public sealed class TimepressActionViewState : TaleActionViewState
     static readonly Tone Urgent = new(Color.Hex(0xFFEFC4), Palette.White, Tone.Honey.Face, Palette.Cocoa),
         Last = new(Color.Hex(0xFFDCD2), Palette.White, Tone.Berry.Face, Palette.Cocoa);
 
-    static readonly Flag Expiring = new("Expiring");
-
-    /// <summary>Lets the time hop while <see cref="DisplayTimer.SetExpiringState"/> sets the flag.</summary>
-    static readonly AnimatorGraph Warning = new(
-        new AnimatorState("Calm", new Clip<UIComponent>(0, static (pill, _) => pill.Rect.Shift = default)) { Next = { [Expiring] = "Warning" } },
-        new AnimatorState("Warning", Motions.Hopping) { Loops = true, Next = { [!Expiring] = "Calm" } });
-
-    readonly Pill _timePill;
+    readonly TaleDeadline _deadline = new();
     readonly NotifyMark _canCompleteNotify = new();
     readonly RoundButton _lastChanceHintButton;
     readonly MessageTooltip _lastChanceHint = new() { position = TooltipPosition.Left };
@@ -33,27 +23,23 @@ public sealed class TimepressActionViewState : TaleActionViewState
 
     public TimepressActionViewState(TaleScreen screen) : base(screen, Urgent)
     {
-        var time = new TimeLabel("", Palette.Cocoa, 28);
-        timer = new() { progressBar = new() { text = new LText(time), format = ProgressBarFormat.Timer } };
-        _timePill = new(46, time) { With = [timer, new Animator(Warning)] };
         startButton = new BlockButton(Tone.Honey) { IgnoresDoubleClicks = true, Clicked = OnClickStart }.Localized(Start);
         completeButtonCashState = new BlockButton(Tone.Plum) { Icon = "cash", IgnoresDoubleClicks = true, Clicked = OnCompleteForCash };
         _lastChanceHintButton = new(Tone.Sky, "help", 22) { Clicked = OnLastChanceTip };
         AddButton(startButton);
         AddButton(completeButtonCashState);
         // The time is on the upper edge of the card.
-        this.Add(_timePill.Around(912, 2), _canCompleteNotify, _lastChanceHintButton, _lastChanceHint);
+        this.Add(_deadline.Pill.Around(912, 2), _canCompleteNotify, _lastChanceHintButton, _lastChanceHint);
     }
 
     public override TaleActionView.StateType Type => TaleActionView.StateType.Timepress;
 
-    /// <summary>The button with which the player accepts the action.</summary>
     public BlockButton startButton { get; }
 
     /// <summary>The button that buys the missing items for diamonds, and then completes the action.</summary>
     public BlockButton completeButtonCashState { get; }
 
-    public DisplayTimer timer { get; }
+    public DisplayTimer timer => _deadline.Timer;
 
     /// <summary>Whether the card looks expired. While the screen opens, this includes actions that are about to expire.</summary>
     bool Expired => Progress is null or { Expired: true } || Screen.ShowReadyToExpireState && Progress.CanExpireNow;
@@ -97,9 +83,8 @@ public sealed class TimepressActionViewState : TaleActionViewState
     /// <summary>Counts up the number of items that the player has, from the number before a purchase.</summary>
     public async Task PlayBuyItemsAnim(int from)
     {
-        if (Progress?.Cost is not [var wanted, ..] || costList.GetElement<TaleCostView>(0) is not { } view)
-            return;
-        await this.Animate(from, wanted.amount, BuyItemsTime, value => view.ShowCount((int)MathF.Round(value), wanted.amount), Ease.OutQuad).InRealTime().Ended;
+        if (Progress?.Cost is [var wanted, ..] && costList.GetElement<TaleCostView>(0) is { } view)
+            await this.Animate(from, wanted.amount, 1, count => view.ShowCount((int)MathF.Round(count), wanted.amount), Ease.OutQuad).InRealTime().Ended;
     }
 
     protected override void Arrange(TaleCardLayout layout)
@@ -137,28 +122,12 @@ public sealed class TimepressActionViewState : TaleActionViewState
         _canCompleteNotify.SetActive(NotifyMark.Type.Complete, canComplete);
     }
 
-    /// <summary>Shows the time until the deadline. In the extra time after it, warns instead that the action expires if the player leaves the screen.</summary>
     void ShowTimer()
     {
         bool isOpen = !Expired && Progress is { Completed: false };
         timer.Object.Active = isOpen;
-        if (!isOpen)
-            return;
-        var progress = Progress!;
-        var duration = progress.duration;
-        _timePill.Color = progress.ExtraTime ? Tone.Berry.Light : Tone.Honey.Light;
-        timer.SetExpiringState(progress.ExtraTime);
-        if (progress.ExtraTime)
-        {
-            // The warning takes the place of the time.
-            timer.StopAt(TimeRange.FromEnd(Timestamp.Now, duration));
-            timer.progressBar.text!.text = TimeIsUp;
-        }
-        else if (progress.finishTime.IsNull)
-            // Before the tutorial about timed actions, there is no deadline yet, so the timer shows the whole time and stands still.
-            timer.StopAt(TimeRange.FromEnd(Timestamp.Now + duration, duration));
-        else
-            timer.range = TimeRange.FromEnd(progress.finishTime, duration);
+        if (isOpen)
+            _deadline.Show(Progress!, TimeIsUp);
     }
 
     void OnClickStart() => Screen.StartTimepressAction((TimepressTaleActionData)Data).Forget();

@@ -28,8 +28,9 @@ public sealed class TipBuyCows(TipData data) : AnimalTip(data, GlobalConfigs.Ins
 
     public override void Hide(bool complete)
     {
+        bool opensCowshed = complete && IsAnswered;
         base.Hide(complete);
-        if (complete && IsAnswered && Building is { } cowshed)
+        if (opensCowshed && Building is { } cowshed)
             ScreenController.Screen<AnimalsScreen>().Show(cowshed).Forget();
     }
 }

@@ -3,18 +3,17 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>A suggestion by a character, who appears in the world. The first click opens the text, and the next one completes the tip.</summary>
+/// <summary>A suggestion by a character, who appears in the world.</summary>
 /// <remarks>
 /// <see cref="GameSceneTips"/> shows one tip at a time, when <see cref="CanShow"/> is true. It hides the tip when <see cref="CanHide"/> is true, and shows it
 /// again later. It drops tips that aren't <see cref="IsActual"/> any more.
 /// </remarks>
 public abstract class Tip(TipData data) : IDisposable
 {
-    /// <summary>The distance between the character's head and the speech bubble, in world units.</summary>
-    const float Gap = .1f;
-
-    /// <summary>The character who gives the tip, or null while the tip is hidden.</summary>
+    /// <summary>The character who gives the tip, and what the character says. Null while the tip is hidden.</summary>
     TipVisit? _visit;
+    TipMessage? _message;
+
     Timestamp _cooldownTime;
 
     public TipData Data => data;
@@ -43,10 +42,10 @@ public abstract class Tip(TipData data) : IDisposable
     /// <summary>Whether the character reappears at its usual position after the tip. False if it is busy, for example delivering an order.</summary>
     protected virtual bool IsFree => true;
 
-    /// <summary>Whether the player has clicked the character or the text after reading it. False if the text was closed by a click on something else.</summary>
-    protected bool IsAnswered { get; private set; }
+    /// <inheritdoc cref="TipMessage.IsAnswered"/>
+    protected bool IsAnswered => _message is { IsAnswered: true };
 
-    internal BubbleTooltip? Tooltip { get; private set; }
+    internal BubbleTooltip? Tooltip => _message?.Tooltip;
 
     /// <summary>Shows the tip. Completes when its speech bubble is visible. Only then can the tip be hidden again.</summary>
     public abstract Task Show();
@@ -54,9 +53,7 @@ public abstract class Tip(TipData data) : IDisposable
     /// <param name="complete">Whether the tip is never shown again. Some tips then react in an override.</param>
     public virtual void Hide(bool complete)
     {
-        StopListening();
-        Tooltip.Alive()?.Close();
-        Tooltip = null;
+        Utils.Take(ref _message)?.Close();
         CharacterReturned = Utils.Take(ref _visit)?.End(() => IsFree) ?? Task.CompletedTask;
     }
 
@@ -64,14 +61,8 @@ public abstract class Tip(TipData data) : IDisposable
 
     public void SetCooldown() => _cooldownTime = Timestamp.Now + data.cooldown;
 
-    /// <summary>Lets the player complete the tip, by clicking the character again or by closing the text.</summary>
-    public void ListenForAnswer()
-    {
-        StopListening();
-        IsAnswered = false;
-        _visit?.Character.Alive()?.OnTapEvent += OnTap;
-        Tooltip.Alive()?.OnClosed += OnClosed;
-    }
+    /// <inheritdoc cref="TipMessage.Listen"/>
+    public void ListenForAnswer() => _message?.Listen();
 
     /// <param name="pivot">The position of the character, relative to the area that the target covers on the ground.</param>
     protected Task ShowCharacter(LString text, SceneObject target, Pivot? pivot = null) =>
@@ -83,51 +74,10 @@ public abstract class Tip(TipData data) : IDisposable
         if (_visit?.Character is not { } character)
             return;
         character.Object.Name += $" [Tip {data.id}]";
-        Tooltip = new(TipsData.Instance.rewards);
-        character.ui.AddUI(Tooltip, character.Bounds.Max.Y * character.Object.Scale.Y + Gap, Tooltip.Message);
-        ListenForAnswer();
-        await Tooltip.Show(character, text);
+        _message = new(character, () => GameSceneTips.Get()?.CompleteCurrentTip().Forget());
+        await _message.Show(text);
     }
 
     /// <summary>Shows the character at the crossroad, for tips about something that isn't on the farm.</summary>
     protected Task ShowAtCrossroad(LString text) => ShowCharacter(text, FieldSpace.ToWorld(TipsData.Instance.crossroadPosition));
-
-    void StopListening()
-    {
-        _visit?.Character.Alive()?.OnTapEvent -= OnTap;
-        Tooltip.Alive()?.OnClosed -= OnClosed;
-    }
-
-    void OnTap() => OpenOrComplete().Forget();
-
-    /// <summary>Called when the player clicks the character or its speech bubble. The first click opens the text, the next one completes the tip.</summary>
-    async Task OpenOrComplete()
-    {
-        if (_visit?.Character is not { } character || Tooltip is not { } tooltip)
-            return;
-        using (character.Lock())
-            if (await tooltip.TryExpand() || character.IsDestroyed)
-                return;
-        IsAnswered = true;
-        Complete();
-    }
-
-    void OnClosed() => CompleteAfterPress().Forget();
-
-    /// <summary>Called when the player has closed the text by pressing something else. This completes the tip, too.</summary>
-    async Task CompleteAfterPress()
-    {
-        var closed = Tooltip;
-        // If the player has pressed the character, the end of this press is a click, which completes the tip as answered.
-        while (WorldController.Touch != null)
-            await 0f;
-        if (Tooltip == closed && !IsAnswered)
-            Complete();
-    }
-
-    void Complete()
-    {
-        StopListening();
-        GameSceneTips.Get()?.CompleteCurrentTip().Forget();
-    }
 }

@@ -13,24 +13,22 @@ public sealed class GraphicsEventInterceptor(SceneObject target, bool isPinned)
 
     public SceneObject uiTarget => target;
 
-    /// <summary>Tells the step about an event, which can end the step, and returns whether the object receives it. With null, it receives all events.</summary>
+    /// <summary>Tells the step about an event, which can end the step, and returns whether the object receives it. Null lets it receive all events.</summary>
     public Func<TutorialStep.Event, PointerEvent, bool>? predicate { get; set; }
 
     /// <summary>Returns whether an object belongs to the target: the target itself, a descendant of it, or a sign above it.</summary>
     public bool Contains(SceneObject thing) =>
         target.Alive() != null && (thing == target || thing.IsBelow(target) || target.Get<EntityBehaviour>()?.ui.Contains(thing) == true);
 
-    /// <summary>Tells the step about an event, which can end the step. Call this only once for each event.</summary>
-    /// <returns>Whether the receiver may handle the event.</returns>
+    /// <summary>Tells the step about an event, which can end it, and returns whether the receiver may handle the event. Call this once for each event.</summary>
     public bool TellStep(PointerKind kind, PointerEvent e, SceneObject receiver)
     {
         if (predicate == null)
             return true;
-        // TutorialStep.Event takes the values of its pointer events from PointerKind.
-        bool isAllowed = predicate((TutorialStep.Event)kind, e);
-        // The world handles presses itself and receives no clicks, but the step may wait for one. Its answer doesn't matter: there is no click to pass on.
-        bool isWorldClick = kind == PointerKind.Up && receiver.Get<IPointerClick>() == null && Vector2.Distance(e.Position, e.PressPosition) < ClickReach;
-        if (isWorldClick)
+        bool isAllowed = predicate(TutorialStep.ToEvent(kind), e);
+        // The world receives no clicks, only presses and releases. But the step may be waiting for a click there.
+        bool hasMoved = Vector2.Distance(e.Position, e.PressPosition) >= ClickReach;
+        if (kind == PointerKind.Up && !hasMoved && receiver.Get<IPointerClick>() == null)
             predicate(TutorialStep.Event.UIPointerClick, e);
         return isAllowed;
     }

@@ -77,6 +77,8 @@ public sealed partial class TutorialStep : Awaitable
 
     public static ITutorialStep Start() => new TutorialStep();
 
+    public static Event ToEvent(PointerKind kind) => (Event)kind;
+
     /// <summary>Ends the step. Does nothing if it has already ended.</summary>
     public void Finish()
     {
