@@ -8,5 +8,8 @@ public static class FieldSpace
 
     public static Vector3 ToWorld(Vector2 field) => new(field.X, 0, -field.Y);
 
+    /// <summary>Converts a position whose x and z are cells, and whose y is the height in world units.</summary>
+    public static Vector3 ToWorldWithHeight(Vector3 cell) => ToWorld(new(cell.X, cell.Z)) with { Y = cell.Y };
+
     public static Vector2 FromWorld(Vector3 world) => new(world.X, -world.Z);
 }

@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Story;
 
-/// <summary>Shows a text on black while time passes in the story. Closes automatically, unless the duration is zero.</summary>
+/// <summary>Shows a text on black while time passes in the story. Closes automatically, unless its duration is zero.</summary>
 public sealed class BlackScreen : UIScreen, IScreenSetup, IScreenSetup<BlackScreen.Data>, IScreenSetup<ShowBlackScreenStepData>, IModalScreen
 {
     const float FadeTime = .5f;
@@ -9,22 +9,16 @@ public sealed class BlackScreen : UIScreen, IScreenSetup, IScreenSetup<BlackScre
 
     readonly Label _textField = Lettering.Plain("", 54, Palette.White).Centred(1.3f);
     readonly CanvasGroup _canvasGroup;
-
-    /// <summary>The countdown to the end of the duration. Each call of <c>New</c> interrupts the previous countdown.</summary>
-    readonly InterruptibleProcess _countdown = new();
-
+    readonly Timer _countdown;
     Duration _duration;
 
     public BlackScreen()
     {
         _canvasGroup = Object.GetOrAdd<CanvasGroup>();
+        // This also closes screens that have opened in front of this one.
+        _countdown = new(() => ScreenController.Instance.Dismiss(this).Forget());
+        Own(_countdown.Stop);
         Children = [new Image { Color = Color.Black }.In(Anchor.Fill), _textField.In(Anchor.Fill, new(180, 60))];
-    }
-
-    /// <param name="duration">The game time after which the screen closes automatically. With zero, the caller has to close it.</param>
-    public sealed record Data(Lkey message, Duration duration)
-    {
-        public static Data Default { get; } = new(defaultMessage, Duration.Seconds(2));
     }
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Full;
@@ -37,17 +31,17 @@ public sealed class BlackScreen : UIScreen, IScreenSetup, IScreenSetup<BlackScre
     {
         _textField.Localized(data.message);
         _duration = data.duration;
-        _countdown.New();
-        // Usually, OnOpen follows and starts the countdown. But if the screen is open already, only its setup is repeated.
+        _countdown.Stop();
+        // If the screen is already open, this setup isn't followed by OnOpen.
         if (active)
-            CloseInTime().Forget();
+            StartCountdown();
         return Task.CompletedTask;
     }
 
     protected internal override async Task OnOpen()
     {
         await base.OnOpen();
-        CloseInTime().Forget();
+        StartCountdown();
     }
 
     protected override Task PlayOpenAnim()
@@ -58,14 +52,15 @@ public sealed class BlackScreen : UIScreen, IScreenSetup, IScreenSetup<BlackScre
 
     protected override Task PlayCloseAnim() => _canvasGroup.FadeTo(0, FadeTime).InRealTime().Ended;
 
-    /// <summary>Closes the screen when its duration has passed, unless it was set up again or closed in the meantime.</summary>
-    async Task CloseInTime()
+    void StartCountdown()
     {
-        if (_duration == Duration.Zero)
-            return;
-        var countdown = _countdown.New();
-        await _duration;
-        if (!countdown.interrupted && !IsDestroyed && opened)
-            await ScreenController.Instance.Dismiss(this);
+        if (!_duration.IsZero)
+            _countdown.SetInterval(_duration, count: 1);
+    }
+
+    /// <param name="duration">The game time after which the screen closes automatically. With zero, the caller has to close it.</param>
+    public sealed record Data(Lkey message, Duration duration)
+    {
+        public static Data Default { get; } = new(defaultMessage, Duration.Seconds(2));
     }
 }

@@ -20,7 +20,7 @@ sealed class Bystanders
             SpawnCharacterStepData spawn => spawn.positions,
             MoveCharacterStepData move => move.positions,
             _ => [],
-        }).Select(ScenarioStep.ToWorld).ToArray();
+        }).Select(FieldSpace.ToWorldWithHeight).ToArray();
         // Include inactive people: they may be hidden only for a moment, and would come back during the scenario.
         foreach (var person in scene.Object.AllBelow<CharacterBehaviour>(inactive: true))
         {

@@ -36,7 +36,7 @@ public sealed class GameSceneLanterns : WorldComponent<GameSceneLanterns>
         var position = Chapters.At(chapter).lantern;
         if (_lit.ContainsKey(chapter) || position == default)
             return;
-        var glow = _lit[chapter] = new LanternGlow { Object = { Position = ScenarioStep.ToWorld(position) } };
+        var glow = _lit[chapter] = new LanternGlow { Object = { Position = FieldSpace.ToWorldWithHeight(position) } };
         Object.AddChild(glow);
     }
 }

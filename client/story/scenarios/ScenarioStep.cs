@@ -17,6 +17,7 @@ public abstract class ScenarioStep(Scenario scenario)
 {
     public ScenarioStepState State { get; private set; }
 
+    /// <summary>The exception that has aborted the step, or null.</summary>
     public Exception? Failure { get; private set; }
 
     public bool IsActive => State == ScenarioStepState.InProgress;
@@ -33,32 +34,12 @@ public abstract class ScenarioStep(Scenario scenario)
 
     protected Scenario Scenario => scenario;
 
-    public static ScenarioStep Create(ScenarioStepData data, Scenario scenario) => data switch
-    {
-        RainStepData rain => new RainStep(rain, scenario),
-        MoveCameraStepData move => new MoveCameraStep(move, scenario),
-        MoveCharacterStepData move => new MoveCharacterStep(move, scenario),
-        PlayAnimationStepData animation => new PlayAnimationStep(animation, scenario),
-        ShowMessageStepData message => new ShowMessageStep(message, scenario),
-        SpawnObjectStepData spawn => new SpawnObjectStep(spawn, scenario),
-        WaitStepData wait => new WaitStep(wait, scenario),
-        ShowSceneMessageStepData message => new ShowSceneMessageStep(message, scenario),
-        DestroyObjectStepData destroy => new DestroyObjectStep(destroy, scenario),
-        ShowBlackScreenStepData screen => new ShowScreenStep<Gui.Story.BlackScreen, ShowBlackScreenStepData>(screen, scenario),
-        ShowImageScreenStepData screen => new ShowScreenStep<Gui.Story.ImageScreen, ShowImageScreenStepData>(screen, scenario),
-        HighlightDistrictStepData district => new HighlightDistrictStep(district, scenario),
-        SetEntityActiveStepData entity => new SetEntityActiveStep(entity, scenario),
-        MoveObjectStepData move => new MoveObjectStep(move, scenario),
-        HideDoghouseConstructStepData doghouse => new HideDoghouseConstructStep(doghouse, scenario),
-        PlaySoundOnceStepData sound => new PlaySoundOnceStep(sound, scenario),
-        _ => throw new NotSupportedException($"No step class for {data.GetType().Name}"),
-    };
-
     public virtual void OnScenarioStart() { }
 
     /// <summary>Called when the scenario has ended, even if this step was skipped, has failed or never started.</summary>
     public virtual void OnScenarioFinish() { }
 
+    /// <summary>Plays the step and waits for its end. If it is skipped in the meantime, it stays skipped.</summary>
     public async Task Start()
     {
         if (!CanStart)
@@ -68,16 +49,17 @@ public abstract class ScenarioStep(Scenario scenario)
         {
             await StartInternal();
         }
-        catch (Exception failure)
+        catch (Exception failure) when (IsActive)
         {
-            if (!IsSkipped)
-                (State, Failure) = (ScenarioStepState.Aborted, failure);
+            State = ScenarioStepState.Aborted;
+            Failure = failure;
             throw;
         }
-        if (!IsSkipped)
+        if (IsActive)
             State = ScenarioStepState.Completed;
     }
 
+    /// <summary>Ends the step early if it is in progress.</summary>
     public void Skip()
     {
         if (!IsActive)
@@ -88,10 +70,14 @@ public abstract class ScenarioStep(Scenario scenario)
 
     protected abstract Task StartInternal();
 
+    /// <summary>Ends what <see cref="StartInternal"/> is waiting for, such as a movement of the camera. That method then continues.</summary>
     protected virtual void SkipInternal() { }
 
     /// <summary>Returns the building or other entity with this id, or null if it isn't in the world.</summary>
     protected static EntityBehaviour? GetEntity(SceneId id) => id.As<EntityBehaviour>();
+
+    protected static EntityBehaviour? GetEntity(PlayerEntityData? data) =>
+        data is null ? null : GameScenePlayerMap.Get()?.GetEntities(data.itemId).FirstOrDefault();
 
     /// <summary>Returns the entity that a step is about. Null if it isn't in the world, or if the step is about an object that the scenario created.</summary>
     internal static EntityBehaviour? GetEntity(EntityStepData data) => data.entityType switch
@@ -105,17 +91,11 @@ public abstract class ScenarioStep(Scenario scenario)
     protected SceneObject? FindObject(EntityStepData data) =>
         data.entityType == PlayAnimationStepData.EntityType.Saved ? Scenario.GetObject(data.savedObject) : GetEntity(data)?.Object;
 
-    protected static EntityBehaviour? GetEntity(PlayerEntityData? data) =>
-        data is null ? null : GameScenePlayerMap.Get()?.GetEntities(data.itemId).FirstOrDefault();
-
-    /// <summary>Converts a position from a scenario's record to world coordinates. In the record, x and z are ground cells, and y is the height.</summary>
-    internal static Vector3 ToWorld(Vector3 cell) => FieldSpace.ToWorld(new(cell.X, cell.Z)) with { Y = cell.Y };
-
-    protected static Vector3[] ToWorld(Vector3[] cells) => Array.ConvertAll(cells, ToWorld);
-
+    /// <summary>Puts an object at a position from the scenario's record, and turns it.</summary>
     /// <param name="rotation">The angles in degrees. Zero keeps the current rotation.</param>
-    protected static void Turn(SceneObject thing, Vector3 rotation)
+    protected static void Place(SceneObject thing, Vector3 cell, Vector3 rotation)
     {
+        thing.WorldPosition = FieldSpace.ToWorldWithHeight(cell);
         if (rotation != default)
             thing.Rotation = Rotation.FromDegrees(rotation.X, rotation.Y, rotation.Z);
     }

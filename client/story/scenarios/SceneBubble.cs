@@ -31,6 +31,9 @@ public sealed class SceneBubble : EntityTooltipBase
 
     public CharacterBehaviour Speaker { get; }
 
+    /// <summary>The area of the bubble in screen pixels. The board with the speaker's name sticks out at the top, by a tenth of the bubble's height.</summary>
+    public RectF Area => RectF.FromCorners(_text.Rect.ScreenAt(0, 0), _text.Rect.ScreenAt(1, 1.1f));
+
     public override bool HideOnScenario => false;
 
     public override bool DestroyOnClose => true;
@@ -42,38 +45,34 @@ public sealed class SceneBubble : EntityTooltipBase
         _text.SetAnyTapActive(false);
     }
 
-    public bool Overlaps(SceneBubble other)
-    {
-        Rect.LayoutNow();
-        other.Rect.LayoutNow();
-        return Area.Overlaps(other.Area);
-    }
-
-    public bool Hides(RectF face) => Area.Overlaps(face);
-
     /// <summary>Moves the bubble sideways if it would hide a face or a lantern's light. Its tail stays on the speaker.</summary>
-    /// <param name="faces">The areas that should stay visible, in screen pixels.</param>
-    public void MakeRoomFor(RectF[] faces)
+    /// <param name="areas">The areas of the faces and lights, in screen pixels.</param>
+    public void MakeRoomFor(RectF[] areas)
     {
         // The bubble may still be growing. Its final size is needed here.
         _text.Object.Scale = Vector3.One;
         Rect.LayoutNow();
         var area = Area;
         float speakerX = WorldController.Instance!.WorldToScreenPos(Speaker.Object.WorldPosition).X;
-        float usual = _text.Bubble.TailFrom.X, edge = MathF.Min(.5f, Corner / _text.Bubble.Rect.Local.Width);
+        // The positions that the tail can have along the bubble: the usual one, and one near each end.
+        float left = MathF.Min(.5f, Corner / _text.Bubble.Rect.Local.Width), right = 1 - left;
+        float[] tails = [_text.Bubble.TailFrom.X, left, right];
+        PutTail(tails.Select(KeepInWindow).MinBy(CountHidden));
+        // The caller compares the new area with those of other bubbles.
+        Rect.LayoutNow();
+
         // The bubble must fit into the window: otherwise it would be pushed back, and its tail wouldn't point at the speaker.
-        float most = Math.Clamp((speakerX - Margin) / area.Width, edge, 1 - edge);
-        float least = Math.Clamp(1 - (App.Window.Size.X - Margin - speakerX) / area.Width, edge, most);
-        PutTail(new[] { usual, edge, 1 - edge }
-            .Select(tail => Math.Clamp(tail, least, most))
-            .MinBy(tail => faces.Count((area with { X = speakerX - tail * area.Width }).Overlaps)));
+        float KeepInWindow(float tail)
+        {
+            // The tail's position is also the share of the bubble that is left of the speaker.
+            float spaceOnLeft = speakerX - Margin, spaceOnRight = App.Window.Size.X - Margin - speakerX;
+            float most = Math.Clamp(spaceOnLeft / area.Width, left, right);
+            float least = Math.Clamp(1 - spaceOnRight / area.Width, left, most);
+            return Math.Clamp(tail, least, most);
+        }
+
+        int CountHidden(float tail) => areas.Count((area with { X = speakerX - tail * area.Width }).Overlaps);
     }
-
-    /// <summary>Returns whether the visible bubble covers a point of the screen, in pixels.</summary>
-    public bool Covers(Vector2 screenPoint) => Shown && Area.Contains(screenPoint);
-
-    /// <summary>The area of the bubble and its name board, in screen pixels.</summary>
-    RectF Area => RectF.FromCorners(_text.Rect.ScreenAt(0, 0), _text.Rect.ScreenAt(1, 1.1f));
 
     public Task Show()
     {
@@ -81,14 +80,13 @@ public sealed class SceneBubble : EntityTooltipBase
         return Show(Speaker);
     }
 
-    /// <summary>Shows the whole text at once, instead of letter by letter.</summary>
-    /// <returns>False if the whole text was visible already.</returns>
+    /// <inheritdoc cref="TutorialText.ShowAll"/>
     public bool ShowAll() => _text.ShowAll();
 
-    /// <param name="share">The position of the tail, from 0 at the left end of the bubble to 1 at the right end.</param>
-    void PutTail(float share)
+    /// <summary>Moves the bubble so that its tail begins at another position, from 0 at the bubble's left end to 1 at the right end.</summary>
+    void PutTail(float position)
     {
-        _text.Bubble.TailFrom = new(share, 0);
+        _text.Bubble.TailFrom = new(position, 0);
         _text.Bubble.Rect.Anchor = Anchor.Center with { Pivot = _text.Bubble.TailFrom };
     }
 }

@@ -29,7 +29,7 @@ sealed class SceneBubbles(IReadOnlyList<SceneObject> objects)
     static void Close(ref SceneBubble? bubble) => Utils.Take(ref bubble).Alive()?.Close();
 
     static bool IsInTheWay(SceneBubble earlier, SceneBubble next) =>
-        earlier.Speaker == next.Speaker || earlier.Overlaps(next) || earlier.Hides(FindFace(next.Speaker));
+        earlier.Speaker == next.Speaker || earlier.Area.Overlaps(next.Area) || earlier.Area.Overlaps(FindFace(next.Speaker));
 
     IEnumerable<RectF> FindFaces(CharacterBehaviour except) =>
         objects.Select(thing => thing.Alive()?.Get<CharacterBehaviour>()).OfType<CharacterBehaviour>().Where(person => person != except).Select(FindFace);
@@ -38,7 +38,7 @@ sealed class SceneBubbles(IReadOnlyList<SceneObject> objects)
     IEnumerable<RectF> FindLights()
     {
         const float Radius = .3f;
-        var lanterns = StoriesData.Instance!.chapters.Select(chapter => chapter.lantern).Where(lantern => lantern != default).Select(ScenarioStep.ToWorld);
+        var lanterns = StoriesData.Instance!.chapters.Select(chapter => chapter.lantern).Where(cell => cell != default).Select(FieldSpace.ToWorldWithHeight);
         var created = objects.Where(thing => thing.Alive()?.Get<LanternGlow>() != null).Select(thing => thing.WorldPosition);
         return lanterns.Concat(created).Select(light => FindArea(light, -Radius, Radius));
     }

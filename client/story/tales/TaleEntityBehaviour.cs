@@ -35,7 +35,7 @@ public sealed class TaleEntityBehaviour(TaleEntityData data) : EntityBehaviour
 
     protected override Task OnSpawn()
     {
-        Object.WorldPosition = ScenarioStep.ToWorld(Data.position);
+        Object.WorldPosition = FieldSpace.ToWorldWithHeight(Data.position);
         return ReplaceView(Data.view.guid);
     }
 }

@@ -1,4 +1,5 @@
 using Corvane.Town;
+using Corvane.World;
 
 namespace Corvane.Story;
 
@@ -7,7 +8,7 @@ public sealed class TaleEntityPreview : EntityPreview<TaleEntityData>
 {
     public override bool IsValid => source.owner is { enabled: true } tale && tale[source.fileId] == source;
 
-    public override Vector3 Position => ScenarioStep.ToWorld(source.position);
+    public override Vector3 Position => FieldSpace.ToWorldWithHeight(source.position);
 
     public override AssetReferenceGameObject ViewRef => source.view;
 }

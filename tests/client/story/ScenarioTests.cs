@@ -435,7 +435,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
             var bubbles = world.CurrentScene!.UI.Object.AllBelow<SceneBubble>().ToArray();
             foreach (var person in world.CurrentScene!.Object.AllBelow<CharacterBehaviour>().ToArray()
                 .Where(person => step is ShowSceneMessageStep && scene.HasCharacter(person.data) && person.View is { Object.IsLive: true }))
-                if (bubbles.Any(bubble => bubble.Covers(
+                if (bubbles.Any(bubble => bubble.Shown && bubble.Area.Contains(
                     world.WorldToScreenPos(person.Object.WorldPosition + .9f * person.Bounds.Max.Y * person.Object.Scale.Y * Vector3.UnitY))))
                     Unseen += $"{person.data.assetName} ";
             var names = scene.Data.Nodes.OfType<IScenarioVarHolder>().SelectMany(node => node.ScenarioVars).Select(thing => thing.name).Distinct();
@@ -452,7 +452,7 @@ public sealed class ScenarioTests() : GameTests(new(frameTime: .1f))
             var world = WorldController.Instance!;
             var position = world.WorldToScreenPos(thing.Get<CharacterBehaviour>()?.Bounds.Center + thing.WorldPosition ?? thing.WorldPosition);
             return position is { X: > 0 and < 1280, Y: > 72 and < 648 }
-                && !world.CurrentScene!.UI.Object.AllBelow<SceneBubble>().ToArray().Any(bubble => bubble.Covers(position));
+                && !world.CurrentScene!.UI.Object.AllBelow<SceneBubble>().ToArray().Any(bubble => bubble.Shown && bubble.Area.Contains(position));
         }
     }
 }

@@ -18,7 +18,7 @@ public sealed class MoveCameraStep(MoveCameraStepData data, Scenario scenario) :
         var move = data.positions;
         Vector3[] path = data.type switch
         {
-            MoveCameraStepType.Position => ToWorld(move.positions),
+            MoveCameraStepType.Position => Array.ConvertAll(move.positions, FieldSpace.ToWorldWithHeight),
             MoveCameraStepType.City => [GetPosition(GetEntity(data.citySceneId.citySlot))],
             MoveCameraStepType.Farm => [GetPosition(GetEntity(data.entityData))],
             _ => throw new ArgumentOutOfRangeException(nameof(data), data.type, null),
@@ -49,7 +49,7 @@ public sealed class MoveCharacterStep(MoveCharacterStepData data, Scenario scena
     protected override async Task StartInternal()
     {
         var character = await Scenario.GetObject<CharacterBehaviour>(data.character) ?? throw new AbortScenarioException($"No character {data.character.name}");
-        await character.MovePath(ToWorld(data.positions));
+        await character.MovePath(Array.ConvertAll(data.positions, FieldSpace.ToWorldWithHeight));
         if (character.IsDestroyed)
             return;
         character.LookAtViewer();
@@ -64,7 +64,7 @@ public sealed class MoveObjectStep(MoveObjectStepData data, Scenario scenario) :
     protected override async Task StartInternal()
     {
         var thing = await Scenario.GetObject(data.entity) ?? throw new AbortScenarioException($"No object {data.entity.name}");
-        var path = ToWorld(data.positions);
+        var path = Array.ConvertAll(data.positions, FieldSpace.ToWorldWithHeight);
         thing.WorldPosition = path[0];
         if (data.speed > 0 && path.Length > 1)
             await thing.FollowPath(path, Utils.GetMoveDuration(path, data.speed), new() { Forward = -Vector3.UnitZ, LookAhead = .01f }, Ease.Linear).Ended;

@@ -16,10 +16,7 @@ public sealed class ShowSceneMessageStep(ShowSceneMessageStepData data, Scenario
         var speaker = await Scenario.GetObject<CharacterBehaviour>(data.character) ?? throw new AbortScenarioException($"No character {data.character.name}");
         // Characters of earlier steps stay where they are.
         if (!data.character.useSaved)
-        {
-            speaker.Object.WorldPosition = ToWorld(data.position);
-            Turn(speaker, data.rotation);
-        }
+            Place(speaker, data.position, data.rotation);
         var bubble = new SceneBubble(speaker, data.Message, data.leftSide) { Rect = { Shift = data.offset } };
         var showing = bubble.Show();
         Scenario.Bubbles.Add(bubble);

@@ -7,7 +7,6 @@ public sealed class SpawnObjectStep(SpawnObjectStepData data, Scenario scenario)
     {
         var thing = await Scenario.GetObject(data.ObjectVar) ?? throw new AbortScenarioException($"No object {data.ObjectVar.name}");
         // Don't use the profile's random numbers, since the position has no effect on the profile.
-        thing.WorldPosition = ToWorld(data.positions[Random.Shared.Next(data.positions.Length)]);
-        Turn(thing, data.rotation);
+        Place(thing, data.positions[Random.Shared.Next(data.positions.Length)], data.rotation);
     }
 }

@@ -52,7 +52,7 @@ public sealed class ExpeditionSceneClouds : WorldComponent<ExpeditionSceneClouds
     void RevealRoutes(ScenarioData scene)
     {
         foreach (var move in scene.Nodes.OfType<MoveObjectStepData>())
-            _fog!.OpenFairway(Array.ConvertAll(move.positions, ScenarioStep.ToWorld));
+            _fog!.OpenFairway(Array.ConvertAll(move.positions, FieldSpace.ToWorldWithHeight));
         _drawnClouds.Refresh();
     }
 }
