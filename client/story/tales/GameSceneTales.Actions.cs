@@ -169,7 +169,4 @@ public sealed partial class GameSceneTales
                 await ScreenController.Screen<TaleCompleteScreen>().Show((tale, FollowingTale, letters));
         });
     }
-
-    /// <summary>Plays a scenario of an action, if there is one. The type is only for analytics.</summary>
-    static Task StartScenario(ScenarioData? scenario, ScenarioType type, TaleActionData action) => StartScenario(scenario, type, action.owner, action);
 }

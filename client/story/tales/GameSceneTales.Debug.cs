@@ -23,12 +23,12 @@ public sealed partial class GameSceneTales : IDebugWidget
     {
         if (ActiveTale is not { } tale)
             return;
-        // CompleteTale can show a black screen. If a reward chest opened above it, the black screen couldn't close.
+        // The end of a tale can show a black screen. If a reward chest opened above it, the black screen couldn't close.
         using (AutoScreenSystem.Lock())
         {
             await new Cheat.CompleteTaleAction { taleActions = actions };
             if (!IsGone)
-                await (Module.IsComplete(tale) ? CompleteTale(tale) : UpdateTale(tale));
+                await (Module.IsComplete(tale) ? CompleteTale(tale, showEnd: () => Task.CompletedTask) : UpdateTale(tale));
         }
         if (IsGone)
             return;
@@ -36,11 +36,10 @@ public sealed partial class GameSceneTales : IDebugWidget
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
-    /// <summary>Opens a window with all actions of a tale. A click on one of them completes it and all actions before it.</summary>
+    /// <summary>Opens a window with cheats for the running tale.</summary>
     void SkipTales(TaleData tale)
     {
         TaleActionData[] actions = [.. tale.TraverseNodes<TaleActionData>()];
-        ItemStack[][] rewards = [.. GetRewards(tale, actions)];
         DebugView.DrawWindow(Draw, new(.5f, .8f));
 
         // Returns whether the window closes: after a click, or when the game has restarted.
@@ -48,38 +47,41 @@ public sealed partial class GameSceneTales : IDebugWidget
         {
             if (IsGone)
                 return true;
-            Task? startedCheat = null;
             if (gui.Button("Skip tale"))
-                startedCheat = CheatCompleteTaleActions([.. actions]);
-            if (gui.Button("Cheat Items"))
-                startedCheat = CheatCostItems();
-            for (int i = 0; i < actions.Length; i++)
-            {
-                using var row = gui.Row();
-                if (Module.IsComplete(actions[i]))
-                    gui.Text("Completed", Color.Hex(0x7CE07C));
-                else if (gui.Button("Complete"))
-                    startedCheat = CheatCompleteTaleActions([.. actions[..(i + 1)]]);
-                gui.Text($"{actions[i].description}  {string.Join(", ", rewards[i])}");
-            }
-            startedCheat?.Forget();
-            return startedCheat != null;
+                CheatCompleteTaleActions([.. actions]).Forget();
+            else if (gui.Button("Cheat Items"))
+                CheatCostItems().Forget();
+            else
+                return DrawActions(gui, tale, actions);
+            return true;
         }
     }
 
-    /// <summary>Returns what each action brings: its own rewards, and those of the tale for which the player then has enough letters.</summary>
-    static IEnumerable<ItemStack[]> GetRewards(TaleData tale, TaleActionData[] actions)
+    /// <summary>Draws a row for each action of the tale, with its rewards. A click on its button also completes all actions above it.</summary>
+    /// <returns>Whether the developer has clicked a button.</returns>
+    bool DrawActions(DebugGui gui, TaleData tale, TaleActionData[] actions)
     {
+        // The letters that the player has after an action. They bring the tale's chests.
         int letters = 0;
-        foreach (var action in actions)
+        for (int i = 0; i < actions.Length; i++)
         {
+            using var row = gui.Row();
+            if (Module.IsComplete(actions[i]))
+                gui.Text("Completed", Color.Hex(0x7CE07C));
+            else if (gui.Button("Complete"))
+            {
+                CheatCompleteTaleActions([.. actions[..(i + 1)]]).Forget();
+                return true;
+            }
             int before = letters;
             // The player may miss the letters of timed actions.
-            if (action is DefaultTaleActionData)
-                letters += action.RewardAmount;
-            var reached = tale.rewards.Where(reward => reward.amount > before && reward.amount <= letters);
-            yield return [.. action.extraReward, .. reached.SelectMany(reward => reward.reward.rewards)];
+            if (actions[i] is DefaultTaleActionData)
+                letters += actions[i].RewardAmount;
+            var reachedChests = tale.rewards.Where(chest => chest.amount > before && chest.amount <= letters);
+            var rewards = actions[i].extraReward.Concat(reachedChests.SelectMany(chest => chest.reward.rewards));
+            gui.Text($"{actions[i].description}  {string.Join(", ", rewards)}");
         }
+        return false;
     }
 
     /// <summary>Gives the player the items that are still missing to pay for the remaining actions of the tale.</summary>

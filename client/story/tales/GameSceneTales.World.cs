@@ -1,28 +1,16 @@
 using Corvane.Farm;
-using Corvane.Services;
-using Corvane.World;
+using Corvane.Gui;
+using Corvane.Gui.Story;
 
 namespace Corvane.Story;
 
-// Shows the objects and animations that tales add to the world, and plays their scenarios.
+// What tales change in the world: they add and remove objects, and one tale lowers the water of the river.
 public sealed partial class GameSceneTales
 {
     readonly Dictionary<TaleEntityData, TaleEntityBehaviour> _entityByData = [];
 
-    /// <summary>The occasions on which a tale plays a scenario. Analytics depend on the names.</summary>
-    public enum ScenarioType
-    {
-        Default = 0,
-        Start = 1,
-
-        /// <summary>Played when the player wants to see the <see cref="Default"/> scenario again before answering its question.</summary>
-        Replay = 2,
-
-        ChoiceYes = 3,
-        ChoiceCancel = 4,
-        Final = 5,
-        StartTale = 6,
-    }
+    /// <summary>The object of the running tale that shows the tale's progress above it, or null.</summary>
+    TaleEntityBehaviour? _tooltipEntity;
 
     /// <summary>The objects that tales have added to the world. Some stay after the end of their tale.</summary>
     public IEnumerable<TaleEntityBehaviour> Entities => _entityByData.Keys.Select(GetEntity).OfType<TaleEntityBehaviour>();
@@ -33,52 +21,7 @@ public sealed partial class GameSceneTales
 
     protected override Task OnLoadScene() => Task.WhenAll(TaleData.AllEnabled.Select(SpawnEntitiesAsync));
 
-    static bool ShouldExist(TaleEntityData thing) => !ShouldBeRemoved(thing) && thing.spawnType switch
-    {
-        TaleEntityData.SpawnType.TaleActive => Module.GetState(thing.owner) != TaleState.NotStarted,
-        TaleEntityData.SpawnType.ActionActive => Module.GetState(thing.spawnAction!) != TaleState.NotStarted,
-        TaleEntityData.SpawnType.ActionComplete => Module.IsComplete(thing.spawnAction!),
-        _ => true,
-    };
-
-    static bool ShouldBeRemoved(TaleEntityData thing) => thing.destroyType switch
-    {
-        TaleEntityData.DestroyType.ActionComplete => Module.IsComplete(thing.destroyAction!),
-        TaleEntityData.DestroyType.TaleComplete => Module.IsComplete(thing.owner),
-        _ => false,
-    };
-
-    static bool IsReached(TaleAnimateData animation) => animation.triggerType switch
-    {
-        TaleAnimateData.TriggerType.TaleActive => Module.GetState(animation.owner) != TaleState.NotStarted,
-        TaleAnimateData.TriggerType.TaleComplete => Module.IsComplete(animation.owner),
-        TaleAnimateData.TriggerType.ActionActive => Module.GetState(animation.triggerAction!) != TaleState.NotStarted,
-        _ => Module.IsComplete(animation.triggerAction!),
-    };
-
-    /// <summary>Returns the animations of a tale in the order of their triggers: first the start of the tale, then its actions, then its end.</summary>
-    static IEnumerable<TaleAnimateData> InOrder(TaleData tale)
-    {
-        var actions = tale.TraverseNodes<TaleActionData>().ToList();
-        return tale.Animators
-            .OrderBy(animation => animation.triggerType switch
-            {
-                TaleAnimateData.TriggerType.TaleActive => 0,
-                TaleAnimateData.TriggerType.TaleComplete => 2,
-                _ => 1
-            })
-            .ThenBy(animation => actions.IndexOf(animation.triggerAction!))
-            .ThenBy(animation => animation.triggerType);
-    }
-
-    static void PlayAnimation(EntityBehaviour entity, TaleAnimateData animation)
-    {
-        if (animation.type == EntityAnimationType.Animator)
-            entity.PlayAnimatorAnim(animation.animName);
-        else
-            entity.Object.PlayAnim(animation.animName);
-    }
-
+    /// <summary>Adds all objects that should exist now, then plays the animations of the tale.</summary>
     async Task SpawnEntities(TaleData tale)
     {
         await SpawnEntitiesAsync(tale);
@@ -86,7 +29,8 @@ public sealed partial class GameSceneTales
             PlayAnimations(tale);
     }
 
-    Task SpawnEntitiesAsync(TaleData tale) => Task.WhenAll(tale.Entities.Where(ShouldExist).Select(SpawnEntity));
+    /// <summary>Adds all objects that should exist now and aren't in the world yet.</summary>
+    Task SpawnEntitiesAsync(TaleData tale) => Task.WhenAll(tale.Entities.Where(thing => thing.ShouldExist).Select(SpawnEntity));
 
     /// <summary>Adds an object to the world. If its model can't be loaded, logs the exception and leaves the object out.</summary>
     async Task SpawnEntity(TaleEntityData data)
@@ -98,32 +42,35 @@ public sealed partial class GameSceneTales
             entity.DestroyObject();
     }
 
-    void DestroyEntities(TaleData tale)
+    /// <summary>Removes the objects that the tale no longer needs, and waits for the next frame, in which they are gone.</summary>
+    async Task DestroyEntities(TaleData tale)
     {
-        foreach (var entity in GetEntities(tale).Where(entity => ShouldBeRemoved(entity.Data)).ToArray())
-            entity.DestroyObject();
-    }
-
-    /// <summary>Plays the animations that the tales have triggered until now. For each object, only the latest one counts.</summary>
-    void PlayAnimations(params ReadOnlySpan<TaleData> tales)
-    {
-        var latest = new Dictionary<EntityBehaviour, TaleAnimateData>();
-        foreach (var tale in tales)
-            foreach (var animation in InOrder(tale).Where(IsReached))
-                if (GetTarget(animation) is { } entity)
-                    latest[entity] = animation;
-        foreach (var (entity, animation) in latest)
-            PlayAnimation(entity, animation);
-    }
-
-    EntityBehaviour? GetTarget(TaleAnimateData animation) =>
-        animation.entityType == TaleAnimateData.EntityType.CitySlot ? animation.citySlot.As<EntityBehaviour>() : GetEntity(animation.taleEntity!);
-
-    static async Task StartScenario(ScenarioData? scenario, ScenarioType type, TaleData tale, TaleActionData? action = null)
-    {
-        if (scenario is null)
+        if (IsGone)
             return;
-        AnalyticsEvent.TaleStartCutscene(tale, type, action).ClientTrack();
-        await Scenario.Start(scenario, new TalesScenarioObserver(tale, type, action));
+        foreach (var entity in GetEntities(tale).Where(entity => entity.Data.ShouldBeRemoved).ToArray())
+            entity.DestroyObject();
+        await 0f;
+    }
+
+    /// <summary>Shows the tale's progress above the first of its objects. If that was removed, another one takes its place.</summary>
+    void ShowTooltip(TaleData tale)
+    {
+        _tooltipEntity = _tooltipEntity.Alive() ?? GetEntities(tale).FirstOrDefault(entity => entity.View != null);
+        _tooltipEntity?.ShowTooltip();
+    }
+
+    void CloseTooltip() => Utils.Take(ref _tooltipEntity).Alive()?.CloseTooltip();
+
+    /// <summary>Changes the water level of the river behind a black screen. Only one tale is about the river, so this does nothing for all others.</summary>
+    async Task ChangeRiver(TaleData tale, TerrainType type)
+    {
+        const float SecondsInTheDark = 1.5f;
+        if (!tale.Equals(GlobalConfigs.Instance.tales.shallowWater))
+            return;
+        // A duration of zero keeps the black screen open until it is dismissed.
+        var night = await ScreenController.Screen<BlackScreen>().Show(BlackScreen.Data.Default with { duration = Duration.Zero });
+        TerrainWorldComponent.Get(Scene)?.SetState(type);
+        await Wait.RealSeconds(SecondsInTheDark);
+        await ScreenController.Instance.Dismiss(night);
     }
 }

@@ -1,17 +1,12 @@
 using Corvane.Farm;
-using Corvane.Gui;
-using Corvane.Gui.Story;
 using Corvane.World;
 
 namespace Corvane.Story;
 
 /// <summary>Runs the tales: starts each one when its requirements are met, and shows its objects in the world.</summary>
-/// <remarks>GameSceneTales.Next.cs chooses and starts the next tale. The other parts contain its actions, their timers, and its objects in the world.</remarks>
+/// <remarks>This part knows the running tale. The part Next starts it, Actions and Timers advance it, and World and Playing show it.</remarks>
 public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
 {
-    /// <summary>The object of the running tale that shows the tale's progress above it, or null.</summary>
-    TaleEntityBehaviour? _tooltipEntity;
-
     /// <summary>Raised when a tale has started, and after each completed action. The last action also ends the tale.</summary>
     public readonly record struct Changed : EventManager.IEvent;
 
@@ -67,7 +62,7 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
     {
         // Add new objects before removing those that they replace.
         await SpawnEntitiesAsync(tale);
-        await RemoveOldEntities(tale);
+        await DestroyEntities(tale);
         if (IsGone)
             return;
         UpdateActionTimers();
@@ -76,51 +71,23 @@ public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
     }
 
     /// <summary>Ends the running tale after its last action, and waits for the next one.</summary>
-    /// <param name="showEnd">Shows the tale's last scenario and screen, when objects that the tale no longer needs are gone. Null shows nothing.</param>
-    async Task CompleteTale(TaleData tale, Func<Task>? showEnd = null)
+    /// <param name="showEnd">Shows the tale's last scenario and screen, when objects that the tale no longer needs are gone.</param>
+    async Task CompleteTale(TaleData tale, Func<Task> showEnd)
     {
-        await RemoveOldEntities(tale);
+        await DestroyEntities(tale);
         if (IsGone)
             return;
         UpdateActionTimers();
-        Utils.Take(ref _tooltipEntity).Alive()?.CloseTooltip();
+        CloseTooltip();
         await ChangeRiver(tale, TerrainType.Default);
-        if (showEnd != null && !IsGone)
-            await showEnd();
+        if (IsGone)
+            return;
+        await showEnd();
         if (IsGone)
             return;
         ActiveTale = null;
         // Some objects appear at the end of a tale, and stay in the world.
         SpawnEntities(tale).Forget();
         WaitNextTaleStart();
-    }
-
-    /// <summary>Removes the objects that a tale no longer needs after an action.</summary>
-    async Task RemoveOldEntities(TaleData tale)
-    {
-        if (IsGone)
-            return;
-        DestroyEntities(tale);
-        // They are gone in the next frame.
-        await 0f;
-    }
-
-    /// <summary>Changes the water level of the river behind a black screen. Only one tale is about the river, so this does nothing for all others.</summary>
-    async Task ChangeRiver(TaleData tale, TerrainType type)
-    {
-        const float SecondsInTheDark = 1.5f;
-        if (!tale.Equals(GlobalConfigs.Instance.tales.shallowWater))
-            return;
-        var night = await ScreenController.Screen<BlackScreen>().Show(BlackScreen.Data.Default with { duration = Duration.Zero });
-        TerrainWorldComponent.Get(Scene)?.SetState(type);
-        await Wait.RealSeconds(SecondsInTheDark);
-        await ScreenController.Instance.Dismiss(night);
-    }
-
-    /// <summary>Shows the tale's progress above the first of its objects. If that was removed, another one takes its place.</summary>
-    void ShowTooltip(TaleData tale)
-    {
-        _tooltipEntity = _tooltipEntity.Alive() ?? GetEntities(tale).FirstOrDefault(entity => entity.View != null);
-        _tooltipEntity?.ShowTooltip();
     }
 }

@@ -7,17 +7,10 @@ namespace Corvane.Gui.Story;
 /// </remarks>
 public sealed class Inscription : UIComponent
 {
-    /// <summary>The height of the stone beam, and the space beside the text of a completed tale, in UI units.</summary>
-    const float BeamHeight = 118, Margin = 60;
+    const float BeamHeight = 118;
 
-    /// <summary>The space for the number of letters at the left, and for the last reward at the right, in UI units.</summary>
-    const float CountWidth = 230, EndWidth = 190;
-
-    readonly float _width;
     readonly List<InscriptionReward> _rewards = [];
-
-    /// <summary>The text of the tale. Set by <see cref="SetTale"/>, like the following fields.</summary>
-    CarvedText _text = null!;
+    CarvedText? _text;
 
     /// <summary>The number of letters that the player needs for the last reward.</summary>
     int _total;
@@ -27,7 +20,6 @@ public sealed class Inscription : UIComponent
 
     public Inscription(float width)
     {
-        _width = width;
         Rect.Size = new(width, BeamHeight);
         With = [new KeptClear()];
     }
@@ -44,16 +36,20 @@ public sealed class Inscription : UIComponent
     /// <param name="isCompleted">Whether the tale has ended, which hides the number of letters and the rewards.</param>
     public void SetTale(TaleData tale, bool isCompleted = false)
     {
-        float start = isCompleted ? Margin : CountWidth, end = _width - (isCompleted ? Margin : EndWidth);
-        _text = new(tale.words.ToString().ToUpperInvariant(), maxLength: end - start - 20);
+        // The text is centred between these margins. If the tale is running, they contain the number of letters and the last reward.
+        var (left, right) = isCompleted ? (60, 60) : (230, 190);
+        float space = Rect.Size.X - left - right;
+        _text = new(tale.words.ToString().ToUpperInvariant(), maxLength: space - 20);
         _total = tale.TotalRewardAmount;
         _count = null;
         _rewards.Clear();
-        Object.DestroyChildren();
-        float left = (start + end - _text.Length) / 2;
-        this.Add(new StoneBeamShape().Drawn().At(0, 0, _width, BeamHeight), _text.At(left, 14));
+        this.Refill(new StoneBeamShape().Drawn().In(Anchor.Fill), _text.At(left + (space - _text.Length) / 2, 14));
         if (!isCompleted)
-            AddRewards(tale, left);
+        {
+            _count = new(tale.rewardItem!.icon.guid, "", 40);
+            this.Add(_count.On(Anchor.Left, 127, 7));
+            AddRewards(tale, _text);
+        }
         Show(0);
     }
 
@@ -62,25 +58,25 @@ public sealed class Inscription : UIComponent
     public void Show(float found, float possible = 0)
     {
         if (_total > 0)
-            _text.Shine(found / _total, possible / _total);
-        if (_count != null)
-            _count.Text = $"{MathF.Round(found)}/{_total}";
+            _text?.Shine(found / _total, possible / _total);
+        _count?.Text = $"{MathF.Round(found)}/{_total}";
         foreach (var reward in _rewards)
             reward.Show(MathF.Round(found), MathF.Round(possible));
     }
 
-    /// <summary>Adds the number of letters, and the rewards: the last one at the right end of the beam, all others below the text.</summary>
-    /// <param name="left">The position of the text.</param>
-    void AddRewards(TaleData tale, float left)
+    /// <summary>Adds the last reward at the right end of the beam, and all others below the text.</summary>
+    void AddRewards(TaleData tale, CarvedText text)
     {
-        _count = new(tale.rewardItem!.icon.guid, "", 40);
-        this.Add(_count.Around(CountWidth / 2 + 12, 52));
         foreach (var (index, reward) in tale.rewards.Index())
         {
             bool isLast = index == tale.rewards.Length - 1;
             var view = new InscriptionReward(reward, isLast ? tale.completeAwardImage.guid : "", () => RewardClicked?.Invoke(index));
+            if (isLast)
+                view.On(Anchor.Right, 109, 1);
+            else
+                view.Around(text.Rect.Position.X + text.Length * reward.amount / _total, BeamHeight + 8);
             _rewards.Add(view);
-            this.Add(isLast ? view.Around(_width - EndWidth / 2 - 14, 58) : view.Around(left + _text.Length * reward.amount / _total, BeamHeight + 8));
+            this.Add(view);
         }
     }
 }

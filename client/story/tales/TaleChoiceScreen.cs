@@ -11,15 +11,9 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
 {
     static readonly Lkey BewareText = "You can't come back to this choice later. Leave it at that?";
 
-    /// <summary>The size of the scene with the character and the signpost, in UI units. Narrow windows show it smaller.</summary>
-    const float Width = 1920, Height = 1080;
-
-    readonly Panel _container = new() { With = [new WindowFit(Width)] };
-    readonly Inscription _words = new(1420);
+    readonly Inscription _inscription = new(1420);
     readonly TaleRewardTooltip _rewardToolTip = new();
-
-    /// <summary>The character who asks. <see cref="Setup"/> replaces the picture.</summary>
-    readonly Figure _characterImage = new(App.Assets.Get<Sprite>("meylin"), 860);
+    readonly CharacterFigure _characterImage = new(860);
 
     /// <summary>Contains the bubble with what the character is saying.</summary>
     readonly Panel _speech = new();
@@ -29,9 +23,7 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
     /// <summary>The signpost, and the button that repeats the scenario. Hidden when the player has answered.</summary>
     readonly Panel _waitAnswerObjects = new();
 
-    /// <summary>The action that ends with the question.</summary>
     DefaultTaleActionData _actionData = null!;
-
     Tween? _progress;
 
     /// <summary>Whether the player has clicked since <see cref="AnyTap"/> began to wait.</summary>
@@ -39,26 +31,29 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
 
     public TaleChoiceScreen()
     {
-        // The background shows the place in the world that the question is about.
-        fade = BlurredWorld();
-        _words.RewardClicked = index => _rewardToolTip.ShowIfMissing(_words, index);
-        // Whatever CheckYes and CheckCancel have to ask covers the buttons until the player has answered it.
+        // The size of the scene with the character and the signpost. Narrow windows show it smaller.
+        const float Width = 1920, Height = 1080;
+        _inscription.RewardClicked = index => _rewardToolTip.ShowIfMissing(_inscription, index);
+        // A second click does no harm, because the first one hides the buttons or opens something in front of them.
         yesButton.Clicked = () => CheckYes().Forget();
         cancelButton.Clicked = () => CheckCancel().Forget();
-        replayButton = new BlockButton(Tone.Milk)
+        replayButton = new BlockButton(Tone.Milk) { Glyph = "undo", FontSize = 30, Clicked = () => ShowAnswer(ScreenResult.Replay).Forget() };
+        _waitAnswerObjects.Add(_signpost.At(524, 250), replayButton.Localized(GlobalKeys.Repeat).Sized(196, 72).In(Anchor.BottomLeft, new(430, 0, 0, 48)));
+        var scene = new Panel
         {
-            Glyph = "undo",
-            FontSize = 30,
-            Clicked = () => ShowAnswer(ScreenResult.Replay).Forget()
-        }.Localized(GlobalKeys.Repeat);
-        _waitAnswerObjects.Add(_signpost.At(524, 250), replayButton.Sized(196, 72).In(Anchor.BottomLeft, new(430, 0, 0, 48)));
-        _container.Add(
-            _characterImage.OnFoot(206, 1350),
-            _speech.At(36, 360),
-            _waitAnswerObjects.In(Anchor.Fill),
-            _words.In(Anchor.Top, new(0, 30, 0, 0)),
-            _rewardToolTip);
-        Children = [fade, new Image { Color = Color.Hex(0x1B2658).Fade(.42f) }.In(Anchor.Fill), _container.Sized(Width, Height).On(Anchor.Center)];
+            With = [new WindowFit(Width)],
+            Children =
+            [
+                _characterImage.OnFoot(206, 1350),
+                _speech.At(36, 360),
+                _waitAnswerObjects.In(Anchor.Fill),
+                _inscription.In(Anchor.Top, new(0, 30, 0, 0)),
+                _rewardToolTip
+            ]
+        };
+        // The blurred background shows the place in the world that the question is about.
+        fade = BlurredWorld();
+        Children = [fade, new Image { Color = Color.Hex(0x1B2658).Fade(.42f) }.In(Anchor.Fill), scene.Sized(Width, Height).On(Anchor.Center)];
     }
 
     public enum ScreenResult
@@ -91,23 +86,20 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
         _actionData = data;
         _rewardToolTip.Close();
         _signpost.SetData(data);
-        _words.SetTale(data.owner);
+        _inscription.SetTale(data.owner);
         SetCurrentProgress();
         Say(data.mainBubble);
         SetAnswerState(true);
-        var person = data.choiceData!.character;
-        _characterImage.Object.Active = person != null;
-        if (person != null)
-            _characterImage.Person = await App.Assets.LoadAsync<Sprite>(person.full.guid);
+        await _characterImage.Show(data.choiceData!.character);
     }
 
     /// <summary>Continues with the next text. Called for clicks anywhere.</summary>
     public void OnPointerClick(PointerEvent e) => _isTap = true;
 
-    /// <summary>Shows how many letters the player will have after answering no and, in another colour, how many a yes adds.</summary>
+    /// <summary>Shows what the answers bring: the letters that the player will have after a no and, in another colour, those that a yes adds.</summary>
     public Tween SetCurrentProgress() => SetProgress(LettersAfterNo + _actionData.ChoiceReward.amount, duration: .3f);
 
-    /// <summary>Lights up letters in the colour of those that a yes adds. The tutorial shows in this way how the whole inscription lights up.</summary>
+    /// <summary>Shows another number of letters in the colour of those that a yes adds. The tutorial lights up the whole inscription in this way.</summary>
     /// <param name="predict">The number of letters that shine at the end.</param>
     /// <param name="startValue">How much of <paramref name="predict"/> shines at the start, from 0 to 1.</param>
     public Tween SetProgress(float predict, float duration, bool loop = false, float startValue = 0)
@@ -117,7 +109,7 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
         _progress = this.Animate(predict * startValue, predict, duration, ShowLetters, Ease.Linear).InRealTime();
         return loop ? _progress.Repeat() : _progress;
 
-        void ShowLetters(float afterYes) => _words.Show(afterNo, MathF.Max(afterNo, afterYes));
+        void ShowLetters(float afterYes) => _inscription.Show(afterNo, MathF.Max(afterNo, afterYes));
     }
 
     protected internal override RenderTarget CaptureWorld() => App.Graphics.Capture(withUI: false);
@@ -128,17 +120,6 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
         return base.OnClose();
     }
 
-    void Say(Lkey text)
-    {
-        _speech.Object.DestroyChildren();
-        var words = ((LString)text).ToSpeech(410, 34);
-        words.TailFrom = new(.4f, 0);
-        words.TailLength = 34;
-        _speech.Add(words.In(Anchor.TopLeft));
-    }
-
-    void SetAnswerState(bool isAsking) => _waitAnswerObjects.Object.Active = isAsking;
-
     /// <summary>Answers yes if the player can pay for both the answer and the action. Offers missing items first.</summary>
     async Task CheckYes()
     {
@@ -146,10 +127,16 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
             await ShowAnswer(ScreenResult.Yes);
     }
 
-    /// <summary>Asks the player to confirm that the answer is no. The more visible button of the message box returns to the question.</summary>
     async Task CheckCancel()
     {
         await TalesChoiceTutorial.Start();
+        if (await ConfirmCancel())
+            await ShowAnswer(ScreenResult.Cancel);
+    }
+
+    /// <summary>Asks the player to confirm that the answer is no. The more visible button of the message box returns to the question.</summary>
+    static async Task<bool> ConfirmCancel()
+    {
         // "No" is the main button (Ok), and also the answer if the message box is closed.
         var answer = await MessageBoxPopup.Ask(new(BewareText)
         {
@@ -158,8 +145,7 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
             cancelText = GlobalKeys.Yes,
             dismissed = MessageBoxPopup.ButtonIds.Ok
         });
-        if (answer == MessageBoxPopup.ButtonIds.Cancel)
-            await ShowAnswer(ScreenResult.Cancel);
+        return answer == MessageBoxPopup.ButtonIds.Cancel;
     }
 
     /// <summary>Closes the screen with the player's answer. After a yes, the character says two more texts first.</summary>
@@ -176,12 +162,21 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
         CloseWithResult(result);
     }
 
+    void SetAnswerState(bool isAsking) => _waitAnswerObjects.Object.Active = isAsking;
+
+    void Say(Lkey text)
+    {
+        var words = ((LString)text).ToSpeech(410, 34);
+        words.TailFrom = new(.4f, 0);
+        words.TailLength = 34;
+        _speech.Refill(words.In(Anchor.TopLeft));
+    }
+
     /// <summary>Waits until the player clicks anywhere, or until the time is over.</summary>
     async Task AnyTap(Duration wait)
     {
         _isTap = false;
         double end = App.Clock.Now + wait.value;
-        while (!_isTap && App.Clock.Now < end && !IsDestroyed)
-            await 0f;
+        await Await.While(() => !_isTap && App.Clock.Now < end && !IsDestroyed);
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Corvane.Modules;
 
 namespace Corvane;
 
@@ -30,6 +31,29 @@ public class TaleAnimateData : TaleWorldNodeData
     public EntityType entityType;
     public TaleEntityData? taleEntity;
     public string animName = "";
+
+    /// <summary>Whether the player has reached the moment at which the animation starts.</summary>
+    public bool IsTriggered => triggerType switch
+    {
+        TriggerType.TaleActive => Tales.InstanceReadonly.GetState(owner) != TaleState.NotStarted,
+        TriggerType.TaleComplete => Tales.InstanceReadonly.IsComplete(owner),
+        TriggerType.ActionActive => Tales.InstanceReadonly.GetState(triggerAction!) != TaleState.NotStarted,
+        _ => Tales.InstanceReadonly.IsComplete(triggerAction!),
+    };
+
+    /// <summary>Returns the animations of a tale in the order of their triggers: first the start of the tale, then its actions, then its end.</summary>
+    public static IEnumerable<TaleAnimateData> InOrder(TaleData tale)
+    {
+        var actions = tale.TraverseNodes<TaleActionData>().ToList();
+        return tale.Animators
+            .OrderBy(animation => animation.triggerType switch
+            {
+                TriggerType.TaleActive => -1,
+                TriggerType.TaleComplete => actions.Count,
+                _ => actions.IndexOf(animation.triggerAction!),
+            })
+            .ThenBy(animation => animation.triggerType);
+    }
 
     public override Vector2 editorSize => new(200, 80);
 

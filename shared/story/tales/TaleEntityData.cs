@@ -1,4 +1,5 @@
 using System.Numerics;
+using Corvane.Modules;
 
 namespace Corvane;
 
@@ -31,6 +32,22 @@ public class TaleEntityData : TaleWorldNodeData
 
     /// <summary>The action that removes the object. Only used if <see cref="destroyType"/> refers to an action.</summary>
     public TaleActionData? destroyAction;
+
+    /// <summary>Whether the object is in the world at the player's current progress.</summary>
+    public bool ShouldExist => !ShouldBeRemoved && spawnType switch
+    {
+        SpawnType.TaleActive => Tales.InstanceReadonly.GetState(owner) != TaleState.NotStarted,
+        SpawnType.ActionActive => Tales.InstanceReadonly.GetState(spawnAction!) != TaleState.NotStarted,
+        SpawnType.ActionComplete => Tales.InstanceReadonly.IsComplete(spawnAction!),
+        _ => true,
+    };
+
+    public bool ShouldBeRemoved => destroyType switch
+    {
+        DestroyType.ActionComplete => Tales.InstanceReadonly.IsComplete(destroyAction!),
+        DestroyType.TaleComplete => Tales.InstanceReadonly.IsComplete(owner),
+        _ => false,
+    };
 
     public override string editorDescription => $"<b>{Shorten(view.guid)}</b>\nSpawn: <b>{spawnType}</b>\nDestroy: <b>{destroyType}</b>";
 
