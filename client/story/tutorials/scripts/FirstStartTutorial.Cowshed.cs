@@ -1,0 +1,68 @@
+using Corvane.Farm;
+using Corvane.Gui;
+using Corvane.Gui.Farm;
+using Corvane.Story;
+
+namespace Corvane.Tutorials;
+
+// The third tutorial of a new player, who feeds the cows, ends the wait for their milk, and collects it.
+public static partial class FirstStartTutorial
+{
+    static readonly Lkey text3_1 = "The wheat needs time, and the cows need breakfast. Click their shed.";
+    static readonly Lkey text3_2 = "Drag the feed over every cow. They don't share.";
+    static readonly Lkey text3_3 = "Too slow? Click a cow, then the speed-up button. Today it's free.";
+    static readonly Lkey text3_4 = "She's done. Now her neighbour.";
+    static readonly Lkey text3_5 = "And the last one. She's been watching you all along.";
+    static readonly Lkey text3_6 = "Sweep over the cows to collect the milk.";
+
+    static async Task StartCowshed()
+    {
+        var shed = Map.GetEntity(Entities.cowshed.itemId) as AnimalsEntityBehaviour ?? throw new AbortTutorialException("No Cowshed");
+        var screen = await TutorialSteps.MoveToCharacterOpen<AnimalsScreen>(
+            ted, [shed], text3_1, TutorialHelpers.BesideBuilding, arrowPivot: new(.75f, .25f, -90), "Tap Cowshed");
+        await FeedCows(screen);
+        // The profile changes only a moment after the player's last action.
+        await TutorialSteps.WaitForAllServerRequests();
+        for (int number = 1; CountEating(screen) > 0; number++)
+        {
+            var text = number == 1 ? text3_3 : CountEating(screen) > 1 ? text3_4 : text3_5;
+            await SpeedupCow(screen, text, $"Speedup cow {number}");
+        }
+        await CollectMilk(screen);
+        await CompleteAndClose(TutorialId.FirstStartCowshed, screen);
+    }
+
+    /// <summary>Waits until the player has fed all cows, or has no more feed.</summary>
+    static async Task FeedCows(AnimalsScreen screen)
+    {
+        static bool IsHungry(AnimalUIItemView cow) => cow is { IsBought: true, IsEmpty: true };
+        var feed = screen.Tools.First();
+        await TutorialSteps.Condition(() => !screen.Animals.Any(IsHungry) || !screen.DragActive && Inventory.InstanceReadonly.Count(Items.feed) == 0)
+            .AllowUIObject(feed, addArrow: false)
+            .ShowText(text3_2, ted).HideTextOnAction().AddHand([feed, .. screen.Animals.Where(IsHungry)], Items.feed.icon.GetSprite())
+            .Track("Feed cows");
+        screen.EndDrag();
+    }
+
+    static int CountEating(AnimalsScreen screen) => screen.Animals.Count(cow => cow.IsEating);
+
+    /// <summary>Waits until one more cow has finished eating. The player has to click a cow, and then the button that ends the wait.</summary>
+    static async Task SpeedupCow(AnimalsScreen screen, Lkey text, string label)
+    {
+        int eating = CountEating(screen);
+        bool IsOneDone() => CountEating(screen) < eating;
+        await TutorialSteps.Condition(() => screen.SpeedupTooltip != null || IsOneDone())
+            .AllowUIObject(screen.Animals.First(cow => cow.IsEating), pivot: Pivot.center + new Vector2(0, .2f)).ShowText(text, ted);
+        if (screen.SpeedupTooltip is { } tooltip)
+            await TutorialSteps.Condition(() => tooltip.IsDestroyed || IsOneDone()).AllowUIObject(tooltip.Button).ShowText(text, ted).Track(label);
+    }
+
+    /// <summary>Waits until the player has collected all milk, by clicking the cows or dragging over them.</summary>
+    static async Task CollectMilk(AnimalsScreen screen) => await TutorialSteps
+        .Condition(() => !screen.Animals.Any(cow => cow.IsFinished))
+        .AllowUIObject(screen, addArrow: false)
+        .FilterUIEvents((what, e) =>
+            GUIUtils.GetUnderMouseElement<AnimalUIItemView>(e.Position) != null ? TutorialStep.Result.Allow : TutorialSteps.OnlyDrags(what, e))
+        .ShowText(text3_6, ted).AddHand(screen.Animals.Where(cow => cow.IsFinished).Select(cow => cow.Object))
+        .Track("Collect milk");
+}
