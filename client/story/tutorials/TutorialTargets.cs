@@ -56,16 +56,23 @@ static class TutorialTargets
     /// <summary>Returns the corners of the box around an entity, or the position of another object. The result is valid until the next call.</summary>
     public static ReadOnlySpan<Vector2> GetCorners(SceneObject target)
     {
-        if (target.Get<EntityBehaviour>()?.View.Alive() is not { Bounds: { IsEmpty: false } box } view)
-        {
-            Corners[0] = ToScreen(target.WorldPosition);
-            return Corners.AsSpan(0, 1);
-        }
+        if (target.Get<EntityBehaviour>()?.View.Alive() is { Bounds: { IsEmpty: false } box } view)
+            return GetCorners(box, view.Object);
+        Corners[0] = ToScreen(target.WorldPosition);
+        return Corners.AsSpan(0, 1);
+    }
+
+    /// <summary>Returns the corners of a box in the space of an object, or in the world if that is null. The result is valid until the next call.</summary>
+    public static ReadOnlySpan<Vector2> GetCorners(Bounds box, SceneObject? space = null)
+    {
         for (int i = 0; i < Corners.Length; i++)
-            Corners[i] = ToScreen(view.Object.ToWorld(new(
+        {
+            var corner = new Vector3(
                 (i & 1) == 0 ? box.Min.X : box.Max.X,
                 (i & 2) == 0 ? box.Min.Y : box.Max.Y,
-                (i & 4) == 0 ? box.Min.Z : box.Max.Z)));
+                (i & 4) == 0 ? box.Min.Z : box.Max.Z);
+            Corners[i] = ToScreen(space?.ToWorld(corner) ?? corner);
+        }
         return Corners;
     }
 

@@ -10,11 +10,7 @@ namespace Corvane.Tutorials;
 /// <remarks>The device stores that a skin was shown as soon as the player knows it, even if the game ends before the last texts.</remarks>
 public static class CitySlotSkinTutorial
 {
-    /// <summary>Half the height of the view before and after the player has applied the skin, in world units.</summary>
-    const float Near = 3.5f, AfterFitting = 4;
-
-    // The names are also the keys of the translations. text_1 leads to the skin screen, which has text_2 and text_3. text_4 shows how to return there. If the
-    // building isn't built yet, text_5 follows text_1.
+    // The names are also the keys of the translations. If the building isn't built yet, only text_1 and text_5 are shown.
     static readonly Lkey text_1 = "The town has something new to wear. Shall we try it on?";
     static readonly Lkey text_2 = "Its whole wardrobe is here. Choose an outfit.";
     static readonly Lkey text_3 = "It suits the street. Now confirm.";
@@ -28,17 +24,13 @@ public static class CitySlotSkinTutorial
     /// <param name="screen">The skin screen of the building if it is already open. Otherwise null: the tutorial then begins at the building.</param>
     public static async Task Start(CitySlotSkinData skin, CitySlotBehaviour? slot = null, SkinScreen? screen = null)
     {
-        if ((slot ?? GameScenePlayerCity.Get()?.GetSlot(skin)) is not { } lot)
+        slot ??= GameScenePlayerCity.Get()?.GetSlot(skin);
+        if (slot == null || TutorialSystem.IsActiveOrLock())
             return;
-        bool hasBegun = false;
-        await TutorialSystem.Start(() =>
-        {
-            hasBegun = true;
-            return Steps(skin, lot, screen);
-        }, context: new(skin.itemId, LocationType.City));
+        await TutorialSystem.Start(() => Steps(skin, slot, screen), context: new(skin.itemId, LocationType.City));
         // Also count a skipped tutorial as shown: otherwise it would start again immediately.
-        if (hasBegun && !lot.IsDestroyed)
-            GameSceneSkins.CompleteTutorial(skin, lot);
+        if (!slot.IsDestroyed)
+            GameSceneSkins.CompleteTutorial(skin, slot);
     }
 
     static async Task Steps(CitySlotSkinData skin, CitySlotBehaviour slot, SkinScreen? screen)
@@ -46,7 +38,7 @@ public static class CitySlotSkinTutorial
         if (screen == null)
         {
             await ScreenController.Instance.CloseAllScreens();
-            await MoveCameraTo(slot, Near);
+            await MoveCameraTo(slot, size: 3.5f);
             await TutorialSteps.ForceTapWorld(slot, pivot: Pivot.center).ShowText(text_1, meylin);
             if (!slot.profileSlot.CanWearSkins)
             {
@@ -58,7 +50,7 @@ public static class CitySlotSkinTutorial
             screen = await OpenSkinScreen(slot);
         }
         await ApplySkin(skin, slot, screen);
-        await MoveCameraTo(slot, AfterFitting);
+        await MoveCameraTo(slot, size: 4);
         // The first reward is available immediately. The first tap collects it, and only the next one leads to the skins.
         if (skin.hasReward && slot.skinReward.CanCollectAny)
             await TutorialSteps.ForceTapWorld(slot, finish: false, pivot: Pivot.center)
@@ -70,20 +62,18 @@ public static class CitySlotSkinTutorial
     /// <summary>Moves the camera to the building. The view is larger for high buildings, so that the sign above the roof is visible.</summary>
     static Task MoveCameraTo(CitySlotBehaviour slot, float size) => TutorialHelpers.MoveCameraTo(slot, MathF.Max(size, slot.ui.CenterOffset.Y + 1));
 
-    /// <summary>Waits until the player has opened the skin screen, and points at the buttons that lead there.</summary>
+    /// <summary>Waits until the player has opened the skin screen. Until then, points at the button that leads there.</summary>
     static async Task<SkinScreen> OpenSkinScreen(CitySlotBehaviour slot)
     {
-        while (true)
-        {
-            var button = await WaitForSkinButton(slot);
-            if (button == null)
-                return await TutorialHelpers.WaitForScreen<SkinScreen>(active: true);
-            // The player's earlier tap on the building can still open a screen. The arrow must then point at the button on that screen.
-            bool HasChanged() => FindNextTarget(slot) != button;
-            await TutorialSteps.ForceClickUI(button, pivot: Pivot.middleRight).ShowText(text_1, meylin).AddFinishCondition(HasChanged);
-            // After a click, the button stays visible for a moment.
-            await TutorialHelpers.WaitWhileReady(() => HasChanged() ? slot : null, "No skin screen");
-        }
+        var target = await WaitForScreenOrButton(slot);
+        if (target is SkinScreen screen)
+            return screen;
+        // The player's earlier tap on the building can still open a screen. The arrow must then point at the button on that screen.
+        bool HasChanged() => FindScreenOrButton(slot) != target;
+        await TutorialSteps.ForceClickUI(target, pivot: Pivot.middleRight).ShowText(text_1, meylin).AddFinishCondition(HasChanged);
+        // After a click, the button stays visible for a moment. The wait ends when the function returns any object.
+        await TutorialHelpers.WaitWhileReady(() => HasChanged() ? slot : null, "No skin screen");
+        return await OpenSkinScreen(slot);
     }
 
     static async Task ApplySkin(CitySlotSkinData skin, CitySlotBehaviour slot, SkinScreen screen)
@@ -111,26 +101,21 @@ public static class CitySlotSkinTutorial
             return;
         }
         await TutorialSteps.ForceTapWorld(slot, pivot: Pivot.center).ShowText(text_4, meylin);
-        var button = await WaitForSkinButton(slot);
-        if (button != null)
-            await TutorialSteps.AnyTap(allow: true).ShowText(text_4, meylin).AddArrow(button, Pivot.middleRight);
+        var target = await WaitForScreenOrButton(slot);
+        if (target is not SkinScreen)
+            await TutorialSteps.AnyTap(allow: true).ShowText(text_4, meylin).AddArrow(target, Pivot.middleRight);
     }
 
-    /// <summary>Waits until a button that leads to the skin screen is visible. Returns null if the skin screen itself is already open.</summary>
-    static async Task<SceneObject?> WaitForSkinButton(CitySlotBehaviour slot)
-    {
-        var target = await TutorialHelpers.WaitWhileReady(() => FindNextTarget(slot), "No skin button");
-        return target.Get<SkinScreen>() == null ? target : null;
-    }
+    static Task<UIComponent> WaitForScreenOrButton(CitySlotBehaviour slot) => TutorialHelpers.WaitWhileReady(() => FindScreenOrButton(slot), "No skin button");
 
     /// <summary>Returns the skin screen if it is open, otherwise the button that leads there. Null if neither is visible.</summary>
-    static SceneObject? FindNextTarget(CitySlotBehaviour slot) => ScreenController.Instance.Peek() switch
+    static UIComponent? FindScreenOrButton(CitySlotBehaviour slot) => ScreenController.Instance.Peek() switch
     {
-        SkinScreen { active: true } wardrobe => wardrobe.Object,
+        SkinScreen { active: true } skins => skins,
         // The button is on a sign above the building, or on the building's own screen.
         MainScreen when !slot.HasSkinScreen =>
-            slot.ui.GetEntityTooltip<BaseCitySlotSkinTooltip>() is { Shown: true, AnimationComplete: true } sign ? sign.EditButton.Object : null,
-        { active: true } screen => screen.Object.GetBelow<SkinButton>()?.Object,
+            slot.ui.GetEntityTooltip<BaseCitySlotSkinTooltip>() is { Shown: true, AnimationComplete: true } sign ? sign.EditButton : null,
+        { active: true } screen => screen.Object.GetBelow<SkinButton>(),
         _ => null,
     };
 }

@@ -4,7 +4,7 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>The tutorials of the town week. Each of its screens is explained when the player first opens it.</summary>
+/// <summary>The tutorials of the town week, an event with a newspaper. Each of its screens is explained when the player first opens it.</summary>
 public static class CoreEventTutorial
 {
     static readonly Lkey text3 = new("Tutorial.ECM.3.Event.Intro", "Click here: the paper's writing about you all week. Mind the wet ink.");
@@ -20,7 +20,7 @@ public static class CoreEventTutorial
 
     static CharacterData Ray => GlobalConfigs.Instance.characters.ray;
 
-    /// <summary>The current town week. Ends the tutorial if the event has ended.</summary>
+    /// <summary>The current town week. Cancels the tutorial if the event has ended.</summary>
     static CoreEventPromoBehaviour Event => CoreEventPromoBehaviour.Current ?? throw new ClearTutorialException();
 
     /// <summary>Plays the scenario that introduces the event, if this player hasn't seen it yet.</summary>
@@ -30,30 +30,19 @@ public static class CoreEventTutorial
             await Scenario.Start(promo.Data.introCutScene);
     }
 
-    /// <summary>Shows the player where to open the newspaper. Tried only once for each player.</summary>
+    /// <summary>Shows the player where to open the newspaper. Only the first call for each player tries it, and stores that.</summary>
     /// <returns>False if the player has skipped the tutorial. The newspaper then shouldn't open, and the tutorial about it is skipped, too.</returns>
     public static async Task<bool> TryStartIntro()
     {
-        if (CoreEventPromoBehaviour.StorageData.Data.CheckIntroDone()
-            || await TutorialSystem.Start(TutorialId.CoreEventIntro, IntroSteps) != TutorialSystem.Result.Skipped)
+        bool wasTried = CoreEventPromoBehaviour.StorageData.Data.CheckIntroDone();
+        if (wasTried)
+            return true;
+        var result = await TutorialSystem.Start(TutorialId.CoreEventIntro, IntroSteps);
+        if (result != TutorialSystem.Result.Skipped)
             return true;
         TutorialSystem.Skip(TutorialId.CoreEventMain);
         return false;
     }
-
-    /// <summary>Explains the articles. Called when the newspaper has opened.</summary>
-    public static async Task TryStartMain() => await TutorialSystem.Start(
-        TutorialId.CoreEventMain, MainSteps, when: IsNext(TutorialId.CoreEventMain, after: TutorialId.CoreEventIntro));
-
-    /// <summary>Explains the tasks of a day. Called when their screen opens.</summary>
-    public static async Task TryStartTasks() => await TutorialSystem.Start(
-        TutorialId.CoreEventTasks, TaskSteps, when: IsNext(TutorialId.CoreEventTasks, after: TutorialId.CoreEventMain));
-
-    /// <summary>Explains the rewards if the points of this newspaper article have already earned one. Called when the newspaper has opened.</summary>
-    public static async Task TryStartAwards(ArticleProgress article) => await TutorialSystem.Start(
-        TutorialId.CoreEventLongTerm, LongTermSteps, when: article.awardIndex > 0 && IsNext(TutorialId.CoreEventLongTerm, after: TutorialId.CoreEventTasks));
-
-    static bool IsNext(TutorialId id, TutorialId after) => Tutorial.InstanceReadonly.IsFinished(after) && !Tutorial.InstanceReadonly.IsFinished(id);
 
     static async Task IntroSteps()
     {
@@ -61,19 +50,26 @@ public static class CoreEventTutorial
         await TutorialSteps.ForceClickUI(icon, pivot: Pivot.middleTop).ShowText(text3, Ray, Pivot.topLeft);
     }
 
+    /// <summary>Explains the articles. Called when the newspaper has opened.</summary>
+    public static Task TryStartMain() => StartAfter(TutorialId.CoreEventIntro, TutorialId.CoreEventMain, MainSteps);
+
     static async Task MainSteps()
     {
-        var stage = await FindArticle();
+        var article = await FindArticle();
         await TutorialSteps.AnyTap().ShowText(text4, Ray, Pivot.bottomLeft);
-        await TutorialSteps.AnyTap().AddArrow(stage, Pivot.middleLeft).ShowText(text5, Ray, Pivot.topLeft);
-        await GetBar(stage).Explain(TutorialStep.Start().ShowText(text6, Ray, Pivot.topLeft));
-        var tasks = stage.TasksButton ?? throw new AbortTutorialException("No current article or tasks button");
+        await TutorialSteps.AnyTap().AddArrow(article, Pivot.middleLeft).ShowText(text5, Ray, Pivot.topLeft);
+        await GetBar(article).Explain(TutorialStep.Start().ShowText(text6, Ray, Pivot.topLeft));
+        var tasks = article.TasksButton ?? throw new AbortTutorialException("No current article or tasks button");
         await TutorialSteps.ForceClickUI(tasks, pivot: Pivot.middleLeft).ShowText(text7, Ray, Pivot.topLeft);
     }
 
+    /// <summary>Explains the tasks of a day. Called when their screen opens.</summary>
+    public static Task TryStartTasks() => StartAfter(TutorialId.CoreEventMain, TutorialId.CoreEventTasks, TaskSteps);
+
     static async Task TaskSteps()
     {
-        _ = Event;
+        if (CoreEventPromoBehaviour.Current == null)
+            throw new ClearTutorialException();
         var screen = await TutorialHelpers.WaitForScreen<ArticlesTasksScreen>(active: true);
         // Four tasks fill the screen. Only a wide text with two lines fits above them.
         await TutorialSteps.AnyTap().AddArrow(screen.ArticlesTasks, Pivot.middleLeft)
@@ -83,15 +79,24 @@ public static class CoreEventTutorial
             await TutorialSteps.ForceClickUI(first.ShowButton, pivot: Pivot.middleLeft).ShowText(text8_1, Ray, Pivot.bottomLeft);
     }
 
+    /// <summary>Explains the rewards if the points of this article have already earned one. Called when the newspaper has opened.</summary>
+    public static Task TryStartAwards(ArticleProgress article) =>
+        article.awardIndex > 0 ? StartAfter(TutorialId.CoreEventTasks, TutorialId.CoreEventLongTerm, LongTermSteps) : Task.CompletedTask;
+
     static async Task LongTermSteps()
     {
+        // If the event has ended, there is nothing left to explain. The tutorial then counts as completed.
         if (CoreEventPromoBehaviour.Current == null)
             return;
-        var stage = await FindArticle();
-        await GetBar(stage).Explain(TutorialStep.Start().ShowText(text9, Ray, Pivot.topLeft));
+        var article = await FindArticle();
+        await GetBar(article).Explain(TutorialStep.Start().ShowText(text9, Ray, Pivot.topLeft));
         var screen = await TutorialHelpers.WaitForScreen<ArticlesScreen>();
         await screen.GlobalProgressBar.Explain(TutorialStep.Start().ShowText(text10, Ray, Pivot.bottomLeft));
     }
+
+    /// <summary>Starts one of these tutorials if the player has finished the one before it.</summary>
+    static async Task StartAfter(TutorialId previous, TutorialId next, Func<Task> steps) => await TutorialSystem.Start(
+        next, steps, when: Tutorial.InstanceReadonly.IsFinished(previous) && !Tutorial.InstanceReadonly.IsFinished(next));
 
     /// <summary>Waits until the newspaper is open, and returns the view of today's article.</summary>
     static async Task<ArticlesStageView> FindArticle()

@@ -9,6 +9,7 @@ namespace Corvane.Tutorials;
 /// <summary>Teaches the player to make feed. Starts when the player opens the feed mill, or closes the panel of a building with animals.</summary>
 public static class FeedMillTutorial
 {
+    // The names are also the keys of the translations. text_1_a leads to the mill. If its panel is already open, text_1_b replaces text_1_a.
     static readonly Lkey text_1_a = "Cows are always hungry. The mill makes their feed: click it.";
     static readonly Lkey text_1_b = "This is the mill. It turns our crops into feed.";
     static readonly Lkey text_2 = "Wheat, corn, grass: it grinds them all. Once it ground my hat.";
@@ -43,48 +44,52 @@ public static class FeedMillTutorial
             await TutorialSteps.AllowScreen<LevelUpScreen>();
         var building = GameScenePlayerMap.Get()?.GetEntity(GlobalConfigs.Instance.entities.feedMill.itemId) as ManufactureEntityBehaviour
             ?? throw new AbortTutorialException("No FeedMill");
-        ManufactureScreen screen;
-        if (ScreenController.Instance.IsScreen<ManufactureScreen>())
-        {
-            screen = await TutorialHelpers.WaitForScreen<ManufactureScreen>(active: true);
-            await TutorialSteps.AnyTap().ShowText(text_1_b, ted);
-        }
-        else
-            screen = await TutorialSteps.MoveToCharacterOpen<ManufactureScreen>(ted, [building], text_1_a, Pivot.bottomLeft, Pivot.center, "Tap FeedMill");
-
-        // Don't keep the object, since the profile can replace it at any time.
-        ManufactureEntity Mill() => building.Mill;
-        if (!Mill().storage[0].isOccupied)
+        var panel = await OpenMill(building);
+        if (!HasFeed(building))
         {
             await TutorialSteps.AnyTap().ShowText(text_2, ted);
-            await FillMill(screen, Mill);
+            await FillMill(building, panel);
         }
         // If the barn is full, the click opens the screen that enlarges the barn, which also ends the step.
-        await TutorialSteps.Condition(() => !Mill().storage[0].isOccupied || !screen.active)
-            .AllowUIObject(screen.StorageList.GetElement(0))
+        await TutorialSteps.Condition(() => !HasFeed(building) || !panel.active)
+            .AllowUIObject(panel.StorageList.GetElement(0))
             .ShowText(text_5, ted)
             .Track("Collect feed");
+        // The screen for a new level should open above the farm, not above this panel.
         if (Inventory.InstanceReadonly.AvailableLevelUp)
-            screen.Close();
+            panel.Close();
     }
 
-    /// <summary>Waits until the player has filled the mill with wheat, and allows nothing else. The mill is partly full, so three loads are enough.</summary>
-    static async Task FillMill(ManufactureScreen screen, Func<ManufactureEntity> mill)
+    static bool HasFeed(ManufactureEntityBehaviour building) => building.Mill.storage[0].isOccupied;
+
+    /// <summary>Waits until the player has opened the panel of the mill, or explains it if it is already open.</summary>
+    static async Task<ManufactureScreen> OpenMill(ManufactureEntityBehaviour building)
     {
-        var wheat = screen.GetItemView(Items.wheat.itemId) ?? throw new AbortTutorialException("No wheat in FeedMill");
-        for (int load = 0; !mill().storage[0].isOccupied; load++)
+        if (!ScreenController.Instance.IsScreen<ManufactureScreen>())
+            return await TutorialSteps.MoveToCharacterOpen<ManufactureScreen>(ted, [building], text_1_a, Pivot.bottomLeft, Pivot.center, "Tap FeedMill");
+        var panel = await TutorialHelpers.WaitForScreen<ManufactureScreen>(active: true);
+        await TutorialSteps.AnyTap().ShowText(text_1_b, ted);
+        return panel;
+    }
+
+    /// <summary>Waits until the player has filled the mill with wheat. The mill is partly full, so three loads are enough.</summary>
+    static async Task FillMill(ManufactureEntityBehaviour building, ManufactureScreen panel)
+    {
+        var wheat = panel.GetItemView(Items.wheat.itemId) ?? throw new AbortTutorialException("No wheat in FeedMill");
+        await AddWheat(text_3, "Drop wheat");
+        // The tray shows how much wheat is still missing.
+        await AddWheat(text_4, "Drop more wheat").AddArrow(panel.CurrentMachine.Tray, Pivot.middleLeft, animate: false);
+        while (!HasFeed(building))
+            await AddWheat(text_4, "Drop more wheat");
+
+        ITutorialStep AddWheat(Lkey text, string label)
         {
-            int fill = mill().fill;
-            var step = TutorialSteps.Condition(() => mill().fill != fill || mill().storage[0].isOccupied)
+            int fill = building.Mill.fill;
+            return TutorialSteps.Condition(() => building.Mill.fill != fill || HasFeed(building))
                 .AllowUIObject(wheat, addArrow: false)
-                .ShowText(load == 0 ? text_3 : text_4, ted)
-                .HideTextOnAction()
-                .AddHand([wheat, screen.CurrentMachine], Items.wheat.icon.GetSprite())
-                .Track(load == 0 ? "Drop wheat" : "Drop more wheat");
-            // After the first load, also point at the tray, which shows how much wheat is still missing.
-            if (load == 1)
-                step = step.AddArrow(screen.CurrentMachine.Tray, Pivot.middleLeft, animate: false);
-            await step;
+                .ShowText(text, ted).HideTextOnAction()
+                .AddHand([wheat, panel.CurrentMachine], Items.wheat.icon.GetSprite())
+                .Track(label);
         }
     }
 }

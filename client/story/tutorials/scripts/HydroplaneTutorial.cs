@@ -35,59 +35,35 @@ public static class HydroplaneTutorial
         return await TutorialSteps.ForceOpen<HydroplanScreen>(ivy, [pier], text, Pivot.center, "Tap Hydroplane");
     }
 
+    /// <summary>Leaves out what the player has already done: the plane may be in the air, or may have landed.</summary>
     static async Task Steps()
     {
         var screen = await OpenPier(text_1);
-        // The player may have sent the plane before the tutorial. Then it is still in the air, or has already landed.
         if (Plane is { IsReadyToFly: true })
-            await Send(screen);
+            await SendToNearestIsland(screen);
         var place = screen.Planes.First();
-        if (Plane is { IsFlying: true })
-            await SpeedUp(place);
-        // Requests that wait to be sent can still change the plane, and with it the button for the next step.
+        // The plane lands when the player has sped it up, or when its time is over.
+        await TutorialSteps.Condition(() => Plane is not { IsFlying: true })
+            .AllowUIObject(place.ActionButton?.Object, pivot: Pivot.middleTop)
+            .ShowText(text_4, ivy)
+            .Track("Tap SpeedupBtn");
+        // Requests that wait to be sent can still change the plane, and with it the button.
         await TutorialSteps.WaitForAllServerRequests();
-        await Unload(place);
+        var unload = place.ActionButton ?? throw new AbortTutorialException("No button to unload the plane");
+        await TutorialSteps.ForceClickUI(unload, pivot: Pivot.middleTop).ShowText(text_5, ivy).Track("Tap GetAwardBtn");
     }
 
-    static async Task Send(HydroplanScreen screen)
+    static async Task SendToNearestIsland(HydroplanScreen screen)
     {
-        if (screen.Islands[0] is not { SelectButton: { } island } nearest || nearest.GetState() != IslandView.PopUpState.Ready)
+        var nearest = screen.Islands[0];
+        if (nearest.GetState() != IslandView.PopUpState.Ready)
             throw new AbortTutorialException("No island");
-        await TutorialSteps.ForceClickUI(island, pivot: Pivot.middleRight).ShowText(text_2, ivy).Track("Open island 1");
+        await TutorialSteps.ForceClickUI(nearest.SelectButton, pivot: Pivot.middleRight).ShowText(text_2, ivy).Track("Open island 1");
         var card = await TutorialHelpers.WaitForScreen<IslandInfoScreen>(active: true);
         await TutorialSteps.Condition(() => Plane is { IsFlying: true })
             .AllowUIObject(card.FlyButton, pivot: Pivot.middleRight)
             .ShowText(text_3, ivy)
             .Track("Tap FlyBtn");
         await TutorialHelpers.WaitForScreen<HydroplanScreen>(active: true);
-    }
-
-    /// <summary>Waits until the plane has landed, either because the player has sped it up or because its time is over.</summary>
-    static async Task SpeedUp(HydroplanePierView place) => await TutorialSteps
-        .Condition(() => Plane is not { IsFlying: true })
-        .AllowUIObject(place.ActionButton?.Object, pivot: Pivot.middleTop)
-        .ShowText(text_4, ivy)
-        .Track("Tap SpeedupBtn");
-
-    static async Task Unload(HydroplanePierView place) => await TutorialSteps
-        .ForceClickUI(place.ActionButton ?? throw new AbortTutorialException("No button to unload the plane"), pivot: Pivot.middleTop)
-        .ShowText(text_5, ivy)
-        .Track("Tap GetAwardBtn");
-}
-
-/// <summary>Suggests buying a second plane after the player has unloaded the first one twice.</summary>
-public static class HydroplaneBuyPlaneTutorial
-{
-    static readonly Lkey text_1 = "A second plane would bring twice as much. And I'd have somebody to race.";
-
-    public static async Task TryStart() =>
-        await TutorialSystem.Start(TutorialId.HydroplaneBuyPlane, Steps, when: Hydroplanes.InstanceReadonly is { planesBought: < 1, awardsTaken: > 1 });
-
-    static async Task Steps()
-    {
-        var screen = ScreenController.Instance.GetTopScreen<HydroplanScreen>() ?? await HydroplaneTutorial.OpenPier(null);
-        var next = screen.Planes.ElementAtOrDefault(1) ?? throw new AbortTutorialException("The pier has no second plane");
-        // Until the player meets the requirement for the plane, there is no button, and the sign shows the requirement.
-        await TutorialSteps.AnyTap().ShowText(text_1, GlobalConfigs.Instance.characters.ivy).AddArrow(next.ActionButton?.Object ?? next.Sign, Pivot.middleTop);
     }
 }

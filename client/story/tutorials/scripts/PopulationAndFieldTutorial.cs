@@ -7,35 +7,11 @@ using Corvane.World;
 
 namespace Corvane.Tutorials;
 
-/// <summary>Teaches the player to build the first house and to buy another field.</summary>
+/// <summary>Teaches the player to build the first house, and then to buy another field. Leaves out what the player has already done.</summary>
 public static class PopulationAndFieldTutorial
 {
-    // The names are also the keys of the translations. These texts are about the house:
-    static readonly Lkey text_1 = "The smell of bread has got about. The first people want to come home.";
-    static readonly Lkey text_2 = "They'll need a roof. Click this plot.";
-    static readonly Lkey text_3 = "Click, and the building work begins. I've checked the plans twice.";
-    static readonly Lkey text_4 = "Lily is waiting with her suitcases. Let's hurry the builders: it's free this time.";
-    static readonly Lkey text_5 = "Done. Click the house and let her in.";
-
-    // These are about the field. At present, text_8 and text_9 aren't shown: the player drags and places the field without a text.
-    static readonly Lkey text_6 = "More people, more bread, dear. We need another field.";
-    static readonly Lkey text_7 = "Open the shop and drag a field onto the farm.";
-    static readonly Lkey text_8 = "Drag the field onto the farm.";
-    static readonly Lkey text_9 = "Find it a good spot.";
-    static readonly Lkey text_10 = "Good soil. My mother would have nodded.";
-    static readonly Lkey text_11 = "Homes bring people, and people open new buildings. Keep both growing.";
-
     static CommonCharacters People => GlobalConfigs.Instance.characters;
-
     static PlayerEntityData Field => GlobalConfigs.Instance.entities.field;
-
-    /// <summary>Returns whether the player has no more fields than at the start of the game, and can buy one.</summary>
-    static bool NeedsField()
-    {
-        int atStart = GlobalConfigs.Instance.homeScene!.initialMap.Count(placed => Field.Equals(placed.entityData));
-        int now = PlayerMap.InstanceReadonly.objects.CountOf(Field.itemId);
-        return now <= atStart && ShopData.Instance.IsOnSale(Field);
-    }
 
     public static async Task Start()
     {
@@ -48,7 +24,6 @@ public static class PopulationAndFieldTutorial
             await world.SetCameraSizeAsync(LandData.Instance.camera.startSize);
     }
 
-    /// <summary>Leaves out what the player has already done.</summary>
     /// <returns>Whether the steps have moved the camera. False if there was nothing left to do.</returns>
     static async Task<bool> Steps()
     {
@@ -63,15 +38,42 @@ public static class PopulationAndFieldTutorial
         return true;
     }
 
+    /// <summary>Returns whether the player has no more fields than at the start of the game, and can buy one.</summary>
+    static bool NeedsField()
+    {
+        int atStart = GlobalConfigs.Instance.homeScene!.initialMap.Count(placed => Field.Equals(placed.entityData));
+        int now = PlayerMap.InstanceReadonly.objects.CountOf(Field.itemId);
+        return now <= atStart && ShopData.Instance.IsOnSale(Field);
+    }
+
+    // The texts about the house. Their names are also the keys of the translations.
+    static readonly Lkey text_1 = "The smell of bread has got about. The first people want to come home.";
+    static readonly Lkey text_2 = "They'll need a roof. Click this plot.";
+    static readonly Lkey text_3 = "Click, and the building work begins. I've checked the plans twice.";
+    static readonly Lkey text_4 = "Lily is waiting with her suitcases. Let's hurry the builders: it's free this time.";
+    static readonly Lkey text_5 = "Done. Click the house and let her in.";
+
     /// <summary>Waits until the player has built the house. If the construction has already started, continues there.</summary>
     static async Task Build(CityBuildingBehaviour house)
     {
         await TutorialHelpers.MoveToCharacter(People.meylin, house, CityBuildingUpgradeTutorial.BesideHouse, CharacterAnimType.Greeting);
         if (!house.upgradeInProgress)
-            await StartConstruction(house);
-        // The player can close the offer without accepting it.
+        {
+            await TutorialSteps.AnyTap().ShowText(text_1, People.meylin);
+            await TutorialSteps.ForceTapWorld(house).ShowText(text_2, People.meylin).Track("Tap Building");
+            await CityBuildingUpgradeTutorial.ScreenSteps(text_3, People.meylin);
+            await TutorialSteps.Condition(() => house.upgradeInProgress);
+        }
+        // Offers to finish the construction immediately. If the player closes the offer, it opens again.
         while (!house.CanFinishBuild)
-            await OfferSpeedup(house);
+        {
+            var offer = house.ShowSpeedupTooltip();
+            await TutorialSteps.Condition(() => house.CanFinishBuild || offer.IsDestroyed || !offer.Shown)
+                .AllowUIObject(offer.Button, pivot: Pivot.middleLeft)
+                .ShowText(text_4, People.meylin)
+                .Track("Speedup build");
+            await TutorialSteps.WaitForAllServerRequests();
+        }
         // The construction remains in progress until the player clicks the finished house.
         await TutorialSteps.ForceTapWorld(house, finish: false)
             .AddFinishCondition(() => !house.upgradeInProgress)
@@ -80,24 +82,13 @@ public static class PopulationAndFieldTutorial
         await TutorialSteps.Condition(() => !house.UpgradeFinishInProgress);
     }
 
-    static async Task StartConstruction(CityBuildingBehaviour house)
-    {
-        await TutorialSteps.AnyTap().ShowText(text_1, People.meylin);
-        await TutorialSteps.ForceTapWorld(house).ShowText(text_2, People.meylin).Track("Tap Building");
-        await CityBuildingUpgradeTutorial.ScreenSteps(text_3, People.meylin);
-        await TutorialSteps.Condition(() => house.upgradeInProgress);
-    }
-
-    /// <summary>Offers to end the construction immediately. Waits until it has ended or the player has closed the offer.</summary>
-    static async Task OfferSpeedup(CityBuildingBehaviour house)
-    {
-        var offer = house.ShowSpeedupTooltip();
-        await TutorialSteps.Condition(() => house.CanFinishBuild || offer.IsDestroyed || !offer.Shown)
-            .AllowUIObject(offer.Button, pivot: Pivot.middleLeft)
-            .ShowText(text_4, People.meylin)
-            .Track("Speedup build");
-        await TutorialSteps.WaitForAllServerRequests();
-    }
+    // The texts about the field. Only text_8 and text_9 aren't shown: they are meant for dragging the field out of the shop and for placing it.
+    static readonly Lkey text_6 = "More people, more bread, dear. We need another field.";
+    static readonly Lkey text_7 = "Open the shop and drag a field onto the farm.";
+    static readonly Lkey text_8 = "Drag the field onto the farm.";
+    static readonly Lkey text_9 = "Find it a good spot.";
+    static readonly Lkey text_10 = "Good soil. My mother would have nodded.";
+    static readonly Lkey text_11 = "Homes bring people, and people open new buildings. Keep both growing.";
 
     static async Task AddField()
     {
