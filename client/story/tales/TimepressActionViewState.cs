@@ -83,8 +83,8 @@ public sealed class TimepressActionViewState : TaleActionViewState
     /// <summary>Counts up the number of items that the player has, from the number before a purchase.</summary>
     public async Task PlayBuyItemsAnim(int from)
     {
-        if (Progress?.Cost is [var wanted, ..] && costList.GetElement<TaleCostView>(0) is { } view)
-            await this.Animate(from, wanted.amount, 1, count => view.ShowCount((int)MathF.Round(count), wanted.amount), Ease.OutQuad).InRealTime().Ended;
+        if (Progress?.Cost is [var need, ..] && costList.GetElement<TaleCostView>(0) is { } view)
+            await this.Animate(from, need.amount, seconds: 1, have => view.ShowCount((int)MathF.Round(have), need.amount), Ease.OutQuad).InRealTime().Ended;
     }
 
     protected override void Arrange(TaleCardLayout layout)
