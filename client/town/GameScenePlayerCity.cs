@@ -1,5 +1,6 @@
 using Corvane.Events;
 using Corvane.Games;
+using Corvane.Story;
 using Corvane.Trade;
 using Corvane.Tutorials;
 using Corvane.World;
@@ -46,7 +47,8 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
     }
 
     /// <summary>Moves the camera to a random lot of this class that passes the filter, and highlights the lot.</summary>
-    public void ShowRandomSlot<T>(Func<T, bool>? filter = null) where T : CitySlotBehaviour => ShowEntityTutorial.Start(filter).Forget();
+    public void ShowRandomSlot<T>(Func<T, bool>? filter = null) where T : CitySlotBehaviour =>
+        TutorialSystem.Start(() => ShowEntityTutorial.SlotSteps(filter)).Forget();
 
     public void ShowSlot(SceneId id) => ShowSlot(GetSlot(id));
 

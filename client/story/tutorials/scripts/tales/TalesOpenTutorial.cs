@@ -7,16 +7,20 @@ using Corvane.Town;
 
 namespace Corvane.Tutorials;
 
-/// <summary>Introduces the player's first tale.</summary>
+/// <summary>Introduces the player's first tale: announces it at the City Hall, opens its screen, and lets the player complete its first action.</summary>
 public static class TalesOpenTutorial
 {
+    // The names are also the keys of the translations.
     static readonly Lkey text_1 = "The captain has come by twice this morning. For him, that's a speech.";
     static readonly Lkey text_2 = "Let's hear him out.";
 
     public static bool Completed => Tutorial.InstanceReadonly.IsFinished(TutorialId.TalesOpenTutorial);
 
-    public static async Task Start() => await TutorialSystem.Start(TutorialId.TalesOpenTutorial, Steps, when: GameSceneTales.Get() is { ActiveTale: not null }
-        && (Inventory.InstanceReadonly.level > 5 || Tutorial.InstanceReadonly.IsFinished(TutorialId.Cargoport)));
+    /// <summary>Whether the player knows the captain: from the tutorial about the port, or because the player has reached level 6.</summary>
+    static bool KnowsCaptain => Inventory.InstanceReadonly.level > 5 || Tutorial.InstanceReadonly.IsFinished(TutorialId.Cargoport);
+
+    public static async Task Start() =>
+        await TutorialSystem.Start(TutorialId.TalesOpenTutorial, Steps, when: GameSceneTales.Get() is { ActiveTale: not null } && KnowsCaptain);
 
     static async Task Steps()
     {
@@ -24,8 +28,8 @@ public static class TalesOpenTutorial
         if (GameScenePlayerCity.Get()?.GetSlot<CityHallEntityBehaviour>() is not { } hall)
             throw new AbortTutorialException("No City Hall");
         await ScreenController.Instance.CloseAllScreens();
-        await TutorialHelpers.MoveToCharacter(meylin, hall, new Pivot(.15f, -.2f, 0), CharacterAnimType.Greeting);
-        await TutorialSteps.AnyTap().ShowText(text_1, meylin);
+        var inFront = new Pivot(.15f, -.2f, 0);
+        await TutorialSteps.MoveToCharacterAnyTap(meylin, hall, text_1, characterPivot: inFront, animation: CharacterAnimType.Greeting);
         // A screen that was already on its way may have opened since the tutorial began.
         await ScreenController.Instance.CloseAllScreens();
         var main = await TutorialHelpers.WaitForScreen<MainScreen>();
