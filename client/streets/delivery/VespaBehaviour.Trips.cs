@@ -2,8 +2,8 @@ using Corvane.Story;
 
 namespace Corvane.Streets;
 
-// Takes an order to a customer, and returns to the order board.
-// A trip can be ended early at any moment. The step that is running then throws an OperationCanceledException, so that the remaining steps are left out.
+// The trips of the scooter. Each one takes an order to a customer, and leads back to the order board.
+// If a trip is ended early, its current step throws an OperationCanceledException, as usual for cancelled tasks. So the remaining steps are left out.
 public sealed partial class VespaBehaviour
 {
     /// <summary>The time for handing over the goods, in seconds.</summary>
@@ -12,12 +12,12 @@ public sealed partial class VespaBehaviour
     /// <summary>The maximum time for which the rider waits for a free street at the start, in seconds. Each trip includes that much spare time.</summary>
     public const float LongestStay = 1;
 
-    /// <summary>Whether the current or last trip was ended early. The next trip resets it, and so must not start before this one has ended.</summary>
+    /// <summary>Whether <see cref="TryForceCompleteDelivery"/> has ended the current or last trip.</summary>
     bool _forceComplete;
 
     public DeliveryState State { get; private set; }
 
-    /// <summary>Drives to a customer, hands over the goods and returns.</summary>
+    /// <summary>Drives to a customer, hands over the goods and returns. The task of the previous trip must have completed.</summary>
     /// <returns>False if the trip was ended early.</returns>
     public Task<bool> Deliver(IReadOnlyList<Vector3> pathTo, float durationTo, IReadOnlyList<Vector3> pathBack, float durationBack) =>
         Deliver(() => Drive(pathTo, durationTo), () => Drive(pathBack, durationBack));
@@ -32,9 +32,9 @@ public sealed partial class VespaBehaviour
         if (State == DeliveryState.Waiting)
             return false;
         _forceComplete = true;
-        // While the rider hands over the goods, there is no movement that could be interrupted.
+        // Deliver ends the trip as soon as its current step has ended. Handing over the goods can't be interrupted, so in this case the trip ends here.
         if (State == DeliveryState.Delivered)
-            SetStopAnim().Forget();
+            EndTrip().Forget();
         InterruptMove();
         EndHiddenTime();
         return true;
@@ -51,37 +51,23 @@ public sealed partial class VespaBehaviour
         await Await.While(() => !_forceComplete && GameSceneDelivery.Get(Scene) is { IsStreetFree: false }, LongestStay);
         try
         {
-            await DriveThereAndBack(driveTo, driveBack);
+            await WaitForScenario();
+            PlayRide();
+            await driveTo();
+            await HandOver();
+            PlayRide();
+            await driveBack();
         }
         catch (OperationCanceledException)
         {
-            // The rest of the trip is left out.
+            // The trip was ended early.
         }
-        if (!IsDestroyed && State != DeliveryState.Waiting)
-            await SetStopAnim();
+        if (!IsDestroyed)
+            await EndTrip();
         return !_forceComplete && !IsDestroyed;
     }
 
-    async Task DriveThereAndBack(Func<Task> driveTo, Func<Task> driveBack)
-    {
-        await WaitForScenario();
-        PlayRide();
-        await driveTo();
-
-        State = DeliveryState.Delivered;
-        PlayAnim(AnimType.Delivered);
-        await DropDuration;
-        await WaitForScenario();
-        PlayPackageAnim();
-
-        PlayAnim(AnimType.Drive);
-        State = DeliveryState.MoveBack;
-        PlayRide();
-        await driveBack();
-    }
-
     /// <summary>Moves along a path in a number of seconds.</summary>
-    /// <exception cref="OperationCanceledException">The scooter was stopped before the end of the path.</exception>
     async Task Drive(IReadOnlyList<Vector3> path, float duration, MovePathOptions? options = null)
     {
         bool hasArrived = await MovePath(path, duration, options);
@@ -89,8 +75,18 @@ public sealed partial class VespaBehaviour
             throw new OperationCanceledException();
     }
 
+    async Task HandOver()
+    {
+        State = DeliveryState.Delivered;
+        PlayAnim(AnimType.Delivered);
+        await DropDuration;
+        await WaitForScenario();
+        PlayPackageAnim();
+        PlayAnim(AnimType.Drive);
+        State = DeliveryState.MoveBack;
+    }
+
     /// <summary>Waits while a scenario is running, so that the scooter doesn't drive through it.</summary>
-    /// <exception cref="OperationCanceledException">The trip was ended early.</exception>
     async Task WaitForScenario()
     {
         bool IsTripOver() => _forceComplete || !Spawned || IsDestroyed;
@@ -99,12 +95,20 @@ public sealed partial class VespaBehaviour
             throw new OperationCanceledException();
     }
 
-    /// <summary>Ends the trip: turns the scooter to its usual direction, and then removes the rider.</summary>
-    async Task SetStopAnim()
+    /// <summary>Ends the trip, unless that has already happened. The scooter then looks as it does while it waits for an order.</summary>
+    async Task EndTrip()
     {
+        if (State == DeliveryState.Waiting)
+            return;
         State = DeliveryState.Waiting;
         // If the trip was ended early, the scooter may be hidden.
         PlayFadeAnim(fadeOut: false).Complete();
+        await SetStopAnim();
+    }
+
+    /// <summary>Removes the package, turns the scooter to its usual direction, and then removes the rider.</summary>
+    async Task SetStopAnim()
+    {
         VespaView?.SetBoxActive(false).Forget();
         await Object.TurnTo(IdleRotation, _forceComplete ? 0 : .5f).Ended;
         if (!IsDestroyed)
