@@ -18,13 +18,13 @@ public static class CityBuilderPathUtils
         curve is { StartNode: Node start, EndNode: Node end } && Support(start, moveType) && Support(end, moveType);
 
     /// <summary>Returns the distance from the centre of a road to the lane, in half road widths. It is negative, because all lanes are on the right.</summary>
-    public static float GetPathOffset(MovableMoveType moveType, ICurve curve) => !Support(curve, moveType) ? 0 : moveType switch
+    /// <returns>0 if the road doesn't allow this kind of movement.</returns>
+    public static float GetPathOffset(MovableMoveType moveType, ICurve curve)
     {
-        MovableMoveType.Vehicle or MovableMoveType.Bicycle => -.5f,
-        // Beside the road, on the pavement.
-        MovableMoveType.Pedestrian => -1.4f,
-        _ => 0,
-    };
+        const float Street = -.5f, Pavement = -1.4f;
+        float lane = moveType == MovableMoveType.Pedestrian ? Pavement : Street;
+        return Support(curve, moveType) ? lane : 0;
+    }
 
     /// <summary>Returns an estimate for the length of a path between two crossroads: their distance in a straight line.</summary>
     public static float GetHeuristic(Node a, Node b) => Vector3.Distance(a.Position, b.Position);
@@ -46,42 +46,13 @@ public static class CityBuilderPathUtils
         var points = new List<Vector3>();
         for (int i = 0; i < roads.Count; i++)
         {
+            if (i > 0)
+                points.AddRange(RoadTurn.GetPoints(moveType, roads[i - 1], roads[i]));
             points.AddRange(roads[i].IterateOffset(GetPathOffset(moveType, roads[i]), Spacing));
-            if (i + 1 < roads.Count)
-                AddTurn(points, moveType, roads[i], roads[i + 1]);
         }
         return [.. points];
     }
 
     static bool HasRoad(Node crossroads, MovableMoveType moveType) =>
         crossroads.EnumerateConnections(Node.NodeType.RoadConnectionNode).Any(road => Support(road.node, moveType));
-
-    /// <summary>Adds the points that lead over a crossroads from one road to the next. If the path hardly bends there, it needs none.</summary>
-    static void AddTurn(List<Vector3> points, MovableMoveType moveType, ICurve road, ICurve next)
-    {
-        // The smallest angles of a bend and of a turn back, in degrees.
-        const float Bend = 30, Back = 130;
-        Vector3 arrives = road.Direction(1), leaves = next.Direction(0);
-        float angle = MathUtils.Rad2Deg(MathF.Acos(Math.Clamp(Vector3.Dot(arrives, leaves), -1, 1)));
-        if (angle < Bend)
-            return;
-        Vector3 from = road.Offset(GetPathOffset(moveType, road), 1), to = next.Offset(GetPathOffset(moveType, next), 0);
-        if (angle >= Back)
-            AddTurnBack(points, from, to, arrives, (Node)road.EndNode!);
-        else if (CurveExtensions.IntersectionOfTwoLines(from, arrives, to, -leaves) is { } corner)
-            for (int i = 0; i < 10; i++)
-                points.Add(MathUtils.QuadraticBezier(from, to, corner, i * .1f));
-    }
-
-    /// <summary>Adds a half circle around the centre of a crossroads, on which the path turns back.</summary>
-    static void AddTurnBack(List<Vector3> points, Vector3 from, Vector3 to, Vector3 arrives, Node crossroads)
-    {
-        const float AngleStep = .4f;
-        Vector3 side = (to - from).Normalized(), middle = crossroads.Position;
-        float radius = CurveExtensions.IntersectionOfTwoLines(from, arrives, middle, -side) is { } begin ? Vector3.Distance(middle, begin) : crossroads.size;
-        // The half circle begins at the lane on which the path arrives.
-        float first = MathF.Atan2(-side.Z, -side.X);
-        for (float angle = first; angle <= first + MathF.PI; angle += AngleStep)
-            points.Add(middle + new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle)) * radius);
-    }
 }
