@@ -1,4 +1,5 @@
 using System.Text.Json.Serialization;
+using Corvane.World;
 
 namespace Corvane.Streets;
 
@@ -8,7 +9,7 @@ public sealed partial class Node
     /// <summary>The graph to which the node belongs. As long as it is null, the node doesn't find its neighbours.</summary>
     CityBuilder? _owner;
 
-    /// <summary>The ids of the neighbours, which are their indices in <see cref="CityBuilder.Nodes"/>. A road has two: its start and its end.</summary>
+    /// <summary>The ids of the neighbours. As in the file of the graph, an id is the node's index in <see cref="CityBuilder.Nodes"/>.</summary>
     [JsonInclude] public List<int> connections { get; private set; } = [];
 
     /// <summary>Returns the id of a neighbour by its position in <see cref="connections"/>.</summary>
@@ -21,7 +22,7 @@ public sealed partial class Node
     public Node? GetNeighbour(int index) => _owner?[connections[index]];
 
     /// <summary>Returns all neighbours that the graph contains.</summary>
-    public IEnumerable<Node> EnumerateConnections() => connections.Select(id => _owner?[id]).OfType<Node>();
+    public IEnumerable<Node> EnumerateConnections() => Enumerable.Range(0, connections.Count).Select(GetNeighbour).OfType<Node>();
 
     /// <summary>Returns the neighbours of one type, with their positions in <see cref="connections"/>.</summary>
     public IEnumerable<(Node node, int index)> EnumerateConnections(NodeType type)
@@ -31,15 +32,14 @@ public sealed partial class Node
                 yield return (node, i);
     }
 
-    /// <summary>Adds a neighbour and its id, unless it is already there. <see cref="CityBuilder.AddConnection"/> connects both nodes with each other.</summary>
+    /// <summary>Adds a neighbour, unless it is already there. <see cref="CityBuilder.AddConnection"/> does that for both nodes.</summary>
     public void AddConnection(int nodeId, Node node)
     {
         if (connections.Contains(nodeId))
             return;
         connections.Add(nodeId);
-        // X of a kerb's only point tells on which side of the road the kerb is: 1 is the left, -1 the right.
         if (type == NodeType.CurbsideNode && node.IsRoad)
-            points = [new(node.GetSide(Position), 0, 1)];
+            SetSide(node);
         SetDirty();
     }
 
@@ -57,5 +57,13 @@ public sealed partial class Node
         connections = [.. connections.Where(id => id != nodeId).Select(id => id > nodeId ? id - 1 : id)];
         if (wasConnected)
             SetDirty();
+    }
+
+    /// <summary>Sets the only point of a kerb. X is 1 if the kerb is to the left of the origin, as seen in the direction of its road, otherwise -1.</summary>
+    void SetSide(Node road)
+    {
+        var direction = RoadGenerator.RoadPosition(road, 1) - RoadGenerator.RoadPosition(road, 0);
+        bool isLeft = Vector3.Dot(CurveExtensions.GetSide(direction), Position) > 0;
+        points = [new(isLeft ? 1 : -1, 0, 1)];
     }
 }

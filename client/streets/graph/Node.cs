@@ -7,9 +7,10 @@ namespace Corvane.Streets;
 /// <remarks>The surface (<see cref="AreaNode.surf"/>) determines the type. Two other parts contain the neighbours, and what only roads have.</remarks>
 public sealed partial class Node : AreaNode, ICurveNode
 {
+    /// <summary>The types of surfaces and of their nodes. Kerbs and markings are drawn together with roads, so nodes of these types aren't drawn.</summary>
     public enum NodeType
     {
-        /// <summary>A node without a meaning for the streets. It isn't drawn.</summary>
+        /// <summary>Not used: no surface has this type.</summary>
         SimpleNode,
 
         /// <summary>A paved area, whose <see cref="AreaNode.points"/> are its outline.</summary>
@@ -21,10 +22,7 @@ public sealed partial class Node : AreaNode, ICurveNode
         /// <summary>The road between two <see cref="RoadNode"/>s. Its <see cref="AreaNode.points"/> are the tangents at both ends.</summary>
         RoadConnectionNode,
 
-        /// <summary>A kerb whose neighbour is a road. Its only point tells on which side. It isn't drawn, because roads draw their own kerbs.</summary>
         CurbsideNode,
-
-        /// <summary>A surface that roads use for their markings. A node with this type isn't drawn.</summary>
         RoadMarking,
     }
 
@@ -51,15 +49,10 @@ public sealed partial class Node : AreaNode, ICurveNode
     [JsonConstructor]
     Node() { }
 
-    /// <summary>Creates a node at a position relative to the <see cref="CityBuilder"/>. Its neighbours must refer to it, too.</summary>
-    public Node(SurfaceDescription desc, Vector3 position, params ReadOnlySpan<int> connections)
-    {
-        surf = desc;
-        this.position = position;
-        this.connections = [.. connections];
-    }
+    /// <param name="position">The position relative to the <see cref="CityBuilder"/>.</param>
+    public Node(SurfaceDescription desc, Vector3 position) => (surf, this.position) = (desc, position);
 
-    /// <summary>The stored position. Use <see cref="Position"/> instead: roads don't store theirs, because they are always between their ends.</summary>
+    /// <summary>The position in the file of the graph. Use <see cref="Position"/> instead: this one is wrong for roads, which follow their ends.</summary>
     [JsonInclude] public Vector3 position { get; private set; }
 
     /// <summary>The position relative to the <see cref="CityBuilder"/>. For a road, this is its middle, and setting it moves both ends.</summary>
@@ -93,11 +86,12 @@ public sealed partial class Node : AreaNode, ICurveNode
         return new((column + row) * Cos45, 0, (row - column) * Cos45);
     }
 
-    /// <summary>Gives the node its initial shape: a straight line between its two neighbours if it is a road, or a square if it is a paved area.</summary>
+    /// <summary>Gives the node its initial shape: a straight line between both neighbours for a road, or a square of one world unit for a paved area.</summary>
     public void Reset(CityBuilder builder)
     {
         if (IsRoad)
         {
+            // Short tangents that point at each other make a straight line.
             var tangent = (builder[connections[1]]!.Position - builder[connections[0]]!.Position) * .1f;
             points = [tangent, -tangent];
         }
@@ -124,5 +118,5 @@ public sealed partial class Node : AreaNode, ICurveNode
     }
 
     /// <summary>Creates a copy for another graph, in which the neighbours have the same indices.</summary>
-    public override Node Copy() => new(surf!, position, [.. connections]) { flags = flags, points = [.. points] };
+    public override Node Copy() => new(surf!, position) { connections = [.. connections], flags = flags, points = [.. points] };
 }

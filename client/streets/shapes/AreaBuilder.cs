@@ -1,17 +1,20 @@
 namespace Corvane.Streets;
 
-/// <summary>Draws a single paved area, such as the yard of a building. The points of the area are relative to this object.</summary>
+/// <summary>Draws a single paved area, such as the yard of a building.</summary>
 /// <remarks>The derived <see cref="SlicedAreaBuilder"/> draws an area that lies on another one.</remarks>
 public class AreaBuilder : Component, IBuilder, IEditable
 {
     readonly MeshRenderer _renderer = new() { CastsShadow = false };
+
+    /// <summary>The area as it was last drawn, or null. It owns the mesh that the renderer shows.</summary>
     AreaCityPolygon? _polygon;
 
     public AreaBuilder() => With = [_renderer];
 
-    /// <summary>The area to draw. If it is null, <see cref="Init"/> creates a small oval.</summary>
+    /// <summary>The surface and the outline, whose points are relative to this object. See also <see cref="Init"/>.</summary>
     public AreaNode? area { get; set; }
 
+    /// <summary>Whether the area is drawn as soon as this object is added to a scene. Otherwise, it appears with the first <see cref="Rebuild"/>.</summary>
     public bool generateOnAwake { get; init; }
 
     /// <summary>How finely the outline is drawn. Higher values keep more points; 0 uses the setting of the surface.</summary>
@@ -34,17 +37,18 @@ public class AreaBuilder : Component, IBuilder, IEditable
         return builder;
     }
 
-    /// <summary>Creates a small oval if there is no <see cref="area"/> with enough points, so that an editor has something to begin with.</summary>
+    /// <summary>Replaces an <see cref="area"/> that has too few points, or none at all, with a small oval. Editors can then change the oval.</summary>
     public void Init()
     {
         if (IsInitialize)
             return;
         area = CreateArea();
         area.surf = CityBuilderConfig.instance!.GetFirstAreaDesc(Node.NodeType.AreaNode);
+        // Two corners, each between its two control points.
         area.points = [new(-1, 0, 1), new(0, 0, 1), new(1, 0, 1), new(1, 0, -1), new(0, 0, -1), new(-1, 0, -1)];
     }
 
-    /// <summary>Draws the area again if the caller forces it. Otherwise does nothing, because the streets call this without knowing what has changed.</summary>
+    /// <summary>Draws the area again, but only if that is forced: areas don't notice whether they have changed.</summary>
     public void Rebuild(bool forceRebuild)
     {
         if (IsDestroyed || !forceRebuild)
@@ -59,11 +63,7 @@ public class AreaBuilder : Component, IBuilder, IEditable
 
     private protected virtual AreaNode CreateArea() => new();
 
-    protected override void OnCreate()
-    {
-        if (generateOnAwake)
-            Rebuild(forceRebuild: true);
-    }
+    protected override void OnCreate() => Rebuild(forceRebuild: generateOnAwake);
 
     protected override void OnDestroy() => _polygon?.DestroyPolygon();
 }

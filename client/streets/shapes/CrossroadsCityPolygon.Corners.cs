@@ -6,11 +6,11 @@ namespace Corvane.Streets;
 public sealed partial class CrossroadsCityPolygon
 {
     /// <summary>Connects the left kerb of a road with the right kerb of the next road to its left.</summary>
-    void LinkCorner(Leg from, Leg to, List<Vector3> outline)
+    void LinkCorner(RoadLeg from, RoadLeg to, List<Vector3> outline)
     {
         const float Touching = .1f;
-        var (begin, beginDirection) = from.LeftKerb;
-        var (end, endDirection) = to.RightKerb;
+        var (begin, beginDirection) = from.Left.KerbStart;
+        var (end, endDirection) = to.Right.KerbStart;
         if (Vector3.Distance(begin, end) > Touching)
             to.Road.LinkRoad(node, [begin, .. GetPointsBetween(begin, end, outline), end], -beginDirection, endDirection);
         else
@@ -34,17 +34,17 @@ public sealed partial class CrossroadsCityPolygon
     }
 
     /// <summary>Joins two kerbs that meet. Both are cut at the same angle, like the corner of a picture frame.</summary>
-    void JoinKerbs(Leg from, Leg to)
+    void JoinKerbs(RoadLeg from, RoadLeg to)
     {
         // Limits how far sharp corners stick out.
         const float Sharpest = .4f;
-        var (begin, beginDirection) = from.LeftKerb;
-        var (end, endDirection) = to.RightKerb;
+        var (begin, beginDirection) = from.Left.KerbStart;
+        var (end, endDirection) = to.Right.KerbStart;
         var corner = CurveExtensions.IntersectionOfTwoLines(begin, beginDirection, end, endDirection) ?? (begin + end) / 2;
         var middle = (endDirection - beginDirection).Normalized();
         middle /= MathF.Max(Vector3.Dot(middle, endDirection), Sharpest);
-        from.Road.JoinCurbside(node, left: true, corner, -middle);
-        to.Road.JoinCurbside(node, left: false, corner, middle);
+        from.Left.Joint = (corner, -middle);
+        to.Right.Joint = (corner, middle);
     }
 
     /// <summary>Returns the angle from one direction to another as seen from above, from -180 to 180 degrees. To the right, it is positive.</summary>

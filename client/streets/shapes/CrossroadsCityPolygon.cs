@@ -5,7 +5,7 @@ namespace Corvane.Streets;
 /// <summary>Draws a crossroads, a bend, or the end of a road. If the roads form a straight line, there can also be a crosswalk.</summary>
 /// <remarks>
 /// Drawing a crossroads also shortens its roads and links their edges, so the roads must be prepared before and drawn afterwards. The other parts
-/// contain these changes to the roads. There, a <c>Leg</c> is a road as seen from the crossroads.
+/// contain these changes to the roads. A <see cref="RoadLeg"/> is a road as seen from the crossroads.
 /// </remarks>
 public sealed partial class CrossroadsCityPolygon(Node node) : CityPolygon
 {
@@ -48,19 +48,19 @@ public sealed partial class CrossroadsCityPolygon(Node node) : CityPolygon
     }
 
     /// <summary>Returns the roads at the crossroads. After each road comes the next one to its left.</summary>
-    Leg[] FindLegs() =>
+    RoadLeg[] FindLegs() =>
         [.. node.EnumerateConnections(Node.NodeType.RoadConnectionNode)
             .Select(connection => connection.node.GetPolygon())
             .OfType<RoadCityPolygon>()
             .Where(road => road.Curve != null)
-            .Select(road => new Leg(road, node))
+            .Select(road => road.GetLeg(node))
             .OrderByDescending(leg => leg.Heading)];
 
     /// <summary>Returns the convex outline around the round centre and the beginnings of all roads.</summary>
-    List<Vector3> GetOutline(Leg[] legs)
+    List<Vector3> GetOutline(RoadLeg[] legs)
     {
         var circle = Enumerable.Range(0, RoundPoints).Select(i => node.Position + MathUtils.ToVector3(i * 360f / RoundPoints) * node.size);
-        var corners = legs.SelectMany(leg => new[] { leg.Right[0].point, leg.Left[0].point });
+        var corners = legs.SelectMany(leg => new[] { leg.Right.Points[0].point, leg.Left.Points[0].point });
         return MeshUtils.MakeConvexPolygon([.. corners, .. circle], new MeshUtils.QuickHullVector3());
     }
 
@@ -74,7 +74,7 @@ public sealed partial class CrossroadsCityPolygon(Node node) : CityPolygon
     }
 
     /// <summary>Draws the parts by which <see cref="CropRoads"/> has shortened the roads. They overlap the rest slightly, so that there are no gaps.</summary>
-    void AddRoadEnds(MeshBuilder meshBuilder, RoadSurfaceDescription desc, Leg[] legs)
+    void AddRoadEnds(MeshBuilder meshBuilder, RoadSurfaceDescription desc, RoadLeg[] legs)
     {
         const float Overlap = .01f;
         var uv = RoadGenerator.GenerateUVFunc(desc);
@@ -101,7 +101,7 @@ public sealed partial class CrossroadsCityPolygon(Node node) : CityPolygon
     }
 
     /// <summary>Continues the markings of the roads over the crossroads, from each road to every other one.</summary>
-    void JoinMarkings(MeshBuilder meshBuilder, RoadMarkingDescription marking, Leg[] legs)
+    void JoinMarkings(MeshBuilder meshBuilder, RoadMarkingDescription marking, RoadLeg[] legs)
     {
         // Roads that begin so close together leave in almost the same direction, so no traffic turns from one to the other.
         const float Touching = .5f;
@@ -113,7 +113,7 @@ public sealed partial class CrossroadsCityPolygon(Node node) : CityPolygon
     }
 
     /// <summary>Returns the common direction of the roads, from 0 to 180 degrees. Null if they don't form a straight line, or if there is only one.</summary>
-    static float? GetAxis(Leg[] legs)
+    static float? GetAxis(RoadLeg[] legs)
     {
         const float Straight = 20;
         if (legs.Length < 2)

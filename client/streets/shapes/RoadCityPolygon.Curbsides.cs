@@ -9,47 +9,26 @@ public sealed partial class RoadCityPolygon
     /// <summary>The kerb (in Russian, "porebrik") along one side of the road.</summary>
     public sealed class Porebrik
     {
-        /// <summary>The ends of the kerb at the start and at the end of the road.</summary>
-        internal readonly KerbEnd Start = new(), End = new();
+        /// <summary>The edge of the road beside the kerb, as seen from the start and from the end of the road.</summary>
+        internal readonly RoadEdge Start, End;
+
+        internal Porebrik(RoadEdge start, RoadEdge end) => (Start, End) = (start, end);
 
         /// <summary>The curve parameters of the road between which the kerb is drawn.</summary>
         public float FromT => Start.Crop;
         public float ToT => 1 - End.Crop;
     }
 
-    /// <summary>One end of a kerb, as seen from the crossroads there.</summary>
-    internal sealed class KerbEnd
-    {
-        /// <summary>The curve parameter at which the kerb begins. Other roads cover the part before it.</summary>
-        public float Crop;
-
-        /// <summary>The arguments of <see cref="JoinCurbside"/>: where the kerb meets that of another road. Null if it meets none.</summary>
-        public (Vector3 Point, Vector3 Direction)? Joint;
-
-        /// <summary>The kerb that leads on around the corner, to the next road. Null if both kerbs meet, and on the left, where the next road has it.</summary>
-        public Corner? Corner;
-    }
-
-    /// <summary>The kerb around a corner of a crossroads, with its directions at the first and at the last point.</summary>
-    internal sealed record Corner(Vector3[] Points, Vector3 DirFirst, Vector3 DirLast);
-
-    /// <summary>The kerbs on the left and on the right, as seen from the start of the road.</summary>
-    public Porebrik Left { get; private set; } = new();
-    public Porebrik Right { get; private set; } = new();
+    /// <summary>The kerbs on the left and on the right, as seen from the start of the road. Only available if <see cref="Curve"/> isn't null.</summary>
+    public Porebrik Left => new(_fromStart!.Left, _fromEnd!.Right);
+    public Porebrik Right => new(_fromStart!.Right, _fromEnd!.Left);
 
     /// <summary>Makes a kerb begin at a curve parameter, because other roads cover the part before it.</summary>
-    public void SkipCurbside(Node crossroads, bool left, float crop) => GetKerbEnd(crossroads, left).Crop = crop;
-
-    /// <summary>Moves the beginning of a kerb to the point where it meets that of another road.</summary>
-    /// <param name="direction">The mean direction of both kerbs, away from the crossroads. Its length scales the width of the kerb there.</param>
-    public void JoinCurbside(Node crossroads, bool left, Vector3 point, Vector3 direction) => GetKerbEnd(crossroads, left).Joint = (point, direction);
+    public void SkipCurbside(Node crossroads, bool left, float crop) => (left ? GetLeg(crossroads).Left : GetLeg(crossroads).Right).Crop = crop;
 
     /// <summary>Adds a kerb that leads around a corner of the crossroads, from the left kerb of another road to the right kerb of this one.</summary>
     public void LinkRoad(Node crossroads, IEnumerable<Vector3> points, Vector3 dirFirst, Vector3 dirLast) =>
-        GetKerbEnd(crossroads, left: false).Corner = new([.. points], dirFirst, dirLast);
-
-    /// <summary>Returns the end of the left or right kerb, as seen from a crossroads. At the end of the road, the sides are exchanged.</summary>
-    KerbEnd GetKerbEnd(Node crossroads, bool left) => crossroads == Start ? (left ? Left : Right).Start : (left ? Right : Left).End;
+        GetLeg(crossroads).Right.Corner = new([.. points], dirFirst, dirLast);
 
     /// <summary>Draws all kerbs. The flags of the road can hide those along its sides, but not the corners, which belong to the crossroads.</summary>
     void Curbsides(MeshBuilder meshBuilder, RoadConnectionDescription desc)
@@ -67,7 +46,7 @@ public sealed partial class RoadCityPolygon
 
     void AddKerb(MeshBuilder meshBuilder, CurbsideDescription curbside, Porebrik kerb, bool isRight)
     {
-        Vector3[] line = [.. GetSideForNode(Start, isRight ? -1 : 1).Crop(kerb.FromT, kerb.ToT).Select(sample => sample.v)];
+        Vector3[] line = [.. kerb.Start.Points.Crop(kerb.FromT, kerb.ToT).Select(sample => sample.v)];
         // Other roads can cover the whole side.
         if (line.Length < 2)
             return;
@@ -79,7 +58,7 @@ public sealed partial class RoadCityPolygon
     }
 
     /// <summary>Draws the kerb around a corner, if there is one. It is always to the right of its points.</summary>
-    static void AddCorner(MeshBuilder meshBuilder, CurbsideDescription curbside, Corner? corner)
+    static void AddCorner(MeshBuilder meshBuilder, CurbsideDescription curbside, KerbCorner? corner)
     {
         if (corner != null)
             RoadGenerator.GenerateCurbsideExt(

@@ -4,48 +4,40 @@ namespace Corvane.Streets;
 
 /// <summary>Draws the road between two crossroads. This part contains its surface and its marking, the other part its kerbs.</summary>
 /// <remarks>
-/// <para>
 /// The crossroads at both ends shorten the road, because roads overlap where they meet. So all roads are prepared first, then the crossroads are
-/// drawn, and then the roads. <see cref="CityPolygonCombiner"/> takes care of that.
-/// </para>
-/// <para>
-/// Methods with a crossroads as parameter describe the road as seen from there: curve parameters are 0 at that crossroads and 1 at the other end.
-/// Everything else is as seen from the start of the road.
-/// </para>
+/// drawn, and then the roads. <see cref="CityPolygonCombiner"/> takes care of that. Methods with a crossroads as parameter describe the road as seen from
+/// there: curve parameters are 0 at that crossroads and 1 at the other end.
 /// </remarks>
 public sealed partial class RoadCityPolygon(Node node) : CityPolygon
 {
     /// <summary>The edges of the road for <see cref="GetSideForNode"/>. Their names are from the view of traffic that arrives at the crossroads.</summary>
     public const float LeftSize = -1, RightSize = 1;
 
-    /// <summary>The centre line of the road. Null if one of its ends isn't a crossroads: then the road isn't drawn, and crossroads ignore it.</summary>
-    public BezierCurve? Curve { get; private set; }
+    /// <summary>The road as seen from the crossroads at its start and at its end. Null before <see cref="OnPrepare"/>, and if one of them is missing.</summary>
+    RoadLeg? _fromStart, _fromEnd;
 
-    /// <summary>The centre line in the opposite direction.</summary>
-    public BezierCurve? Reverse { get; private set; }
+    /// <summary>The centre line from the start of the road. If it is null, the road isn't drawn, and crossroads ignore it.</summary>
+    public BezierCurve? Curve => _fromStart?.Curve;
 
-    /// <summary>Points of the centre line with their curve parameters. The crossroads use the same ones, so that there are no gaps.</summary>
-    public (Vector3 point, float t)[] Points { get; private set; } = [];
+    /// <summary>The centre line from the end of the road.</summary>
+    public BezierCurve? Reverse => _fromEnd?.Curve;
+
+    public (Vector3 point, float t)[] Points => _fromStart?.Points ?? [];
 
     /// <summary>Half the width of the road, in world units.</summary>
-    public float Size { get; private set; }
+    public float Size => Curve == null ? 0 : MathF.Min(Curve.StartNode!.size, Curve.EndNode!.size);
 
-    /// <summary>The curve parameters between which the road draws its own surface. The crossroads draw the rest.</summary>
-    public float FromT { get; private set; }
-    public float ToT { get; private set; } = 1;
+    /// <summary>The parameters of <see cref="Curve"/> between which the road draws its own surface. The crossroads draw the rest.</summary>
+    public float FromT => _fromStart?.Crop ?? 0;
+    public float ToT => 1 - (_fromEnd?.Crop ?? 0);
 
     internal bool IsBicycleRoad => node.Desc<RoadConnectionDescription>()?.moveType == MovableMoveType.Bicycle;
 
-    /// <summary>The crossroads at the start of the road.</summary>
-    Node Start => (Node)Curve!.StartNode!;
+    public BezierCurve CurveForNode(Node crossroads) => GetLeg(crossroads).Curve;
 
-    public BezierCurve CurveForNode(Node crossroads) => crossroads == Start ? Curve! : Reverse!;
-
-    public IEnumerable<(Vector3 point, float t)> GetPointsForNode(Node crossroads) =>
-        crossroads == Start ? Points : Points.AsEnumerable().Reverse().Select(sample => (sample.point, 1 - sample.t));
+    public IEnumerable<(Vector3 point, float t)> GetPointsForNode(Node crossroads) => GetLeg(crossroads).Points;
 
     /// <summary>Returns the points of a line beside the centre line, such as an edge of the road.</summary>
-    /// <param name="crossroads">The crossroads at which the line begins.</param>
     /// <param name="side">The distance from the centre line, in half road widths. It is positive to the left, as seen from the crossroads.</param>
     public IEnumerable<(Vector3 point, float t)> GetSideForNode(Node crossroads, float side)
     {
@@ -59,24 +51,16 @@ public sealed partial class RoadCityPolygon(Node node) : CityPolygon
         CurveForNode(crossroads).Stripe(GetPointsForNode(crossroads).Crop(fromT, toT), radius);
 
     /// <summary>Makes the road's own surface begin at a curve parameter, and leaves the part before it to the crossroads.</summary>
-    public void CropForNode(Node crossroads, float t)
-    {
-        if (crossroads == Start)
-            FromT = t;
-        else
-            ToT = 1 - t;
-    }
+    public void CropForNode(Node crossroads, float t) => GetLeg(crossroads).Crop = t;
+
+    /// <summary>Returns the road as seen from one of its two crossroads.</summary>
+    internal RoadLeg GetLeg(Node crossroads) => crossroads == _fromStart!.Crossroads ? _fromStart : _fromEnd!;
 
     protected override void OnPrepare()
     {
         node.ResetCache();
-        Curve = node.ToCurve();
-        Reverse = Curve?.Reverse();
-        Points = [.. Curve?.IterateExt(.1f) ?? []];
-        Size = Curve == null ? 0 : MathF.Min(Curve.StartNode!.size, Curve.EndNode!.size);
-        FromT = 0;
-        ToT = 1;
-        (Left, Right) = (new(), new());
+        _fromStart = node.ToCurve() is { } curve ? new(this, curve, [.. curve.IterateExt(step: .1f)]) : null;
+        _fromEnd = _fromStart?.Reverse();
     }
 
     protected override void Generate(MeshBuilder meshBuilder, CityBuilder.VisibleModes mode)
@@ -95,7 +79,7 @@ public sealed partial class RoadCityPolygon(Node node) : CityPolygon
 
     void AddSurface(MeshBuilder meshBuilder, RoadConnectionDescription desc)
     {
-        var stripe = Stripe(Start, FromT, ToT, Size).Select(edge => (edge.right, edge.left, edge.offset));
+        var stripe = Curve!.Stripe(Points.Crop(FromT, ToT), Size).Select(edge => (edge.right, edge.left, edge.offset));
         meshBuilder.AddStripe(stripe, RoadGenerator.RoadUVGenerator(desc), lift: default);
     }
 

@@ -40,6 +40,8 @@ public sealed class LotsPage : Component, IUpdate
 
     void IUpdate.Update()
     {
+        if (CityBuilder.GetBuilder(onlyEditables: true) is { showCell: true } streets)
+            StreetGrid.Draw(streets);
         foreach (var lot in EntityPreviewDrawer.GetPreviews<CitySlotInstanceData>().Cast<CitySlotPreview>())
         {
             lot.SetWallActive(_showsFences);

@@ -1,0 +1,53 @@
+using Corvane.World;
+
+namespace Corvane.Streets;
+
+/// <summary>A road as seen from the crossroads at one of its ends. Curve parameters are 0 at this end and 1 at the other one.</summary>
+/// <param name="curve">The centre line of the road.</param>
+/// <param name="points">Points of the centre line with their curve parameters.</param>
+sealed class RoadLeg(RoadCityPolygon road, BezierCurve curve, (Vector3 point, float t)[] points)
+{
+    public RoadCityPolygon Road => road;
+    public BezierCurve Curve => curve;
+    public (Vector3 point, float t)[] Points => points;
+
+    public Node Crossroads => (Node)curve.StartNode!;
+
+    public RoadEdge Left => field ??= new([.. road.GetSideForNode(Crossroads, side: 1)]);
+    public RoadEdge Right => field ??= new([.. road.GetSideForNode(Crossroads, side: -1)]);
+
+    /// <summary>The beginning of the centre line.</summary>
+    public Vector3 Rim => points[0].point;
+
+    /// <summary>The direction in which the road leaves the crossroads, in degrees from 0 to 360.</summary>
+    public float Heading => MathUtils.Mod((points[1].point - Rim).Normalized().Angle(), 360);
+
+    /// <summary>The curve parameter at which the road's own surface begins. The crossroads draws the part before it.</summary>
+    public float Crop { get; set; }
+
+    /// <summary>Returns the road as seen from the other end.</summary>
+    public RoadLeg Reverse() => new(road, curve.Reverse(), [.. points.AsEnumerable().Reverse().Select(sample => (sample.point, 1 - sample.t))]);
+}
+
+/// <summary>The left or right edge of a <see cref="RoadLeg"/>. The crossroads decides how the kerb along it begins.</summary>
+/// <param name="points">The points of the edge with their curve parameters.</param>
+sealed class RoadEdge((Vector3 point, float t)[] points)
+{
+    public (Vector3 point, float t)[] Points => points;
+
+    /// <summary>The curve parameter at which the kerb begins. Other roads cover the part before it.</summary>
+    public float Crop { get; set; }
+
+    /// <summary>The position at which the kerb begins, and its direction away from the crossroads.</summary>
+    public (Vector3 position, Vector3 direction) KerbStart => points.FindValue(Crop);
+
+    /// <summary>The point where the kerb meets that of another road, and the mean direction of both, away from the crossroads. Null if it meets none.</summary>
+    /// <remarks>The length of the direction scales the width of the kerb there.</remarks>
+    public (Vector3 Point, Vector3 Direction)? Joint { get; set; }
+
+    /// <summary>The kerb that leads on around the corner, to the next road. Null if both kerbs meet, and on the left, where the next road has it.</summary>
+    public KerbCorner? Corner { get; set; }
+}
+
+/// <summary>The kerb around a corner of a crossroads, with its directions at the first and at the last point.</summary>
+sealed record KerbCorner(Vector3[] Points, Vector3 DirFirst, Vector3 DirLast);
