@@ -73,7 +73,7 @@ public sealed class ClientConnection : GameConnection
         {
             ErrorType.UpdateRequired => ScreenController.Instance.ShowForceUpdatePopup(),
             ErrorType.ConcurrentConnection => ScreenController.Instance.ShowConcurrentConnectionPopup(),
-            // All errors up to this number mean that the connection is lost or the server is unavailable.
+            // Errors up to this number mean that the connection is lost or the server refuses the login.
             <= ErrorType.DataUpdate => RestartAfterLoss(),
             _ => RestartQuestion.Ask(GlobalKeys.ClientExceptionTitle, GlobalKeys.ClientExceptionMessage, resetProfile: false),
         };
@@ -89,7 +89,7 @@ public sealed class ClientConnection : GameConnection
         bool isLong = lastResumeTime - lastPauseTime > GlobalConfigs.Instance.MinimalSleepTimeoutForReconnect.value;
         if (isLong && CurrentState == State.Ready)
             await SilentDisconnect();
-        // This can even happen during a short pause. The player needn't read a message about it then.
+        // The server may even disconnect during a short pause. The player needn't read a message about that.
         AutoReconnect = true;
     }
 

@@ -6,7 +6,7 @@ namespace Corvane.Games;
 /// <param name="uninterruptible">Locked while the avatar follows a path on which it is sometimes hidden, because it can't stop there.</param>
 sealed class AvatarWalk(CharacterBehaviour character, ExpeditionSceneGrid grid, ExpeditionSceneData scene, NestedLock uninterruptible)
 {
-    /// <summary>The speeds of the avatar and of its walking animation, for a character whose usual speed is 1. Chosen by eye for a quick walk.</summary>
+    /// <summary>The speeds of the avatar and of its walking animation, for a character whose usual speed is 1.</summary>
     const float WalkSpeed = 5.7f, AnimationSpeed = 7.4f;
 
     /// <summary>Moves the avatar along a path until it arrives, or until the caller interrupts the token and stops the character.</summary>
