@@ -29,12 +29,8 @@ public sealed class ActiveExpedition(ExpeditionData data, ExpeditionEventPromoBe
         Progress = progress;
         // All nodes are flagged first, because a subtask can be listed before its quest.
         foreach (var node in data.elements)
-        {
-            // Without autoStart, a node starts only as a subtask. It has then been flagged together with its quest.
-            bool mayStart = node.autoStart || _flaggedStarted.Contains(node.fileId) || progress.NodeHasProgress(node);
-            if (mayStart && progress.IsNodeUnlocked(node, out _))
+            if (progress.NodeHasProgress(node) || node.autoStart && progress.AllParentsCompleted(node))
                 FlagStartNode(node, progress);
-        }
         foreach (var node in data.elements)
             UpdateNode(node, progress);
     }
@@ -84,11 +80,13 @@ public sealed class ActiveExpedition(ExpeditionData data, ExpeditionEventPromoBe
             _activeNodes.Remove(node.fileId);
         }
         else if (_flaggedStarted.Contains(node.fileId) && progress.IsNodeUnlocked(node, out var record))
-            (GetNodeBehaviour(node) ?? AddNodeBehaviour(node)).UpdateProgress(record);
+            (GetNodeBehaviour(node) ?? AddNodeBehaviour(node, progress)).UpdateProgress(record);
     }
 
-    NodeBehaviour AddNodeBehaviour(ExpeditionNode node)
+    NodeBehaviour AddNodeBehaviour(ExpeditionNode node, ExpeditionProgress progress)
     {
+        // While the node's parents weren't completed, its own subtasks weren't flagged.
+        FlagStartNode(node, progress);
         var behaviour = CreateNodeBehaviour(node);
         _activeNodes.Add(node.fileId, behaviour);
         if (WorldController.Instance?.CurrentScene is { } scene)

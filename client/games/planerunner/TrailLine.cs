@@ -33,8 +33,8 @@ sealed class TrailLine(RaceCourse course, int length)
     Vector3 GetPoint(int index)
     {
         // In UI units. The line sways in waves that run to its end. Close to the plane, they are smaller.
-        const float distance = 62, sag = 5, mostSway = 3;
+        const float flagDistance = 62, sag = 5, mostSway = 3;
         float sway = mostSway * MathF.Sin(_time * 7 - index * .8f) * MathF.Min(1, index * .4f);
-        return course.At(new(_startX - index * distance, _heights[index] - index * sag + sway), RaceCourse.FlightHeight);
+        return course.At(new(_startX - index * flagDistance, _heights[index] - index * sag + sway), RaceCourse.FlightHeight);
     }
 }

@@ -73,13 +73,14 @@ public sealed class BlastEnergyScreen : PurseScreen<bool>, IScreenSetup
         // Ignores further clicks. The screen can close nevertheless.
         using var busy = Lock();
         // The question whether to pay closes when the next free pair is dry, because the player then doesn't need to buy one.
-        bool wantsToPay = await UserGlobal.EnsureEnoughCash(
+        bool isBought = await UserGlobal.EnsureEnoughCash(
             _cashCost, withInventory: true, LocationType.Blast, timeout: NextFreePair ?? Timestamp.Null, isSpeedup: false);
-        if (wantsToPay)
+        if (isBought)
         {
-            ItemStack.Cash(_cashCost).PlaySpendResources();
-            await new Inventory.Buy { stacks = [Pair], location = LocationType.Blast };
+            var request = new Inventory.Buy { stacks = [Pair], location = LocationType.Blast };
+            // The player has already agreed to pay.
+            isBought = await UserGlobal.SendRequestIfEnough(_cashCost, request, LocationType.Blast, needConfirm: false);
         }
-        CloseWithResult(wantsToPay);
+        CloseWithResult(isBought);
     }
 }

@@ -21,7 +21,8 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
     public new ExpeditionBuildingData Data => data;
 
     /// <summary>Whether the player has constructed the building. Always false for buildings that needn't be constructed.</summary>
-    public bool IsBuilt => Array.Exists(_nodes, node => node.logic == NeedResourcesLogic.Build && Expeditions.InstanceReadonly.IsNodeCompleted(node));
+    public bool IsBuilt => Array.Find(_nodes, node => node.logic == NeedResourcesLogic.Build) is { } buildNode
+        && Expeditions.InstanceReadonly.IsNodeCompleted(buildNode);
 
     /// <summary>Buildings that no node needs ignore clicks. Until the building's node has started, obstacles at the clicked point have priority.</summary>
     public override int tapPriority
