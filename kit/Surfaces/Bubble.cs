@@ -1,7 +1,7 @@
 namespace Corvane.Kit;
 
 /// <summary>A speech bubble or tooltip. It adapts its size to its content.</summary>
-public sealed class Bubble : UIComponent
+public class Bubble : UIComponent
 {
     readonly ShapeImage _paper = new();
     readonly Column _column = new() { Gap = 8, Padding = new(32, 26), FitsWidth = true, FitsHeight = true };

@@ -22,11 +22,10 @@ public sealed class SceneBubble : EntityTooltipBase
     {
         Speaker = speaker;
         _text.Show(text, speaker.data, MaxWidth);
-        var bubble = _text.Bubble;
         PutTail(isLeft ? .74f : .26f);
-        bubble.Rect.Position = new(0, bubble.TailLength);
-        Object.AddChild(bubble);
-        speaker.ui.AddUI(this, speaker.Bounds.Max.Y * speaker.Object.Scale.Y + .12f, bubble);
+        _text.Rect.Position = new(0, _text.TailLength);
+        Object.AddChild(_text);
+        speaker.ui.AddUI(this, speaker.Bounds.Max.Y * speaker.Object.Scale.Y + .12f, _text);
     }
 
     public CharacterBehaviour Speaker { get; }
@@ -41,7 +40,7 @@ public sealed class SceneBubble : EntityTooltipBase
     /// <summary>Shows that the player has finished reading: the bubble becomes yellow, without the icon that asks for a click.</summary>
     public void MarkAsRead()
     {
-        _text.Bubble.Color = Palette.Butter;
+        _text.Color = Palette.Butter;
         _text.SetAnyTapActive(false);
     }
 
@@ -55,8 +54,8 @@ public sealed class SceneBubble : EntityTooltipBase
         var area = Area;
         float speakerX = WorldController.Instance!.WorldToScreenPos(Speaker.Object.WorldPosition).X;
         // The positions that the tail can have along the bubble: the usual one, and one near each end.
-        float left = MathF.Min(.5f, Corner / _text.Bubble.Rect.Local.Width), right = 1 - left;
-        float[] tails = [_text.Bubble.TailFrom.X, left, right];
+        float left = MathF.Min(.5f, Corner / _text.Rect.Local.Width), right = 1 - left;
+        float[] tails = [_text.TailFrom.X, left, right];
         PutTail(tails.Select(KeepInWindow).MinBy(CountHidden));
         // The caller compares the new area with those of other bubbles.
         Rect.LayoutNow();
@@ -86,7 +85,7 @@ public sealed class SceneBubble : EntityTooltipBase
     /// <summary>Moves the bubble so that its tail begins at another position, from 0 at the bubble's left end to 1 at the right end.</summary>
     void PutTail(float position)
     {
-        _text.Bubble.TailFrom = new(position, 0);
-        _text.Bubble.Rect.Anchor = Anchor.Center with { Pivot = _text.Bubble.TailFrom };
+        _text.TailFrom = new(position, 0);
+        _text.Rect.Anchor = Anchor.Center with { Pivot = _text.TailFrom };
     }
 }

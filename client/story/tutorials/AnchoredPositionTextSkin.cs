@@ -39,7 +39,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
         Children = [_picture, Text];
     }
 
-    public override bool IsAbove => _place is TutorialPlaces.Place.TopRight or TutorialPlaces.Place.TopLeft;
+    public override bool IsAbove => _place is { Look: TutorialPlaces.Look.TopPortrait };
 
     public override void ShowText(LString text, CharacterData? character, Pivot? pivot, float wpart)
     {
@@ -94,7 +94,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
         _place = layout.Place;
         _picture.Object.Active = Speaker != null;
         _picture.MoveTo(layout);
-        ArrangeText(layout.Text, TutorialPlaces.IsLeft(layout.Place), TutorialPlaces.IsLarge(layout.Place));
+        ArrangeText(layout.Text, layout.Place.IsLeft, isLarge: layout.Place.Look == TutorialPlaces.Look.Figure);
     }
 
     void ArrangeText(RectF area, bool isLeft, bool isLarge)
@@ -104,7 +104,7 @@ public sealed class AnchoredPositionTextSkin : TutorialTextSkin
         Text.Rect.Anchor = Anchor.BottomLeft with { Pivot = edge };
         Text.Rect.Position = area.Min + edge * area.Size;
         // The tail points at the mouth of a large character, which is above the middle of the bubble.
-        Text.Bubble.TailFrom = edge with { Y = isLarge ? .62f : .5f };
-        Text.Bubble.TailLength = Speaker == null ? 0 : isLarge ? 52 : 34;
+        Text.TailFrom = edge with { Y = isLarge ? .62f : .5f };
+        Text.TailLength = Speaker == null ? 0 : isLarge ? 52 : 34;
     }
 }

@@ -14,18 +14,16 @@ sealed class CounterVisibility
     /// <summary>The time until which the counters stay visible, in seconds of <see cref="App.Clock"/>.</summary>
     double _stayUntil;
 
-    /// <summary>Whether the text of the step is at the top of the screen. Counters that are no longer needed then disappear at once, to make room.</summary>
-    public bool IsTextAbove { get; set; }
-
     /// <param name="targets">The objects that the current step highlights.</param>
     /// <param name="isFree">Whether the player can use everything, because no tutorial locks the screen.</param>
-    public void Update(List<SceneObject> targets, bool isFree)
+    /// <param name="isTextAbove">Whether the step's text is at the top of the screen. Counters that are no longer needed then disappear at once.</param>
+    public void Update(List<SceneObject> targets, bool isFree, bool isTextAbove)
     {
         // Rewards fly to the counters.
         bool areNeeded = DropSystem.Active || targets.Exists(IsCounter);
         if (areNeeded)
             _stayUntil = App.Clock.Now + Stay;
-        bool wereJustNeeded = App.Clock.Now < _stayUntil && !IsTextAbove;
+        bool wereJustNeeded = App.Clock.Now < _stayUntil && !isTextAbove;
         bool areAllowed = isFree && (_areVisible || !IsInterlude);
         SetVisible(areNeeded || wereJustNeeded || areAllowed);
     }

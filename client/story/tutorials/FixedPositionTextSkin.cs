@@ -54,7 +54,7 @@ public sealed class FixedPositionTextSkin : TutorialTextSkin
         bool isLeft = _speaking is { IsLeft: true };
         Text.Rect.Anchor = isLeft ? Anchor.BottomLeft : Anchor.BottomRight;
         Text.Rect.Position = new((ToWords - outside) * (isLeft ? 1 : -1), Height);
-        Text.Bubble.TailFrom = new(isLeft ? 0 : 1, .5f);
+        Text.TailFrom = new(isLeft ? 0 : 1, .5f);
     }
 
     /// <summary>The character at one side of the screen.</summary>

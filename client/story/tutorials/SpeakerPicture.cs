@@ -32,8 +32,8 @@ sealed class SpeakerPicture : UIComponent
     /// <summary>Moves the character to a position on the screen, which also decides between the figure and the portrait.</summary>
     public void MoveTo(TutorialPlaces.Layout layout)
     {
-        _isLeft = TutorialPlaces.IsLeft(layout.Place);
-        _figure.Enabled = TutorialPlaces.IsLarge(layout.Place);
+        _isLeft = layout.Place.IsLeft;
+        _figure.Enabled = layout.Place.Look == TutorialPlaces.Look.Figure;
         _portrait.Object.Active = !_figure.Enabled;
         _figure.Rect.Position = _portrait.Rect.Position = layout.Person;
     }

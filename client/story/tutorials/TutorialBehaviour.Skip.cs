@@ -38,7 +38,7 @@ public sealed partial class TutorialBehaviour : IDebugWidget
     void UpdateSkipButton()
     {
         bool wasVisible = SkipButton.Object.Active;
-        SkipButton.Object.Active = _locker.Object.Active && CanSkip && !DropSystem.Active;
+        SkipButton.Object.Active = IsLocked && CanSkip && !DropSystem.Active;
         if (SkipButton.Object.Active)
             _skipPlacement.Update(wasVisible, needed: [.. Targets, .. Arrows.Select(arrow => arrow.Object)]);
     }

@@ -15,6 +15,9 @@ public sealed partial class TutorialBehaviour
 
     public bool HasText => _shownText != null;
 
+    /// <summary>Whether the step's text darkens the screen even without targets. Those of scenarios don't.</summary>
+    public bool DarkensForText => _shownText is { type: TutorialTextType.Default };
+
     /// <inheritdoc cref="ITutorialStep.ShowText"/>
     public void ShowText(LString text, CharacterData? character = null, Pivot? pivot = null, TutorialTextType type = TutorialTextType.Default, float wpart = 1)
     {
@@ -24,8 +27,6 @@ public sealed partial class TutorialBehaviour
             skin = GetTextSkin(TutorialTextType.Default)!;
         }
         _shownText = skin;
-        // The veil then darkens the screen even if the step has no targets. Texts of other types don't.
-        _veil.HasText |= type == TutorialTextType.Default;
         skin.ShowText(text, character, pivot, wpart);
         skin.SetAnyTapActive(WaitsForAnyTap);
     }

@@ -1,7 +1,6 @@
 namespace Corvane.Story;
 
-// What ends the step: a condition, a timeout or a click anywhere. The filters of TutorialStep.Setup.cs can end it, too. That part also contains the method
-// Change, which does nothing if the step has already ended.
+// What ends the step: a condition, a timeout or a click anywhere. The filters of TutorialStep.Filters.cs can end it, too.
 public sealed partial class TutorialStep
 {
     ITutorialStep ITutorialStep.AddFinishCondition(Func<bool> condition) => Change(() => FinishWhen(condition).Forget());

@@ -1,13 +1,10 @@
 using Corvane.Gui;
-using Corvane.World;
 
 namespace Corvane.Story;
 
-// What the step shows, and what the player can do until it ends. ITutorialStep describes these methods. TutorialStep.End.cs contains those that end the step.
+// What the step shows, and which parts of the screen the player can use until it ends. ITutorialStep describes these methods.
 public sealed partial class TutorialStep : ITutorialStep
 {
-    bool _worldAllowed;
-
     static TutorialBehaviour Overlay => TutorialBehaviour.Instance;
 
     ITutorialStep ITutorialStep.Highlight(SceneObject? target) => Change(target, thing => Overlay.Highlight(thing));
@@ -36,29 +33,20 @@ public sealed partial class TutorialStep : ITutorialStep
 
     ITutorialStep ITutorialStep.HideTextOnAction() => Change(() => Overlay.HideTextOnAction = true);
 
-    ITutorialStep ITutorialStep.AllowUIObject(SceneObject? target, bool addArrow, Pivot? pivot, bool animate) => Change(target, allowed =>
+    ITutorialStep ITutorialStep.AllowUIObject(SceneObject? target, bool addArrow, Pivot? pivot, bool animate) => Change(target, thing =>
     {
         if (addArrow)
-            Overlay.CreateArrow(allowed, pivot, animate);
-        Overlay.CreateFilter(allowed).predicate = FilterUIPredicate;
-        Overlay.Highlight(allowed);
+            Overlay.CreateArrow(thing, pivot, animate);
+        Overlay.CreateFilter(thing).predicate = FilterUIPredicate;
+        Overlay.Highlight(thing);
     });
 
-    ITutorialStep ITutorialStep.KeepInReach(UIScreen? screen)
+    ITutorialStep ITutorialStep.KeepInReach(UIScreen? screen) => screen == null ? this : Change(() =>
     {
-        if (_completed || screen == null)
-            return this;
         // AddHandler returns the action that removes the handler again.
-        _completeCallbacks += EventManager.Instance.AddHandler<ScreenController.ScreenOpen>(_ => Uncover());
-        Uncover();
-        return this;
-
-        void Uncover()
-        {
-            if (!_completed && ScreenController.Instance.IsCovered(screen))
-                ScreenController.Instance.Uncover(screen).Forget();
-        }
-    }
+        _completeCallbacks += EventManager.Instance.AddHandler<ScreenController.ScreenOpen>(_ => Uncover(screen));
+        Uncover(screen);
+    });
 
     ITutorialStep ITutorialStep.UnlockScreen() => Change(() => Overlay.LockScreen(false));
 
@@ -66,27 +54,9 @@ public sealed partial class TutorialStep : ITutorialStep
     {
         AllowWorld();
         dragLocked = false;
-        Overlay.StopDarkening();
     });
 
     ITutorialStep ITutorialStep.UnlockListScroll() => Change(() => listScrollLocked = false);
-
-    ITutorialStep ITutorialStep.FilterUIEvents(Filter<Event, PointerEvent> filter) => CombineFilters(ref _uiFilter, filter);
-
-    ITutorialStep ITutorialStep.FilterWorldEvents(Filter<Event, IDefaultTapHandler> filter)
-    {
-        AllowWorld();
-        return CombineFilters(ref _tapFilter, filter);
-    }
-
-    // Unlike the generic overload, this doesn't let clicks reach the world. UnlockDrag and FilterWorldEvents do.
-    ITutorialStep ITutorialStep.AllowWorldRaycast(Filter<object> filter) => CombineFilters(ref _raycastFilter, filter);
-
-    ITutorialStep ITutorialStep.AllowWorldRaycast<T>(Filter<T>? filter)
-    {
-        AllowWorld();
-        return CombineFilters(ref _raycastFilter, about => about is T fitting ? filter?.Invoke(fitting) ?? Result.Allow : Result.Deny);
-    }
 
     /// <summary>Changes the step or what the tutorial shows, unless the step has already ended.</summary>
     TutorialStep Change(Action change)
@@ -99,30 +69,10 @@ public sealed partial class TutorialStep : ITutorialStep
     /// <summary>Shows or allows an object, unless the step has already ended or the object doesn't exist.</summary>
     TutorialStep Change(SceneObject? target, Action<SceneObject> change) => target.Alive() is { } thing ? Change(() => change(thing)) : this;
 
-    /// <summary>Lets clicks reach the world, where the step's filters decide about them. Does nothing after the end of the step.</summary>
-    void AllowWorld()
+    /// <summary>Closes everything that covers a screen.</summary>
+    void Uncover(UIScreen screen)
     {
-        if (_worldAllowed || _completed || WorldController.Instance is not { } world)
-            return;
-        _worldAllowed = true;
-        Overlay.CreateFilter(world).predicate = FilterUIPredicate;
-    }
-
-    // If there are several filters, all of them are asked. They combine in two ways, which matters if one answers Allow and another one DenyAndFinish.
-
-    /// <summary>Adds a filter for events. An event is allowed if one of the filters allows it, and the step ends if one of them ends it.</summary>
-    TutorialStep CombineFilters<T1, T2>(ref Filter<T1, T2>? slot, Filter<T1, T2> added)
-    {
-        var first = slot;
-        slot = first == null ? added : (what, about) => first(what, about) | added(what, about);
-        return this;
-    }
-
-    /// <summary>Adds a filter for tools. The higher <see cref="Result"/> counts, so a tool isn't used if a filter ends the step instead.</summary>
-    TutorialStep CombineFilters<T>(ref Filter<T>? slot, Filter<T> added)
-    {
-        var first = slot;
-        slot = first == null ? added : about => (Result)Math.Max((int)first(about), (int)added(about));
-        return this;
+        if (!_completed && ScreenController.Instance.IsCovered(screen))
+            ScreenController.Instance.Uncover(screen).Forget();
     }
 }

@@ -1,24 +1,14 @@
 using System.Runtime.ExceptionServices;
-using Corvane.World;
 
 namespace Corvane.Story;
 
 /// <summary>One step of a tutorial. Until it ends, the player can do only what it allows.</summary>
 /// <remarks>
-/// The step starts when it is created. At its end, everything that it has shown disappears. This part asks the step's filters what the player can do. Their
-/// answers can also end the step. TutorialStep.Setup.cs determines what the step shows and allows, and TutorialStep.End.cs when it ends otherwise.
+/// The step starts when it is created. At its end, everything that it has shown disappears. TutorialStep.Setup.cs determines what the step shows,
+/// TutorialStep.Filters.cs decides what the player can do, and TutorialStep.End.cs contains the conditions that end the step.
 /// </remarks>
 public sealed partial class TutorialStep : Awaitable
 {
-    /// <summary>Decides about pointer events on the objects that the step has made usable. Null allows all of them.</summary>
-    Filter<Event, PointerEvent>? _uiFilter;
-
-    /// <summary>Decides about taps on objects in the world. Null allows none.</summary>
-    Filter<Event, IDefaultTapHandler>? _tapFilter;
-
-    /// <summary>Decides on which objects in the world the player can use tools, such as a sickle. Null allows none.</summary>
-    Filter<object>? _raycastFilter;
-
     bool _completed;
     Action? _completeCallbacks;
     Exception? _completeException;
@@ -106,37 +96,4 @@ public sealed partial class TutorialStep : Awaitable
     public override void OnCompleted(Action continuation) => _completeCallbacks += continuation;
 
     public override void Cancel(Action continuation) => _completeCallbacks -= continuation;
-
-    /// <summary>Returns whether the step allows an event on an object in the world, such as a tap.</summary>
-    public bool CheckWorldEvents(Event what, IDefaultTapHandler target)
-    {
-        bool isAllowed = Apply(_tapFilter?.Invoke(what, target) ?? Result.Deny);
-        // Other events are checked too often to be logged.
-        if (!isAllowed && what == Event.WorldObjectTap)
-            App.Pointers.Ignore((target as Component)?.Object, "the tutorial doesn't allow it");
-        return isAllowed;
-    }
-
-    /// <summary>Returns whether the step allows the use of a tool on an object in the world.</summary>
-    public bool CheckWorldRaycast<T>(T target) where T : class => Apply(_raycastFilter?.Invoke(target) ?? Result.Deny);
-
-    /// <summary>Returns whether an object that the step has made usable receives a pointer event.</summary>
-    bool FilterUIPredicate(Event what, PointerEvent e) => Apply(_uiFilter?.Invoke(what, e) ?? Result.Allow);
-
-    /// <summary>Ends the step if the decision of a filter says so. Returns whether the decision allows the event.</summary>
-    bool Apply(Result decision)
-    {
-        if (decision is Result.DenyAndFinish or Result.AllowAndFinish)
-            FinishNextFrame().Forget();
-        return ToBool(decision);
-    }
-
-    static bool ToBool(Result decision) => decision is Result.Allow or Result.AllowAndFinish;
-
-    /// <summary>Ends the step after the event that has caused this, so that the event can still reach its object.</summary>
-    async Task FinishNextFrame()
-    {
-        await Wait.NextFrame;
-        Finish();
-    }
 }

@@ -1,10 +1,9 @@
-using Corvane.Gui;
 using Corvane.Streets;
 using Corvane.World;
 
 namespace Corvane.Story;
 
-// Steps in which a character stands beside an object in the world and speaks about it, for example about a building that the player has to open.
+// Steps in which a character stands beside an object in the world and speaks about it.
 // If a step is aborted, the whole tutorial ends, which also removes its characters.
 public static partial class TutorialSteps
 {
@@ -29,7 +28,7 @@ public static partial class TutorialSteps
         Pivot? characterPivot = null, Pivot? textPivot = null, Pivot? arrowPivot = null, CharacterAnimType? animation = null, string label = "") =>
         MoveToCharacterEntitiesTap(character, [target], text, characterPivot, textPivot, arrowPivot, animation, label);
 
-    /// <summary>Lets the player choose which of several entities to tap. The character and the arrow are at the first one.</summary>
+    /// <summary>Like <see cref="MoveToCharacterEntityTap"/>, but the player can tap any of the entities. Character and arrow are at the first one.</summary>
     /// <inheritdoc cref="MoveToCharacterEntityTap"/>
     public static async Task MoveToCharacterEntitiesTap(
         CharacterData character, IReadOnlyList<EntityBehaviour> targets, LString text,
@@ -38,35 +37,5 @@ public static partial class TutorialSteps
         await TutorialHelpers.MoveToCharacter(character, targets[0], characterPivot, animation);
         await ForceTapWorld(targets, pivot: arrowPivot).ShowText(text, character, textPivot).Track(label);
         TutorialBehaviour.Instance.DestroyCharacter(character);
-    }
-
-    /// <summary>Like <see cref="MoveToCharacterEntitiesTap"/>, but waits until the tap has opened a screen, and returns the screen.</summary>
-    /// <inheritdoc cref="MoveToCharacterEntityTap"/>
-    public static async Task<T> MoveToCharacterOpen<T>(
-        CharacterData character, IReadOnlyList<EntityBehaviour> targets, LString text, Pivot characterPivot, Pivot? arrowPivot = null, string label = "")
-        where T : UIScreen
-    {
-        await TutorialHelpers.MoveToCharacter(character, targets[0], characterPivot, CharacterAnimType.Greeting);
-        var screen = await ForceOpen<T>(character, targets, text, arrowPivot, label);
-        TutorialBehaviour.Instance.DestroyCharacter(character);
-        return screen;
-    }
-
-    /// <summary>Waits until the player has opened a screen by tapping one of the entities. Doesn't add the character to the world.</summary>
-    /// <param name="mentioned">Another object to highlight, for example because the text mentions it.</param>
-    /// <inheritdoc cref="MoveToCharacterEntityTap"/>
-    public static async Task<T> ForceOpen<T>(
-        CharacterData character, IReadOnlyList<EntityBehaviour> targets, LString? text, Pivot? arrowPivot = null, string label = "",
-        SceneObject? mentioned = null) where T : UIScreen
-    {
-        // Creates the screen while the player is reading, so that it opens without a delay.
-        ScreenController.Instance.PreloadScreens(typeof(T)).Forget();
-        // A tap may have no effect, for example during an animation, so only the open screen ends the step.
-        await ForceTapWorld(targets, finish: false, arrowPivot)
-            .AddFinishCondition(() => ScreenController.Instance.IsScreen<T>())
-            .Highlight(mentioned)
-            .ShowText(text, character)
-            .Track(label);
-        return await TutorialHelpers.WaitForScreen<T>(active: true);
     }
 }

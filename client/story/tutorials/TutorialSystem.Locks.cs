@@ -2,11 +2,10 @@ using Corvane.Gui;
 
 namespace Corvane.Story;
 
-// Locks that prevent tutorials from starting, and the queue of stored tutorials that have to wait for a lock or for another tutorial.
+// Locks, with which the rest of the game decides which tutorials can start.
 public static partial class TutorialSystem
 {
     static readonly HashSet<LockInstance> Locks = [];
-    static readonly Queue<PendingTutorial> PendingQueue = [];
 
     /// <summary>Whether a lock restricts which tutorials may start.</summary>
     public static bool locked => Locks.Count > 0;
@@ -32,16 +31,12 @@ public static partial class TutorialSystem
             TryStartPending();
     }
 
-    /// <summary>Returns whether a tutorial is running or a lock exists.</summary>
-    /// <param name="excluded">A lock of the caller, which doesn't count.</param>
-    public static bool IsActiveOrLock(LockInstance? excluded = null) => active || Locks.Any(held => held != excluded);
-
     /// <summary>Returns whether the locks let a tutorial start. If there are several locks, one that allows it is enough.</summary>
     public static bool IsAllowed(TutorialId id, TutorialGroup? group = null) => !locked || Locks.Any(held => held.IsAllowed(id, group));
 
-    public static bool IsActiveOrPending(TutorialId id) => IsTutorialActive(id) || PendingQueue.Any(pending => pending.Id == id);
-
-    public static bool IsAnyActiveOrPending(params TutorialId[] ids) => ids.Any(IsActiveOrPending);
+    /// <summary>Returns whether a tutorial is running or a lock exists.</summary>
+    /// <param name="excluded">A lock of the caller, which doesn't count.</param>
+    public static bool IsActiveOrLock(LockInstance? excluded = null) => active || Locks.Any(held => held != excluded);
 
     /// <summary>Waits until no tutorial is running and tutorials aren't locked.</summary>
     /// <inheritdoc cref="IsActiveOrLock"/>
@@ -53,21 +48,6 @@ public static partial class TutorialSystem
             ScreenController.Instance.AcceptClicks();
             await 0f;
         }
-    }
-
-    /// <summary>Adds a tutorial to the queue, and waits until it has ended.</summary>
-    static async Task<Result> Append(Func<Task> tutorial, TutorialId id)
-    {
-        var pending = new PendingTutorial(id, tutorial);
-        PendingQueue.Enqueue(pending);
-        return await pending.Task;
-    }
-
-    /// <summary>Starts the first tutorial in the queue, unless another one is running or any lock exists, even one that would allow it.</summary>
-    static void TryStartPending()
-    {
-        if (!active && !locked && PendingQueue.TryDequeue(out var next))
-            next.Start().Forget();
     }
 
     /// <summary>Restricts which tutorials can start, until it is disposed.</summary>
@@ -85,26 +65,5 @@ public static partial class TutorialSystem
         public override string ToString() => $"Lock {name}";
 
         public void Dispose() => Unlock(this);
-    }
-
-    /// <summary>A tutorial in the queue.</summary>
-    sealed class PendingTutorial(TutorialId id, Func<Task> tutorial)
-    {
-        readonly TaskCompletionSource<Result> _result = new();
-
-        public TutorialId Id => id;
-
-        public Task<Result> Task => _result.Task;
-
-        /// <summary>Ends the wait for the tutorial's result, unless it already has one.</summary>
-        public void Fail() => _result.TrySetResult(Result.Failed);
-
-        /// <summary>Runs the tutorial. The caller of <see cref="Append"/> gets its result, and then starts the next one in the queue.</summary>
-        public async Task Start()
-        {
-            // If the tutorial is cancelled, for example by a restart of the game, there is an exception instead of a result.
-            using var end = new Finally(Fail);
-            _result.TrySetResult(await TutorialSystem.Start(tutorial, throwOnException: false, tryStartPending: false));
-        }
     }
 }

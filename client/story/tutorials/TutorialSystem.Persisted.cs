@@ -1,18 +1,8 @@
-using Corvane.Network;
-
 namespace Corvane.Story;
 
-// Tutorials whose progress is stored in the player's profile: how they start and run. TutorialSystem.Locks.cs contains those that wait for others, and
-// TutorialSystem.Completion.cs what follows their last step.
+// Starts the tutorials whose progress is stored in the player's profile, each of them only once. TutorialSystem.Progress.cs runs them and stores the progress.
 public static partial class TutorialSystem
 {
-    /// <summary>The running tutorial, or <see cref="TutorialId.None"/> if none is running or it isn't stored in the profile.</summary>
-    static TutorialId currentId { get; set; }
-
-    static Tutorial Module => Tutorial.InstanceReadonly;
-
-    public static bool IsTutorialActive(TutorialId id) => id == currentId;
-
     /// <summary>Returns whether a tutorial can start now and the player hasn't seen it. Buildings then start it instead of opening their screen.</summary>
     public static bool IsDue(TutorialId id) => !IsActiveOrLock() && Module.CanStart(id);
 
@@ -29,9 +19,12 @@ public static partial class TutorialSystem
     {
         var result = Result.Finished;
         foreach (var (id, tutorial) in chain)
-            if (result == Result.Finished)
-                result = await StartInternal(id, tutorial, group);
-        // A pending tutorial was started by another call, which also starts the next one.
+        {
+            result = await StartInternal(id, tutorial, group);
+            if (result != Result.Finished)
+                break;
+        }
+        // Continue the queue only now, so that nothing comes between the tutorials of a chain. For a pending tutorial, the call that has started it does this.
         if (result != Result.Pending)
             TryStartPending();
         return result;
@@ -40,7 +33,7 @@ public static partial class TutorialSystem
     /// <summary>Starts a tutorial about what the player is doing right now. If it can't start immediately, it doesn't start later either.</summary>
     public static Task<Result> StartNow(TutorialId id, Func<Task> tutorial, bool when = true) => when && !IsActiveOrLock() ? Start(id, tutorial) : FailedTask;
 
-    /// <summary>Runs a tutorial now or, if it must wait, after others. When it has ended, the caller starts the next waiting one.</summary>
+    /// <summary>Runs a single tutorial, now or when its turn comes. Doesn't continue the queue afterwards.</summary>
     static Task<Result> StartInternal(TutorialId id, Func<Task> tutorial, TutorialGroup? group)
     {
         if (id == TutorialId.None || Module.IsFinished(id))
@@ -51,82 +44,5 @@ public static partial class TutorialSystem
         return mustWait ? Append(RunStored, id) : Start(RunStored, throwOnException: false, tryStartPending: false);
 
         Task RunStored() => TutorialWrapper(id, tutorial);
-    }
-
-    /// <summary>Runs a tutorial as the current one, and completes it in the profile.</summary>
-    static async Task TutorialWrapper(TutorialId id, Func<Task> tutorial)
-    {
-        currentId = id;
-        using var reconnecting = new Finally(EventManager.Instance.AddHandler<GameConnection.Reconnect>(OnReconnect));
-        using var end = new Finally(() =>
-        {
-            // Until now, the counters may have left out the tutorial's rewards.
-            ReleaseRewards();
-            currentId = TutorialId.None;
-        });
-        await RunSteps(id, tutorial);
-        // The profile resets the tutorial of an event that has ended. It starts again with the next event.
-        bool wasReset = Module.CanStart(id);
-        if (wasReset)
-            throw new ClearTutorialException();
-        await CompleteUnlessRestarted(id);
-        TrackCompletion(id);
-    }
-
-    /// <summary>Runs the steps of a tutorial. If the player skips them or they fail, stores that in the profile: the tutorial doesn't start again.</summary>
-    /// <exception cref="ClearTutorialException">Nothing was stored. The next login ends the tutorial or lets it start again.</exception>
-    static async Task RunSteps(TutorialId id, Func<Task> tutorial)
-    {
-        var run = GameRun.Current;
-        try
-        {
-            await Begin(id);
-            await tutorial();
-        }
-        catch (SkipTutorialException)
-        {
-            // Skipped tutorials count as completed.
-            if (Module.InProgress(id))
-                await CompleteTutorial(id);
-            TrackCompletion(id);
-            throw;
-        }
-        catch (Exception failure)
-        {
-            // When the game ends or restarts, requests fail because the connection is closed.
-            bool isGameEnding = run.IsOver || failure is SharedLogicException && Connection.Current == null;
-            if (isGameEnding || failure is ClearTutorialException)
-                throw new ClearTutorialException();
-            await TryAbort(id);
-            throw;
-        }
-    }
-
-    /// <summary>Stores in the profile that a tutorial has started, unless it is already in progress.</summary>
-    static async Task Begin(TutorialId id)
-    {
-        if (!Module.InProgress(id))
-            await new Tutorial.Start { id = id };
-    }
-
-    /// <summary>Returns whether the request that starts a tutorial is still waiting for the server's response.</summary>
-    static bool IsBeginning(TutorialId id) => Connection.Current!.Requests.Any(request => request is Tutorial.Start start && start.id == id);
-
-    /// <summary>Stores in the profile that a tutorial was aborted. Only logs exceptions, since the caller is already handling another one.</summary>
-    static async Task TryAbort(TutorialId id)
-    {
-        if (Profile.current != null && Module.InProgress(id))
-            await Guard.RunAsync(async () => await new Tutorial.Abort { id = id });
-    }
-
-    /// <summary>Stores the start of the running tutorial again if a reconnection has lost it. Skips the tutorial if another device has completed it.</summary>
-    static void OnReconnect(GameConnection.Reconnect _)
-    {
-        if (currentId == TutorialId.None || Module.InProgress(currentId) || IsBeginning(currentId))
-            return;
-        if (!Module.IsFinished(currentId))
-            new Tutorial.Start { id = currentId }.Run();
-        else if (!IsCompletedHere)
-            Skip();
     }
 }

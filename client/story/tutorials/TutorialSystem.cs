@@ -8,8 +8,8 @@ namespace Corvane.Story;
 /// <summary>Runs tutorials, one at a time. A tutorial is a method that awaits one <see cref="TutorialStep"/> after another.</summary>
 /// <remarks>
 /// Tutorials with a <see cref="TutorialId"/> are stored in the profile and wait for their turn. Others don't start while one is running. This part runs both
-/// kinds. CurrentStep contains the step for which the tutorial is waiting, EarlyEnd skips and cancels tutorials, Locks lets them wait, Persisted stores their
-/// progress, and Completion gives their rewards.
+/// kinds. CurrentStep contains the step for which the tutorial is waiting, EarlyEnd skips and cancels tutorials, and Locks and Queue let them wait. For stored
+/// tutorials, Persisted starts them, Progress keeps the profile up to date, and Completion gives their rewards.
 /// </remarks>
 public static partial class TutorialSystem
 {

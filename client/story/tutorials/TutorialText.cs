@@ -1,8 +1,7 @@
 namespace Corvane.Story;
 
 /// <summary>A speech bubble with the name of the speaker. The text appears letter by letter.</summary>
-/// <remarks>This component belongs to the object of its <see cref="Bubble"/>. Adding it to a parent adds the whole bubble.</remarks>
-public sealed class TutorialText : UIComponent, IUpdate
+public sealed class TutorialText : Bubble, IUpdate
 {
     const float UsualSize = 36;
 
@@ -22,36 +21,34 @@ public sealed class TutorialText : UIComponent, IUpdate
     public TutorialText(float size = UsualSize)
     {
         float scale = size / UsualSize;
+        TailLength = 44 * scale;
+        Radius = 40 * scale;
+        Padding = new(44 * scale, 54 * scale, 44 * scale, 38 * scale);
         _label = Lettering.Sentence("", size);
-        _textField = new(_label) { typewriter = true, OnTypeEffectComplete = EndPrint };
+        _textField = new(_label) { OnTypeEffectComplete = EndPrint };
         _characterField = new("", size, 190 * scale)
         {
             Rect = { Anchor = Anchor.TopLeft with { Pivot = new(0, .5f) }, Position = new(40 * scale, 2), IgnoresLayout = true }
         };
         _anyTapContainer = Badge.Sign("next", Tone.Leaf, 27 * scale).On(Anchor.BottomRight, 34 * scale, 6);
         _anyTapContainer.Rect.IgnoresLayout = true;
-        Bubble = new(_label) { TailLength = 44 * scale, Radius = 40 * scale, Padding = new(44 * scale, 54 * scale, 44 * scale, 38 * scale) };
-        Bubble.Add(_characterField, _anyTapContainer);
-        Bubble.Object.Add(_group);
-        Bubble.Object.Add(this);
+        With = [_group];
+        Children = [_label, _characterField, _anyTapContainer];
     }
-
-    public Bubble Bubble { get; }
 
     bool IsTyping => _label.Typed is { } typed && typed < _label.CharacterCount;
 
     /// <summary>Returns whether the bubble, or its icon that asks for a click, is at a point of the screen, in pixels.</summary>
-    public bool IsAt(Vector2 point) => Bubble.Rect.ContainsScreen(point) || _anyTapContainer.Rect.ContainsScreen(point);
+    public bool IsAt(Vector2 point) => Rect.ContainsScreen(point) || _anyTapContainer.Rect.ContainsScreen(point);
 
     /// <param name="character">The character who speaks. With null, the bubble shows no name.</param>
     /// <param name="width">The maximum width of a line, in UI units.</param>
     public void Show(LString text, CharacterData? character, float width)
     {
+        _characterField.Object.Active = character != null;
+        _characterField.Localized(character?.caption);
         _label.MaxWidth = width;
         StartPrint(text);
-        _characterField.Object.Active = character != null;
-        if (character != null)
-            _characterField.Localized(character.caption);
     }
 
     /// <summary>Shows the whole text at once, instead of letter by letter.</summary>
@@ -60,7 +57,7 @@ public sealed class TutorialText : UIComponent, IUpdate
     {
         if (!IsTyping)
             return false;
-        // This sets the same text again, but without the typewriter.
+        // This shows the same text again, but without the typewriter.
         _textField.typewriter = false;
         _textField.LstringChange();
         EndPrint();
@@ -84,13 +81,13 @@ public sealed class TutorialText : UIComponent, IUpdate
     {
         _nudge?.Kill();
         _anyTapContainer.Rect.Shift = default;
-        // While the bubble isn't part of a scene yet, _textField doesn't pass the text on. But the caller may need the size of the bubble.
+        // Before the bubble is part of a scene, _textField doesn't pass the text on. But the caller may need the size of the bubble.
         _label.Text = text.ToString();
         _textField.typewriter = true;
         _textField.text = text;
     }
 
-    /// <summary>Called when the whole text is visible. The icon then moves to and fro. After a change of the language, the text is printed again.</summary>
+    /// <summary>Moves the icon that asks for a click to and fro. Called when the whole text is visible, and again if the language changes.</summary>
     void EndPrint()
     {
         _nudge?.Kill();
