@@ -8,15 +8,15 @@ namespace Corvane.Games;
 /// <summary>A node that needs resources: the player constructs a building or makes products in a workshop.</summary>
 /// <remarks>
 /// A step is one part of a construction, or one product. The player pays for it, waits until it is finished and collects its rewards.
-/// Products that are paid for while another one is being made wait in a queue.
+/// Products that are paid for while another one is being made wait in a queue. Each product occupies a slot of the queue until it is collected.
 /// </remarks>
 public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveExpedition expedition) : NodeBehaviour<ENodeNeedResources>(node, expedition)
 {
     /// <summary>How long rewards stay above the building before they fly to their counters, in seconds. The player first sees the building change.</summary>
     public const float DropDelay = 2;
 
-    /// <summary>How long the player sees a finished building before the next screen opens, in seconds.</summary>
-    const float LookTime = 1.5f;
+    /// <summary>The price in requests that let the running step continue.</summary>
+    const int NoSpeedup = -1;
 
     public new ENodeNeedResourcesProgress? Progress => (ENodeNeedResourcesProgress?)base.Progress;
 
@@ -57,34 +57,35 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
 
     /// <summary>Pays the resources for the next step.</summary>
     /// <inheritdoc cref="Collect"/>
-    public Task<List<ItemStack>?> Pay(ExpeditionEntityBehaviour? entity) => Advance(entity, collects: false);
+    public Task<List<ItemStack>?> Pay(ExpeditionEntityBehaviour? entity) => Send(new() { node = Node, cash = NoSpeedup, needFinishTimer = false }, entity);
 
-    /// <summary>Collects what the finished steps have produced. If a price is given, also finishes the running step immediately.</summary>
+    /// <summary>Collects what the finished steps have produced.</summary>
     /// <param name="entity">The entity above which the rewards appear. If null, the caller must show them.</param>
-    /// <param name="speedupCash">The price in diamonds that the player has seen for finishing the running step, or null to let the step continue.</param>
+    /// <returns>The rewards. Null if another request is in progress.</returns>
+    public Task<List<ItemStack>?> Collect(ExpeditionEntityBehaviour? entity) => Send(new() { node = Node, cash = NoSpeedup, needFinishTimer = true }, entity);
+
+    /// <summary>Finishes the running step immediately, for diamonds, and collects what all finished steps have produced.</summary>
+    /// <param name="seenPrice">The price that the player has seen.</param>
     /// <returns>The rewards. Null if the player doesn't want to pay or another request is in progress.</returns>
-    public async Task<List<ItemStack>?> Collect(ExpeditionEntityBehaviour? entity, int? speedupCash = null)
+    public async Task<List<ItemStack>?> Speedup(ExpeditionEntityBehaviour? entity, int seenPrice)
     {
-        if (speedupCash is not { } seenPrice)
-            return await Advance(entity, collects: true);
         if (Locked)
             return null;
         var finish = NextFinish;
-        bool canPay = await UserGlobal.EnsureEnoughCash(
-            seenPrice, withInventory: true, LocationType.Expedition, finish, speedupType: SpeedupType.Expedition);
+        bool canPay = await UserGlobal.EnsureEnoughCash(seenPrice, withInventory: true, LocationType.Expedition, finish, speedupType: SpeedupType.Expedition);
         // The expedition may have ended while the player was asked to confirm the payment.
         if (!canPay || IsStopped)
             return null;
         // The price only falls while a step is running. If it is higher now, the step that the player saw was already finished, and the next one has begun.
         int price = SharedUtils.GetSpeedupCashCost(finish, SpeedupType.Expedition);
         bool isFinished = finish.Passed || price > seenPrice;
-        return await Advance(entity, collects: true, isFinished ? null : price);
+        return await (isFinished ? Collect(entity) : Send(new() { node = Node, cash = price, needFinishTimer = true }, entity));
     }
 
-    /// <summary>Does the same as <see cref="Collect"/> or, if <paramref name="needFinishTimer"/> is false, as <see cref="Pay"/>.</summary>
-    /// <param name="speedupCash">The price for <see cref="Collect"/>. A negative number means null.</param>
+    /// <summary>Does the same as <see cref="Pay"/> or, with <paramref name="needFinishTimer"/>, as <see cref="Speedup"/>.</summary>
+    /// <param name="speedupCash">The price for <see cref="Speedup"/>. If it is negative, the running step continues, as with <see cref="Collect"/>.</param>
     public Task<List<ItemStack>?> CompleteNode(ExpeditionEntityBehaviour? entity, int speedupCash, bool needFinishTimer) =>
-        needFinishTimer ? Collect(entity, speedupCash < 0 ? null : speedupCash) : Pay(entity);
+        !needFinishTimer ? Pay(entity) : speedupCash < 0 ? Collect(entity) : Speedup(entity, speedupCash);
 
     public override void SceneLoaded(GameScene scene)
     {
@@ -92,31 +93,30 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
         TryAddBehaviour<ENodeNeedResourcesEntityState>(scene, Node.sceneRef);
     }
 
-    /// <summary>Collects the finished steps or pays for the next one. After a construction, shows the building before other screens open.</summary>
-    async Task<List<ItemStack>?> Advance(ExpeditionEntityBehaviour? entity, bool collects, int? speedupCash = null)
+    /// <summary>Sends a request, unless another one is in progress. After a construction, shows the building before other screens open.</summary>
+    async Task<List<ItemStack>?> Send(Expeditions.CompleteNeedResourcesNode request, ExpeditionEntityBehaviour? entity)
     {
         if (Locked || IsStopped)
             return null;
         using var locked = Lock();
         if (Node.logic == NeedResourcesLogic.Craft)
-            return await SendStep(entity, collects, speedupCash);
+            return await TakeRewards(request, entity);
         List<ItemStack> rewards;
         using (AutoScreenSystem.Lock())
         {
-            rewards = await SendStep(entity, collects, speedupCash);
+            rewards = await TakeRewards(request, entity);
             await ShowConstruction();
         }
         AutoScreenSystem.TryShowScreens().Forget();
         return rewards;
     }
 
-    async Task<List<ItemStack>> SendStep(ExpeditionEntityBehaviour? entity, bool collects, int? speedupCash)
+    /// <summary>Sends a request, and drops its rewards above the entity.</summary>
+    async Task<List<ItemStack>> TakeRewards(Expeditions.CompleteNeedResourcesNode request, ExpeditionEntityBehaviour? entity)
     {
         using var locked = entity?.Lock();
         // Found now, because the quest may no longer be active after the request.
         var quest = QuestParent;
-        // A negative number lets the running step continue.
-        var request = new Expeditions.CompleteNeedResourcesNode { node = Node, cash = speedupCash ?? -1, needFinishTimer = collects };
         var response = await request;
         ExpeditionSystem.IncrementQuestUpdateCount(quest, updateNotify: false);
         List<ItemStack> rewards = [.. response.rewards ?? []];
@@ -128,10 +128,11 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
     /// <summary>Plays the sound of the construction. If the building is finished, waits until the player has seen it.</summary>
     async Task ShowConstruction()
     {
+        const float secondsToLook = 1.5f;
         // Many buildings take no time, so they are finished as soon as the player has paid.
         bool isBuilt = Expeditions.InstanceReadonly.IsNodeCompleted(Node);
         (isBuilt ? SoundConfig.C.finishConstructEvent : SoundConfig.C.startConstructEvent).PlayOnceInDefault();
         if (isBuilt)
-            await LookTime;
+            await secondsToLook;
     }
 }

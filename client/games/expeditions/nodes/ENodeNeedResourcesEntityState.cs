@@ -33,7 +33,7 @@ public sealed class ENodeNeedResourcesEntityState : ENodeEntityState
     {
         if (FinishTime.IsNull)
             return false;
-        var rewards = await Node.Collect(entity, SharedUtils.GetSpeedupCashCost(FinishTime, SpeedupType.Expedition));
+        var rewards = await Node.Speedup(entity, SharedUtils.GetSpeedupCashCost(FinishTime, SpeedupType.Expedition));
         return rewards != null;
     }
 

@@ -4,16 +4,16 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>Saves which targets of a node are no longer covered by clouds. Depending on the node, one revealed target or all of them complete it.</summary>
+/// <summary>Saves which targets of a node are no longer covered by clouds. Depending on the node, one uncovered target or all of them complete it.</summary>
 public sealed class ENodeUncoverObjectBehaviour : NodeBehaviour<ENodeUncoverObject>
 {
-    /// <summary>The revealed targets. Each bit stands for one of up to 31 targets, the lowest for the first one.</summary>
+    /// <summary>The uncovered targets, including those that aren't saved yet. Each bit stands for one target, the lowest for the first one.</summary>
     int _uncoveredMask;
 
     public ENodeUncoverObjectBehaviour(ENodeUncoverObject node, ActiveExpedition expedition) : base(node, expedition) =>
-        OwnUntilStopped(EventManager.Instance.AddHandler<ExpeditionSceneClouds.UncoverEntity>(change => Note(change.entity.SceneId)));
+        OwnUntilStopped(EventManager.Instance.AddHandler<ExpeditionSceneClouds.UncoverEntity>(change => AddUncovered(change.entity.SceneId)));
 
-    /// <summary>The revealed targets that are saved in the profile.</summary>
+    /// <summary>The uncovered targets that are saved in the profile.</summary>
     int SavedMask => Progress?.progress ?? 0;
 
     public override void UpdateProgress(ExpeditionNodeProgress? progress)
@@ -22,7 +22,7 @@ public sealed class ENodeUncoverObjectBehaviour : NodeBehaviour<ENodeUncoverObje
         _uncoveredMask |= SavedMask;
     }
 
-    /// <summary>Also notes targets that were revealed or cleared before the node became active.</summary>
+    /// <summary>Also saves targets that were uncovered or cleared before the node became active.</summary>
     public override void SceneLoaded(GameScene scene)
     {
         base.SceneLoaded(scene);
@@ -30,37 +30,39 @@ public sealed class ENodeUncoverObjectBehaviour : NodeBehaviour<ENodeUncoverObje
             return;
         foreach (var target in Node.targets)
             if (map.GetEntity(target) is { IsDiscovered: true } || ExpeditionScenes.InstanceReadonly.IsCleared(target))
-                Note(target.id);
+                AddUncovered(target.id);
     }
 
-    /// <summary>Notes that an object is revealed, and saves this if the object is a target.</summary>
-    void Note(SceneId thing)
+    /// <summary>Adds an object to the uncovered targets and saves them. Does nothing if the object isn't a target or was already added.</summary>
+    void AddUncovered(SceneId thing)
     {
         int index = Array.FindIndex(Node.targets, target => target.id == thing);
-        if (!Expedition.IsHere || index < 0 || (_uncoveredMask & 1 << index) != 0)
+        // On the maps of other expeditions, the same ID means a different object.
+        if (index < 0 || !Expedition.IsHere || (_uncoveredMask & 1 << index) != 0)
             return;
         _uncoveredMask |= 1 << index;
-        // The node is locked while targets are being saved. Those that are revealed in the meantime are saved, too.
+        // The node is locked while SaveTargets runs. It then also saves this target.
         if (!Locked)
             SaveTargets().Forget();
     }
 
-    /// <summary>Saves the revealed targets. Until then, no screens open automatically.</summary>
+    /// <summary>Sends requests until all uncovered targets are saved. No screens open automatically in the meantime.</summary>
     async Task SaveTargets()
     {
         using (Lock())
         using (AutoScreenSystem.Lock())
         {
-            // The change of the profile that started this node may not be fully processed yet, so the request must wait for the next frame.
+            // Waits for the next frame, because the change of the profile that started this node may not be fully processed yet.
             await 0f;
+            // Each request updates SavedMask. Another one is only necessary if more targets were uncovered in the meantime.
             while (!IsStopped && _uncoveredMask != SavedMask)
-                await Send(_uncoveredMask);
+                await Report(_uncoveredMask);
         }
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
-    /// <summary>Saves targets in the profile. If they complete the node, first plays its scenario, so that a player who quits then sees it again.</summary>
-    async Task Send(int mask)
+    /// <summary>Sends one request. If these targets complete the node, first plays its scenario, so that a player who quits then sees it again.</summary>
+    async Task Report(int mask)
     {
         try
         {
@@ -71,7 +73,7 @@ public sealed class ENodeUncoverObjectBehaviour : NodeBehaviour<ENodeUncoverObje
         }
         catch
         {
-            // The targets are noted again when the map is loaded the next time.
+            // Targets that aren't saved are added again when the map is loaded the next time.
             _uncoveredMask = SavedMask;
             throw;
         }

@@ -6,7 +6,7 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Opens at the energy counter and sells as much energy as is missing, or a larger pack. If available, a rewarded video replaces the pack.</summary>
+/// <summary>Opens at the energy counter of an expedition, and offers energy for diamonds or for a rewarded video.</summary>
 public sealed class BuyEnergyTooltip : TooltipBase
 {
     static readonly Lkey restoreAmount = "+1 in", maximumLabel = "Full";
@@ -16,14 +16,13 @@ public sealed class BuyEnergyTooltip : TooltipBase
 
     readonly TimeLabel _time = new("", Palette.Mocha, 30);
     readonly Label _full = Lettering.Plain("", 30, Palette.Mocha).Localized(maximumLabel);
-
-    /// <summary>The offers: as much energy as is missing, a rewarded video, and the larger pack.</summary>
-    readonly Offer _refill = new(Tone.Plum, "cash"), _video = new(Tone.Leaf, "video"), _pack = new(Tone.Plum, "cash");
-
     readonly NestedLock _buying = new();
 
+    /// <summary>The offers: enough energy to reach the limit, a fixed amount, and a video. If a video is available, it replaces the fixed amount.</summary>
+    readonly Offer _dynamicOffer = new(Tone.Plum, "cash"), _defaultOffer = new(Tone.Plum, "cash"), _videoOffer = new(Tone.Leaf, "video");
+
     /// <summary>The expedition that the energy is for, or null if none was running when the tooltip opened. Purchases fail when its event is over.</summary>
-    ActiveExpedition? _journey;
+    ActiveExpedition? _expedition;
 
     public BuyEnergyTooltip()
     {
@@ -32,26 +31,25 @@ public sealed class BuyEnergyTooltip : TooltipBase
         // The tooltip also opens when the energy runs out, while the player may still be clicking obstacles. These clicks must not buy anything.
         clickDelay.ExtendsWithClicks = true;
         _timer.Add(Lettering.Plain("", 30, Palette.Mocha).Localized(restoreAmount), _time);
-        _refill.Button.Clicked = () => BuyRefill().Forget();
-        _pack.Button.Clicked = () => BuyPack().Forget();
-        _video.Button.Clicked = () => WatchVideo().Forget();
-        _video.Button.Localized(GlobalKeys.Watch);
-        Bubble.Add(new Column { Gap = 14, Align = new(.5f), FitsWidth = true, FitsHeight = true, Children = [_timer, _full, _refill, _video, _pack] });
+        DynamicOfferButton.Clicked = () => BuyEnergyOffer(useDynamic: true).Forget();
+        DefaultOfferButton.Clicked = () => BuyEnergyOffer(useDynamic: false).Forget();
+        AdvButton.Localized(GlobalKeys.Watch).Clicked = () => WatchVideo().Forget();
+        var content = new Column { Gap = 14, Align = new(.5f), FitsWidth = true, FitsHeight = true };
+        content.Add(_timer, _full, _dynamicOffer, _videoOffer, _defaultOffer);
+        Bubble.Add(content);
     }
 
-    /// <summary>The button that buys enough energy to reach the limit.</summary>
-    public BlockButton DynamicOfferButton => _refill.Button;
-
-    public BlockButton AdvButton => _video.Button;
-    public BlockButton DefaultOfferButton => _pack.Button;
+    public BlockButton DynamicOfferButton => _dynamicOffer.Button;
+    public BlockButton DefaultOfferButton => _defaultOffer.Button;
+    public BlockButton AdvButton => _videoOffer.Button;
 
     static ExpeditionEnergyData EnergyData => GlobalConfigs.Instance.expeditionEnergyData;
-
     static CurrencyAmount EnergyCount => Inventory.InstanceReadonly.currency[CurrencyType.ExpeditionEnergy];
+    static AdvertisementData? AvailableVideo => EnergyData.advertisementData is { } video && video.CanShow() ? video : null;
 
     public void Show(UIRect counter)
     {
-        _journey = ExpeditionSystem.Here;
+        _expedition = ExpeditionSystem.Here;
         UpdateView();
         Show(counter, null);
     }
@@ -60,54 +58,32 @@ public sealed class BuyEnergyTooltip : TooltipBase
     public void UpdateView()
     {
         ShowTimer();
-        _refill.Show(EnergyData.GetDynamicOfferData(EnergyCount.Count));
-        _pack.Show(EnergyData.GetDefaultOfferData());
-        var reward = EnergyData.advertisementData is { } video && video.CanShow() ? video.GetRewardData() : null;
-        _video.Object.Active = reward != null;
-        _pack.Object.Active = reward == null;
+        _dynamicOffer.Show(EnergyData.GetDynamicOfferData(EnergyCount.Count));
+        _defaultOffer.Show(EnergyData.GetDefaultOfferData());
+        var reward = AvailableVideo?.GetRewardData();
+        _videoOffer.Object.Active = reward != null;
+        _defaultOffer.Object.Active = reward == null;
         if (reward != null)
-            _video.Energy = reward.Rewards.First().amount;
+            _videoOffer.Energy = reward.Rewards.First().amount;
     }
 
     void ShowTimer()
     {
-        // Energy that is still flying to the counter isn't counted yet.
-        int visible = EnergyCount.Count + FakeInventory.GetCurrencyAdjustment(CurrencyType.ExpeditionEnergy);
-        bool isFull = EnergyCount.IsFilled && visible >= EnergyCount.GetLimit();
+        // New energy first flies to the counter. Until it arrives, the timer stays visible, although no time is left.
+        int arrived = EnergyCount.Count + FakeInventory.GetCurrencyAdjustment(CurrencyType.ExpeditionEnergy);
+        bool isFull = EnergyCount.IsFilled && arrived >= EnergyCount.GetLimit();
         _timer.Object.Active = !isFull;
         _full.Object.Active = isFull;
-        // If the last energy is only still flying, no time is left.
-        var next = EnergyCount.IsFilled ? Timestamp.Now : EnergyCount.Updated + EnergyCount.GetAccumulationDuration();
-        _time.Localized(new LTimeLeft(next));
+        _time.Localized(new LTimeLeft(EnergyCount.IsFilled ? Timestamp.Now : EnergyCount.Updated + EnergyCount.GetAccumulationDuration()));
     }
 
-    async Task WatchVideo()
+    Task BuyEnergyOffer(bool useDynamic) => _buying.PayOnce(async () =>
     {
-        if (_buying.Locked || EnergyData.advertisementData is not { } data || !data.CanShow())
-            return;
-        using var busy = _buying.Lock();
-        var rewardData = new ExpeditionAdvertisementProgress.RewardData { expedition = _journey?.Data.itemId ?? ItemId.None, fromTooltip = true };
-        var rewards = await IronSourceHandler.Instance.Watch(data, new(rewardData));
-        if (rewards == null)
-            return;
-        await ScreenController.Screen<SuccessBuyScreen>().Show<SuccessBuyScreen, IEnumerable<ItemStack>>(rewards).WaitForClose();
-        if (!IsDestroyed)
-            UpdateView();
-    }
-
-    Task BuyRefill()
-    {
-        var (energy, cash) = EnergyData.GetDynamicOfferData(EnergyCount.Count);
-        return BuyEnergyOffer(new() { useDynamic = true, energyBuyCount = energy }, ItemStack.Cash(cash));
-    }
-
-    Task BuyPack() => BuyEnergyOffer(new() { useDynamic = false }, ItemStack.Cash(EnergyData.GetDefaultOfferData().cash));
-
-    Task BuyEnergyOffer(Inventory.BuyExpeditionEnergy request, params ItemStack[] price) => _buying.PayOnce(async () =>
-    {
-        request.expedition = _journey?.Data;
+        var (energy, cash) = useDynamic ? EnergyData.GetDynamicOfferData(EnergyCount.Count) : EnergyData.GetDefaultOfferData();
+        var request = new Inventory.BuyExpeditionEnergy { useDynamic = useDynamic, energyBuyCount = energy, expedition = _expedition?.Data };
+        ItemStack[] price = [ItemStack.Cash(cash)];
         // An event refuses the request after its end.
-        var response = _journey?.Event is { } promo
+        var response = _expedition?.Event is { } promo
             ? await promo.Send(request, price, LocationType.Expedition)
             : await UserGlobal.SendRequestIfEnough(price, request, LocationType.Expedition);
         if (response == null || IsDestroyed)
@@ -116,6 +92,20 @@ public sealed class BuyEnergyTooltip : TooltipBase
         DropSystem.Drop(response.rewards ?? [], App.Window.Size / 2, Object.GetAbove<UIScreen>()!);
         return true;
     });
+
+    async Task WatchVideo()
+    {
+        if (_buying.Locked || AvailableVideo is not { } video)
+            return;
+        using var busy = _buying.Lock();
+        var rewardData = new ExpeditionAdvertisementProgress.RewardData { expedition = _expedition?.Data.itemId ?? ItemId.None, fromTooltip = true };
+        var rewards = await IronSourceHandler.Instance.Watch(video, new(rewardData));
+        if (rewards == null)
+            return;
+        await ScreenController.Screen<SuccessBuyScreen>().Show<SuccessBuyScreen, IEnumerable<ItemStack>>(rewards).WaitForClose();
+        if (!IsDestroyed)
+            UpdateView();
+    }
 
     /// <summary>One offer: an amount of energy, and the button to get it.</summary>
     sealed class Offer : UIComponent

@@ -11,7 +11,7 @@ sealed class CraftQueueView : UIComponent
 
     public CraftQueueView(ExpeditionFactoryScreen screen, LString handText)
     {
-        _slots = new(() => new CraftSlotView(screen)) { container = new Row { Reversed = true, Align = new(1) } };
+        _slots = new(() => new CraftSlotView(screen.TryCollectItems, screen.TrySpeedup)) { container = new Row { Reversed = true, Align = new(1) } };
         var label = Lettering.Plain("", 30).Localized(handText).LeftAligned(smallest: 22);
         _hand.Add(Icons.Image("handUp", 92), label.Sized(CraftSlotView.Width - 124, 80));
         Rect.Size = new(4 * CraftSlotView.Width, CraftSlotView.Height);

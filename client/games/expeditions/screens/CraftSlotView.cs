@@ -8,45 +8,43 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
 
     const float ControlsHeight = 88;
 
-    /// <summary>The distance between the centres of two finished products. Workshops make up to three before the player collects them.</summary>
-    const float ProductDistance = 74;
+    /// <summary>The size of finished products, and the distance between their centres. They overlap, so that three of them fit.</summary>
+    const float ReadySize = 160, ReadyDistance = 74;
 
     static readonly Lkey EmptySlot = new("ExpeditionCraft.EmptySlot", "Free"), NextInQueue = new("ExpeditionCraft.NextInQueueKey", "Next");
     static readonly Color WaterTint = Color.Hex(0x7FB9CF);
 
-    readonly Row _products = new() { Align = new(.5f) };
+    /// <summary>For each state, the part of the slot that is hidden in all other states.</summary>
+    readonly Dictionary<State, UIComponent> _parts;
+
+    readonly Row _products = new() { Gap = ReadyDistance - ReadySize, Align = new(.5f) };
     readonly DisplayTimer _timer;
     readonly Panel _tapArea;
     readonly MessageTooltip _tooltip = new() { useClamp = false };
-
-    // Each state has a part that is hidden in all other states. That of finished products is the CollectButton.
-    readonly Panel _freeFrame = new()
-    {
-        With = [(new PlateShape(Palette.White.Fade(.22f), 60) { Line = (Palette.White, 5), IsDashed = true }).Drawn()],
-        Children = [new Glyph("add", 56)]
-    };
-    readonly Label _waitingLabel = Lettering.Plain("", 30, Palette.Mocha).Localized(NextInQueue).Centred();
-    readonly Row _runningControls = new() { Gap = 7, Align = new(.5f) };
-
     Data _data;
 
-    public CraftSlotView(ExpeditionFactoryScreen screen)
+    /// <param name="collect">Collects the finished products.</param>
+    /// <param name="speedup">Finishes the running product immediately, for this price in diamonds.</param>
+    public CraftSlotView(Action collect, Action<int> speedup)
     {
-        Rect.Size = new(Width, Height);
-        CollectButton.Localized(GlobalKeys.Collect);
-        CollectButton.Clicked = screen.TryCollectItems;
-        SpeedupButton.Clicked = () => screen.TrySpeedup(Price);
+        CollectButton.Localized(GlobalKeys.Collect).Clicked = collect;
+        SpeedupButton.Clicked = () => speedup(Price);
         var bar = new Bar(Tone.Sky, 40);
         _timer = new() { progressBar = new(bar, ProgressBarFormat.Countdown), Children = [bar.In(Anchor.Fill)] };
-        _runningControls.Add(_timer.Sized(132, 40), SpeedupButton.Sized(146, 72));
-        _tapArea = new() { With = [new TouchArea(), new Button { Clicked = Explain }], Children = [_freeFrame.In(Anchor.Fill)] };
+        var runningControls = new Row { Gap = 7, Align = new(.5f), Children = [_timer.Sized(132, 40), SpeedupButton.Sized(146, 72)] };
+        var waitingLabel = Lettering.Plain("", 30, Palette.Mocha).Localized(NextInQueue).Centred();
+        var freeFrame = new PlateShape(Palette.White.Fade(.22f), 60) { Line = (Palette.White, 5), IsDashed = true }.Drawn();
+        freeFrame.Add(new Glyph("add", 56));
+        _parts = new() { [State.Free] = freeFrame, [State.Waiting] = waitingLabel, [State.Running] = runningControls, [State.Ready] = CollectButton };
+        _tapArea = new() { With = [new TouchArea(), new Button { Clicked = Explain }], Children = [freeFrame.In(Anchor.Fill)] };
+        Rect.Size = new(Width, Height);
         // The centre of the channel is 96 units below the upper edge. The products float a little above it.
         Children =
         [
             _products.Sized(height: 180).In(Anchor.FillTop),
             _tapArea.Sized(200, 128).In(Anchor.Top, 32),
-            _waitingLabel.Sized(Width - 20, 70).In(Anchor.Bottom, 9),
-            _runningControls.Sized(height: ControlsHeight).In(Anchor.FillBottom),
+            waitingLabel.Sized(Width - 20, 70).In(Anchor.Bottom, 9),
+            runningControls.Sized(height: ControlsHeight).In(Anchor.FillBottom),
             CollectButton.Sized(262, ControlsHeight).In(Anchor.Bottom),
             _tooltip
         ];
@@ -73,24 +71,22 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
     public void SetData(Data data)
     {
         _data = data;
-        _freeFrame.Object.Active = data.State == State.Free;
-        _waitingLabel.Object.Active = data.State == State.Waiting;
-        _runningControls.Object.Active = data.State == State.Running;
-        CollectButton.Object.Active = data.State == State.Ready;
+        foreach (var (state, part) in _parts)
+            part.Object.Active = state == data.State;
         if (data.State == State.Running)
             _timer.range = TimeRange.FromEnd(data.FinishTime, data.Duration);
         ShowPrice();
-        ShowProducts();
+        // Unfinished products are smaller and tinted blue, as if they were under water.
+        _products.Refill(data.State switch
+        {
+            State.Ready => Enumerable.Range(0, data.Ready).Select(_ => CreateProduct(ReadySize, tint: 0)),
+            State.Running => [CreateProduct(150, tint: .15f)],
+            State.Waiting => [CreateProduct(130, tint: .38f)],
+            _ => [],
+        });
     }
 
     protected override void OnEnable() => OwnWhileEnabled(VornSchedule.EachSecond(ShowPrice));
-
-    /// <summary>Shows a tooltip about a free slot or a waiting product. Other slots explain themselves with their buttons.</summary>
-    void Explain()
-    {
-        if (_data.State is State.Free or State.Waiting)
-            _tooltip.Show(_tapArea.Rect, _data.State == State.Free ? EmptySlot : NextInQueue);
-    }
 
     void ShowPrice()
     {
@@ -99,22 +95,17 @@ public sealed class CraftSlotView : UIComponent, IDataView<CraftSlotView.Data>
             SpeedupButton.Price = $"{Price}";
     }
 
-    /// <summary>Shows the products in the slot. Unfinished products are smaller and tinted blue, as if they were under water.</summary>
-    void ShowProducts()
+    Image CreateProduct(float size, float tint)
     {
-        var (count, size, light) = _data.State switch
-        {
-            State.Ready => (_data.Ready, 160f, 1f),
-            State.Running => (1, 150, .85f),
-            State.Waiting => (1, 130, .62f),
-            _ => (0, 0, 0),
-        };
-        _products.Gap = ProductDistance - size;
-        _products.Refill(Enumerable.Range(0, count).Select(_ =>
-        {
-            var product = Icons.Image(_data.Item.GetIcon(), size);
-            product.Color = Color.Lerp(WaterTint, Color.White, light);
-            return product;
-        }));
+        var product = Icons.Image(_data.Item.GetIcon(), size);
+        product.Color = Color.Lerp(Color.White, WaterTint, tint);
+        return product;
+    }
+
+    /// <summary>Shows a tooltip about a free slot or a waiting product. Other slots explain themselves with their buttons.</summary>
+    void Explain()
+    {
+        if (_data.State is State.Free or State.Waiting)
+            _tooltip.Show(_tapArea.Rect, _data.State == State.Free ? EmptySlot : NextInQueue);
     }
 }

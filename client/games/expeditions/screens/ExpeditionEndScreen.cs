@@ -5,22 +5,13 @@ using Corvane.World;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Shows the end of an event on an expedition: a postcard with the boat's route, and the last rewards as stamps.</summary>
+/// <summary>Shows the end of an event on an expedition, as a postcard with the last rewards. When the screen closes, the player returns home.</summary>
 public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndScreen.Data>
 {
-    /// <summary>The position and size of the postcard, in UI units. Its left part shows the map, the right part the words and stamps.</summary>
-    const float Left = 400, Top = 190, Width = 1440, Height = 740, MapWidth = 704;
-
     static readonly Lkey Header = "Home again", Desc = "Everybody is back and almost dry.", Awards = "And this came along:";
 
-    static readonly Color[] StampColors = [Color.Hex(0xF9DDA0), Color.Hex(0xD9C6F0), Color.Hex(0xCFE6A8), Color.Hex(0xBFE0F5)];
-
-    readonly Panel _scene = new() { With = [new WindowFit(1920)] }, _awardsState = new();
+    readonly JourneyPostcard _postcard;
     readonly CharacterFigure _character = new(760);
-    readonly Grid _stamps = new() { CellSize = new(156, 196), Gap = new(10) };
-
-    /// <summary>The map of the boat's route. It is drawn large and then scaled down, because its lanterns would otherwise be too big.</summary>
-    readonly RiverMap _map = new(new(1000, 680)) { Object = { Scale = new(.62f) } };
     Data _data = null!;
 
     /// <summary>Whether the screen has already advertised another game, so that it can close.</summary>
@@ -29,15 +20,12 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
     public ExpeditionEndScreen()
     {
         HomeButton.Clicked = Close;
-        var card = CreateCard();
-        card.Object.Angles = new(0, 0, -1.6f);
-        var ribbon = new Ribbon("", Tone.Sky, 58, 700);
-        ribbon.Localized(Header);
-        _scene.Add(
-            card.Sized(Width, Height).In(Anchor.TopLeft, new(Left, Top, 0, 0)),
-            ribbon.Around(Left + Width / 2, Top - 20),
-            _character.OnFoot(232, 1064));
-        Children = [_scene.Sized(1920, 1080)];
+        _postcard = new(Desc, Awards, HomeButton) { Object = { Angles = new(0, 0, -1.6f) } };
+        var ribbon = new Ribbon("", Tone.Sky, 58, 700).Localized(Header);
+        var card = new Panel { Children = [_postcard.In(Anchor.TopLeft), ribbon.On(Anchor.Top, y: -20)] };
+        card.Sized(JourneyPostcard.Width, JourneyPostcard.Height).In(Anchor.TopLeft, new(400, 190, 0, 0));
+        var scene = new Panel { With = [new WindowFit(1920)], Children = [card, _character.OnFoot(232, 1064)] };
+        Children = [scene.Sized(1920, 1080)];
     }
 
     public BlockButton HomeButton { get; } = new(Tone.Leaf, "", 28) { Icon = "boat", FontSize = 46 };
@@ -49,10 +37,8 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
     {
         _data = data;
         _promoShowed = false;
-        _awardsState.Object.Active = data.Rewards.Count > 0;
         HomeButton.Localized(data.Rewards.Count > 0 ? GlobalKeys.Collect : GlobalKeys.Ok);
-        ShowStamps([.. data.Rewards.Group()]);
-        ShowRiverMap(data.Behavior);
+        _postcard.Show(data.Behavior, data.Rewards);
         return _character.Show(data.Behavior.ExpeditionData?.avatarCharacter);
     }
 
@@ -80,69 +66,9 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
         if (!_promoShowed && _data.Behavior.Data.neededQuestOnFinish is { } quest && Expeditions.InstanceReadonly.IsNodeCompleted(quest))
         {
             using (Lock())
-                await FarrowindMigrationScreen.ShowPromo(FarrowindMigrationScreen.TriggerType.EndExpedition, _data.Guid);
+                await FarrowindMigrationScreen.ShowPromo(FarrowindMigrationScreen.TriggerType.EndExpedition, analyticsJson: _data.Guid);
             _promoShowed = true;
         }
         base.Close();
-    }
-
-    /// <summary>Creates the postcard: the map on the left, the words, rewards and button on the right, and a line between them.</summary>
-    Panel CreateCard() => new()
-    {
-        With = [new BlockShape(Palette.Card with { Face = Palette.Paper }, 20, 9).Drawn()],
-        Children =
-        [
-            _map.On(Anchor.Left, MapWidth / 2, 10),
-            new PlateShape(Palette.Biscuit, 2).Drawn().Sized(4, Height - 130).On(Anchor.Left, MapWidth, 5),
-            CreateWords().In(Anchor.Fill, new(MapWidth + 38, 110, 58, 76))
-        ]
-    };
-
-    Panel CreateWords()
-    {
-        // A full row of stamps is a little wider than the words, so it begins further left.
-        _awardsState.Add(
-            Lettering.Sentence("", 32).Localized(Awards).Sized(height: 44).In(Anchor.FillTop),
-            _stamps.In(Anchor.TopLeft, new(-8, 56, 0, 0)));
-        var greeting = Lettering.Sentence("", 36).Localized(Desc);
-        return new()
-        {
-            Children =
-            [
-                new Column { Gap = 10, Stretches = true, Children = [greeting.Sized(height: 100), _awardsState.Sized(height: 280)] }.In(Anchor.Fill),
-                HomeButton.Sized(height: 124).In(Anchor.FillBottom)
-            ]
-        };
-    }
-
-    /// <summary>Shows the rewards as stamps. Four fit beside each other. If there are more, all of them are smaller, so that seven fit.</summary>
-    void ShowStamps(ItemStack[] rewards)
-    {
-        var (columns, scale) = rewards.Length <= 4 ? (4, 1) : (7, .55f);
-        _stamps.Columns = columns;
-        _stamps.Object.Scale = new(scale);
-        _stamps.Refill(rewards.Select(CreateStamp));
-    }
-
-    static Panel CreateStamp(ItemStack reward, int index)
-    {
-        var stamp = new Panel
-        {
-            With = [new StampShape(StampColors[index % StampColors.Length]).Drawn()],
-            Children = [Icons.Image(reward.GetIcon(), 118).On(Anchor.Top, y: 80), Lettering.Outlined($"{reward.amount}", 38).On(Anchor.Top, y: 152)]
-        };
-        // The stamps are glued on a little crookedly.
-        stamp.Object.Angles = new(0, 0, index % 2 == 0 ? 1.5f : -2);
-        return stamp;
-    }
-
-    /// <summary>Shows how far the boat has come, without the awards on its way.</summary>
-    void ShowRiverMap(ExpeditionEventPromoBehaviour journey)
-    {
-        // The boat stays where the player saw it last. A score that is too high was stored during an earlier event.
-        int seen = ExpeditionAwardProgressView.SeenScore;
-        int score = Math.Min(seen, journey.Progress?.Score ?? seen);
-        var route = new RiverMapScale(journey.AwardData.personalAwards);
-        _map.Show(route.GetPosition(score), [.. route.GetStages(score).Select(stage => new RiverMap.Stage(stage.IsReached))]);
     }
 }

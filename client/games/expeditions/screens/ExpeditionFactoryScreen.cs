@@ -8,9 +8,6 @@ namespace Corvane.Gui.Games;
 /// <summary>A workshop on an expedition. The player drags its recipe into a queue and collects the finished products.</summary>
 public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<ExpeditionFactoryScreen.Data>
 {
-    /// <summary>The distances of the recipe and the queue from the sides and from the top of the panel, in UI units.</summary>
-    const float Side = 26, Top = 44;
-
     static readonly Lkey QueueFull = new("ExpeditionFactoryScreen.QueueFull", "No free place in the queue"), DragHere = "Drag it here";
 
     readonly CraftQueueView _queue;
@@ -21,6 +18,7 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
 
     /// <summary>Refreshes the screen when the current product is finished.</summary>
     Timer? _timer;
+
     Data? _data;
     EntityPanelTool? _panelTool;
 
@@ -32,10 +30,11 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
         Recipe.Clicked = () => Start().Forget();
         Recipe.Pointed = ShowProduct;
         _queue = new(this, DragHere);
+        const float side = 26, top = 44;
         panel.Rect.Size = new(1716, 428);
         panel.Content.Add(
-            recipes.Sized(CraftRecipeView.Width, CraftRecipeView.Height).In(Anchor.TopLeft, new(Side, Top, 0, 0)),
-            _queue.In(Anchor.TopRight, new(0, Top, Side, 0)),
+            recipes.Sized(CraftRecipeView.Width, CraftRecipeView.Height).In(Anchor.TopLeft, new(side, top, 0, 0)),
+            _queue.In(Anchor.TopRight, new(0, top, side, 0)),
             // Above the product's picture in the recipe.
             _recipeTooltip.In(Anchor.TopLeft, new(136, 130, 0, 0)));
         Object.AddChild(_energyCount);
@@ -53,6 +52,9 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
 
     protected override bool IsUsedInPanel => true;
 
+    /// <summary>The workshop's node, or null while the screen is closed.</summary>
+    ENodeNeedResourcesBehaviour? Node => _data?.NodeBehaviour;
+
     public Task Setup(Data data)
     {
         _data = data;
@@ -65,12 +67,12 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
 
     public void TryCollectItems()
     {
-        if (_data?.NodeBehaviour.Progress is { finishTime: { IsNull: false, Passed: true } })
-            CollectItems().Forget();
+        if (Node?.Progress is { finishTime: { IsNull: false, Passed: true } })
+            CollectItems(node => node.Collect(entity: null)).Forget();
     }
 
-    /// <summary>Finishes the current product immediately, for diamonds.</summary>
-    public void TrySpeedup(int cash) => CollectItems(cash).Forget();
+    /// <summary>Finishes the current product immediately, for diamonds, and collects it.</summary>
+    public void TrySpeedup(int cash) => CollectItems(node => node.Speedup(entity: null, cash)).Forget();
 
     protected internal override Task OnActivate(bool push)
     {
@@ -108,7 +110,7 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
 
     void OnRefresh()
     {
-        if (_data is not { NodeBehaviour: { } node })
+        if (Node is not { } node)
             return;
         Timer.SetTimeout(ref _timer, OnRefresh, node.NextFinish is { IsNull: false } finish ? finish : null);
         Recipe.Show(node);
@@ -118,42 +120,44 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
 
     void ShowProduct(bool isPointed)
     {
-        if (isPointed && _data != null)
-            _recipeTooltip.Show(_data.NodeBehaviour.GetRewardsStack());
+        if (isPointed && Node is { } node)
+            _recipeTooltip.Show(node.GetRewardsStack());
         else
             _recipeTooltip.Hide();
     }
 
     async Task Start()
     {
-        if (Locked || _data is not { NodeBehaviour: var node })
+        if (Locked || Node is not { } node)
             return;
         if (!_queue.CanStart)
-            await MessageBoxPopup.ShowMessage(QueueFull);
-        else
-            using (Lock())
-                await new ExpeditionCraftProductionTool(node).Apply();
-    }
-
-    /// <summary>Collects all finished products. If the workshop can't make any more, the screen closes, and the products appear on the map.</summary>
-    /// <param name="cash">The price for finishing the current product immediately, or null to let it continue.</param>
-    async Task CollectItems(int? cash = null)
-    {
-        if (Locked || _data is not { } data)
-            return;
-        // The screen isn't locked here, because the player may be asked to confirm the payment. The node ignores a second click.
-        var items = await data.NodeBehaviour.Collect(entity: null, cash);
-        if (items == null)
-            return;
-        if (data.NodeBehaviour.Progress == null)
         {
-            Close();
-            if (data.Entity.Alive() is { } workshop)
-                DropSystem.Drop(items, workshop.Object.WorldPosition, waitDelay: ENodeNeedResourcesBehaviour.DropDelay);
+            await MessageBoxPopup.ShowMessage(QueueFull);
             return;
         }
-        // The finished products are in the first slot, at the right end of the queue.
-        DropSystem.Drop(items, _queue.DropZone.ScreenAt(.88f, .5f), this);
-        OnRefresh();
+        using var locked = Lock();
+        await new ExpeditionCraftProductionTool(node).Apply();
+    }
+
+    /// <summary>Collects products and shows them. If the workshop can't make any more, the screen closes, and the products appear on the map.</summary>
+    /// <param name="collect">Returns the products, or null if the player doesn't get any.</param>
+    async Task CollectItems(Func<ENodeNeedResourcesBehaviour, Task<List<ItemStack>?>> collect)
+    {
+        if (Locked || _data is not { Entity: var workshop, NodeBehaviour: var node })
+            return;
+        // The screen isn't locked here, because the player may be asked to confirm the payment. The node ignores a second click.
+        var products = await collect(node);
+        if (products == null)
+            return;
+        if (node.Progress != null)
+        {
+            // The finished products are in the first slot, at the right end of the queue.
+            DropSystem.Drop(products, _queue.DropZone.ScreenAt(.88f, .5f), this);
+            OnRefresh();
+            return;
+        }
+        Close();
+        if (workshop.Alive() != null)
+            DropSystem.Drop(products, workshop.Object.WorldPosition, waitDelay: ENodeNeedResourcesBehaviour.DropDelay);
     }
 }

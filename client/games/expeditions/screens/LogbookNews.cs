@@ -1,0 +1,53 @@
+using Corvane.Games;
+
+namespace Corvane.Gui.Games;
+
+/// <summary>Decides what the message beside the logbook's button announces: a new quest, otherwise an award, otherwise progress.</summary>
+sealed class LogbookNews(LogbookMessage message)
+{
+    /// <summary>The quest that is being announced as new, or null. When the player has started it, it stays here until its message ends.</summary>
+    ENodeQuestBehaviour? _newQuest;
+
+    /// <summary>Whether an award was waiting, and how often quests had changed, when <see cref="Announce"/> was last called.</summary>
+    bool _hadAward;
+    int _questUpdates;
+
+    /// <summary>Returns the quest to announce as new, or null: the first that the player hasn't started, otherwise the one that is already announced.</summary>
+    public ENodeQuestBehaviour? FindNewQuest(IEnumerable<ENodeQuestBehaviour> quests) => quests.FirstOrDefault(quest => !quest.Viewed) ?? _newQuest;
+
+    /// <summary>Announces the most important news since the last call. Without news, a visible message stays until its time is over.</summary>
+    /// <param name="isDone">Whether all quests are completed, so that the player has no other reason to open the logbook than an award.</param>
+    public void Announce(ENodeQuestBehaviour? newQuest, bool hasAward, bool isDone)
+    {
+        bool awardChanged = hasAward != _hadAward, hasProgress = ExpeditionSystem.QuestUpdateCount > _questUpdates;
+        _newQuest = newQuest;
+        _hadAward = hasAward;
+        _questUpdates = ExpeditionSystem.QuestUpdateCount;
+        if (newQuest != null)
+            AnnounceNewQuest().Forget();
+        else if (awardChanged && !hasAward)
+            message.Hide();
+        else if (awardChanged && isDone)
+            message.ShowUntilHidden(ExpeditionQuestButton.Present);
+        else if (awardChanged)
+            message.ShowNotification(ExpeditionQuestButton.Present).Forget();
+        else if (hasProgress)
+            message.ShowNotification(ExpeditionQuestButton.TaskProgress).Forget();
+    }
+
+    /// <summary>Hides the message. What it has announced is no longer news.</summary>
+    public void Forget()
+    {
+        _newQuest = null;
+        _questUpdates = ExpeditionSystem.QuestUpdateCount;
+        message.Hide();
+    }
+
+    async Task AnnounceNewQuest()
+    {
+        await message.ShowNotification(ExpeditionQuestButton.NewTask);
+        // If the player hasn't started the quest yet, the next call of Announce repeats the message.
+        if (_newQuest is { Viewed: true })
+            _newQuest = null;
+    }
+}
