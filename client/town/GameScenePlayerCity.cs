@@ -14,12 +14,6 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
     readonly OrderedDictionary<int, CityDistrictBehaviour> _districtById = [];
     readonly Dictionary<ItemId, List<CitySlotBehaviour>> _slotsByData = [];
 
-    /// <summary>The number of open tooltips that offer to build a decoration.</summary>
-    int _offers;
-
-    /// <summary>Whether a tooltip that offers to build a decoration is open. The other free lots for decorations are then marked.</summary>
-    public bool ArePointsShown => _offers > 0;
-
     public IEnumerable<CityDistrictBehaviour> Districts => _districtById.Values;
 
     public CityDistrictBehaviour? GetDistrict(int id) => _districtById.GetValueOrDefault(id);
@@ -37,14 +31,27 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
 
     /// <summary>Returns a lot on which the skin can be used, preferably one that is already built on. Null if there is none.</summary>
     public CitySlotBehaviour? GetSlot(CitySlotSkinData skin) =>
-        ItemsMap.Instance.GetSlots(skin).SelectMany(data => GetSlots(data.itemId)).OrderByDescending(slot => slot.profileSlot.CanWearSkins).FirstOrDefault();
+        ItemsMap.Instance.GetSlots(skin).SelectMany(data => GetSlots(data.itemId)).MaxBy(slot => slot.profileSlot.CanWearSkins);
 
-    /// <summary>Returns a random lot of this class that passes the filter, or null.</summary>
     public T? GetRandomSlot<T>(Func<T, bool>? filter = null) where T : CitySlotBehaviour
     {
         T[] slots = [.. GetSlots<T>().Where(slot => filter?.Invoke(slot) != false)];
         return slots.Length == 0 ? null : slots[Random.Shared.Next(slots.Length)];
     }
+
+    public IEnumerable<CityBuildingBehaviour> GetBuildings(int district) =>
+        GetSlots<CityBuildingBehaviour>().Where(building => building.District.Id == district);
+
+    public IEnumerable<CityBuildingBehaviour> GetBuildings(CityBuildingType type, int district) =>
+        GetBuildings(district).Where(building => building.slotData.buildingType == type);
+
+    /// <summary>Returns a random building of this type in the district, or null.</summary>
+    public CityBuildingBehaviour? GetBuilding(CityBuildingType type, int district) =>
+        GetRandomSlot<CityBuildingBehaviour>(building => building.District.Id == district && building.slotData.buildingType == type);
+
+    /// <summary>Returns the building of this type in which a character lives or works, or null.</summary>
+    public CityBuildingBehaviour? GetCharacterBuilding(CityBuildingType type, int district, CharacterData character) =>
+        GetBuildings(type, district).FirstOrDefault(building => building.HasCharacter(character));
 
     /// <summary>Moves the camera to a random lot of this class that passes the filter, and highlights the lot.</summary>
     public void ShowRandomSlot<T>(Func<T, bool>? filter = null) where T : CitySlotBehaviour =>
@@ -58,42 +65,7 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
             ShowEntityTutorial.Start(slot).Forget();
     }
 
-    public IEnumerable<CityBuildingBehaviour> GetBuildings(int district) =>
-        GetSlots<CityBuildingBehaviour>().Where(building => building.District.Id == district);
-
-    public IEnumerable<CityBuildingBehaviour> GetBuildings(CityBuildingType type, int district) =>
-        GetBuildings(district).Where(building => building.slotData.buildingType == type);
-
-    public CityBuildingBehaviour? GetBuilding(CityBuildingType type, int district) =>
-        GetRandomSlot<CityBuildingBehaviour>(building => building.District.Id == district && building.slotData.buildingType == type);
-
-    /// <summary>Returns the building of this type in which a character lives or works, or null.</summary>
-    public CityBuildingBehaviour? GetCharacterBuilding(CityBuildingType type, int district, CharacterData character) =>
-        GetBuildings(type, district).FirstOrDefault(building => building.HasCharacter(character));
-
-    /// <summary>Marks the free lots for decorations, except the active one, which has a tooltip that offers to build its decoration.</summary>
-    public void ShowPoints(CityDecorationBehaviour active)
-    {
-        _offers++;
-        foreach (var decoration in GetSlots<CityDecorationBehaviour>())
-            decoration.ShowPoint(active);
-    }
-
-    /// <summary>Removes the marks of <see cref="ShowPoints"/> in the next frame, unless the tooltip of another decoration has opened.</summary>
-    public void HidePoints(CityDecorationBehaviour active)
-    {
-        _offers--;
-        VornSchedule.Instance.ScheduleNextFrame(() =>
-        {
-            if (ArePointsShown || IsDestroyed)
-                return;
-            foreach (var decoration in GetSlots<CityDecorationBehaviour>())
-                decoration.HidePoint(active);
-        });
-    }
-
-    /// <summary>Creates the entity for a lot. Its class depends on what can be built there.</summary>
-    /// <returns>The entity, or null if the game has no class for this kind of lot.</returns>
+    /// <summary>Creates the entity for a lot. If the game has no class for this kind of lot, logs an error and returns null.</summary>
     public static CitySlotBehaviour? CreateEntity(CitySlotInstanceData data, SceneObject parent)
     {
         CitySlotBehaviour? slot = data switch
@@ -102,23 +74,7 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
             CityDecorationInstanceData => new CityDecorationBehaviour(),
             CityAdvertisementInstanceData => new CityAdvertisementBehaviour(),
             EventIslandInstanceData => new EventIslandEntityBehaviour(),
-            CityBuildingInstanceData { SlotData: var building } => building!.buildingType switch
-            {
-                CityBuildingType.CityHall => new CityHallEntityBehaviour(),
-                CityBuildingType.Orderboard => new OrderboardEntityBehaviour(),
-                CityBuildingType.Port => new PortEntityBehaviour(),
-                CityBuildingType.Academy => new AcademyEntityBehaviour(),
-                CityBuildingType.GarbageTruck => new GarbageTruckEntityBehaviour(),
-                CityBuildingType.Market => new MarketEntityBehaviour(),
-                CityBuildingType.Hydroplan => new HydroplanEntityBehaviour(),
-                CityBuildingType.ArchitectureBureau => new ArchitectureBureauEntityBehaviour(),
-                CityBuildingType.BureauDesk => new BureauDeskEntityBehaviour(),
-                CityBuildingType.FarmDoghouse => new FarmDoghouseEntityBehaviour(),
-                CityBuildingType.FarmHouse => new FarmMainHouseBehaviour(),
-                CityBuildingType.FarmBarn => new BarnEntityBehaviour(),
-                _ when building.screenless => new ScreenlessEntityBehaviour(),
-                _ => new CityBuildingBehaviour(),
-            },
+            CityBuildingInstanceData building => CreateBuilding(building.SlotData!),
             _ => null,
         };
         if (slot == null)
@@ -141,11 +97,28 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
     {
         foreach (var district in CityData.Instance.districts)
             AddDistrict(Object.AddChild(new CityDistrictBehaviour(district.ToVariant()!)));
-        await Task.WhenAll([.. Districts.Select(district => district.Spawn(Scene)), .. _slotById.Values.OrderBy(slot => slot.District.Id).Select(TrySpawn)]);
+        var districts = Districts.Select(district => district.Spawn(Scene));
+        var slots = _slotById.Values.OrderBy(slot => slot.District.Id).Select(TrySpawn);
+        await Task.WhenAll([.. districts, .. slots]);
     }
 
-    /// <summary>Adds a lot to the scene. If that fails, the exception is only logged, so that the other lots still appear.</summary>
-    Task TrySpawn(CitySlotBehaviour slot) => Guard.RunAsync(() => slot.Spawn(Scene), slot);
+    static CityBuildingBehaviour CreateBuilding(CityBuildingSlotData building) => building.buildingType switch
+    {
+        CityBuildingType.CityHall => new CityHallEntityBehaviour(),
+        CityBuildingType.Orderboard => new OrderboardEntityBehaviour(),
+        CityBuildingType.Port => new PortEntityBehaviour(),
+        CityBuildingType.Academy => new AcademyEntityBehaviour(),
+        CityBuildingType.GarbageTruck => new GarbageTruckEntityBehaviour(),
+        CityBuildingType.Market => new MarketEntityBehaviour(),
+        CityBuildingType.Hydroplan => new HydroplanEntityBehaviour(),
+        CityBuildingType.ArchitectureBureau => new ArchitectureBureauEntityBehaviour(),
+        CityBuildingType.BureauDesk => new BureauDeskEntityBehaviour(),
+        CityBuildingType.FarmDoghouse => new FarmDoghouseEntityBehaviour(),
+        CityBuildingType.FarmHouse => new FarmMainHouseBehaviour(),
+        CityBuildingType.FarmBarn => new BarnEntityBehaviour(),
+        _ when building.screenless => new ScreenlessEntityBehaviour(),
+        _ => new CityBuildingBehaviour(),
+    };
 
     void AddDistrict(CityDistrictBehaviour district)
     {
@@ -159,4 +132,7 @@ public sealed class GameScenePlayerCity : WorldComponent<GameScenePlayerCity>
             _slotsByData.AddToList(slot.slotData.itemId, slot);
         }
     }
+
+    /// <summary>Adds a lot to the scene. If that fails, the exception is only logged, so that the other lots still appear.</summary>
+    Task TrySpawn(CitySlotBehaviour slot) => Guard.RunAsync(() => slot.Spawn(Scene), slot);
 }

@@ -1,19 +1,12 @@
 namespace Corvane.Streets;
 
 /// <summary>The surfaces of the town's streets and squares, from <c>content/singletons/CityBuilderConfig.json</c>.</summary>
-/// <remarks>All pictures are in one texture, the atlas. The shader has a list of them, and each texture coordinate contains an index in this list.</remarks>
 public sealed class CityBuilderConfig : ScriptableSingleton<CityBuilderConfig>
 {
-    /// <summary>The length of the shader's list of pictures.</summary>
-    const int MostSprites = 50;
+    static readonly ShaderValueName AtlasProp = "_AtlasTex";
 
-    static readonly ShaderValueName AtlasProp = "_AtlasTex", SpritesProp = "_CityBuilderSprites";
-
-    /// <summary>The pictures in the shader's list.</summary>
-    Sprite[] _sprites = [];
-
+    readonly SurfaceAtlas _atlas = new();
     Task? _loading;
-    bool _hasWarned;
 
     public SurfaceDescription[] elements = [];
 
@@ -40,56 +33,23 @@ public sealed class CityBuilderConfig : ScriptableSingleton<CityBuilderConfig>
 
     public IEnumerable<Sprite> EnumerateSprites() => elements.Select(element => element.view).OfType<Sprite>();
 
-    /// <summary>Returns the index of a picture in the shader's list. If the list doesn't contain it, returns that of the first picture.</summary>
-    public int GetSpriteIndex(Sprite? sprite)
-    {
-        int index = Array.IndexOf(_sprites, sprite);
-        if (index < 0 && !_hasWarned)
-            Log.Warning("Some surfaces of the streets have no picture. They are drawn with the first one of CityBuilderConfig.");
-        _hasWarned |= index < 0;
-        return Math.Max(index, 0);
-    }
+    /// <inheritdoc cref="SurfaceAtlas.GetIndex"/>
+    public int GetSpriteIndex(Sprite? sprite) => _atlas.GetIndex(sprite);
 
-    /// <summary>Passes the list of pictures to the shader. Must be called again after a change of <see cref="elements"/>.</summary>
-    public void UpdateShader()
-    {
-        _sprites = [.. EnumerateSprites().Take(MostSprites)];
-        var positions = Array.ConvertAll(_sprites, GetPosition);
-        Array.Resize(ref positions, MostSprites);
-        App.Graphics.Globals.Set(SpritesProp, positions);
-    }
+    /// <summary>Passes the pictures to the shader. Must be called again after a change of <see cref="elements"/>.</summary>
+    public void UpdateShader() => _atlas.SetSprites(EnumerateSprites());
 
     async Task Load()
     {
-        var materials = await Task.WhenAll(
-            roadmaterials.Append(material).Append(areaMaterial).Select(reference => App.Assets.LoadAsync<Material>(reference.guid)));
+        var references = roadmaterials.Append(material).Append(areaMaterial);
+        var materials = await Task.WhenAll(references.Select(reference => App.Assets.LoadAsync<Material>(reference.guid)));
         await Task.WhenAll(elements.Select(element => element.Load(this)));
         Sprite[] sprites = [.. EnumerateSprites()];
-        CheckSprites(sprites);
-        var atlas = sprites.LastOrDefault()?.Texture;
+        SurfaceAtlas.Check(sprites);
+        // All pictures are in the same texture.
+        var texture = sprites.LastOrDefault()?.Texture;
         foreach (var loaded in materials)
-            loaded.Values.Set(AtlasProp, atlas);
+            loaded.Values.Set(AtlasProp, texture);
         UpdateShader();
-    }
-
-    static void CheckSprites(Sprite[] sprites)
-    {
-        foreach (var (before, sprite) in sprites.Zip(sprites.Skip(1)))
-            if (before.Texture != sprite.Texture)
-                // "All pictures must be in one texture." This is for the game's designers, whose language is Russian.
-                Log.Error("Все спрайты в CityBuilderConfig должны быть в одной текстуре");
-        if (sprites.Length > MostSprites)
-            Log.Error(
-                $"CityBuilderConfig has {sprites.Length} pictures, but the shader supports only {MostSprites}. The others are replaced by the first one.");
-    }
-
-    /// <summary>Returns the position and the size of a picture in the atlas, as fractions of the atlas's size.</summary>
-    static Vector4 GetPosition(Sprite sprite)
-    {
-        // Without its edge, which would otherwise mix with the neighbouring pictures.
-        const float Edge = 2;
-        var (texture, pixels) = (sprite.Texture, sprite.Pixels);
-        return new((pixels.X + Edge) / texture.Width, (pixels.Y + Edge) / texture.Height,
-            (pixels.Width - 2 * Edge) / texture.Width, (pixels.Height - 2 * Edge) / texture.Height);
     }
 }

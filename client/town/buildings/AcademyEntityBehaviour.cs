@@ -5,7 +5,7 @@ using Corvane.Gui.Story;
 
 namespace Corvane.Town;
 
-/// <summary>The academy, where the player upgrades factories. Its signs show the progress of the tale that unlocks it, and affordable upgrades.</summary>
+/// <summary>The academy, where the player upgrades factories. If its lot requires a tale, a click leads to that tale first.</summary>
 public sealed class AcademyEntityBehaviour : CityBuildingBehaviour
 {
     UpgradeProductionTooltip? _upgradeProductionTooltip;
@@ -14,14 +14,16 @@ public sealed class AcademyEntityBehaviour : CityBuildingBehaviour
     /// <summary>Whether the academy is built and at least one factory meets the requirements for an upgrade.</summary>
     public bool PrerequisitesCompleted => isBuilt && GetUpgradesRequirement([.. UpgradesCenterScreen.GetData()]) is null;
 
-    /// <summary>Whether construction signs may appear. False while the player must finish a tale before the academy can be built.</summary>
     public override bool CanShowTooltip => !HasTaleRequirement && base.CanShowTooltip;
 
     bool HasTaleRequirement => Missing?.GetRequirementByType(Requirement.Type.Tale) is not null;
 
+    /// <summary>The tale that the player must finish before using the academy. Null if there is none, or if it is finished.</summary>
+    TaleData? UnfinishedTale => HasTaleRequirement ? sceneSlot.requiredTale.ToVariant() : null;
+
     protected override void UpdateSigns()
     {
-        ShowSign(ref _taleTooltip, sceneSlot.requiredTale.ToVariant() is { } tale && Tales.InstanceReadonly.IsActive(tale));
+        ShowSign(ref _taleTooltip, UnfinishedTale is { } tale && Tales.InstanceReadonly.IsActive(tale));
         ShowSign(ref _upgradeProductionTooltip, isBuilt && GameScenePlayerMap.Get(Scene) is { CanUpgradeFactory: true });
     }
 
@@ -31,25 +33,28 @@ public sealed class AcademyEntityBehaviour : CityBuildingBehaviour
         OwnWhileSpawned(Tales.Follow(UpdateTooltips));
     }
 
-    protected override async Task ShowBuildingScreen()
+    protected override Task ShowBuildingScreen() => UnfinishedTale is { } tale ? ShowTale(tale) : ShowUpgrades();
+
+    static Task ShowTale(TaleData tale) =>
+        tale.GetRequirement() is null ? TaleScreen.OpenByClick() : ScreenController.Screen<UnlockTalesScreen>().Show(tale);
+
+    /// <summary>Opens the screen for upgrading factories. If that isn't possible yet, shows what is missing, or offers to build the academy.</summary>
+    async Task ShowUpgrades()
     {
-        if (HasTaleRequirement && sceneSlot.requiredTale.ToVariant() is { } tale)
-        {
-            await (tale.GetRequirement() is null ? TaleScreen.OpenByClick() : ScreenController.Screen<UnlockTalesScreen>().Show(tale));
-            return;
-        }
         UpgradesCenterItemViewData[] factories = [.. UpgradesCenterScreen.GetData()];
         var missing = GetUpgradesRequirement(factories);
-        if (!isBuilt || missing is not null)
-            await OfferToBuild(missing);
-        else
+        if (isBuilt && missing is null)
             await ScreenController.Screen<UpgradesCenterScreen>().Show(factories);
+        else
+            await OfferToBuild(missing);
     }
 
-    /// <summary>Returns the unmet requirements for using the academy, or null. While no factory can be upgraded, includes those of the first upgrade.</summary>
+    /// <summary>Returns what the player needs before a factory can be upgraded, or null: the unmet requirements of the academy and of the upgrades.</summary>
     Requirement? GetUpgradesRequirement(UpgradesCenterItemViewData[] factories)
     {
         var missing = Requirement.District(District.Id) + GetRequirementWithDependencies();
-        return factories.Length == 0 || Array.Exists(factories, factory => factory.Requirement is null) ? missing : missing + factories[0].Requirement;
+        bool isAnyReady = factories.Length == 0 || Array.Exists(factories, factory => factory.Requirement is null);
+        // In the game's data, all factories have the same requirement.
+        return isAnyReady ? missing : missing + factories[0].Requirement;
     }
 }

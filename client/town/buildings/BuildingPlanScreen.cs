@@ -85,10 +85,11 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
     /// <summary>Updates <see cref="Needs"/>. Called when the panel becomes the top screen, and when the player's items, town or perks have changed.</summary>
     protected abstract void Refresh();
 
-    /// <summary>Shows the name of the building and the character who introduces it. Moves the camera so that the building stays visible.</summary>
+    /// <summary>Introduces a building with its name, its sound and a character. Moves the camera so that the building stays visible.</summary>
     /// <param name="level">The current level of the building. 0 isn't shown.</param>
-    protected void ShowBuilding(EntityBehaviour entity, LString name, CharacterData? person, LString words, int level = 0)
+    protected void ShowBuilding(EntityBehaviour entity, SoundEntityData? sounds, LString name, CharacterData? person, LString words, int level = 0)
     {
+        sounds?.dialogEvent?.PlayOnceInDefault();
         Building = entity;
         WorldController.Instance!.KeepInSight(entity, CoveredHeight);
         _panel.Board.Localized(name);

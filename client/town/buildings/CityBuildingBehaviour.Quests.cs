@@ -20,16 +20,16 @@ public partial class CityBuildingBehaviour
     {
         OwnWhileSpawned(EventManager.Instance.AddHandler<AutoStartClientQuestBehaviour.CanStartEvent>(started =>
             TryShowQuestTooltip(started.quest as EntityClientQuestBehavior).Forget()));
-        TryShowQuestTooltip(QuestSystem.GetAvailableQuest(this)).Forget();
+        ShowAvailableQuest();
     }
+
+    void ShowAvailableQuest() => TryShowQuestTooltip(QuestSystem.GetAvailableQuest(this)).Forget();
 
     /// <summary>Shows the sign of a quest if it waits at this building, and if the building has no other sign.</summary>
     async Task TryShowQuestTooltip(EntityClientQuestBehavior? quest)
     {
-        if (quest?.data.WaitsAt(slotData) != true)
-            return;
-        bool hasOtherSign = activeTooltip != null || buildTooltip.Alive() != null;
-        if (hasOtherSign || profileSlot.BuildInProgress)
+        bool hasSign = activeTooltip != null || buildTooltip.Alive() != null;
+        if (quest == null || !quest.data.WaitsAt(slotData) || hasSign || profileSlot.BuildInProgress)
             return;
         var tooltip = AddTooltip(new EntityActiveQuestTooltip(quest));
         SetActiveTooltip(tooltip);
@@ -41,25 +41,23 @@ public partial class CityBuildingBehaviour
     /// <returns>False if there is no such quest, so that the click does something else.</returns>
     bool TryStartQuest()
     {
-        var quest = WaitingQuest ?? QuestSystem.AvailableQuests<ScenarioClientQuestBehavior>().FirstOrDefault(CanStartHere);
+        var quest = WaitingQuest ?? QuestSystem.AvailableQuests<ScenarioClientQuestBehavior>().FirstOrDefault(other =>
+            other.ShowIcon && AsksForBuilding(other.data.GetHaveCityBuildingStep()));
         quest?.Start().Forget();
         return quest != null;
     }
 
-    /// <summary>Returns whether the player can start the quest now, and it asks the player to build or upgrade this building.</summary>
-    bool CanStartHere(ScenarioClientQuestBehavior quest)
-    {
-        bool canStart = quest is { CanStart: true } and not ScenarioCityBuildingQuestBehaviour { Hidden: true };
-        // The task names either a lot or a kind of building.
-        return canStart && quest.data.GetHaveCityBuildingStep() is { } step
-            && (step.citySlot == sceneId || step.entityData.ToVariant()?.itemId == slotData.itemId);
-    }
+    /// <summary>Returns whether a task asks the player to build or upgrade this building. It names either a lot or a kind of building.</summary>
+    bool AsksForBuilding(HaveCityBuildingsStep? task) =>
+        task != null && (task.citySlot == sceneId || task.entityData.ToVariant()?.itemId == slotData.itemId);
 
     /// <summary>Requests a quest for the next level, if the level needs one and can be built now, and the building has no other quest.</summary>
     async Task GenerateQuest()
     {
-        bool isDue = levelData.NeedGenerateQuest && CanBegin;
-        if (!isDue || _questGenerated || WaitingQuest != null || Quests.InstanceReadonly.HasQuestForBuilding(sceneId))
+        if (_questGenerated || !levelData.NeedGenerateQuest || !CanBegin)
+            return;
+        bool hasQuest = WaitingQuest != null || Quests.InstanceReadonly.HasQuestForBuilding(sceneId);
+        if (hasQuest)
             return;
         _questGenerated = true;
         using var end = new Finally(() => _questGenerated = false);

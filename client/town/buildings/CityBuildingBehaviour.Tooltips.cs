@@ -9,29 +9,37 @@ namespace Corvane.Town;
 // - Special buildings also have signs, which are in another part. Most signs are hidden while there is an activeTooltip.
 public partial class CityBuildingBehaviour
 {
+    /// <summary>Whether construction signs may appear. False if the next level requires more prosperity than is possible at the player's level.</summary>
+    public virtual bool CanShowTooltip =>
+        Missing is not { } missing || (missing.GetRequirementByType(Requirement.Type.Prosperity)?.value ?? 0) <= ItemsMap.Instance.CurrentMaxProsperity;
+
+    /// <summary>Whether a tooltip offers the next level. On an empty lot, that is always so. For a building, the player's level must be high enough.</summary>
+    bool IsNextLevelOffered => isBuilt ? CanUpgrade && CanShowTooltip : canUpgrade;
+
     /// <summary>Shows or updates the tooltip for the next level. If there is nothing to build now, shows the tooltips that all lots have.</summary>
-    /// <remarks>If the next level needs a quest, also requests that.</remarks>
     public override void UpdateTooltips()
     {
-        // canUpgrade only means that the building has another level, CanUpgrade also that the player's level is high enough for it.
         if (upgradeInProgress)
             buildTooltip.Alive()?.UpdateState();
-        else if (canUpgrade && !isBuilt)
-        {
-            ShowBuildTooltip();
-            GenerateQuest().Forget();
-        }
-        else if (CanUpgrade && CanShowTooltip)
-        {
-            ShowUpgradeTooltip();
-            GenerateQuest().Forget();
-        }
+        else if (IsNextLevelOffered)
+            ShowOffer();
         else if (activeTooltip is UpgradeCityBuildingTooltip outdated)
             // For example, the barn's storage was enlarged. When the tooltip has closed, this method is called again.
             outdated.Close();
         else
             base.UpdateTooltips();
         UpdateSigns();
+    }
+
+    protected override void OnSpawnInteractable()
+    {
+        base.OnSpawnInteractable();
+        if (!isBuilt || upgradeInProgress)
+            ShowBuildTooltip();
+        OwnWhileSpawned(PlayerCity.Follow(UpdateTooltips));
+        OwnWhileSpawned(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => UpdateSigns()));
+        FollowOrders();
+        FollowQuests();
     }
 
     /// <summary>Shows the next tooltip. The base class calls <see cref="UpdateTooltips"/>, which doesn't include orders and quests.</summary>
@@ -45,7 +53,17 @@ public partial class CityBuildingBehaviour
     void ShowOrderOrQuest()
     {
         UpdateOrderTooltip();
-        TryShowQuestTooltip(QuestSystem.GetAvailableQuest(this)).Forget();
+        ShowAvailableQuest();
+    }
+
+    /// <summary>Shows or updates the tooltip for the next level. If the level needs a quest, also requests that.</summary>
+    void ShowOffer()
+    {
+        if (isBuilt)
+            ShowUpgradeTooltip();
+        else
+            ShowBuildTooltip();
+        GenerateQuest().Forget();
     }
 
     /// <summary>Shows the tooltip of an empty lot or a construction site, or updates it if it is already there.</summary>
@@ -57,7 +75,6 @@ public partial class CityBuildingBehaviour
             ShowBuildTooltip(profileSlot.stepTime, profileSlot.buildDuration, levelData.finishCost, onComplete: UpdateFromProfileSync).Forget();
     }
 
-    /// <summary>Shows the tooltip that offers the next level, or updates it if it is already there.</summary>
     void ShowUpgradeTooltip()
     {
         var tooltip = activeTooltip as UpgradeCityBuildingTooltip;

@@ -35,8 +35,7 @@ public sealed class CityBuildingScreen : BuildingPlanScreen, IScreenSetup<CityBu
         entity = building;
         var data = building.slotData;
         int level = building.clientLevel;
-        data.sounds?.dialogEvent?.PlayOnceInDefault();
-        ShowBuilding(building, data.caption, data.unlockCharacter, data.unlockDesc, level);
+        ShowBuilding(building, data.sounds, data.caption, data.unlockCharacter, data.unlockDesc, level);
         var picture = Icons.Image(building.GetViewForLevel(level).guid, BuildingPlan.PictureSize);
         Plan.Show(picture, building.GetNextGains(), building.canUpgrade ? level + 1 : null);
         _profit.Refill(building.GetProfitInfo().Select(profit =>

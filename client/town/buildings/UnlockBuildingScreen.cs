@@ -1,34 +1,31 @@
 using Corvane.Farm;
 using Corvane.Town;
-using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
 /// <summary>The panel that offers to build a special building in the town, such as the market, or to buy farm land that contains a building.</summary>
 public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<UnlockBuildingScreen.Data>
 {
-    static readonly Lkey New = "New building";
-    static readonly Lkey First = "This comes first";
+    static readonly Lkey New = "New building", First = "This comes first";
 
     Data _data;
 
-    /// <summary>What the panel offers.</summary>
-    /// <param name="Entity">The building: a <see cref="BuildingEntityBehaviour"/> on the farm, or a <see cref="CityBuildingBehaviour"/> in the town.</param>
+    /// <summary>What the panel offers. Either <paramref name="building"/> or <paramref name="cityBuilding"/> is null.</summary>
+    /// <param name="building">The building on the farm, which the player gets with the land.</param>
     /// <param name="requirement">The unmet requirements, of which the panel shows the first. Null if the player can accept the offer now.</param>
     /// <param name="cost">The price. If it is empty, the panel shows none.</param>
-    /// <param name="duration">The construction time on the farm. Zero in the town, where <see cref="Duration"/> reads it from the profile.</param>
-    public readonly record struct Data(EntityBehaviour Entity, Requirement? requirement, ItemStack[] cost, Duration duration)
+    /// <param name="duration">How long it takes to clear the land. Zero in the town.</param>
+    /// <param name="cityBuilding">The building in the town.</param>
+    public readonly record struct Data(
+        BuildingEntityBehaviour? building, Requirement? requirement, ItemStack[] cost, Duration duration, CityBuildingBehaviour? cityBuilding = null)
     {
         /// <summary>Offers a building in the town. While a requirement is unmet, the panel shows neither its price nor its construction time.</summary>
-        public Data(CityBuildingBehaviour building, Requirement? requirement)
-            : this(building, requirement, requirement is null ? building.levelData.cost : [], Duration.Zero) { }
-
-        public BuildingEntityBehaviour? building => Entity as BuildingEntityBehaviour;
-        public CityBuildingBehaviour? cityBuilding => Entity as CityBuildingBehaviour;
+        public Data(CityBuildingBehaviour cityBuilding, Requirement? requirement)
+            : this(null, requirement, requirement is null ? cityBuilding.levelData.cost : [], Duration.Zero, cityBuilding) { }
 
         public LocationType Location => building != null ? LocationType.Farm : LocationType.City;
 
-        /// <summary>The construction time that the panel shows, or zero for none. In the town, it depends on the player's current perks.</summary>
+        /// <summary>The time that the panel shows, or zero for none. In the town, it depends on the player's current perks.</summary>
         public Duration Duration => cityBuilding != null && requirement is null ? cityBuilding.profileSlot.GetBuildDuration() : duration;
     }
 
@@ -41,10 +38,10 @@ public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<Unlo
     public Task Setup(Data data)
     {
         _data = data;
-        if (data.cityBuilding is { } inTown)
-            SetupCityBuilding(inTown);
-        else if (data.building is { } onFarm)
-            SetupFarmBuilding(onFarm);
+        if (data.cityBuilding != null)
+            SetupCityBuilding(data.cityBuilding);
+        else
+            SetupFarmBuilding(data.building!);
         Refresh();
         return Task.CompletedTask;
     }
@@ -54,26 +51,23 @@ public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<Unlo
     void SetupCityBuilding(CityBuildingBehaviour building)
     {
         var data = building.slotData;
-        data.sounds?.dialogEvent?.PlayOnceInDefault();
-        ShowBuilding(building, data.caption, data.unlockCharacter, data.unlockDesc);
+        ShowBuilding(building, data.sounds, data.caption, data.unlockCharacter, data.unlockDesc);
         Plan.Show(Icons.Image(building.GetViewForLevel(0).guid, BuildingPlan.PictureSize), building.GetNextGains());
     }
 
     void SetupFarmBuilding(BuildingEntityBehaviour building)
     {
         var data = (BuildingData)building.Data;
-        data.sounds?.dialogEvent?.PlayOnceInDefault();
-        ShowBuilding(building, data.caption, data.unlockCharacter, data.unlockDesc);
-        Plan.Show(CreatePicture(building), gains: []);
+        ShowBuilding(building, data.sounds, data.caption, data.unlockCharacter, data.unlockDesc);
+        UIComponent picture = building is AnimalsEntityBehaviour pen ? CreatePenPicture(pen) : Icons.Image(data.view.guid, BuildingPlan.PictureSize);
+        Plan.Show(picture, gains: []);
     }
 
-    /// <summary>Creates the picture of a farm building. A pen is mirrored and contains an animal, because an empty pen looks like any fence.</summary>
-    static UIComponent CreatePicture(BuildingEntityBehaviour building)
+    /// <summary>Creates the picture of a pen. It is mirrored and contains an animal, because an empty pen looks like any fence.</summary>
+    static EntityImage CreatePenPicture(AnimalsEntityBehaviour pen)
     {
-        if (building is not AnimalsEntityBehaviour pen)
-            return Icons.Image(building.Data.view.guid, BuildingPlan.PictureSize);
         var picture = new EntityImage { scaleHeight = true, Rect = { Size = new(BuildingPlan.PictureSize, 310) } };
-        picture.Set(building.Data.view, new PictureChange("with an animal", async view =>
+        picture.Set(pen.Data.view, new PictureChange("with an animal", async view =>
         {
             view.AddChild(await pen.Kind.CreateSample());
             view.Scale = new(-1, 1, 1);

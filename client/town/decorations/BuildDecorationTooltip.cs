@@ -13,10 +13,14 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
     static readonly Lkey Build = "Build";
     static readonly Lkey<int> DependenceLevel = "Level [value]";
 
-    readonly Row _content = new() { Gap = 22, Align = new(.5f) };
+    readonly ShapeImage _picture = new PlateShape(Color.Hex(0xEFF5D4), 92).Drawn().Sized(184, 184);
+    readonly Label _entityName = Lettering.Plain("", 34);
 
     /// <summary>The duration of the construction.</summary>
     readonly TimeLabel _timer = new("", Palette.Cocoa, 32);
+
+    /// <summary>The price and the button, or what the player must do first.</summary>
+    readonly Column _offer = new() { Gap = 26, Align = new(.5f) };
     readonly ClickDelay _clickDelay = new();
     CityDecorationBehaviour _decor = null!;
 
@@ -26,7 +30,10 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
     public BuildDecorationTooltip()
     {
         ApplyButton = new BlockButton(Tone.Leaf) { FontSize = 36, Clicked = OnBuild }.Sized(274, 76).Localized(Build);
-        Card = new Bubble(_content) { Padding = new(24, 22), TailLength = 26 }.OverCenter();
+        var left = new Column { Gap = 14, Align = new(.5f), Children = [_picture, _timer] };
+        var right = new Column { Gap = 14, Align = new(.5f), Children = [_entityName, _offer] };
+        var content = new Row { Gap = 22, Align = new(.5f), Children = [left, right] };
+        Card = new Bubble(content) { Padding = new(24, 22), TailLength = 26 }.OverCenter();
         With = [_clickDelay];
         Children = [Card];
         FollowWhileEnabled(() => Perks.Follow(UpdateDuration));
@@ -40,13 +47,22 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
 
     public override bool DestroyOnClose => true;
 
+    EntityBehaviour? IWorldTool.Subject => _decor;
+
     /// <summary>Opens the tooltip above the decoration's lot, and marks the other free lots. Must be called only once.</summary>
     /// <param name="requirements">The unmet requirements, or null if there are none.</param>
     public Task Show(CityDecorationBehaviour decoration, Requirement? requirements)
     {
         _decor = decoration;
-        _content.Add(CreatePicture(), CreateOffer(requirements));
-        GameScenePlayerCity.Get(decoration.Scene)?.ShowPoints(decoration);
+        _picture.Add(Icons.Image(decoration.slotData.mainView.guid, 226));
+        _entityName.Localized(decoration.slotData.caption);
+        if (decoration.GetActiveDependencies().FirstOrDefault() is { } activeDependence)
+            ShowDependence(activeDependence);
+        else if (requirements is not null)
+            ShowRequirements(requirements);
+        else
+            ShowPrice(decoration.slotData.cost);
+        DecorationPointTooltip.ShowPoints(decoration);
         decoration.Scene!.StartWorldTool(this);
         Card.Pop();
         _clickDelay.Begin();
@@ -61,10 +77,8 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
         if (_decor.Scene.Alive() is not { } scene)
             return;
         scene.StopWorldTool(this);
-        GameScenePlayerCity.Get(scene)?.HidePoints(_decor);
+        DecorationPointTooltip.HidePoints(_decor);
     }
-
-    EntityBehaviour? IWorldTool.Subject => _decor;
 
     void IWorldTool.StopTool() => Close();
 
@@ -85,50 +99,34 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
             _decor.Scene?.TapBesideSubject(_pressed);
     }
 
-    Column CreatePicture()
-    {
-        var plate = new PlateShape(Color.Hex(0xEFF5D4), 92).Drawn().Sized(184, 184);
-        plate.Add(Icons.Image(_decor.slotData.mainView.guid, 226));
-        return new Column { Gap = 14, Align = new(.5f), Children = [plate, _timer] };
-    }
-
-    /// <summary>Creates the name and, below it, a building that needs a higher level first, other unmet requirements, or the price.</summary>
-    Column CreateOffer(Requirement? requirements)
-    {
-        var entityName = Lettering.Plain("", 34).Localized(_decor.slotData.caption);
-        UIComponent[] parts = _decor.GetActiveDependencies().FirstOrDefault() is { } activeDependence ? CreateDependence(activeDependence)
-            : requirements is not null ? CreateRequirements(requirements)
-            : CreatePrice();
-        return new Column { Gap = 14, Align = new(.5f), Children = [entityName, new Column { Gap = 26, Align = new(.5f), Children = [.. parts] }] };
-    }
-
-    UIComponent[] CreateDependence(SlotDependence activeDependence) =>
-    [
+    /// <summary>Shows another building, which must reach a certain level first.</summary>
+    void ShowDependence(SlotDependence activeDependence) => _offer.Add(
         Icons.Image(activeDependence.GetView()!.guid, 110),
         Lettering.Plain("", 28).Localized(DependenceLevel[activeDependence.Level]),
-        new RoundButton(Tone.Sky, "search", 34) { Clicked = () => OnDependence(activeDependence) }
-    ];
+        new RoundButton(Tone.Sky, "search", 34) { Clicked = () => OnDependence(activeDependence) });
 
-    UIComponent[] CreateRequirements(Requirement requirements)
+    void ShowRequirements(Requirement requirements)
     {
         var requirementsList = new SimpleList { prefab = () => new RequirementView(72), With = [new Column { Gap = 10, Align = new(.5f) }] };
         requirementsList.SetData(requirements);
-        return !PopulationLimitScreen.CanShow(requirements) ? [requirementsList]
-            : [requirementsList, new RoundButton(Tone.Sky, "search", 34) { Clicked = OnRequirements }];
+        _offer.Add(requirementsList);
+        if (PopulationLimitScreen.CanShow(requirements))
+            _offer.Add(new RoundButton(Tone.Sky, "search", 34) { Clicked = OnRequirements });
     }
 
     /// <summary>Shows coins or diamonds on the button, and other items above it.</summary>
-    UIComponent[] CreatePrice()
+    void ShowPrice(ItemStack[] cost)
     {
-        var cost = _decor.slotData.cost;
         ItemStack[] goods = ApplyButton.ShowCost(cost);
         if (cost.Length == 0)
             ApplyButton.Price = $"{GlobalKeys.Free}";
-        if (goods.Length == 0)
-            return [ApplyButton];
-        var buildPrice = new SimpleList { prefab = () => new NeedItemStackFull(size: 98), With = [new Row { Gap = 14, Align = new(.5f) }] };
-        buildPrice.SetData(goods);
-        return [buildPrice, ApplyButton];
+        if (goods.Length > 0)
+        {
+            var buildPrice = new SimpleList { prefab = () => new NeedItemStackFull(size: 98), With = [new Row { Gap = 14, Align = new(.5f) }] };
+            buildPrice.SetData(goods);
+            _offer.Add(buildPrice);
+        }
+        _offer.Add(ApplyButton);
     }
 
     void UpdateDuration()
@@ -153,6 +151,7 @@ public sealed class BuildDecorationTooltip : EntityTooltip, IWorldTool, IGesture
     void OnRequirements()
     {
         Close();
+        // Null if the player has met the requirements since the tooltip opened.
         if (_decor.GetRequirement() is { } missing)
             PopulationLimitScreen.ShowRequiredTutorial(missing).Forget();
     }

@@ -1,5 +1,4 @@
 using Corvane.Gui.Shell;
-using Corvane.Gui.Town;
 using Corvane.Gui.World;
 using Corvane.Shell;
 using Corvane.Spending;
@@ -25,7 +24,7 @@ public sealed partial class CityDecorationBehaviour
     /// <summary>Updates the mark of a free lot and the tooltips about skins. Does nothing while the player decides about the offer to build.</summary>
     public override void UpdateTooltips()
     {
-        if (_lockUpdateTooltips || activeTooltip is BuildDecorationTooltip { Shown: true })
+        if (_lockUpdateTooltips || IsOffered)
             return;
         if (IsFree)
             UpdateMark();
@@ -48,18 +47,8 @@ public sealed partial class CityDecorationBehaviour
             if (!hasEnough)
                 UpdateTooltips();
         }
-        if (!hasEnough)
-            return;
-        using var busy = Lock();
-        var response = await new PlayerCity.StartBuildDecor { sceneId = sceneId };
-        SoundConfig.C.startConstructEvent.PlayOnceInDefault();
-        CloseBuildTooltip();
-        await UpdateFromProfile();
-        // Some decorations take no time.
-        if (IsBuilt)
-            ShowBuilt(response.rewards);
-        else
-            ShowBuildTooltip().Forget();
+        if (hasEnough)
+            await BeginBuild();
     }
 
     public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(profileSlot.stepTime);
@@ -83,6 +72,20 @@ public sealed partial class CityDecorationBehaviour
             ShowBuildTooltip().Forget();
     }
 
+    async Task BeginBuild()
+    {
+        using var busy = Lock();
+        var response = await new PlayerCity.StartBuildDecor { sceneId = sceneId };
+        SoundConfig.C.startConstructEvent.PlayOnceInDefault();
+        CloseBuildTooltip();
+        await UpdateFromProfile();
+        // Some decorations take no time.
+        if (IsBuilt)
+            ShowBuilt(response.rewards);
+        else
+            ShowBuildTooltip().Forget();
+    }
+
     async Task FinishBuild()
     {
         var response = await new PlayerCity.CompleteBuildDecor { sceneId = sceneId };
@@ -101,8 +104,7 @@ public sealed partial class CityDecorationBehaviour
         EventManager.Instance.Dispatch(new BuildComplete(this));
     }
 
-    /// <summary>Shows the countdown above the construction site.</summary>
-    Task ShowBuildTooltip() => ShowBuildTooltip(profileSlot.stepTime, profileSlot.buildDuration, [], null);
+    Task ShowBuildTooltip() => ShowBuildTooltip(profileSlot.stepTime, profileSlot.buildDuration, finishCost: [], onComplete: null);
 
     /// <summary>Shows the remaining time of the construction, with a button for paying diamonds to end it immediately.</summary>
     void ShowSpeedupTooltip() => SetActiveTooltip(SpeedupTooltip.Show(

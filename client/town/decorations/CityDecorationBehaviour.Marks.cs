@@ -8,6 +8,13 @@ namespace Corvane.Town;
 // - A bubble with a picture, if the decoration is new to the player. If there are reasons for both, the point appears when the player's items next change.
 public sealed partial class CityDecorationBehaviour
 {
+    public IEnumerable<CityDecorationBehaviour> AllDecorations => GameScenePlayerCity.Get(Scene)?.GetSlots<CityDecorationBehaviour>() ?? [];
+
+    /// <summary>Whether a tooltip offers to build this or another decoration.</summary>
+    public bool IsAnyOffered => AllDecorations.Any(decoration => decoration.IsOffered);
+
+    bool IsOffered => activeTooltip is BuildDecorationTooltip { Shown: true };
+
     bool IsFree => District.Unlocked && !IsBuilt && !profileSlot.BuildInProgress;
 
     /// <summary>Whether the district is unlocked and all requirements for the decoration are met. Once this is true, it stays true.</summary>
@@ -18,24 +25,32 @@ public sealed partial class CityDecorationBehaviour
 
     bool CanShowBubble => IsFree && IsUnseen;
 
-    /// <summary>Whether the lot has a point while a tooltip offers to build another decoration. False for lots that aren't visible yet.</summary>
+    /// <summary>Whether the lot can have a point at all. False for lots that aren't visible yet.</summary>
     bool CanShowPoint => IsFree && CanShow;
 
-    /// <summary>Whether the lot has a point at any time, because the player can build the decoration now and has enough to pay for it.</summary>
+    /// <summary>Whether the lot has a point even without an offer, because the player can build the decoration now and pay for it.</summary>
     bool CanShowEnoughPoint => IsFree && CanBuildNow && Inventory.InstanceReadonly.Enough(slotData.cost);
 
-    /// <summary>Shows the point while a tooltip offers to build another decoration. Called for all lots, including that of the offered decoration.</summary>
-    public void ShowPoint(CityDecorationBehaviour active)
+    /// <summary>Marks the lot with a point if it is free, or updates the point that is already there.</summary>
+    /// <param name="active">The decoration whose offer has opened, or null. Its own lot gets no point.</param>
+    public void ShowPoint(CityDecorationBehaviour? active = null)
     {
-        if (active != this)
-            ShowPoint();
+        if (active == this)
+            return;
+        if (activeTooltip is DecorationPointTooltip current)
+            current.UpdateState();
+        else if (CanShowPoint)
+            SetMark(new DecorationPointTooltip());
     }
 
-    /// <summary>Removes the point when the offer of another decoration has closed, unless the lot has one at any time.</summary>
-    public void HidePoint(CityDecorationBehaviour active)
+    /// <summary>Removes the point, unless the lot has one even without an offer. If the decoration is new, a bubble takes its place.</summary>
+    /// <param name="active">The decoration whose offer has closed, or null. The mark of its own lot doesn't change.</param>
+    public void HidePoint(CityDecorationBehaviour? active = null)
     {
-        if (active != this && !CanShowEnoughPoint)
-            HidePoint();
+        if (active == this || CanShowEnoughPoint)
+            return;
+        ShowBubble();
+        (activeTooltip as DecorationPointTooltip)?.Close();
     }
 
     protected override Task OnSpawn()
@@ -54,30 +69,14 @@ public sealed partial class CityDecorationBehaviour
         ShowBubble();
     }
 
-    /// <summary>Shows the mark of a free lot when the player's items have changed. While another decoration is offered, the lot keeps its point.</summary>
+    /// <summary>Shows the mark of a free lot when the player's items have changed.</summary>
     void UpdateMark()
     {
-        bool keepsPoint = activeTooltip is DecorationPointTooltip && GameScenePlayerCity.Get(Scene) is { ArePointsShown: true };
-        if (keepsPoint || CanShowEnoughPoint)
+        // While another decoration is offered, the lot keeps its point.
+        if (CanShowEnoughPoint || activeTooltip is DecorationPointTooltip && IsAnyOffered)
             ShowPoint();
         else
             HidePoint();
-    }
-
-    /// <summary>Marks the lot with a point if it is free, or updates the point that is already there.</summary>
-    void ShowPoint()
-    {
-        if (activeTooltip is DecorationPointTooltip current)
-            current.UpdateState();
-        else if (CanShowPoint)
-            SetMark(new DecorationPointTooltip());
-    }
-
-    /// <summary>Removes the point. If the decoration is new, a bubble takes its place.</summary>
-    void HidePoint()
-    {
-        ShowBubble();
-        (activeTooltip as DecorationPointTooltip)?.Close();
     }
 
     /// <summary>Marks the lot with a bubble if its decoration is new.</summary>

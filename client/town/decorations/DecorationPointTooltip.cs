@@ -14,6 +14,22 @@ public sealed class DecorationPointTooltip : EntityTooltipBase
 
     public override bool DestroyOnClose => true;
 
+    /// <summary>Marks the free lots for decorations, except the active one, which has a tooltip that offers to build its decoration.</summary>
+    public static void ShowPoints(CityDecorationBehaviour active)
+    {
+        foreach (var decoration in active.AllDecorations)
+            decoration.ShowPoint(active);
+    }
+
+    /// <summary>Removes the marks of <see cref="ShowPoints"/> in the next frame, unless the tooltip of another decoration has opened by then.</summary>
+    public static void HidePoints(CityDecorationBehaviour active) => VornSchedule.Instance.ScheduleNextFrame(() =>
+    {
+        if (active.IsDestroyed || active.IsAnyOffered)
+            return;
+        foreach (var decoration in active.AllDecorations)
+            decoration.HidePoint(active);
+    });
+
     public override Task Show(EntityBehaviour entity)
     {
         var showing = base.Show(entity);

@@ -14,7 +14,7 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
     /// <summary>Whether the lot waits for a decoration from a chest. The update with which it arrives is skipped.</summary>
     bool _skipUpdateFromProfile;
 
-    /// <summary>The citizen who celebrates the decoration. Stays there until the player can no longer see that place.</summary>
+    /// <summary>The citizen who celebrates the decoration. Stays until the player looks elsewhere.</summary>
     RandomCitizenBehaviour? _citizen;
 
     /// <summary>The visible level, or 0 without a decoration. In a locked district, the level that the lot gets when the district is unlocked.</summary>
@@ -32,13 +32,17 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
     }
 
     /// <summary>Shows the decoration, but not yet when it arrives from a chest, because the chest's screen still covers the town then.</summary>
-    /// <remarks>Called for the empty lot, then when its decoration arrives, and at last by <see cref="ShowUpgrade"/>, when the player can see it.</remarks>
+    /// <remarks>When the player can see the lot, <see cref="ShowUpgrade"/> updates it again.</remarks>
     public override Task UpdateFromProfile()
     {
-        bool hasJustArrived = _skipUpdateFromProfile && Interactable;
+        if (Interactable && _skipUpdateFromProfile)
+        {
+            _skipUpdateFromProfile = false;
+            return Task.CompletedTask;
+        }
         // A lot with an initial level gets its decoration together with the district, not from a chest.
         _skipUpdateFromProfile = !Interactable && sceneSlot.initialLevel < 1;
-        return hasJustArrived ? Task.CompletedTask : base.UpdateFromProfile();
+        return base.UpdateFromProfile();
     }
 
     /// <summary>Moves the camera to the lot and shows the new decoration, with a citizen who celebrates.</summary>
@@ -71,7 +75,9 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
     /// <summary>Shows the decoration and a citizen. Completes when the citizen has begun to cheer.</summary>
     async Task Celebrate()
     {
-        _citizen = await SpawnCitizen();
+        if (GameSceneMovables.Get(Scene) is { } movables)
+            _citizen = await movables.SpawnEntity<RandomCitizenBehaviour>(ArchitectureBureauData.Instance.citizenEntityData);
+        _citizen?.Object.WorldPosition = GetEntrancePosition(MovableMoveType.Pedestrian);
         SoundConfig.C.buildSurpriseDecor.PlayOnceInDefault();
         await UpdateFromProfile();
         if (_citizen is not { } citizen)
@@ -80,34 +86,21 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
         EndCelebration(citizen, cheer).Forget();
     }
 
-    async Task<RandomCitizenBehaviour?> SpawnCitizen()
-    {
-        if (GameSceneMovables.Get(Scene) is not { } movables)
-            return null;
-        var citizen = await movables.SpawnEntity<RandomCitizenBehaviour>(ArchitectureBureauData.Instance.citizenEntityData);
-        citizen?.Object.WorldPosition = GetEntrancePosition(MovableMoveType.Pedestrian);
-        return citizen;
-    }
-
-    /// <summary>Closes the citizen's tooltip after a while. Then removes the citizen as soon as the player can't see the place of the celebration.</summary>
-    async Task EndCelebration(RandomCitizenBehaviour citizen, EmojiTooltip cheer)
+    /// <summary>Closes the citizen's tooltip after a while, and then removes the citizen as soon as the player looks elsewhere.</summary>
+    static async Task EndCelebration(RandomCitizenBehaviour citizen, EmojiTooltip cheer)
     {
         await ArchitectureBureauData.Instance.citizenTooltipDelay;
         cheer.Alive()?.Close();
         if (citizen.IsDestroyed)
             return;
-        var marker = Object.Parent!.AddChild(new SceneObject("Citizen's place"));
-        marker.WorldPosition = citizen.Object.WorldPosition;
-        marker.Add(new VisibilityArea
+        citizen.Object.Add(new VisibilityArea
         {
             Camera = Cameras.Instance?.TerrainCamera,
             Radius = 2,
             Changed = isVisible =>
             {
-                if (isVisible)
-                    return;
-                citizen.DestroyObject();
-                marker.Destroy();
+                if (!isVisible)
+                    citizen.DestroyObject();
             },
         });
     }
