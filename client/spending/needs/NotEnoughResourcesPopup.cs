@@ -54,7 +54,10 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
         _data = data;
         _advice = GetAdvice(data);
         ShowButton.Localized(NotEnoughScreenType == ScreenType.NotEnoughRuby ? BlastButtonText : GlobalKeys.ShowCaps);
-        ShowMissing();
+        if (active)
+            UpdateData();
+        else
+            ShowMissing();
         CloseAt(data.ClosingTime);
         Track();
         return Task.CompletedTask;
@@ -75,11 +78,10 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
         _ => _advice.Source != null ? ShowButton : null,
     };
 
-    /// <summary>Called when the popup becomes the top screen, and whenever the player's items change after that.</summary>
+    /// <summary>Updates the open popup, or closes it if nothing is missing any more or if it is too late. Also called when the player's items change.</summary>
     void UpdateData()
     {
-        bool sellsItems = NotEnoughScreenType == ScreenType.Default;
-        if (sellsItems && _data.Price == 0)
+        if (NotEnoughScreenType == ScreenType.Default && _data.Price == 0)
         {
             CloseWithResult(true);
             return;

@@ -13,7 +13,9 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
 
     readonly Inscription _inscription = new(1420);
     readonly TaleRewardTooltip _rewardToolTip = new();
-    readonly CharacterFigure _characterImage = new(860);
+
+    /// <summary>The character who asks. If a character's picture can't be loaded, the previous one stays visible, at first that of Meylin.</summary>
+    readonly Figure _characterImage = new(App.Assets.Get<Sprite>("meylin"), 860);
 
     /// <summary>Contains the bubble with what the character is saying.</summary>
     readonly Panel _speech = new();
@@ -73,9 +75,7 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
     public Panel Signpost => _signpost.Answers;
 
     public BlockButton yesButton => _signpost.YesButton;
-
     public BlockButton cancelButton => _signpost.CancelButton;
-
     public BlockButton replayButton { get; }
 
     /// <summary>How many letters of the inscription the player will have after answering no.</summary>
@@ -90,7 +90,9 @@ public sealed class TaleChoiceScreen : UIScreen<TaleChoiceScreen.ScreenResult?>,
         SetCurrentProgress();
         Say(data.mainBubble);
         SetAnswerState(true);
-        await _characterImage.Show(data.choiceData!.character);
+        _characterImage.Object.Active = data.choiceData!.character != null;
+        if (data.choiceData.character is { } person)
+            _characterImage.Person = await App.Assets.LoadAsync<Sprite>(person.full.guid);
     }
 
     /// <summary>Continues with the next text. Called for clicks anywhere.</summary>

@@ -64,7 +64,7 @@ public sealed partial class TaleScreen
             return;
         if (action is not TimepressTaleActionData)
             await CompleteDefaultAction(tales, action, cost);
-        else if (!buyItems || await BuyMissing(action, cost))
+        else if (!buyItems || await ((TimepressActionViewState)GetActionView(action)!.State).BuyMissing(cost))
             await CompleteTimedAction(tales, action, cost);
     }
 
@@ -82,9 +82,6 @@ public sealed partial class TaleScreen
         cost.PlaySpendResources();
         await tales.CompleteAction(action);
     }
-
-    /// <summary>Buys the missing items for a timed action, and shows this on its card. Returns whether the player has paid for them.</summary>
-    Task<bool> BuyMissing(TaleActionData action, ItemStack[] cost) => ((TimepressActionViewState)GetActionView(action)!.State).BuyMissing(cost);
 
     /// <summary>Completes a timed action. This closes the screen, unless the player can repeat the action.</summary>
     async Task CompleteTimedAction(GameSceneTales tales, TaleActionData action, ItemStack[] cost)
