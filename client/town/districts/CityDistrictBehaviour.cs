@@ -17,11 +17,11 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
     {
         (Data, Id) = (data, data.Id);
         var land = LandData.Instance.districts.FirstOrDefault(entry => entry.district.Equals(data));
-        var outline = land?.outline ?? [];
-        Area = new(CreateOutline(outline), isSandy: land?.isSandy == true) { Object = { Position = new(0, AreaHeight, 0) } };
+        var corners = Array.ConvertAll(land?.outline ?? [], FieldSpace.ToWorld);
+        Area = new(AddControlPoints(corners), isSandy: land?.isSandy == true) { Object = { Position = new(0, AreaHeight, 0) } };
         Children = [Area];
-        if (outline.Length > 0)
-            ui.CenterOffset = FieldSpace.ToWorld((outline.Aggregate(Vector2.Min) + outline.Aggregate(Vector2.Max)) / 2);
+        if (corners.Length > 0)
+            ui.CenterOffset = (corners.Aggregate(Vector3.Min) + corners.Aggregate(Vector3.Max)) / 2;
     }
 
     public CityDistrictData Data { get; }
@@ -39,28 +39,32 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
 
     public bool IsNextDistrict => Id == NextDistrictId;
 
-    /// <summary>Whether this is the next district, and all requirements for unlocking it are met. The player may still lack the items for the price.</summary>
-    public bool CanOpen => IsNextDistrict && !Data.locked && Data.GetRequirement() is null;
+    /// <summary>Whether the player can unlock the district now. The items for the price may still be missing.</summary>
+    public bool CanOpen => IsOffered && Data.GetRequirement() is null;
 
     /// <summary>The extent of the district on the ground, as a box without height.</summary>
     public Bounds Bounds => Area.Collider.Mesh?.Bounds.ToFlat() ?? default;
 
     public Vector3 Center => Object.WorldPosition + ui.CenterOffset;
 
+    /// <summary>The sign, which shows a lock while a requirement is unmet. Only the next district has one.</summary>
     public DistrictTooltip? Tooltip { get; private set; }
 
     /// <summary>The highest priority while the district is locked, so that it receives all clicks on its ground. Afterwards, it can't be tapped.</summary>
     public override int tapPriority => Unlocked ? IDefaultTapHandler.Untappable : int.MaxValue;
 
+    /// <summary>Whether this is the next district, and this version of the game already allows the player to unlock it.</summary>
+    bool IsOffered => IsNextDistrict && !Data.locked;
+
     public override LString GetName() => Data.caption;
 
-    /// <summary>Shows the district's sign if this is the next district that the player can unlock. Otherwise does nothing.</summary>
+    /// <summary>Adds the sign if this is the next district. Otherwise does nothing.</summary>
     public void ShowTooltip()
     {
-        if (Tooltip.Alive() != null || !IsNextDistrict || Data.locked)
+        if (Tooltip.Alive() != null || !IsOffered)
             return;
-        Tooltip = ui.AddUI(new DistrictTooltip(), .3f);
-        Tooltip.SetLocked(Data.GetRequirement() is not null);
+        Tooltip = ui.AddUI(new DistrictTooltip(), height: .3f);
+        UpdateTooltip();
         Tooltip.Show(this).Forget();
     }
 
@@ -82,36 +86,41 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
         if (Data.locked || Unlocked)
             return;
         using var busy = Lock();
-        if (await ScreenController.Screen<UnlockDistrictScreen>().Show(this).WaitForResult<UnlockDistrictScreen, bool>())
+        bool isAccepted = await ScreenController.Screen<UnlockDistrictScreen>().Show(this).WaitForResult<UnlockDistrictScreen, bool>();
+        if (isAccepted)
             await new PlayerCity.UnlockDistrict { districtIndex = Id };
     }
 
     void UpdateView()
     {
         Area.SetVisible(!Unlocked);
-        Area.IsNext = IsNextDistrict && !Data.locked;
+        Area.IsNext = IsOffered;
         Area.Collider.Enabled = !Unlocked;
     }
 
-    /// <summary>Updates the sign, which shows a lock while a requirement is unmet.</summary>
     void UpdateTooltip() => Tooltip.Alive()?.SetLocked(Data.GetRequirement() is not null);
 
     void OnCityChanged()
     {
         if (Data.locked)
             return;
-        if (!Unlocked)
+        if (Unlocked)
         {
-            UpdateView();
-            if (Tooltip.Alive() == null)
-                return;
-            UpdateTooltip();
-            if (BuyDistrictTutorial.IsDue)
-                AutoScreenSystem.TryShowScreens().Forget();
+            ShowUnlocked();
             return;
         }
+        UpdateView();
+        UpdateTooltip();
+        // Only the next district has a sign, so only one district starts the tutorial.
+        if (Tooltip.Alive() != null && BuyDistrictTutorial.IsDue)
+            AutoScreenSystem.TryShowScreens().Forget();
+    }
+
+    /// <summary>Uncovers the district, and gives the next one a sign. Then stops following the town, because an unlocked district doesn't change.</summary>
+    void ShowUnlocked()
+    {
         PlayerCity.Changed -= OnCityChanged;
-        Inventory.LevelObserver.RemoveAction(UpdateTooltip);
+        Inventory.LevelObserver.Changed -= UpdateTooltip;
         Tooltip.Alive()?.Close();
         UpdateView();
         GameScenePlayerCity.Get(Scene)?.GetDistrict(NextDistrictId)?.ShowTooltip();
@@ -126,17 +135,11 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
-    /// <summary>Creates an outline for <see cref="CityDistrictArea"/>, with straight lines between the corners.</summary>
-    static Vector3[] CreateOutline(Vector2[] corners)
+    /// <summary>Adds a control point before and after each corner, which <see cref="CityDistrictArea"/> needs. They keep the sides straight.</summary>
+    static Vector3[] AddControlPoints(Vector3[] corners)
     {
-        var points = new Vector3[3 * corners.Length];
-        for (int i = 0; i < corners.Length; i++)
-        {
-            var corner = FieldSpace.ToWorld(corners[i]);
-            points[3 * i] = Vector3.Lerp(corner, FieldSpace.ToWorld(corners[(i + corners.Length - 1) % corners.Length]), 1 / 3f);
-            points[3 * i + 1] = corner;
-            points[3 * i + 2] = Vector3.Lerp(corner, FieldSpace.ToWorld(corners[(i + 1) % corners.Length]), 1 / 3f);
-        }
-        return points;
+        return [.. corners.SelectMany((corner, i) => (Vector3[])[Towards(corner, i + corners.Length - 1), corner, Towards(corner, i + 1)])];
+
+        Vector3 Towards(Vector3 corner, int neighbour) => Vector3.Lerp(corner, corners[neighbour % corners.Length], 1 / 3f);
     }
 }

@@ -5,10 +5,6 @@ namespace Corvane.Gui.Town;
 /// <summary>A card with the unmet requirements of a district and the items that it costs, and a button below them.</summary>
 sealed class DistrictNeeds : UIComponent
 {
-    /// <summary>In a single row, the distance between two icons, and from the icons to the edges of the card, in UI units.</summary>
-    const float Gap = 18, Margin = 30;
-
-    readonly float _width;
     readonly Column _icons = new() { Gap = 30, Align = new(.5f) };
     readonly Label _note = Lettering.Plain("", 32).Centred();
 
@@ -16,7 +12,6 @@ sealed class DistrictNeeds : UIComponent
     /// <param name="buttons">The buttons, which are all in the same place. The caller decides which one is visible.</param>
     public DistrictNeeds(float width, params ReadOnlySpan<BlockButton> buttons)
     {
-        _width = width;
         this.Sized(width, 446);
         With = [new BlockShape(Palette.Card, 28, 8).Drawn()];
         Children = [_icons, _note.Sized(height: 60)];
@@ -30,28 +25,24 @@ sealed class DistrictNeeds : UIComponent
     /// <summary>Shows an icon for each requirement and each item, in one or two rows.</summary>
     public void Show(Requirement[] missing, ItemStack[] goods)
     {
-        const int MostInRow = 3;
+        const float gapInRow = 18, margin = 30;
         int count = missing.Length + goods.Length;
-        float fittingSize = (_width - 2 * Margin - Gap * (count - 1)) / count;
-        if (count > MostInRow)
-            // In a single row, the icons would be so small that the numbers below them overlap.
-            ShowRows(columns: (count + 1) / 2, size: 104, gap: 64, middle: 146);
-        else
-            ShowRows(MostInRow, size: MathF.Min(150, fittingSize), Gap, middle: 120);
+        // Three icons fill a row. More of them would be so small that the numbers below them overlap, so they get a second row.
+        (int columns, float size, float gap, float centerY) = count switch
+        {
+            < 3 => (3, 150, gapInRow, 120),
+            3 => (3, (Rect.Size.X - 2 * margin - 2 * gapInRow) / 3, gapInRow, 120),
+            _ => ((count + 1) / 2, 104, 64, 146),
+        };
+        UIComponent[] icons =
+        [
+            .. missing.Select(requirement => Fill(new NeedRequirement(size), requirement)),
+            .. goods.Select(good => Fill(new NeedItemStackFull(size), good))
+        ];
+        _icons.Refill(icons.Chunk(columns).Select(row => new Row { Gap = gap, Children = [.. row] }));
+        _icons.On(Anchor.Top, y: centerY);
         // Without any icons, the text moves up into their place.
         _note.In(Anchor.FillTop, new(24, count > 0 ? 234 : 130, 24, 0));
-
-        // The middle is the distance from the top of the card to the centre of all rows.
-        void ShowRows(int columns, float size, float gap, float middle)
-        {
-            UIComponent[] icons =
-            [
-                .. missing.Select(requirement => Fill(new NeedRequirement(size), requirement)),
-                .. goods.Select(good => Fill(new NeedItemStackFull(size), good))
-            ];
-            _icons.Refill(icons.Chunk(columns).Select(row => new Row { Gap = gap, Children = [.. row] }));
-            _icons.On(Anchor.Top, y: middle);
-        }
     }
 
     static T Fill<T, TData>(T icon, TData data) where T : UIComponent, IDataView<TData>

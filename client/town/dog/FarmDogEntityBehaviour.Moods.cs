@@ -39,7 +39,7 @@ public sealed partial class FarmDogEntityBehaviour
         Sad = 2,
     }
 
-    /// <summary>An animation of the dog's model, and the mood that it shows.</summary>
+    /// <summary>An animation that the dog plays in its place, without walking, and the mood that it shows.</summary>
     readonly record struct PlacedAnimation(string name, AnimationState state);
 
     void StartAnimations()
@@ -81,7 +81,7 @@ public sealed partial class FarmDogEntityBehaviour
             TryShowDream();
         // Between two calm animations, or when the player returns after a while, the dog is happy for some seconds.
         if (mayAct && mood == AnimationState.Default && hasAnimationEnded)
-            PlayAnimation(AnimationState.Happy, isShort: true);
+            PlayAnimation(AnimationState.Happy, PlayedOnceAnimationDuration);
         else
             PlayAnimation(mood);
     }
@@ -97,19 +97,19 @@ public sealed partial class FarmDogEntityBehaviour
         return isHappy && _isVisible ? AnimationState.Happy : AnimationState.Default;
     }
 
-    /// <summary>Plays a random animation for a mood. After its time, <see cref="UpdateView"/> chooses another one.</summary>
-    void PlayAnimation(AnimationState mood, bool isShort = false)
+    void PlayAnimation(AnimationState mood) => PlayAnimation(mood, AnimationPeriod);
+
+    /// <summary>Plays a random animation for a mood. After this duration, the dog chooses another one.</summary>
+    void PlayAnimation(AnimationState mood, Duration duration)
     {
         _currentAnimationState = mood;
-        var duration = isShort ? PlayedOnceAnimationDuration : AnimationPeriod;
-        // After being happy, the dog first returns to its usual mood. Otherwise, it would be happy again.
-        bool showIdle = mood == AnimationState.Happy;
         // Outside the view, the dog needs no new timer, because it chooses another animation when it comes into view.
         if (_isVisible)
-            Timer.SetTimeout(ref _animationTimer, () => OnAnimationTimerFinished(showIdle), Timestamp.Now + duration);
+            Timer.SetTimeout(ref _animationTimer, () => OnAnimationTimerFinished(mood == AnimationState.Happy), Timestamp.Now + duration);
         var suitable = Array.FindAll(Animations, animation => animation.state == mood);
         PlayAnimatorAnim(suitable[Random.Shared.Next(suitable.Length)].name);
     }
 
+    /// <param name="showIdle">True after a happy animation, so that the dog first returns to its usual mood. Otherwise, it would be happy again.</param>
     void OnAnimationTimerFinished(bool showIdle) => UpdateView(showIdle);
 }

@@ -3,28 +3,32 @@ using Corvane.Story;
 namespace Corvane.Town;
 
 /// <summary>Tells analytics when the quest that announces the dog becomes available, and when the player starts it.</summary>
+/// <remarks>If the quest is already running when the farm loads, its start is reported immediately, and again after the next change of the quests.</remarks>
 sealed class FarmDogQuestTracker : IDisposable
 {
-    readonly Action _stopWaiting;
-    readonly Action? _stopFollowing;
+    readonly Action _stopWaitingForQuest;
+
+    /// <summary>Null during the first call of <see cref="OnQuestsChange"/>, which the constructor causes by subscribing.</summary>
+    readonly Action? _stopFollowingQuests;
 
     public FarmDogQuestTracker()
     {
-        _stopWaiting = EventManager.Instance.AddHandler<AutoStartClientQuestBehaviour.CanStartEvent>(OnCanStartQuest);
-        _stopFollowing = Quests.Follow(OnQuestsChange);
+        _stopWaitingForQuest = EventManager.Instance.AddHandler<AutoStartClientQuestBehaviour.CanStartEvent>(OnCanStartQuest);
+        _stopFollowingQuests = Quests.Follow(OnQuestsChange);
     }
 
+    /// <summary>Ends both subscriptions. For one that has already ended, this does nothing.</summary>
     public void Dispose()
     {
-        _stopWaiting();
-        _stopFollowing?.Invoke();
+        _stopWaitingForQuest();
+        _stopFollowingQuests?.Invoke();
     }
 
     void OnCanStartQuest(AutoStartClientQuestBehaviour.CanStartEvent available)
     {
         if (!available.quest.data.Equals(FarmDogData.Instance.dogRequiredQuest))
             return;
-        _stopWaiting();
+        _stopWaitingForQuest();
         GameSceneFarmDog.Track(AnalyticsEvent.FarmDogStatStep.QuestIconShowed);
     }
 
@@ -32,8 +36,7 @@ sealed class FarmDogQuestTracker : IDisposable
     {
         if (QuestSystem.GetAvailableQuest(FarmDogData.Instance.dogRequiredQuest) is not { running: true })
             return;
-        // Null if the quest is already running when the farm loads, because Follow calls this method immediately.
-        _stopFollowing?.Invoke();
+        _stopFollowingQuests?.Invoke();
         GameSceneFarmDog.Track(AnalyticsEvent.FarmDogStatStep.QuestStarted);
     }
 }

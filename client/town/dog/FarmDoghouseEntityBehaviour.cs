@@ -49,15 +49,6 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
     /// <summary>Whether the player knows about the dog: it has arrived, or the quest that announces it is completed.</summary>
     static bool IsDogKnown => Dog.UnlockedDog || FarmDogData.Instance.dogRequiredQuest is not { } quest || Quests.InstanceReadonly.IsCompleted(quest);
 
-    /// <summary>Returns the model, or null before the doghouse is built.</summary>
-    public override AssetReferenceGameObject? GetView() => Dog.BuiltAnyDoghouse || HasHouse ? base.GetView() : null;
-
-    public override void OnTapStarted()
-    {
-        _mayOpenDogTooltip = !upgradeInProgress && Farm is { CanShowDogEntityTooltip: true };
-        base.OnTapStarted();
-    }
-
     protected override async Task OnSpawn()
     {
         _shownState = Dog.state;
@@ -67,6 +58,21 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
         // Once the dog has a premium doghouse and the reward is collected, nothing changes any more.
         if (!Dog.BuiltPremiumDoghouse || Dog.CanClaimDoghouseReward)
             OwnWhileSpawned(FarmDog.Follow(OnFarmDogChanged));
+    }
+
+    void OnFarmDogChanged()
+    {
+        UpdateDogState();
+        if (_shownState == Dog.state)
+            return;
+        _shownState = Dog.state;
+        ShowNewDoghouse().Forget();
+    }
+
+    public override void OnTapStarted()
+    {
+        _mayOpenDogTooltip = !upgradeInProgress && Farm is { CanShowDogEntityTooltip: true };
+        base.OnTapStarted();
     }
 
     /// <summary>Does the next step: ends the wait for the dog or its house, collects the house's reward, or collects the dog's daily reward.</summary>
@@ -79,29 +85,18 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
             // Only shows the remaining time if the wait isn't over.
             await farm.TryFinishDogState();
         else if (Dog.CanClaimDoghouseReward)
-            await CollectDoghouseReward();
+        {
+            var response = await new FarmDog.TryClaimDefaultDoghouseReward();
+            DropSystem.Drop(response.rewards ?? [], Object.WorldPosition);
+        }
         else if (Dog.UnlockedDog)
             await farm.TryClaimDailyReward(_mayOpenDogTooltip);
         else if (HasHouse)
             await ShowName();
     }
 
-    async Task CollectDoghouseReward()
-    {
-        var response = await new FarmDog.TryClaimDefaultDoghouseReward();
-        DropSystem.Drop(response.rewards ?? [], Object.WorldPosition);
-    }
+    // The sign above the doghouse, and the dog's eyes in a window of the farmhouse, which announce the dog.
 
-    void OnFarmDogChanged()
-    {
-        UpdateDogState();
-        if (_shownState == Dog.state)
-            return;
-        _shownState = Dog.state;
-        ShowNewDoghouse().Forget();
-    }
-
-    /// <summary>Updates the sign above the doghouse, and the dog's eyes in a window of the farmhouse, which announce the dog.</summary>
     public void UpdateDogState()
     {
         ShowEyes(!Dog.UnlockedDog && IsDogKnown || activeTooltip is EntityActiveQuestTooltip);
@@ -110,11 +105,6 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
         _dogUnlockTooltip?.UpdateView();
     }
 
-    /// <summary>Shows the dog's eyes as soon as the player can start its quest.</summary>
-    protected override void OnShowQuestTooltip() => ShowEyes(true);
-
-    void ShowEyes(bool isVisible) => Farm?.FarmMainHouseEntity?.EnableUnlockingDogAnimState(isVisible);
-
     /// <summary>Shows the sign until the player has the doghouse and its reward. While the dog has a tooltip, the sign is hidden.</summary>
     protected override void UpdateSigns()
     {
@@ -122,6 +112,16 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
         bool isVisible = IsDogKnown && hasTask && Farm is not { IsDogEntityTooltipShown: true };
         ShowSign(ref _dogUnlockTooltip, isVisible);
     }
+
+    /// <summary>Shows the dog's eyes as soon as the player can start its quest.</summary>
+    protected override void OnShowQuestTooltip() => ShowEyes(true);
+
+    void ShowEyes(bool isVisible) => Farm?.FarmMainHouseEntity?.EnableUnlockingDogAnimState(isVisible);
+
+    // The model, and the construction site around it.
+
+    /// <summary>Returns the model, or null before the doghouse is built.</summary>
+    public override AssetReferenceGameObject? GetView() => Dog.BuiltAnyDoghouse || HasHouse ? base.GetView() : null;
 
     /// <summary>Shows the current doghouse. A premium one is unveiled when the player has closed the screens of the purchase.</summary>
     async Task ShowNewDoghouse()

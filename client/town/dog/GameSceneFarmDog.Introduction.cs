@@ -1,14 +1,13 @@
 using Corvane.Gui;
 using Corvane.Gui.Town;
 using Corvane.Services;
-using Corvane.Shell;
 using Corvane.Story;
 using Corvane.World;
 
 namespace Corvane.Town;
 
-// Introduces the dog in steps, from the quest that announces it to its own house. Next is the step that the player sees next; the device stores it.
-// Another part of the class lists the steps, and decides whether the next one is due.
+// Introduces the dog to the player, step by step: a screen that announces it, its arrival, its name and first reward, and the start of its house.
+// GameSceneFarmDog.Steps.cs decides which step is due. Between the steps, the player waits for the dog and for its house.
 public sealed partial class GameSceneFarmDog : ILockable
 {
     /// <summary>The camera's size in the tutorial about the dog's reward. It is below the allowed minimum, so the camera zooms in as far as possible.</summary>
@@ -16,7 +15,7 @@ public sealed partial class GameSceneFarmDog : ILockable
 
     readonly NestedLock _lock = new();
 
-    /// <summary>Whether the player could unlock the dog or build its house when the scene loaded. The camera then moves to the doghouse.</summary>
+    /// <summary>Whether a wait was over when the scene loaded. The camera then moves to the doghouse, where the player can continue.</summary>
     bool _needFocusOnSlot;
 
     /// <summary>The event that is dispatched after the scenario in which construction of the doghouse starts.</summary>
@@ -33,40 +32,6 @@ public sealed partial class GameSceneFarmDog : ILockable
 
     void ILockable.Unlock(LockInstance token) => _lock.Unlock(token);
 
-    /// <summary>Starts the quest that announces the dog, if it is available.</summary>
-    /// <returns>Whether the quest was started.</returns>
-    public bool TryStartDogQuest()
-    {
-        var quest = QuestSystem.GetAvailableQuest(FarmDogData.Instance.dogRequiredQuest) as ScenarioClientQuestBehavior;
-        if (Dog.UnlockedDog || !Dog.endTime.IsNull || quest is not { CanStart: true })
-            return false;
-        quest.Start().Forget();
-        return true;
-    }
-
-    /// <summary>Unlocks the dog or finishes its house, if the countdown for it has ended. Otherwise shows the remaining time.</summary>
-    /// <remarks>Called when the player clicks the doghouse, its empty lot or the dog's button in the HUD.</remarks>
-    public async Task TryFinishDogState()
-    {
-        if (Dog.endTime.IsNull || Locked)
-            return;
-        if (Dog.CanUnlockDogNow)
-        {
-            using (WorldController.Instance!.Lock())
-                await new FarmDog.UnlockDog();
-            Next = DogState.UnlockDogFinish;
-            AutoScreenSystem.TryShowScreens().Forget();
-        }
-        else if (Dog.CanBuildDefaultDoghouseNow)
-        {
-            await new FarmDog.BuildDefaultDoghouse();
-            Track(AnalyticsEvent.FarmDogStatStep.DogHouseCutscene2Started);
-            await Scenario.Start(FarmDogData.Instance.buildDoghouseFinish);
-        }
-        else
-            await ScreenController.Screen<FarmDogTeaserScreen>().Show();
-    }
-
     /// <summary>Shows the steps that are due, of which the start of the doghouse's construction is only the last one.</summary>
     public async Task TryShowDoghouseBuildStart()
     {
@@ -81,8 +46,7 @@ public sealed partial class GameSceneFarmDog : ILockable
         using var busy = Lock();
         if (_needFocusOnSlot)
             await FocusOnDoghouse();
-        // Each step makes the next one due, so usually all three follow each other. The next step is stored after a scenario, so that the
-        // scenario is repeated if the game ends during it. The tutorial isn't repeated.
+        // Each step makes the next one due: the scenarios at their end, so that they are repeated if the game closes before, the tutorial at its start.
         if (CanShowUnlockDogFinish)
         {
             await Scenario.Start(FarmDogData.Instance.unlockDogFinish);
@@ -113,14 +77,6 @@ public sealed partial class GameSceneFarmDog : ILockable
         var completion = Await.GetAwaiter(quest);
         completion.OnCompleted(OnDogPrerequisitesCompleted);
         Own(() => completion.Cancel(OnDogPrerequisitesCompleted));
-    }
-
-    /// <summary>Makes the first step due. Called when the player has completed the quest that announces the dog.</summary>
-    void OnDogPrerequisitesCompleted()
-    {
-        Next = DogState.UnlockDogTeaser;
-        DoghouseEntity?.UpdateDogState();
-        AutoScreenSystem.TryShowScreens().Forget();
     }
 
     async Task FocusOnDoghouse()

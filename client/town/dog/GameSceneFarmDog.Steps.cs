@@ -1,8 +1,12 @@
+using Corvane.Gui;
 using Corvane.Gui.Town;
+using Corvane.Shell;
+using Corvane.Story;
+using Corvane.World;
 
 namespace Corvane.Town;
 
-// Which step of the dog's introduction is next, and whether it is due. The device stores the next step.
+// Which step of the dog's introduction is next, whether it is due, and what the player does to make it due. The device stores the next step.
 // The profile contains the rest: whether the dog has arrived, whether it has a house, and the countdown for both.
 public sealed partial class GameSceneFarmDog
 {
@@ -41,6 +45,47 @@ public sealed partial class GameSceneFarmDog
     {
         get => LocalStorage.Player == null ? DogState.None : Storage.Player().needShowState;
         set => Storage.Player().needShowState = value;
+    }
+
+    /// <summary>Starts the quest that announces the dog, if it is available.</summary>
+    public bool TryStartDogQuest()
+    {
+        var quest = QuestSystem.GetAvailableQuest(FarmDogData.Instance.dogRequiredQuest) as ScenarioClientQuestBehavior;
+        if (Dog.UnlockedDog || !Dog.endTime.IsNull || quest is not { CanStart: true })
+            return false;
+        quest.Start().Forget();
+        return true;
+    }
+
+    /// <summary>Unlocks the dog or finishes its house, if the countdown for it has ended. Otherwise shows the remaining time.</summary>
+    /// <remarks>Called when the player clicks the doghouse, its empty lot or the dog's button in the HUD.</remarks>
+    public async Task TryFinishDogState()
+    {
+        if (Dog.endTime.IsNull || Locked)
+            return;
+        if (Dog.CanUnlockDogNow)
+        {
+            using (WorldController.Instance!.Lock())
+                await new FarmDog.UnlockDog();
+            Next = DogState.UnlockDogFinish;
+            AutoScreenSystem.TryShowScreens().Forget();
+        }
+        else if (Dog.CanBuildDefaultDoghouseNow)
+        {
+            await new FarmDog.BuildDefaultDoghouse();
+            Track(AnalyticsEvent.FarmDogStatStep.DogHouseCutscene2Started);
+            await Scenario.Start(FarmDogData.Instance.buildDoghouseFinish);
+        }
+        else
+            await ScreenController.Screen<FarmDogTeaserScreen>().Show();
+    }
+
+    /// <summary>Makes the first step due. Called when the player has completed the quest that announces the dog.</summary>
+    void OnDogPrerequisitesCompleted()
+    {
+        Next = DogState.UnlockDogTeaser;
+        DoghouseEntity?.UpdateDogState();
+        AutoScreenSystem.TryShowScreens().Forget();
     }
 
     sealed class Storage : LocalStorage.LocalStorageData<GameSceneFarmDog, StorageData>;

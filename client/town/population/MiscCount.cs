@@ -7,8 +7,9 @@ public sealed class MiscCount : CounterWidget<PlayerCity>
 {
     static readonly Dictionary<Types, View> Views = new()
     {
-        [Types.Population] = new("population", () => GetShown(Module.population, StackType.Population), StackType.Population),
+        [Types.Population] = new("population", () => GetShown(Module.population, StackType.Population), StackType.Population, HasTooltip: true),
         [Types.Level] = new("exp", () => $"{Wallet.level}", HasBar: true),
+        // Only the picture, without a number.
         [Types.CurrentPopulation] = new("population", () => ""),
         [Types.Prosperity] = new("prosperity", () => GetShown(Module.prosperity, StackType.Prosperity), StackType.Prosperity),
         [Types.CurrentExp] = new("exp", () => $"{Wallet.experience:N0}", HasBar: true),
@@ -16,8 +17,8 @@ public sealed class MiscCount : CounterWidget<PlayerCity>
         [Types.CurrentLevel] = new("exp", () => $"{Wallet.level}"),
     };
 
-    readonly Counter _counter;
     readonly Types _type;
+    readonly Counter _counter;
 
     public MiscCount(Types type, float width)
     {
@@ -25,10 +26,11 @@ public sealed class MiscCount : CounterWidget<PlayerCity>
         _counter = new Counter(Current.Icon, width);
         Rect.Size = _counter.Rect.Size;
         Children = [_counter];
-        if (type == Types.Population)
+        if (Current.HasTooltip)
             AddTooltip();
     }
 
+    /// <summary>What a counter can show. <see cref="Views"/> tells how similar types differ.</summary>
     public enum Types
     {
         Population = 0,
@@ -42,9 +44,9 @@ public sealed class MiscCount : CounterWidget<PlayerCity>
 
     protected override Image Picture => _counter.Picture;
 
-    static Inventory Wallet => Inventory.InstanceReadonly;
-
     View Current => Views[_type];
+
+    static Inventory Wallet => Inventory.InstanceReadonly;
 
     public override bool IsTarget(ItemStack stack) => stack.stackType == Current.Reward;
 
@@ -71,5 +73,5 @@ public sealed class MiscCount : CounterWidget<PlayerCity>
     }
 
     /// <summary>What a counter shows, and which rewards fly to it. The bar shows the progress to the player's next level.</summary>
-    sealed record View(string Icon, Func<string> GetText, StackType? Reward = null, bool HasBar = false);
+    sealed record View(string Icon, Func<string> GetText, StackType? Reward = null, bool HasBar = false, bool HasTooltip = false);
 }

@@ -5,7 +5,7 @@ using Corvane.World;
 namespace Corvane.Gui.Town;
 
 /// <summary>Explains that the player's level, the town's population or its prosperity is too low.</summary>
-/// <remarks>PopulationLimitScreen.Tour.cs finds a building or district that increases population or prosperity, and leads the player there.</remarks>
+/// <remarks>PopulationLimitScreen.Tour.cs leads the player to a building or district that increases population or prosperity.</remarks>
 public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requirement>, IScreenSetup<(Requirement, PopulationLimitScreen.Character)>
 {
     static readonly Lkey Prosperity = "That takes more hearts. Cafés and schools bring them.";
@@ -44,7 +44,7 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
     {
         Meylin = 0,
 
-        /// <summary>The character who runs the shops of events.</summary>
+        /// <summary>Jeff, who runs the shops of events.</summary>
         Vova = 1,
     }
 
@@ -84,31 +84,31 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
             _ => ("population", population, GlobalKeys.PlusValue[required - population], Population),
         };
         _sign.Show(icon, number, missing);
-        // The picture of Vova has another name.
         var person = App.Assets.Get<Sprite>(character == Character.Meylin ? "meylin" : "jeff");
-        _advice.Object.DestroyChildren();
-        _advice.Add(new Portrait(person, Color.Hex(0x9ED3E8), 88), advice.ToSpeech(600, 32));
+        _advice.Refill(new Portrait(person, Color.Hex(0x9ED3E8), 88), advice.ToSpeech(600, 32));
     }
 
     /// <summary>Shows the building or district that helps. If there is none, the button only closes the screen.</summary>
     void ShowTarget()
     {
-        var target = FindTarget();
+        var target = TownGrowth.Find(_missing.type);
         ShowButton.Localized(target == null ? GlobalKeys.Ok : GlobalKeys.Show);
         ShowButton.Glyph = target == null ? null : "map";
         _target.Object.DestroyChildren();
         if (_missing.type == Requirement.Type.Level)
             _target.Add(new ExpView().In(Anchor.Left, new(116, 0, 0, 8)));
-        else if (target is CityBuildingBehaviour building)
-            ShowPlace(Icons.Image(building.GetViewForLevel(building.clientLevel).guid, 250), building.slotData.caption, GetGain(building));
-        else if (target is CityDistrictBehaviour district)
-            ShowPlace(Icons.Image("scissors", 170), district.GetName());
+        else if (target != null)
+            _target.Add(CreatePlace(target).In(Anchor.TopLeft, new(62, 14, 0, 0)));
     }
 
-    /// <param name="picture">The model of the building, or scissors for a district, because they cut its ribbon when it is opened.</param>
-    /// <param name="gain">How much population or prosperity the place will add. 0 isn't shown.</param>
-    void ShowPlace(Image picture, LString name, int gain = 0)
+    /// <summary>Creates a picture of a building, with its name and how much population or prosperity its next level adds. Districts have no amount.</summary>
+    Row CreatePlace(EntityBehaviour place)
     {
+        var building = place as CityBuildingBehaviour;
+        // The player opens a district by cutting a ribbon.
+        var picture = building == null ? Icons.Image("scissors", 170) : Icons.Image(building.GetViewForLevel(building.clientLevel).guid, 250);
+        LString name = building == null ? place.GetName() : building.slotData.caption;
+        int gain = building?.profileSlot.GetProfitInfo().FirstOrDefault(profit => profit.type == _missing.type).value ?? 0;
         var plate = new PlateShape(Color.Hex(0xEFF5D4), 98).Drawn().Sized(196, 196);
         plate.Add(picture.On(Anchor.Center, y: 8));
         var caption = Lettering.Plain("", 34).Localized(name).LeftAligned(24, 1.05f);
@@ -116,24 +116,19 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
         string icon = _missing.type == Requirement.Type.Prosperity ? "prosperity" : "population";
         if (gain > 0)
             words.Add(new Pill(66, new Amount(icon, $"+{gain}", 42)) { Color = Palette.Butter });
-        _target.Add(new Row { Gap = 60, Children = [plate, words] }.In(Anchor.TopLeft, new(62, 14, 0, 0)));
+        return new Row { Gap = 60, Children = [plate, words] };
     }
-
-    /// <summary>Returns how much the next level of a building adds to the population or prosperity, whichever is too low.</summary>
-    int GetGain(CityBuildingBehaviour building) => building.profileSlot.GetProfitInfo().FirstOrDefault(profit => profit.type == _missing.type).value;
-
-    /// <summary>Returns the building or district that helps. Null if there is none, or if the player needs a higher level.</summary>
-    EntityBehaviour? FindTarget() => _missing.type == Requirement.Type.Level ? null : FindBuildingOrDistrict(_missing.type);
 
     async Task OnClickShow()
     {
         // Searched again, because the town can change while the screen is open.
-        if (FindTarget() == null)
+        if (TownGrowth.Find(_missing.type) == null)
         {
             Close();
             return;
         }
         using var busy = Lock();
+        // Closes all screens and leads the player to the target.
         await ShowRequiredTutorial(_missing);
     }
 }

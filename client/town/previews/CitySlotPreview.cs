@@ -4,6 +4,7 @@ using Corvane.World;
 namespace Corvane.Town;
 
 /// <summary>A preview of a lot while its scene is edited: the building, the paving and the wall around its construction site.</summary>
+/// <remarks>Each part is only rebuilt if it has other data than before. Editing tools must force that if they have changed the data itself.</remarks>
 public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
 {
     readonly SlotArea _areaPreview;
@@ -12,12 +13,13 @@ public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
     CityBuildingSlotData? _lastSlotData;
     bool _wallActive;
 
+    // The streets of an edited town exist before its lots.
     public CitySlotPreview() => _areaPreview = new(this, waitForStreets: () => Task.CompletedTask);
 
     /// <summary>The district to which the preview belongs. Null in scenes without districts.</summary>
     public CityDistrictBehaviour? district { get; set; }
 
-    /// <summary>Whether the scaffolding is being edited, so that <see cref="SetWallActive"/> does nothing.</summary>
+    /// <summary>Whether the scaffolding is being edited. Until that is finished, <see cref="SetWallActive"/> leaves the wall as it is.</summary>
     public bool editScaffolding { get; set; }
 
     /// <summary>The parts of the building that have their own skins.</summary>
@@ -51,7 +53,7 @@ public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
         UpdateWall(force: false);
     }
 
-    /// <summary>Updates the wall around the construction site. It must be forced if only the points of the wall have changed.</summary>
+    /// <summary>Updates the wall around the construction site. Lots for decorations have none.</summary>
     public void UpdateWall(bool force)
     {
         if (source is not CityBuildingInstanceData building)
@@ -65,7 +67,6 @@ public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
         _wallPreview?.Object.Active = _wallActive;
     }
 
-    /// <summary>Updates the paving. It must be forced if only the outline of the paving has changed.</summary>
     public void UpdateArea(bool force)
     {
         _areaPreview.CreateAreaState(source.PreviewAreaData, AreaStateIndex).Forget();
@@ -74,7 +75,7 @@ public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
                 area.Rebuild(forceRebuild: true);
     }
 
-    /// <summary>Shows the default model of each part that has its own skins. It must be forced if the building has another view.</summary>
+    /// <summary>Shows the default model of each part that has its own skins. If forced, first searches the building for such parts.</summary>
     public void UpdateSkinGroups(bool force)
     {
         if (force)
@@ -86,7 +87,7 @@ public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
     /// <summary>Returns a part of the paving, or null if the index is too high.</summary>
     public AreaBuilder? GetArea(int index) => _areaPreview.Areas.At(index);
 
-    /// <summary>Returns the point at which an entrance meets the streets, or null if <see cref="AddCurvePoint"/> hasn't stored one.</summary>
+    /// <summary>Returns the point at which an entrance meets the streets. Null until a tool has stored it with <see cref="AddCurvePoint"/>.</summary>
     public CurvePoint? GetCurvePoint(CitySlotInstanceData.Entrance entrance, MovableMoveType moveType) =>
         _entranceCache.GetValueOrDefault((entrance, moveType));
 

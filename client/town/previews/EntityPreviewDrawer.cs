@@ -3,9 +3,10 @@ namespace Corvane.Town;
 /// <summary>Creates and updates the previews for one kind of object while their scene is edited. Does nothing in the running game.</summary>
 public abstract class EntityPreviewDrawer : Component, IEditable
 {
-    static readonly Dictionary<object, EntityPreview> PreviewBySource = [];
+    /// <summary>The previews of all drawers, by the record or component that they show.</summary>
+    private protected static readonly Dictionary<object, EntityPreview> PreviewBySource = [];
 
-    /// <summary>Whether the previews that the edited scenes already contained are registered.</summary>
+    /// <summary>Whether all drawers have registered the previews that their scenes already contained.</summary>
     static bool s_inited;
 
     public static EntityPreview? GetPreview(object source) => PreviewBySource.GetValueOrDefault(source).Alive();
@@ -34,9 +35,12 @@ public abstract class EntityPreviewDrawer : Component, IEditable
     protected override void OnDestroy()
     {
         DestroyPreviews();
-        // Makes the next scene register the previews that it already contains.
+        // The next scene may already contain previews. Registering those of open scenes again changes nothing.
         s_inited = false;
     }
+
+    /// <summary>Called when the drawer has been added to a scene that is being edited, before its first update.</summary>
+    protected virtual void InternalAwake() { }
 
     protected abstract void DestroyPreviews();
 
@@ -49,21 +53,7 @@ public abstract class EntityPreviewDrawer : Component, IEditable
     /// <summary>Creates the missing previews and updates all of them.</summary>
     protected abstract void DrawPreviews();
 
-    protected virtual void InternalAwake() { }
-
     /// <summary>Returns all components of this type in the scenes that are being edited.</summary>
     protected static T[] FindAll<T>() where T : Component =>
         [.. App.Scenes.Loaded.Where(scene => !scene.IsPlaying).SelectMany(scene => scene.All<T>(inactive: true).ToArray())];
-
-    /// <summary>Adds a new preview. Its source must not have one yet.</summary>
-    private protected static void Register(EntityPreview preview) => PreviewBySource.Add(preview.source, preview);
-
-    /// <summary>Adds a preview that the scene already contained. It may be registered already.</summary>
-    private protected static void Adopt(EntityPreview preview) => PreviewBySource[preview.source] = preview;
-
-    private protected static void DestroyPreview(object source)
-    {
-        if (PreviewBySource.Remove(source, out var preview))
-            preview.DestroyObject();
-    }
 }

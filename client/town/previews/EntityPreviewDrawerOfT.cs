@@ -24,14 +24,14 @@ public abstract class EntityPreviewDrawer<TSource, TPreview> : EntityPreviewDraw
         foreach (var preview in root.AllBelow<TPreview>(inactive: true))
         {
             _sources.Add(preview.source);
-            Adopt(preview);
+            // Replaces the entry if the preview is already registered.
+            PreviewBySource[preview.source] = preview;
         }
     }
 
     protected override void ClearPreviews()
     {
-        TSource[] gone = [.. _sources.Where(source => GetPreview(source) is not { IsValid: true })];
-        foreach (var source in gone)
+        foreach (var source in _sources.Where(source => GetPreview(source) is not { IsValid: true }).ToArray())
         {
             DestroyPreview(source);
             _sources.Remove(source);
@@ -47,8 +47,14 @@ public abstract class EntityPreviewDrawer<TSource, TPreview> : EntityPreviewDraw
         var preview = new TPreview();
         ((EntityPreview)preview).source = source;
         preview.Object.Name = source is GameItemBase record ? $"Preview {record.name} [{record.itemId}]" : $"Preview {source}";
-        Register(preview);
+        PreviewBySource.Add(source, preview);
         _sources.Add(source);
         return (parent ?? Object).AddChild(preview);
+    }
+
+    static void DestroyPreview(TSource source)
+    {
+        if (PreviewBySource.Remove(source, out var preview))
+            preview.DestroyObject();
     }
 }
