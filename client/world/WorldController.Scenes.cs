@@ -1,20 +1,13 @@
 using Corvane.Gui;
 using Corvane.Services;
-using Corvane.Shell;
 
 namespace Corvane.World;
 
-// Loads scenes and takes the player from one to another. The game uses LoadScene when it starts, and ChangeScene after that.
+// Loads and unloads scenes. The game uses LoadScene when it starts. After that, the part Travel takes the player from one scene to another.
 public sealed partial class WorldController
 {
     /// <summary>The name of the scene with the farm and the town, in which every player starts.</summary>
     public const string DEFAULT_SCENE_NAME = "HomeScene";
-
-    /// <summary>The names of the steps of a change in the log of the loading time.</summary>
-    const string ClosingScreens = "UI", Unloading = "U", Loading = "L", Waiting = "W";
-
-    /// <summary>The event that is dispatched before the player returns to the farm.</summary>
-    public readonly record struct OnChangeSceneToHome : EventManager.IEvent;
 
     /// <summary>The scene that is shown or loading. Null after one scene was unloaded and before the next one is created.</summary>
     public GameScene? CurrentScene { get; private set; }
@@ -30,25 +23,15 @@ public sealed partial class WorldController
     public static Task PreloadDefaultGameScene() =>
         Task.WhenAll(Features.All<SceneFactory>().Select(factory => factory.Preload?.Invoke() ?? Task.CompletedTask));
 
-    /// <summary>Loads a scene, or the farm if the name is null, and unloads the current one. The screen is dark during the change.</summary>
-    public async Task LoadScene(LoadingProgress? progress = null, string? sceneName = null)
+    /// <summary>Loads a scene, or the farm if the name is null. If another one is shown, the window is dark until the new one has replaced it.</summary>
+    public Task LoadScene(LoadingProgress? progress = null, string? sceneName = null)
     {
-        sceneName ??= DEFAULT_SCENE_NAME;
-        if (CurrentScene == null)
-        {
-            await LoadSceneInternal(progress, sceneName);
-            return;
-        }
-        await ScreenController.Fade.FadeOut();
-        try
+        return CurrentScene == null ? ReplaceScene() : ScreenController.Fade.Over(ReplaceScene);
+
+        async Task ReplaceScene()
         {
             await UnloadCurrentScene();
-            await LoadSceneInternal(progress, sceneName);
-        }
-        finally
-        {
-            if (!IsDestroyed)
-                await ScreenController.Fade.FadeIn();
+            await LoadSceneInternal(progress, sceneName ?? DEFAULT_SCENE_NAME);
         }
     }
 
@@ -60,82 +43,6 @@ public sealed partial class WorldController
         scene.OnUnloadScene();
         CurrentScene = null;
         await scene.Object.Scene!.UnloadAsync();
-    }
-
-    public Task ChangeSceneToHome()
-    {
-        EventManager.Instance.Dispatch(new OnChangeSceneToHome());
-        return ChangeScene();
-    }
-
-    /// <summary>Takes the player to the map of an expedition, or to the farm if the access is null. If that fails, reloads the old scene and throws.</summary>
-    /// <remarks>Wait for the end of one change before you start another. The player can't start one in the meantime, because the screens are locked.</remarks>
-    /// <param name="force">Whether to reload the scene if the player is already there.</param>
-    public async Task ChangeScene(ENodeSceneAccess? access = null, bool force = false)
-    {
-        string sceneName = access?.scene?.sceneName ?? DEFAULT_SCENE_NAME;
-        bool isThere = CurrentSceneName == sceneName;
-        if (CurrentScene == null || isThere && !force)
-            return;
-        await TravelTo(sceneName, access);
-        AutoScreenSystem.TryShowScreens().Forget();
-    }
-
-    /// <summary>Closes all screens and replaces the scene, behind the loading screen.</summary>
-    async Task TravelTo(string sceneName, ENodeSceneAccess? access)
-    {
-        // Where the player returns if the change fails.
-        string nameBefore = CurrentSceneName!;
-        var accessBefore = ExpeditionScenes.InstanceReadonly is { scene: { } map } scenes ? scenes.progress[map]?.access : null;
-        var progress = new LoadingProgress(.1f);
-        using var screensLocked = AutoScreenSystem.Lock();
-        using var locked = ScreenController.LockScreen();
-        bool isGoingHome = sceneName == DEFAULT_SCENE_NAME;
-        using var covered = LoadingScreen.Show(progress, useDefaultLoader: isGoingHome, out var loadingScreen);
-        if (!isGoingHome)
-            loadingScreen.ShowHints();
-        using (progress.SetProgress(.15f, ClosingScreens, child: null))
-            await ScreenController.Instance.CloseAllScreens();
-        CheckAlive();
-        try
-        {
-            await ReplaceScene(sceneName, access, progress);
-        }
-        catch when (!IsDestroyed)
-        {
-            await ReturnTo(nameBefore, accessBefore);
-            throw;
-        }
-        finally
-        {
-            using (progress.SetProgress(1, Waiting, child: null))
-                await loadingScreen.WaitProgress();
-        }
-    }
-
-    /// <summary>Loads the previous scene again, because the player can't do anything without one. If that fails, too, restarts the game.</summary>
-    async Task ReturnTo(string sceneName, ENodeSceneAccess? access)
-    {
-        try
-        {
-            await ReplaceScene(sceneName, access, progress: null);
-        }
-        catch (Exception failure) when (!IsDestroyed)
-        {
-            Log.Exception(failure, this);
-            Initialization.RestartGame().Forget();
-        }
-    }
-
-    /// <summary>Unloads the current scene, stores in the profile where the player goes, and loads the scene there.</summary>
-    async Task ReplaceScene(string sceneName, ENodeSceneAccess? access, LoadingProgress? progress)
-    {
-        using (progress?.SetProgress(.45f, Unloading, child: null))
-            await UnloadCurrentScene();
-        LoadingProgress? loading = null;
-        using var step = progress?.SetProgress(.95f, Loading, out loading);
-        await new ExpeditionScenes.Warp { access = access };
-        await LoadSceneInternal(loading, sceneName);
     }
 
     /// <summary>Creates a scene and loads it. The world isn't drawn meanwhile.</summary>

@@ -48,6 +48,6 @@ public class BuySlotTooltip : TooltipBase
             return;
         Bought?.Invoke();
         // The tooltip no longer covers the panel. The second click of a double click must not act there.
-        _screen.DelayClicks();
+        _screen.clickDelay.Begin();
     }
 }

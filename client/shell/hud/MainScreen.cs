@@ -39,6 +39,8 @@ public sealed partial class MainScreen : UIScreen, IScreenSetup, IDropTargetProv
         visual = new(CreateStates(controllers), []);
         // Some screens that open automatically depend on the inventory.
         SubscribeWhenActive(() => AutoScreenSystem.TryShowScreens().Forget()).To<Inventory>();
+        // Players often click several things in a row here.
+        clickDelay.Enabled = false;
     }
 
     /// <summary>The main screen, or null while the game is loading.</summary>
@@ -114,8 +116,6 @@ public sealed partial class MainScreen : UIScreen, IScreenSetup, IDropTargetProv
         world.ChangeSceneToHome().Forget();
         return true;
     }
-
-    protected override bool AcceptsClicksAtOnce => true;
 
     protected override void OnCreate() => Instance = this;
 

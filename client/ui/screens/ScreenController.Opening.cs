@@ -61,7 +61,7 @@ public sealed partial class ScreenController
         {
             using (Lock())
                 await TrySetup(top, setup);
-            top.DelayClicks();
+            top.clickDelay.Begin();
             AcceptClicks();
             return top;
         }

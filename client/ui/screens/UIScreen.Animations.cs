@@ -1,7 +1,7 @@
 namespace Corvane.Gui;
 
-// What the player sees and hears when a screen opens or closes. A window moves. If the screen has none, a picture of the previous view, which
-// ScreenController.LastView shows in front of all screens, fades out over the new view.
+// What the player sees and hears when the screen opens or closes. If it has a window, the window moves. Otherwise, the whole view changes smoothly:
+// ScreenController.LastView shows a picture of the previous view in front of all screens, and fades it out.
 public abstract partial class UIScreen
 {
     const string OPEN_TRIGGER = "Open", CLOSE_TRIGGER = "Close";
@@ -9,14 +9,21 @@ public abstract partial class UIScreen
     /// <summary>The steps of a screen's life that can have a sound. By default, only opening and closing have one.</summary>
     public enum SoundEvent { OnActivate, OnDeactivate, OnOpen, OnClose }
 
-    /// <summary>Plays further animations: its states with the tags <see cref="OPEN_TRIGGER"/> and <see cref="CLOSE_TRIGGER"/>. No screen has one yet.</summary>
+    /// <summary>The sound with which the screen opens, or null for silence.</summary>
+    protected virtual SoundData? openSound => SoundConfig.C.defaultPanelOpen;
+
+    /// <summary>An animator for further animations, or null. Its states need the tags <see cref="OPEN_TRIGGER"/> and <see cref="CLOSE_TRIGGER"/>.</summary>
     protected Animator? mainAnimator { get; init; }
 
     /// <summary>Shows a blurred picture of the world behind the screen. Once it is completely visible, the world itself is no longer drawn.</summary>
     protected internal Picture? fade { get; init; }
 
-    /// <summary>The sound with which the screen opens, or null for silence.</summary>
-    protected virtual SoundData? openSound => SoundConfig.C.defaultPanelOpen;
+    /// <summary>Creates a picture for <see cref="fade"/>. It fills the window and ignores the pointer.</summary>
+    protected static Picture BlurredWorld() => new() { Color = Color.White.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
+
+    /// <summary>Takes the picture for <see cref="fade"/>. It shows the world or the screen that covers it.</summary>
+    protected internal virtual RenderTarget CaptureWorld() =>
+        App.Graphics.Capture(WorldBackdrop.Blur, withUI: ScreenController.Instance.HasFullScreenBehind(this));
 
     protected virtual void OnPlaySound(SoundEvent sound)
     {
@@ -26,11 +33,11 @@ public abstract partial class UIScreen
             SoundConfig.C.defaultPanelClose.PlayOnceInUI();
     }
 
-    /// <summary>Starts the opening animations. Waits only for that of <see cref="mainAnimator"/>, because a window can be used while it moves.</summary>
+    /// <summary>Starts the opening animations. Doesn't wait for the window, because the player can use it while it moves.</summary>
     protected virtual Task PlayOpenAnim()
     {
         var window = Object.GetBelow<IWindow>();
-        // A held picture hides that this screen replaces another one, and must fade out now.
+        // The previous screen may have held a picture of itself to hide the change. It must fade out now, even if this screen has a window.
         if (window == null || ScreenController.LastView.IsHeld)
             ScreenController.LastView.Fade(PopupHider.FadeTime);
         window?.Open();
@@ -51,10 +58,5 @@ public abstract partial class UIScreen
 
     protected Task PlayAnimationTrigger(string trigger) => mainAnimator?.PlayAsync(trigger) ?? Task.CompletedTask;
 
-    /// <summary>Creates a picture for <see cref="fade"/>. It fills the window and ignores the pointer.</summary>
-    protected static Picture BlurredWorld() => new() { Color = Color.White.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
-
-    /// <summary>Takes the picture for <see cref="fade"/>. It shows the world or the screen that covers it.</summary>
-    protected internal virtual RenderTarget CaptureWorld() =>
-        App.Graphics.Capture(WorldBackdrop.Blur, withUI: ScreenController.Instance.HasFullScreenBehind(this));
+    static Task Delay(float seconds) => seconds > 0 ? Wait.RealSeconds(seconds).AsTask() : Task.CompletedTask;
 }

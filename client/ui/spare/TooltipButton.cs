@@ -1,5 +1,6 @@
 namespace Corvane.Gui;
 
+/// <summary>A button that can be added to a <see cref="ConstructibleTooltip"/>: <c>tooltip.Add(new TooltipButton(Tone.Leaf, text)).SetData(Buy)</c>.</summary>
 public sealed class TooltipButton : TooltipWidget
 {
     readonly BlockButton _button;
@@ -11,7 +12,7 @@ public sealed class TooltipButton : TooltipWidget
         Children = [_button.In(Anchor.Fill)];
     }
 
-    public void SetData(Action? click, bool interactable = true)
+    public void SetData(Action click, bool interactable = true)
     {
         _button.Clicked = click;
         _button.Interactable = interactable;

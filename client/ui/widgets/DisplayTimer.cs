@@ -3,10 +3,11 @@ namespace Corvane.Gui;
 /// <summary>Counts down a time range on its <see cref="progressBar"/> while the object is visible. Updated once per second.</summary>
 public sealed class DisplayTimer : UIComponent
 {
-    /// <summary>The time range to count down while the object is visible. Null if the bar keeps its value, because it stands still or the time is up.</summary>
+    /// <summary>The time range to show when the object becomes visible. Null if the bar keeps its value, because it stands still or the time is up.</summary>
+    /// <remarks>At first, this is an empty range, which empties the bar.</remarks>
     TimeRange? _range = default(TimeRange);
 
-    /// <summary>Whether the warning starts when the object is next shown.</summary>
+    /// <summary>Whether the warning must still start. Reset when it has started, so it ends if the object is hidden and shown again.</summary>
     bool _playExpiringAnimation;
 
     bool _isCallingHandler;
@@ -22,7 +23,7 @@ public sealed class DisplayTimer : UIComponent
     /// <summary>The animator that warns the player when little time is left. Its graph must have a flag named "Expiring".</summary>
     public Animator? TimerAnimator { get => field ??= Object.Get<Animator>(); set; }
 
-    /// <summary>The time range to count down, from now on or as soon as the object is visible. A range without an end never finishes.</summary>
+    /// <summary>Starts to count down a time range, now or as soon as the object is visible. A range without an end is only shown.</summary>
     public TimeRange range
     {
         set
@@ -52,29 +53,34 @@ public sealed class DisplayTimer : UIComponent
     /// <remarks>The warning has ended when a hidden object is shown again. Call this method again to continue it.</remarks>
     public void SetExpiringState(bool expiring)
     {
-        bool isHidden = !Object.IsLive;
-        _playExpiringAnimation = isHidden && expiring;
-        if (!isHidden)
-            Warn(expiring);
+        _playExpiringAnimation = expiring;
+        if (Object.IsLive)
+            UpdateWarning();
     }
 
     protected override void OnEnable()
     {
-        Warn(_playExpiringAnimation);
-        _playExpiringAnimation = false;
+        UpdateWarning();
         Restart();
     }
 
     protected override void OnDisable() => IsActive = false;
 
-    void Warn(bool expiring) => TimerAnimator?.Set("Expiring", expiring ? 1 : 0);
+    void UpdateWarning()
+    {
+        TimerAnimator?.Set("Expiring", _playExpiringAnimation ? 1 : 0);
+        _playExpiringAnimation = false;
+    }
 
     void Restart()
     {
         if (_range is not { } range)
             return;
         Stop();
-        StartRoutine(CountDown(range));
+        if (range.end.IsNull)
+            progressBar.SetProgress(range);
+        else
+            StartRoutine(CountDown(range));
     }
 
     IEnumerator<Wait> CountDown(TimeRange range)
@@ -84,8 +90,6 @@ public sealed class DisplayTimer : UIComponent
         bool isOver = UpdateView(range) && !_isCallingHandler;
         while (!isOver)
         {
-            if (range.end.IsNull)
-                yield break;
             IsActive = true;
             yield return Wait.Seconds(1);
             // Stop when the game restarts: handlers need the profile, which is deleted before the screens.
@@ -93,25 +97,20 @@ public sealed class DisplayTimer : UIComponent
                 yield break;
             isOver = UpdateView(range);
         }
-        End();
-    }
-
-    /// <summary>Updates the progress bar. Returns whether the time is up.</summary>
-    bool UpdateView(TimeRange range)
-    {
-        // Tested first, so that the bar is always full at the end, even if the clock moves on in between.
-        bool isOver = !range.end.IsNull && range.passed;
-        progressBar.SetProgress(range);
-        return isOver;
-    }
-
-    void End()
-    {
         // Before the call, because the handler may set another range.
         _range = null;
         IsActive = false;
         _isCallingHandler = true;
         Guard.Run(() => onTimer?.Invoke(), this);
         _isCallingHandler = false;
+    }
+
+    /// <summary>Updates the progress bar. Returns whether the time is up.</summary>
+    bool UpdateView(TimeRange range)
+    {
+        // Tested first, so that the bar is always full at the end, even if the clock moves on in between.
+        bool isOver = range.passed;
+        progressBar.SetProgress(range);
+        return isOver;
     }
 }

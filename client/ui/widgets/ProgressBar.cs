@@ -1,7 +1,8 @@
 namespace Corvane.Gui;
 
 /// <summary>Shows a progress on a bar, on a picture that is gradually revealed, as a text, or in several of these ways.</summary>
-public sealed class ProgressBar
+/// <param name="bar">A bar that also shows the text, in its centre. Null if the properties are set instead.</param>
+public sealed class ProgressBar(Bar? bar = null, ProgressBarFormat format = ProgressBarFormat.Relative)
 {
     public const float defaultProgressDuration = .3f;
 
@@ -11,27 +12,17 @@ public sealed class ProgressBar
     /// <summary>The progress that the bar and the picture show at the moment, from 0 to 1.</summary>
     float _shownShare;
 
-    public ProgressBar() { }
-
-    /// <summary>Creates an instance for a bar with a text in its centre.</summary>
-    public ProgressBar(Bar bar, ProgressBarFormat format = ProgressBarFormat.Relative)
-    {
-        this.bar = bar;
-        text = new LText(bar.Label);
-        this.format = format;
-    }
-
-    public Bar? bar { get; init; }
+    public Bar? bar { get; init; } = bar;
 
     /// <summary>A picture of which only the completed part is visible, or only the remaining part in <see cref="ProgressBarFormat.BarCountdown"/>.</summary>
     public Image? barImage { get; init; }
 
-    public LText? text { get; init; }
+    public LText? text { get; init; } = bar == null ? null : new LText(bar.Label);
 
-    /// <summary>The container of the text. It is hidden while <see cref="ProgressBarFormat.Absolute"/> shows no number.</summary>
+    /// <summary>The container of the text. With <see cref="ProgressBarFormat.Absolute"/>, it is hidden below 1 and when the progress is complete.</summary>
     public SceneObject? counterRoot { get; init; }
 
-    public ProgressBarFormat format { get; set; }
+    public ProgressBarFormat format { get; set; } = format;
 
     /// <summary>The colour of the first number in <see cref="ProgressBarFormat.Relative"/>.</summary>
     public TextFieldColor color { get; set; }
@@ -59,19 +50,16 @@ public sealed class ProgressBar
     {
         // 0 of 0 is an empty bar, not a full one.
         float share = progress ?? (total == 0 && current == 0 ? 0 : Math.Clamp(current / total, 0, 1));
-        MoveBar(share, useEasing ? duration ?? defaultProgressDuration : 0);
+        float seconds = useEasing ? duration ?? defaultProgressDuration : 0;
+        _progressTween?.Kill();
+        _progressTween = seconds > 0 ? AnimateBar(share, seconds) : null;
+        if (_progressTween == null)
+            ShowBar(share);
         ShowText(current, total, share);
         return _progressTween;
     }
 
-    /// <summary>Moves the bar and the picture to a new progress, from where they are now. 0 seconds moves them immediately.</summary>
-    void MoveBar(float share, float seconds)
-    {
-        _progressTween?.Kill();
-        _progressTween = seconds > 0 ? ((Component?)bar ?? barImage)?.Animate(_shownShare, share, seconds, ShowBar) : null;
-        if (_progressTween == null)
-            ShowBar(share);
-    }
+    Tween? AnimateBar(float share, float seconds) => ((Component?)bar ?? barImage)?.Animate(_shownShare, share, seconds, ShowBar);
 
     void ShowBar(float share)
     {
@@ -84,19 +72,8 @@ public sealed class ProgressBar
     {
         if (text == null)
             return;
-        int rounded = (int)MathF.Round(current);
-        counterRoot?.Active = format != ProgressBarFormat.Absolute || (rounded >= 1 && rounded < (int)MathF.Round(total));
-        var remaining = new Duration((int)(total - current));
-        text.text = format switch
-        {
-            // These numbers are rounded down, because a goal of 10 isn't reached at 9.6.
-            ProgressBarFormat.Relative when color == TextFieldColor.none => GlobalKeys.Relative[(int)current, (int)total],
-            ProgressBarFormat.Relative => GlobalKeys.RelativeWithColor[(int)current, (int)total, (LString)color.ToString()],
-            ProgressBarFormat.Percentage => GlobalKeys.Percentage[(int)MathF.Round(share * 100)],
-            ProgressBarFormat.Timer => new LDuration(remaining, Duration.Timer),
-            ProgressBarFormat.Countdown or ProgressBarFormat.BarCountdown => new LDuration(remaining, Duration.Countdown),
-            ProgressBarFormat.Absolute => rounded,
-            _ => null,
-        };
+        text.text = ProgressText.Create(format, current, total, share, color);
+        float rounded = MathF.Round(current);
+        counterRoot?.Active = format != ProgressBarFormat.Absolute || rounded >= 1 && rounded < MathF.Round(total);
     }
 }

@@ -14,50 +14,39 @@ public sealed partial class MeshBuilder
     public void AddPair(Vector3 p0, Vector3 p1, Vector3 normal, Vector4 uv0, Vector4 uv1, Color color) =>
         AddPairPoints([p0, p1], [uv0, uv1], normal, color);
 
-    /// <summary>Adds a section of a raised strip, such as a curb. Its four points enclose the first side, the top and the second side.</summary>
-    /// <remarks>Unlike in <see cref="AddPair"/>, the strip faces up if <paramref name="p0"/> is on the right edge.</remarks>
-    /// <param name="uvshift">The share of the texture that each of the two sides gets, from 0 to .5. The top gets the rest.</param>
-    public void AddPairHeight(Vector3 p0, Vector3 p1, float height, float uvshift, Vector3 normal, Vector4 uv0, Vector4 uv1, Color color)
-    {
-        var up = new Vector3(0, height, 0);
-        float shift = Math.Clamp(uvshift, 0, 1);
-        AddVertex(p0, uv0, color);
-        AddVertex(p0 + up, Vector4.Lerp(uv0, uv1, shift), color);
-        AddVertex(p1 + up, Vector4.Lerp(uv0, uv1, 1 - shift), color);
-        AddVertex(p1, uv1, color);
-        JoinSection(points: 4, fromLeft: false);
-    }
-
     /// <summary>Adds a section of any number of points. All sections of a strip must have the same number of points.</summary>
     public void AddPairPoints(ReadOnlySpan<Vector3> points, ReadOnlySpan<Vector4> uvs, Vector3 normal, Color color)
     {
         for (int i = 0; i < points.Length; i++)
             AddVertex(points[i], uvs[i], color);
-        JoinSection(points.Length, fromLeft: true);
+        JoinSection(points.Length, Join);
+    }
+
+    /// <summary>Adds a section of a raised strip, such as a curb. Its four points enclose the first side, the top and the second side.</summary>
+    /// <remarks>Unlike in <see cref="AddPair"/>, the strip faces up if <paramref name="p0"/> is on the right edge.</remarks>
+    /// <param name="uvshift">The share of the texture on each of the two sides. The top gets the rest.</param>
+    public void AddPairHeight(Vector3 p0, Vector3 p1, float height, float uvshift, Vector3 normal, Vector4 uv0, Vector4 uv1, Color color)
+    {
+        var up = new Vector3(0, height, 0);
+        float side = Math.Clamp(uvshift, 0, 1);
+        AddVertex(p0, uv0, color);
+        AddVertex(p0 + up, Vector4.Lerp(uv0, uv1, side), color);
+        AddVertex(p1 + up, Vector4.Lerp(uv0, uv1, 1 - side), color);
+        AddVertex(p1, uv1, color);
+        JoinSection(4, (a, b, c) => Join(a, c, b));
     }
 
     /// <summary>Joins the last section to the one before, unless it begins a new strip.</summary>
-    /// <remarks>With <paramref name="fromLeft"/>, the strip faces up if the points of a section run from left to right, otherwise from right to left.</remarks>
-    void JoinSection(int points, bool fromLeft)
+    /// <param name="addTriangle">Adds a triangle between three vertices. If it exchanges two of them, the strip faces the other way.</param>
+    void JoinSection(int points, Action<int, int, int> addTriangle)
     {
-        if (_newPair)
-        {
-            _newPair = false;
-            return;
-        }
-        for (int here = VertexCount - points; here < VertexCount - 1; here++)
-        {
-            int before = here - points;
-            if (fromLeft)
+        if (!_newPair)
+            for (int here = VertexCount - points; here < VertexCount - 1; here++)
             {
-                Join(before, here, before + 1);
-                Join(here, here + 1, before + 1);
+                int before = here - points;
+                addTriangle(before, here, before + 1);
+                addTriangle(here, here + 1, before + 1);
             }
-            else
-            {
-                Join(before, before + 1, here);
-                Join(here, before + 1, here + 1);
-            }
-        }
+        _newPair = false;
     }
 }

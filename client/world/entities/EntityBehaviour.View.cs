@@ -3,12 +3,7 @@ namespace Corvane.World;
 // The entity's view, which contains its model. Another one can replace it at any time, for example when a building is finished.
 public abstract partial class EntityBehaviour
 {
-    /// <summary>The width of the outline that marks an entity, in pixels.</summary>
-    public const float OutlineWidth = 4;
-
-    /// <summary>How long an entity blinks when it has become available, in seconds.</summary>
-    const float UNLOCK_HIGHLIGHT_DURATION = 3;
-
+    /// <summary>Discards a model if another view was requested while it was loading.</summary>
     readonly NewestLoad _viewProcess = new();
 
     /// <summary>The name of the current model, or of the one that is being loaded. Null if there is none, or if <see cref="SetView"/> was used.</summary>
@@ -17,9 +12,6 @@ public abstract partial class EntityBehaviour
     /// <summary>The latest loading of a model by <see cref="ReplaceView"/>. It may still be running.</summary>
     Task<bool> _viewLoad = Task.FromResult(false);
 
-    bool _isOutlined;
-
-    /// <summary>The current view, or null if there is none.</summary>
     public EntityView? View { get; private set; }
 
     /// <summary>Returns whether the model with this name is shown or being loaded.</summary>
@@ -51,36 +43,6 @@ public abstract partial class EntityBehaviour
         InstallView(view, destroy);
     }
 
-    /// <summary>Shows or hides a white outline. It stays when the view is replaced.</summary>
-    public void SetOutline(bool shown)
-    {
-        if (_isOutlined == shown)
-            return;
-        _isOutlined = shown;
-        UpdateOutline();
-    }
-
-    public void PlayAnimatorAnim(string name) => View.Alive()?.Model.PlayAnim(name);
-
-    /// <inheritdoc cref="EntityView.PlayTrigger"/>
-    public virtual Task<bool> PlayAnimatorAnimAsync(string name) => View.Alive()?.PlayTrigger(name) ?? Task.FromResult(false);
-
-    /// <summary>Makes the view light up repeatedly, or stops that.</summary>
-    public void Highlight(bool on) => View.Alive()?.blink = on;
-
-    /// <summary>Makes the view light up repeatedly for some seconds. A second call in the meantime doesn't prolong that.</summary>
-    public async Task Highlight(float duration)
-    {
-        if (View.Alive() == null)
-            return;
-        Highlight(true);
-        await duration;
-        Highlight(false);
-    }
-
-    /// <summary>Shows the player that the entity has become available.</summary>
-    public virtual Task Unlock() => Highlight(UNLOCK_HIGHLIGHT_DURATION);
-
     /// <summary>Builds the model with this name. Override it to add parts that move or change.</summary>
     protected virtual Task<SceneObject> BuildModel(string reference) => App.Assets.BuildAsync(reference);
 
@@ -90,15 +52,12 @@ public abstract partial class EntityBehaviour
     /// <summary>Called when the entity has another view. Not called when the view was only removed.</summary>
     protected virtual void OnReplaceView() { }
 
-    /// <param name="width">The width in pixels, or 0 to remove the outline.</param>
-    protected virtual void ShowOutline(float width) => View.Alive()?.Outline(Color.White, width);
-
     async Task<bool> LoadView(string reference, bool destroy)
     {
         try
         {
             return await _viewProcess.Show(
-                this, BuildModel(reference), model => InstallView(Object.AddChild(CreateView(model)), destroy), model => model.Destroy());
+                this, BuildModel(reference), show: model => InstallView(Object.AddChild(CreateView(model)), destroy), discard: model => model.Destroy());
         }
         catch when (IsCurrentView(reference))
         {
@@ -123,6 +82,4 @@ public abstract partial class EntityBehaviour
         UpdateOutline();
         OnReplaceView();
     }
-
-    void UpdateOutline() => ShowOutline(_isOutlined ? OutlineWidth : 0);
 }

@@ -1,7 +1,7 @@
 namespace Corvane.World;
 
 /// <summary>An object of the world that can be tapped, such as a building or a ship.</summary>
-/// <remarks>This part contains the entity's time in a scene, its clicks and its locks. The other part contains its view.</remarks>
+/// <remarks>This part contains the entity's time in a scene, its clicks and its locks. The others contain its view and what draws attention to it.</remarks>
 public abstract partial class EntityBehaviour : Component, IDefaultTapHandler, IChangeEvent, ILockable
 {
     readonly List<Action> _untilDespawned = [];

@@ -70,12 +70,11 @@ sealed class Hud : TestScreen
     {
         Middle.Rect.Anchor = Anchor.BottomLeft;
         Middle.Rect.Size = new(100);
+        clickDelay.Enabled = false;
     }
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.None;
     public override bool Releasable => false;
-
-    protected override bool AcceptsClicksAtOnce => true;
 }
 
 sealed class BluePopup : TestScreen;

@@ -30,6 +30,8 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         Steering = new() { Pressed = OnPress, Pulled = OnPull };
         _hud = new(effects: this, close: () => CancelRace().Forget());
         Children = [Steering, _flags, _hud, .. TutorialMarks];
+        // Clicks steer the plane.
+        clickDelay.Enabled = false;
         Own(UnloadRace);
         FollowWhileEnabled(() => App.Window.PlayerLeft.Follow(Hold));
     }
@@ -47,8 +49,6 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
 
     public RaceSteering Steering { get; }
     public RoundButton CloseButton => _hud.CloseButton;
-
-    protected override bool AcceptsClicksAtOnce => true;
 
     public async Task Setup(StartRaceData data)
     {

@@ -1,31 +1,31 @@
 namespace Corvane.Gui;
 
-/// <summary>Describes one animation of a <see cref="GUIAnimation"/>. It starts after <c>time</c> seconds.</summary>
-/// <remarks>No code plays these descriptions at present. Only a component of the target can be played, with <see cref="PlayCoroutine"/>.</remarks>
+/// <summary>An entry on the timeline of a <see cref="GUIAnimation"/>. It begins after <c>time</c> seconds.</summary>
+/// <remarks>Only an <see cref="Type.AnimationComponent"/> can be played. The other types are descriptions, of which only the duration counts.</remarks>
 public sealed record GUIAnimationPart(GUIAnimationPart.Type type, float time = 0) : IGuiAnimation
 {
-    /// <summary>A coroutine that has already ended. All animations that play nothing share it.</summary>
+    /// <summary>A coroutine that has already ended. All parts that play nothing share it, because it has no state.</summary>
     public static readonly IEnumerator<Wait> NothingCoroutine = Enumerable.Empty<Wait>().GetEnumerator();
 
     public enum Type
     {
-        /// <summary>Moves the target by <see cref="offsetDelta"/> and fades it to <see cref="alpha"/>. Only this type uses <see cref="ease"/>.</summary>
+        /// <summary>A movement of the target by <see cref="offsetDelta"/>, while its opacity changes to <see cref="alpha"/>.</summary>
         Simple,
 
-        /// <summary>Plays <see cref="clip"/> on the target.</summary>
+        /// <summary>A <see cref="clip"/> for the target.</summary>
         Clip,
 
-        /// <summary>Plays the <see cref="IGuiAnimation"/> component of the target.</summary>
+        /// <summary>The <see cref="IGuiAnimation"/> component of the target.</summary>
         AnimationComponent,
     }
 
     public SceneObject? target { get; init; }
     public Clip? clip { get; init; }
-    public EaseType ease { get; init; }
     public Vector2 offsetDelta { get; init; }
     public float alpha { get; init; }
+    public EaseType ease { get; init; }
 
-    /// <summary>The duration in seconds. It can only be set for <see cref="Type.Simple"/>. Other types take it from their clip or component.</summary>
+    /// <summary>The duration in seconds. Only a simple animation has a value of its own. Clips and components have their own duration.</summary>
     public float duration
     {
         get => type switch
@@ -37,7 +37,6 @@ public sealed record GUIAnimationPart(GUIAnimationPart.Type type, float time = 0
         init;
     }
 
-    /// <summary>The component that <see cref="Type.AnimationComponent"/> plays, or null for other types.</summary>
     IGuiAnimation? Component => type == Type.AnimationComponent ? target.Alive()?.Get<IGuiAnimation>() : null;
 
     public IEnumerator<Wait> PlayCoroutine(GUIAnimation? owner) => Component?.PlayCoroutine(owner) ?? NothingCoroutine;
