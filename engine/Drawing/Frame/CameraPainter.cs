@@ -75,7 +75,7 @@ sealed class CameraPainter(ViewPainter views, Graphics graphics) : IDisposable
         }
         foreach (var canvas in graphics.Canvases.Contents)
             if (IsSeen(canvas, camera, view))
-                views.Queue.Add(canvas);
+                views.Queue.AddCanvas(canvas);
         return (low, high);
     }
 

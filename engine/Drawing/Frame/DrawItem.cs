@@ -38,4 +38,27 @@ struct DrawItem
         && Canvas == null && next.Canvas == null
         // Items without a mesh that share a draw call all get the colours of the first one.
         && (Mesh != null || Instance.HasSameColors(next.Instance));
+
+    /// <summary>Sets how the item is drawn: its transformation to the world, its colours and all other shader values.</summary>
+    public void Prepare(in Matrix4x4 transform, in ShaderValueChain values)
+    {
+        Instance = new(transform, GetColor(values, ShaderValues.Tint, uint.MaxValue), GetColor(values, ShaderValues.Blink, 0));
+        IsMirrored = Mirrors(transform);
+        SlotValues = OmitColors(values.Slot);
+        OwnValues = OmitColors(values.Own);
+        GroupValues = OmitColors(values.Group);
+    }
+
+    static uint GetColor(in ShaderValueChain values, ShaderValueName name, uint otherwise) =>
+        values.TryGetColor(name, out var color) ? CanvasVertex.Pack(new(color.X, color.Y, color.Z, color.W)) : otherwise;
+
+    static ShaderValues? OmitColors(ShaderValues? values) => values is { HasOthers: true } ? values : null;
+
+    static bool Mirrors(in Matrix4x4 transform)
+    {
+        Vector3 x = new(transform.M11, transform.M12, transform.M13),
+            y = new(transform.M21, transform.M22, transform.M23),
+            z = new(transform.M31, transform.M32, transform.M33);
+        return Vector3.Dot(x, Vector3.Cross(y, z)) < 0;
+    }
 }

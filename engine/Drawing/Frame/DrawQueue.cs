@@ -6,10 +6,15 @@ sealed class DrawQueue(ShaderValues globals)
     static readonly Material PlainSolid = new(Shader.Model) { Name = "Plain model" }, PlainFlat = new(Shader.Sprite) { Name = "Plain sprite" };
 
     DrawItem[] _items = new DrawItem[256];
+
+    /// <summary>The sort key of each item, and the item's index. Sorting rearranges both arrays, but not the items.</summary>
     ulong[] _keys = new ulong[256];
     int[] _order = new int[256];
+
+    /// <summary>The vertices of all flat items. Each item knows its range.</summary>
     CanvasVertex[] _flat = new CanvasVertex[1024];
     int _flatCount;
+
     View _view;
 
     public int Count { get; private set; }
@@ -44,7 +49,7 @@ sealed class DrawQueue(ShaderValues globals)
     /// <summary>Adds all submeshes of a mesh at the position of the renderer's object.</summary>
     /// <param name="renderer">The renderer whose materials and values are used.</param>
     /// <param name="mesh">The mesh, in the renderer's own space.</param>
-    public void Add(Renderer renderer, Mesh mesh)
+    public void AddMesh(Renderer renderer, Mesh mesh)
     {
         if (!mesh.IsUsable())
             return;
@@ -52,8 +57,7 @@ sealed class DrawQueue(ShaderValues globals)
         {
             var material = renderer.MaterialOf(submesh, PlainSolid);
             if (material.IsUsable())
-                Add(new() { Mesh = mesh, Submesh = submesh, Material = material },
-                    Values(renderer, submesh, material), renderer.Object.LocalToWorld, renderer.SortingLayer, OrderOf(renderer), renderer.WorldBounds.Center);
+                AddItem(renderer, new() { Mesh = mesh, Submesh = submesh, Material = material }, renderer.Object.LocalToWorld, renderer.WorldBounds.Center);
         }
     }
 
@@ -62,12 +66,11 @@ sealed class DrawQueue(ShaderValues globals)
     /// <param name="mesh">The mesh.</param>
     /// <param name="transform">The transformation from the mesh to the world.</param>
     /// <param name="otherwise">The material to use if the renderer has none.</param>
-    public void Add(Renderer renderer, Mesh mesh, in Matrix4x4 transform, Material otherwise)
+    public void AddMeshAt(Renderer renderer, Mesh mesh, in Matrix4x4 transform, Material otherwise)
     {
         var material = renderer.MaterialOf(0, otherwise);
         if (mesh.IsUsable() && material.IsUsable())
-            Add(new() { Mesh = mesh, Material = material }, Values(renderer, 0, material), transform,
-                renderer.SortingLayer, OrderOf(renderer), transform.Translation);
+            AddItem(renderer, new() { Mesh = mesh, Material = material }, transform, transform.Translation);
     }
 
     /// <summary>Adds flat triangles that are computed for each frame: sprites, lines or particles.</summary>
@@ -75,7 +78,7 @@ sealed class DrawQueue(ShaderValues globals)
     /// <param name="triangles">The triangles in world space, three vertices each.</param>
     /// <param name="texture">The texture, or null for that of the material.</param>
     /// <param name="center">The world position by which the triangles are sorted: those farther from the camera are drawn first.</param>
-    public void Add(Renderer renderer, ReadOnlySpan<CanvasVertex> triangles, Texture? texture, Vector3 center)
+    public void AddFlat(Renderer renderer, ReadOnlySpan<CanvasVertex> triangles, Texture? texture, Vector3 center)
     {
         var material = renderer.MaterialOf(0, PlainFlat);
         if (triangles.IsEmpty || !material.IsUsable() || texture?.IsUsable() == false)
@@ -83,54 +86,45 @@ sealed class DrawQueue(ShaderValues globals)
         if (_flatCount + triangles.Length > _flat.Length)
             Array.Resize(ref _flat, Math.Max(_flatCount + triangles.Length, 2 * _flat.Length));
         triangles.CopyTo(_flat.AsSpan(_flatCount));
-        Add(new() { FirstVertex = _flatCount, VertexCount = triangles.Length, Texture = texture, Material = material },
-            Values(renderer, 0, material), Matrix4x4.Identity, renderer.SortingLayer, OrderOf(renderer), center);
+        DrawItem item = new() { FirstVertex = _flatCount, VertexCount = triangles.Length, Texture = texture, Material = material };
         _flatCount += triangles.Length;
+        AddItem(renderer, item, Matrix4x4.Identity, center);
     }
 
-    public void Add(CanvasContent canvas) =>
-        Add(new() { Canvas = canvas, Material = PlainFlat },
-            new(null, null, null, PlainFlat.Values, globals), canvas.ToWorld, canvas.SortingLayer, canvas.SortingOrder, canvas.ToWorld.Translation);
+    /// <summary>Adds a whole canvas. Only its place in the order is needed, because its content is drawn separately.</summary>
+    public void AddCanvas(CanvasContent canvas) =>
+        Append(new() { Canvas = canvas, Material = PlainFlat }, GetTransparentKey(canvas.SortingLayer, canvas.SortingOrder, canvas.ToWorld.Translation));
 
-    void Add(DrawItem item, in ShaderValueChain values, in Matrix4x4 transform, SortingLayer layer, int order, Vector3 center)
+    /// <summary>Adds an item with the shader values and the sorting order of a renderer.</summary>
+    /// <param name="renderer">The renderer.</param>
+    /// <param name="item">What to draw, and with which material.</param>
+    /// <param name="transform">The transformation from the item to the world.</param>
+    /// <param name="center">The world position by which the item is sorted if it is transparent.</param>
+    void AddItem(Renderer renderer, DrawItem item, in Matrix4x4 transform, Vector3 center)
     {
-        item.Instance = new(transform, Color(values, ShaderValues.Tint, uint.MaxValue), Color(values, ShaderValues.Blink, 0));
-        item.IsMirrored = Vector3.Dot(Row(transform, 0), Vector3.Cross(Row(transform, 1), Row(transform, 2))) < 0;
-        item.SlotValues = WithOthers(values.Slot);
-        item.OwnValues = WithOthers(values.Own);
-        item.GroupValues = WithOthers(values.Group);
+        var groupValues = renderer.IgnoresGroup ? null : renderer.Group?.Values;
+        item.Prepare(transform, new(renderer.SlotValuesOrNone(item.Submesh), renderer.OwnValues, groupValues, item.Material.Values, globals));
+        int order = renderer.SortingOrder + (renderer.Group?.SortingOffset ?? 0);
+        ulong key = item.Mesh != null && !item.Material.Shader.IsTransparent
+            ? SortKey.Solid(renderer.SortingLayer, order, item.Material, item.Mesh, item.Submesh)
+            : GetTransparentKey(renderer.SortingLayer, order, center);
+        Append(item, key);
+    }
 
+    /// <summary>Returns the sort key for the next item if that is transparent.</summary>
+    ulong GetTransparentKey(SortingLayer layer, int order, Vector3 center) => SortKey.Transparent(layer, order, View.DistanceOf(center), Count);
+
+    void Append(in DrawItem item, ulong key)
+    {
         if (Count == _items.Length)
-            Grow();
+        {
+            Array.Resize(ref _items, 2 * Count);
+            Array.Resize(ref _keys, 2 * Count);
+            Array.Resize(ref _order, 2 * Count);
+        }
         _items[Count] = item;
+        _keys[Count] = key;
         _order[Count] = Count;
-        _keys[Count] = item.Mesh != null && !item.Material.Shader.IsTransparent
-            ? SortKey.Solid(layer, order, item.Material, item.Mesh, item.Submesh)
-            : SortKey.Transparent(layer, order, View.DistanceOf(center), Count);
         Count++;
     }
-
-    void Grow()
-    {
-        Array.Resize(ref _items, 2 * Count);
-        Array.Resize(ref _keys, 2 * Count);
-        Array.Resize(ref _order, 2 * Count);
-    }
-
-    ShaderValueChain Values(Renderer renderer, int slot, Material material) =>
-        new(renderer.SlotValuesOrNone(slot), renderer.OwnValues, renderer.IgnoresGroup ? null : renderer.Group?.Values, material.Values, globals);
-
-    static int OrderOf(Renderer renderer) => renderer.SortingOrder + (renderer.Group?.SortingOffset ?? 0);
-
-    static ShaderValues? WithOthers(ShaderValues? values) => values is { HasOthers: true } ? values : null;
-
-    static uint Color(in ShaderValueChain values, ShaderValueName name, uint otherwise) =>
-        values.TryGetColor(name, out var color) ? CanvasVertex.Pack(new(color.X, color.Y, color.Z, color.W)) : otherwise;
-
-    static Vector3 Row(in Matrix4x4 matrix, int row) => row switch
-    {
-        0 => new(matrix.M11, matrix.M12, matrix.M13),
-        1 => new(matrix.M21, matrix.M22, matrix.M23),
-        _ => new(matrix.M31, matrix.M32, matrix.M33),
-    };
 }

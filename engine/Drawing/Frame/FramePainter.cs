@@ -72,7 +72,7 @@ sealed class FramePainter : IDisposable
         queue.Begin(new(Matrix4x4.Identity, projection, frame.Size));
         foreach (var canvas in _graphics.Canvases.Contents)
             if (canvas.Space == CanvasSpace.Screen)
-                queue.Add(canvas);
+                queue.AddCanvas(canvas);
         if (queue.Count == 0)
             return;
         _views.Use(frame, keepsPicture: true, isSmooth);

@@ -35,7 +35,7 @@ public sealed class ContactShadow : Renderer
     {
         // The shadow fades towards its edge, so it must be larger than the object.
         var toWorld = Matrix4x4.CreateScale(1.3f * _size.X, 1, 1.3f * _size.Y) * Matrix4x4.CreateTranslation(0, .01f, 0) * Object.LocalToWorld;
-        queue.Add(this, Ground, toWorld, Shade);
+        queue.AddMeshAt(this, Ground, toWorld, Shade);
     }
 
     static Mesh Square()

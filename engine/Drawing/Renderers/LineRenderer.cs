@@ -61,6 +61,6 @@ public sealed class LineRenderer : Renderer
         ref readonly var toWorld = ref Object.LocalToWorld;
         for (int i = 0; i < _count; i++)
             _worldPoints[i] = Vector3.Transform(_points[i], toWorld);
-        queue.Add(this, _ribbon.Build(queue.View, _worldPoints.AsSpan(0, _count), Width, Colors, _closed), null, WorldBounds.Center);
+        queue.AddFlat(this, _ribbon.Build(queue.View, _worldPoints.AsSpan(0, _count), Width, Colors, _closed), null, WorldBounds.Center);
     }
 }

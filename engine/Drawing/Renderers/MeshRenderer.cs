@@ -37,6 +37,6 @@ public sealed class MeshRenderer : Renderer
             return;
         float size = queue.View.SizeOf(WorldBounds);
         if (size > UnseenSize)
-            queue.Add(this, FarMesh != null && size < FarSize ? FarMesh : _mesh);
+            queue.AddMesh(this, FarMesh != null && size < FarSize ? FarMesh : _mesh);
     }
 }

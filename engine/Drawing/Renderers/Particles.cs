@@ -102,7 +102,7 @@ public sealed class Particles : Renderer, ILateUpdate
                 new CanvasVertex(center - right - up, uv.Min, color), new CanvasVertex(center - right + up, new(uv.X, uv.Top), color),
                 new CanvasVertex(center + right + up, uv.Max, color), new CanvasVertex(center + right - up, new(uv.Right, uv.Y), color));
         }
-        queue.Add(this, _vertices.AsSpan(0, Count * 6), Look.Sprite?.Texture, WorldBounds.Center);
+        queue.AddFlat(this, _vertices.AsSpan(0, Count * 6), Look.Sprite?.Texture, WorldBounds.Center);
     }
 
     internal override void Leave()

@@ -43,6 +43,6 @@ public sealed class SpriteRenderer : Renderer
             uv = new(uv.X, uv.Top, uv.Width, -uv.Height);
         Span<CanvasVertex> corners = stackalloc CanvasVertex[6];
         FlatShapes.Quad(corners, toWorld, rect, uv, CanvasVertex.Pack(Color));
-        queue.Add(this, corners, _sprite.Texture, toWorld.Translation);
+        queue.AddFlat(this, corners, _sprite.Texture, toWorld.Translation);
     }
 }

@@ -41,7 +41,7 @@ public sealed class ThrownShadow : Renderer
         toGround *= Object.LocalToWorld;
         foreach (var part in Object.Parent!.AllBelow<MeshRenderer>())
             if (part is { Enabled: true, IgnoresGroup: false, Mesh: { } mesh })
-                queue.Add(this, mesh, part.Object.LocalToWorld * toGround, Plain);
+                queue.AddMeshAt(this, mesh, part.Object.LocalToWorld * toGround, Plain);
     }
 
     /// <summary>Computes the matrix that moves points from the world into this object's own space and flattens them onto the ground there.</summary>

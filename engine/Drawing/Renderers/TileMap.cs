@@ -49,7 +49,7 @@ public sealed class TileMap : Renderer
                 if (!_blocks.TryGetValue((x, y), out var block))
                     _blocks[(x, y)] = block = new(x, y, width, height);
                 if (block.Update(Source, CellSize) is { } mesh)
-                    queue.Add(this, mesh);
+                    queue.AddMesh(this, mesh);
             }
     }
 

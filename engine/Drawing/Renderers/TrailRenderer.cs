@@ -59,7 +59,7 @@ public sealed class TrailRenderer : Renderer, ILateUpdate
         Span<Vector3> newestFirst = _points.Count <= 256 ? stackalloc Vector3[_points.Count] : new Vector3[_points.Count];
         for (int i = 0; i < newestFirst.Length; i++)
             newestFirst[i] = _points[^(i + 1)];
-        queue.Add(this, _ribbon.Build(queue.View, newestFirst, Width, Colors), null, Object.WorldPosition);
+        queue.AddFlat(this, _ribbon.Build(queue.View, newestFirst, Width, Colors), null, Object.WorldPosition);
     }
 
     internal override void Leave()

@@ -64,7 +64,4 @@ sealed class ClipClock
         _position = position;
         _since = moment;
     }
-
-    /// <summary>Returns the clock time at which the clip reaches a position. The <see cref="Rate"/> must not be 0.</summary>
-    public double TimeOf(double position) => _since + (position - _position) / Rate;
 }

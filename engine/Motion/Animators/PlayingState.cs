@@ -81,7 +81,4 @@ sealed class PlayingState(AnimatorState state, ClipClock clock, double start)
         }
         return end;
     }
-
-    /// <summary>Returns the clock time at which the next event or the end is due. Infinite if nothing more will happen.</summary>
-    public double NextDue() => clock.Rate > 0 ? clock.TimeOf(Math.Min(NextEnd, _events.Due)) : double.PositiveInfinity;
 }
