@@ -24,7 +24,7 @@ public abstract partial class CitySlotBehaviour
         var tooltip = SkinTooltip;
         _hadSkinTooltip = tooltip != null;
         // Keeps the tooltip open that the first click of a double click has opened.
-        if (IsSecondClick && tooltip is { AutoHide: true })
+        if (Clicks.WouldBeDouble && tooltip is { AutoHide: true })
             App.Pointers.Selected = tooltip.Object;
         base.OnTapStarted();
     }
@@ -65,7 +65,7 @@ public abstract partial class CitySlotBehaviour
         bool hasTooltip = _hadSkinTooltip || SkinTooltip != null;
         if (hasTooltip)
             // A double click only opens the tooltip.
-            return AnswersSecondClick ? Task.CompletedTask : ScreenController.Screen<SkinScreen>().Show(new SkinScreen.Data(this));
+            return Clicks.IsDouble ? Task.CompletedTask : ScreenController.Screen<SkinScreen>().Show(new SkinScreen.Data(this));
         if (skinReward is { HasReward: true, CanCollectAny: false })
             return AddTooltip(new CitySlotSkinRewardTooltip()).Show(this);
         // Only decorations can have a reward to collect here. On other lots, the click has already collected it.

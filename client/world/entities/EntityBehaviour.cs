@@ -41,11 +41,8 @@ public abstract partial class EntityBehaviour : Component, IDefaultTapHandler, I
         set => Object.Position = FieldSpace.ToWorld(value);
     }
 
-    /// <inheritdoc cref="EntityTap.IsSecondClick"/>
-    protected bool IsSecondClick => _tap.IsSecondClick;
-
-    /// <inheritdoc cref="EntityTap.AnswersSecondClick"/>
-    protected bool AnswersSecondClick => _tap.AnswersSecondClick;
+    /// <inheritdoc cref="EntityTap.Clicks"/>
+    protected DoubleClicks Clicks => _tap.Clicks;
 
     public LockInstance Lock() => _lock.Lock();
 

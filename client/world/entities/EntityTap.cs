@@ -3,33 +3,23 @@ using Corvane.Story;
 
 namespace Corvane.World;
 
-/// <summary>How an entity answers a click: closes open panels first, and recognises double clicks.</summary>
+/// <summary>Answers the clicks on an entity. Closes open panels first.</summary>
 sealed class EntityTap(EntityBehaviour entity)
 {
-    /// <summary>The time of the last handled click, as in <see cref="Pointers.Now"/>.</summary>
-    double _answeredAt;
-
-    /// <summary>Whether a click at this moment would be the second click of a double click.</summary>
-    /// <remarks>Of four quick clicks, these are the second and the fourth.</remarks>
-    public bool IsSecondClick => IsQuickClick && !AnswersSecondClick;
-
-    /// <summary>Whether the last handled click was the second one of a double click. Only useful while the click is being handled.</summary>
-    public bool AnswersSecondClick { get; private set; }
+    /// <summary>The clicks that the entity has answered, including the current one.</summary>
+    public DoubleClicks Clicks { get; } = new();
 
     /// <summary>Whether a panel is open that describes the entity.</summary>
     public bool HasOpenPanel => WorldTool?.Subject == entity;
 
-    /// <summary>Whether a click at this moment would follow so quickly on the last handled one that both can be a double click.</summary>
-    bool IsQuickClick => App.Pointers.IsSecondClick(_answeredAt);
-
     /// <summary>What currently receives all presses on the world: an open panel or a tool such as a sickle. Usually null.</summary>
     IWorldTool? WorldTool => entity.Scene.Alive()?.WorldTool;
 
-    /// <summary>Handles a click on the entity while its panel is open.</summary>
+    /// <summary>Closes the entity's own panel, because the player has clicked the entity again.</summary>
     public void ClosePanel()
     {
         // If the player has opened the panel with a double click, the second click must not close it.
-        if (IsQuickClick)
+        if (Clicks.WouldBeQuick)
             App.Pointers.Ignore(entity.Object, "the click before it opened the panel");
         else
             WorldTool?.TryEnd().Forget();
@@ -38,8 +28,7 @@ sealed class EntityTap(EntityBehaviour entity)
     /// <summary>Closes the panel of another entity, if one is open, and runs the action unless something prevents that.</summary>
     public async Task Run(Func<Task> answer)
     {
-        AnswersSecondClick = IsSecondClick;
-        _answeredAt = App.Pointers.Now;
+        Clicks.Add();
         string? obstacle = await ClearWay();
         if (obstacle == null)
             await answer();
@@ -47,7 +36,7 @@ sealed class EntityTap(EntityBehaviour entity)
             App.Pointers.Ignore(entity.Object, obstacle);
     }
 
-    /// <summary>Waits until no screen is opening or closing, and closes the panel of another entity.</summary>
+    /// <summary>Waits until no screen is opening or closing, and ends the current tool.</summary>
     /// <returns>The reason for which the entity must ignore the click, or null if it can react.</returns>
     async Task<string?> ClearWay()
     {
@@ -56,18 +45,24 @@ sealed class EntityTap(EntityBehaviour entity)
         await Await.While(() => screens.InTransition);
         if (screens.IsSceneBlocked)
             return "an open screen covers the world";
-        if (WorldTool is { } tool)
-        {
-            // The screen that was opening can be the entity's own panel, which must stay.
-            bool hasEnded = !HasOpenPanel && await tool.TryEnd();
-            if (!hasEnded)
-                return "an open panel or a tool stays active";
-        }
+        bool isFree = await EndTool();
+        if (!isFree)
+            return "an open panel or a tool stays active";
+        // A tutorial that was already running has allowed the click. A new one may need the world as it is.
         if (TutorialSystem.active && !wasInTutorial)
             return "a tutorial has begun";
         // When the game restarts, the profile is gone before the world is.
         if (entity.IsDestroyed || Profile.current == null)
             return "the world is closing";
         return entity.Locked ? "it is locked" : null;
+    }
+
+    /// <summary>Closes the panel of another entity, or ends another tool. Returns false if something stays active.</summary>
+    Task<bool> EndTool()
+    {
+        // The screen that was opening during the click can be the entity's own panel, which must stay.
+        if (HasOpenPanel)
+            return Task.FromResult(false);
+        return WorldTool?.TryEnd() ?? Task.FromResult(true);
     }
 }

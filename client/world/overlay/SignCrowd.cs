@@ -56,6 +56,8 @@ sealed class SignCrowd(HudAreas hud)
             MovableSign.Separate(one, other);
         foreach (var sign in _signs)
         {
+            if (hud.TopRow is { } row)
+                sign.Leave(row.Shift(_view));
             foreach (var group in hud.Groups)
                 sign.Leave(group.Shift(_view));
             sign.StayNear();

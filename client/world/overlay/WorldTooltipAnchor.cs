@@ -8,24 +8,14 @@ namespace Corvane.World;
 sealed class WorldTooltipAnchor(WorldUIHolder owner, float height, EntityTooltipBase tooltip, UIComponent? inSight)
     : WorldUIAnchor(owner, height, tooltip, inSight)
 {
-    bool _isBehindStory, _isBehindScreen;
+    /// <summary>Whether a scenario or a screen hides the tooltip. Each counts only if it began while the tooltip was open.</summary>
+    bool _isBehindScenario, _isBehindScreen;
 
     public EntityTooltipBase Tooltip => tooltip;
 
-    /// <summary>Returns the rectangle around a tooltip that stays open. All others close when the player presses something else.</summary>
-    public override RectF? GetSignArea()
-    {
-        if (tooltip is not EntityTooltip { Object.IsLive: true, Shown: true, InfluenceOtherTips: false })
-            return null;
-        RectF? all = null;
-        foreach (var child in tooltip.Children)
-            if (child is { Active: true, HasRect: true, Rect: var part })
-            {
-                var area = part.Local.Shift(part.Position);
-                all = all?.Union(area) ?? area;
-            }
-        return all;
-    }
+    /// <summary>Returns the area of a visible tooltip, for which signs make room. Null if it closes as soon as the player presses something else.</summary>
+    public override RectF? GetSignArea() =>
+        tooltip is EntityTooltip { Object.IsLive: true, Shown: true, InfluenceOtherTips: false } ? tooltip.Object.GetContentArea() : null;
 
     protected override void OnCreate()
     {
@@ -33,26 +23,32 @@ sealed class WorldTooltipAnchor(WorldUIHolder owner, float height, EntityTooltip
         Own(events.AddHandler<Scenario.Changed>(OnScenarioChanged));
         Own(events.AddHandler<ScreenController.ScreenOpen>(OnScreenOpen));
         Own(events.AddHandler<ScreenController.ScreenClose>(OnScreenClose));
-        tooltip.OnShow += Uncover;
+        tooltip.OnShow += () => Cover(isBehindScenario: false, isBehindScreen: false);
         // Inactive objects aren't updated, so a hidden anchor wouldn't notice that its tooltip was destroyed.
         tooltip.OnDestroyed += _ => this.DestroyObject();
     }
 
-    /// <summary>Called when the tooltip is shown. Makes it visible even if an open screen or a running scenario would usually hide it.</summary>
-    void Uncover() => _isBehindStory = _isBehindScreen = IsCovered = false;
-
-    void OnScenarioChanged(Scenario.Changed change) => Cover(ref _isBehindStory, change.scenario.IsActive, tooltip.HideOnScenario);
-
-    void OnScreenOpen(ScreenController.ScreenOpen change) => Cover(ref _isBehindScreen, true, tooltip.HideOnScreen(change.screen.screenType));
-
-    void OnScreenClose(ScreenController.ScreenClose change) => Cover(ref _isBehindScreen, false, tooltip.HideOnScreen(change.screen.screenType));
-
-    /// <summary>Hides or shows an open tooltip if a scenario or a screen concerns it.</summary>
-    void Cover(ref bool isBehind, bool value, bool concernsIt)
+    void OnScenarioChanged(Scenario.Changed change)
     {
-        if (!tooltip.Shown || !concernsIt)
-            return;
-        isBehind = value;
-        IsCovered = _isBehindStory || _isBehindScreen;
+        if (tooltip.Shown && tooltip.HideOnScenario)
+            Cover(change.scenario.IsActive, _isBehindScreen);
+    }
+
+    void OnScreenOpen(ScreenController.ScreenOpen change) => OnScreenChanged(change.screen.screenType, open: true);
+    void OnScreenClose(ScreenController.ScreenClose change) => OnScreenChanged(change.screen.screenType, open: false);
+
+    /// <summary>Hides the tooltip behind an open screen that requires this. There is only one such screen at a time.</summary>
+    void OnScreenChanged(ScreenType screen, bool open)
+    {
+        if (tooltip.Shown && tooltip.HideOnScreen(screen))
+            Cover(_isBehindScenario, open);
+    }
+
+    /// <summary>Hides the tooltip if one of the values is true, and shows it again otherwise.</summary>
+    void Cover(bool isBehindScenario, bool isBehindScreen)
+    {
+        _isBehindScenario = isBehindScenario;
+        _isBehindScreen = isBehindScreen;
+        IsCovered = isBehindScenario || isBehindScreen;
     }
 }

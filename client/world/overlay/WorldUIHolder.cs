@@ -7,12 +7,20 @@ namespace Corvane.World;
 public sealed class WorldUIHolder(EntityBehaviour entity)
 {
     readonly List<WorldUIAnchor> _anchors = [];
-    bool _active = true, _enabled;
+
+    /// <summary>Whether the UI may be visible, and whether the entity is in a scene. The UI is visible if both are true.</summary>
+    bool _active = true, _isInScene;
 
     /// <summary>The position of the UI relative to the entity, in world units. Usually the top of the entity's model.</summary>
     public Vector3 CenterOffset { get; set; }
 
+    /// <summary>The objects of all UI that is currently visible above the entity.</summary>
+    public IEnumerable<SceneObject> Signs => from anchor in Anchors where anchor.Object.IsLive select anchor.Object;
+
     internal EntityBehaviour Entity => entity;
+
+    /// <summary>The parents of all UI above the entity, except for UI that has been destroyed.</summary>
+    IEnumerable<WorldUIAnchor> Anchors => _anchors.Where(anchor => !anchor.IsDestroyed);
 
     /// <summary>Creates the canvas for the UI of all entities. It is above the world and below all screens.</summary>
     public static Canvas CreateCanvas()
@@ -29,22 +37,15 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
     /// <remarks><paramref name="inSight"/> is the part that the player must be able to read. It stays inside the window if the entity is at the edge.</remarks>
     public T AddUI<T>(T content, float height, UIComponent? inSight = null) where T : UIComponent
     {
-        _anchors.RemoveAll(anchor => anchor.IsDestroyed);
         var tooltip = content as EntityTooltipBase;
-        WorldUIAnchor added = tooltip == null
+        tooltip?.OnShow += OrderTooltips;
+        WorldUIAnchor anchor = tooltip == null
             ? new WorldSignAnchor(this, height, content, inSight)
             : new WorldTooltipAnchor(this, height, tooltip, inSight);
-        added.IsWanted = _active && _enabled;
-        tooltip?.OnShow += OrderTooltips;
-        _anchors.Add(added);
-        // While the player leaves a scene, its entities still exist, but there is no current scene.
-        var canvas = (entity.Scene ?? WorldController.Instance!.CurrentScene!).UI.Object;
-        // In the frame in which a scene is unloaded, its entities still react to changes. What they add then is never visible.
-        if (canvas.IsDestroyed)
-            return content;
-        canvas.AddChild(added);
-        canvas.Get<SignLayout>()?.Add(added);
-        added.LateUpdate();
+        anchor.IsWanted = _active && _isInScene;
+        _anchors.RemoveAll(old => old.IsDestroyed);
+        _anchors.Add(anchor);
+        AddToCanvas(anchor);
         return content;
     }
 
@@ -62,41 +63,48 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
     }
 
     /// <summary>Returns the first UI of this type above the entity, or null.</summary>
-    public T? GetEntityTooltip<T>() where T : UIComponent =>
-        _anchors.Select(anchor => anchor.Alive()?.Content.Alive()).OfType<T>().FirstOrDefault();
+    public T? GetEntityTooltip<T>() where T : UIComponent => Anchors.Select(anchor => anchor.Content.Alive()).OfType<T>().FirstOrDefault();
 
     /// <summary>Returns a part of the UI above the entity, or null. The path consists of object names, separated by slashes.</summary>
-    public SceneObject? Find(string path) => _anchors.Select(anchor => anchor.Alive()?.Object.Find(path)).FirstOrDefault(found => found != null);
-
-    /// <summary>The objects of all UI that is currently visible above the entity.</summary>
-    public IEnumerable<SceneObject> Signs => from anchor in _anchors where anchor.Alive() is { Object.IsLive: true } select anchor.Object;
+    public SceneObject? Find(string path) => Anchors.Select(anchor => anchor.Object.Find(path)).FirstOrDefault(found => found != null);
 
     /// <summary>Returns whether an object belongs to the UI above the entity.</summary>
-    public bool Contains(SceneObject thing) => _anchors.Exists(anchor => !anchor.IsDestroyed && thing.IsBelow(anchor));
+    public bool Contains(SceneObject thing) => Anchors.Any(anchor => thing.IsBelow(anchor));
 
     /// <summary>Shows or hides all UI above the entity, including UI that is added later.</summary>
-    public void SetActive(bool value) => Show(value, _enabled);
+    public void SetActive(bool value) => Show(value, _isInScene);
 
     /// <summary>Shows the UI when the entity enters a scene. <see cref="Disable"/> hides it when the entity leaves.</summary>
-    public void Enable() => Show(_active, enabled: true);
+    public void Enable() => Show(_active, isInScene: true);
+    public void Disable() => Show(_active, isInScene: false);
 
-    public void Disable() => Show(_active, enabled: false);
-
-    /// <summary>Shows the UI if both values are true.</summary>
-    void Show(bool active, bool enabled)
+    void Show(bool active, bool isInScene)
     {
         _active = active;
-        _enabled = enabled;
-        foreach (var anchor in _anchors)
-            if (!anchor.IsDestroyed)
-                anchor.IsWanted = active && enabled;
+        _isInScene = isInScene;
+        foreach (var anchor in Anchors)
+            anchor.IsWanted = active && isInScene;
+    }
+
+    void AddToCanvas(WorldUIAnchor anchor)
+    {
+        // Entities keep their scene while the player leaves it, when there is no current scene. Those that were never in a scene use the current one.
+        var canvas = (entity.Scene ?? WorldController.Instance!.CurrentScene!).UI.Object;
+        // In the frame in which a scene is unloaded, its entities still react to changes. What they add then is never visible.
+        if (canvas.IsDestroyed)
+            return;
+        canvas.AddChild(anchor);
+        canvas.Get<SignLayout>()?.Add(anchor);
+        anchor.LateUpdate();
     }
 
     /// <summary>Sorts the tooltips so that the one with the lowest <see cref="EntityTooltipBase.ReverseSiblingIndex"/> is in front.</summary>
     void OrderTooltips()
     {
-        foreach (var anchor in _anchors.OfType<WorldTooltipAnchor>().Where(anchor => !anchor.IsDestroyed && anchor.Tooltip.ReverseSiblingIndex >= 0)
-            .OrderByDescending(anchor => anchor.Tooltip.ReverseSiblingIndex))
+        var sorted = Anchors.OfType<WorldTooltipAnchor>().Where(anchor => anchor.Tooltip.ReverseSiblingIndex >= 0)
+            .OrderByDescending(anchor => anchor.Tooltip.ReverseSiblingIndex);
+        // Each one moves to the end, in front of all others. So the last one stays there.
+        foreach (var anchor in sorted)
             anchor.Object.SiblingIndex = -1;
     }
 }

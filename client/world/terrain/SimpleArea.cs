@@ -7,7 +7,7 @@ public class SimpleArea : Component, IArea, IEditable
     Mesh? _mesh;
 
     /// <summary>The outline, relative to the object. Each corner has three entries: control point, corner, control point.</summary>
-    /// <remarks>The area is only drawn again when <see cref="UpdateMesh"/> is called. Call it also after a change of a single entry.</remarks>
+    /// <remarks>Call <see cref="UpdateMesh"/> after a change, to draw the area again. A changed single entry has no effect before that.</remarks>
     public Vector3[] points
     {
         get;
@@ -24,58 +24,55 @@ public class SimpleArea : Component, IArea, IEditable
     /// <summary>The points of the drawn outline, without duplicates. They are computed when they are first needed.</summary>
     public Vector3[] CurvePoints => _curvePoints ??= [.. SampleOutline()];
 
-    /// <summary>Sets <see cref="points"/>, without drawing them.</summary>
-    public virtual void SetPoints(Vector3[] newPoints) => points = newPoints;
-
-    // Two interfaces have names of their own for UpdateMesh: IArea for changes of the outline, and IUpdatableMesh for loaded scenes.
-    public virtual void SetDirty() => UpdateMesh();
-    public void Refresh() => UpdateMesh();
-
-    /// <summary>Draws the current outline: creates a new mesh and assigns it to the renderer of this object, if it has one.</summary>
+    /// <summary>Draws the current outline, and shows it with the renderer of this object, if it has one.</summary>
     public void UpdateMesh()
     {
         // Single entries of the outline may have changed.
         _curvePoints = null;
-        var before = _mesh;
-        _mesh = new Mesh(Object.Name);
+        _mesh ??= Own(new Mesh(Object.Name));
         FillMesh(_mesh);
         Object.Get<MeshRenderer>()?.Mesh = _mesh;
-        before?.Dispose();
     }
+
+    // Interfaces have their own names for these two actions: IArea for tools that change outlines, IUpdatableMesh for scenes that have loaded.
+    public virtual void SetPoints(Vector3[] newPoints) => points = newPoints;
+    public virtual void SetDirty() => UpdateMesh();
+    public void Refresh() => UpdateMesh();
 
     /// <summary>Replaces an outline that has fewer than two corners with a round one, and draws it. Returns whether this was necessary.</summary>
     public bool TryValidate()
     {
-        const int TwoCorners = 6;
-        if (points.Length >= TwoCorners)
+        bool hasTwoCorners = points.Length >= 6;
+        if (hasTwoCorners)
             return false;
         points = [new(-1, 0, 1), new(0, 0, 1), new(1, 0, 1), new(1, 0, -1), new(0, 0, -1), new(-1, 0, -1)];
         UpdateMesh();
         return true;
     }
 
-    /// <summary>Draws the area into an existing mesh. Does nothing if the outline is too short.</summary>
+    /// <summary>Draws the area into an existing mesh, which becomes empty if the outline is too short.</summary>
     public void FillMesh(Mesh mesh)
     {
+        mesh.Clear();
         if (CurvePoints.Length < 3)
             return;
-        var (vertices, indices) = MeshBuilder.GetMeshData(CurvePoints, TransformMeshPoint);
-        var builder = new MeshBuilder(hasNormal: true);
-        builder.AddPoints(vertices, indices, CalculateUV(vertices), Color.White);
-        // The builder only replaces the reference if it is null.
-        builder.FillMesh(ref mesh!, recalculateNormals: true);
+        var (vertices, triangles) = MeshBuilder.GetMeshData(CurvePoints, TransformMeshPoint);
+        mesh.SetPositions([.. vertices]);
+        mesh.SetTriangles([.. triangles]);
+        mesh.SetUV(0, [.. CalculateUV(vertices) ?? new Vector4[vertices.Count]]);
+        mesh.ComputeNormals();
     }
 
     /// <summary>Converts a point of the outline to a vertex. This undoes the object's rotation and scale, which don't apply to outlines.</summary>
     public Vector3 TransformMeshPoint(Vector3 point) => Object.ToLocal(point + Object.WorldPosition);
 
-    /// <summary>Returns whether a point is inside the outline, as seen from above.</summary>
-    /// <param name="point">The point relative to the object.</param>
+    /// <summary>Returns whether a point is inside the outline, as seen from above. The point is relative to the object.</summary>
     public bool IsPointIn(Vector2 point) => IsPointInPolygon(point, CurvePoints);
 
     /// <summary>Returns whether a point is inside a polygon, as seen from above. Points on the lower and left edges count as inside.</summary>
     public static bool IsPointInPolygon(Vector2 point, IReadOnlyList<Vector3> outline)
     {
+        // A point is inside if the number of edges on its right side is odd.
         bool isInside = false;
         for (int i = 0, before = outline.Count - 1; i < outline.Count; before = i++)
         {
@@ -90,6 +87,4 @@ public class SimpleArea : Component, IArea, IEditable
 
     /// <summary>Returns texture coordinates for each vertex, or null if the area needs none.</summary>
     protected virtual IReadOnlyList<Vector4>? CalculateUV(IReadOnlyList<Vector3> vertices) => null;
-
-    protected override void OnDestroy() => _mesh?.Dispose();
 }

@@ -12,6 +12,6 @@ public sealed class Bezier3D : Component, IBezierEditor
     public Vector3[] Path => [.. MeshBuilder.GetCurvePoints(points, step, isLoop: true)];
 
     Vector3[] IBezierEditor.Points { get => points; set => points = value; }
-
     bool IBezierEditor.IsLoop => false;
+    Component IBezierEditor.Obj => this;
 }

@@ -27,8 +27,8 @@ public sealed class BezierAnimator : Component, IBezierEditor, IUpdate
     public float step { get; init; } = .05f;
 
     Vector3[] IBezierEditor.Points { get => points; set => points = value; }
-
     bool IBezierEditor.IsLoop => true;
+    Component IBezierEditor.Obj => this;
 
     protected override void OnCreate()
     {

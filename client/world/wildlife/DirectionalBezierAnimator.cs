@@ -4,22 +4,22 @@ namespace Corvane.World;
 /// <remarks>If <see cref="cycleDelay"/> is 0, the first object moves around a closed path, and the others stay at its start.</remarks>
 public sealed class DirectionalBezierAnimator : Component, IUpdate
 {
-    /// <summary>An object continues to the next point of the path when its squared distance from the current one is below this value.</summary>
+    /// <summary>An object has reached a point of the path when its squared distance from this point is below this value.</summary>
     const float MINDist = .02f;
 
     Vector3[] _movePath = [];
 
-    /// <summary>When the last object arrived, while the next one is still waiting and the path is empty. Otherwise null.</summary>
-    double? _pausedSince;
+    /// <summary>The index of the point of the path to which the current object moves.</summary>
+    int _targetIndex = 1;
 
     /// <summary>1 if the current object moves towards the end of the path, -1 if it moves back to the start.</summary>
     int _cycleDirection = 1;
 
-    /// <summary>The index of the next point of the path that the current object must reach.</summary>
-    int _targetIndex = 1;
-
     /// <summary>The index of the current object in <see cref="movingObject"/> and <see cref="speed"/>.</summary>
     int _activeObjInd;
+
+    /// <summary>The time at which the pause between two objects began. Null while an object is moving.</summary>
+    double? _pausedSince;
 
     /// <summary>The corners of the path, relative to this object. Each has three entries: control point, corner, control point.</summary>
     public Vector3[] points { get; init; } = [];
@@ -56,40 +56,39 @@ public sealed class DirectionalBezierAnimator : Component, IUpdate
 
     void IUpdate.Update()
     {
-        if (_pausedSince is { } since)
+        if (_pausedSince is { } start)
         {
-            if (App.Clock.Now - since > cycleDelay)
-            {
-                _pausedSince = null;
-                Current.Active = true;
-            }
+            // The next object is already at its end of the path, but hidden.
+            bool isOver = App.Clock.Now - start > cycleDelay;
+            Current.Active = isOver;
+            _pausedSince = isOver ? null : start;
             return;
         }
-        if (Vector3.DistanceSquared(Current.Position, _movePath[_targetIndex]) < MINDist)
-        {
-            bool isAtEnd = _targetIndex == 0 || _targetIndex == _movePath.Length - 1;
-            if (isAtEnd && !IsLoop)
-                HandOver();
-            // After the last point of a loop, its first one follows.
-            _targetIndex = (_targetIndex + _cycleDirection + _movePath.Length) % _movePath.Length;
-        }
+        bool hasReachedTarget = Vector3.DistanceSquared(Current.Position, _movePath[_targetIndex]) < MINDist;
+        bool isTargetTheEnd = !IsLoop && (_targetIndex == 0 || _targetIndex == _movePath.Length - 1);
+        if (hasReachedTarget && isTargetTheEnd)
+            HandOver();
+        else if (hasReachedTarget)
+            // After the last point of a closed path, its first one follows.
+            _targetIndex = (_targetIndex + _cycleDirection) % _movePath.Length;
         Move();
     }
 
-    /// <summary>Hides the current object at the end of the path, and puts the next one there for the way back. It appears after the pause.</summary>
+    /// <summary>Hides the current object at its end of the path. The next one starts there for the way back, but appears only after the pause.</summary>
     void HandOver()
     {
         var arrived = Current;
-        arrived.Active = false;
-        _activeObjInd = (_activeObjInd + 1) % movingObject.Length;
-        Current.Position = arrived.Position;
-        Current.Rotation = Rotation.Look(_movePath[_targetIndex - _cycleDirection] - _movePath[_targetIndex]);
+        var end = _movePath[_targetIndex];
         _cycleDirection = -_cycleDirection;
+        _targetIndex += _cycleDirection;
+        _activeObjInd = (_activeObjInd + 1) % movingObject.Length;
+        arrived.Active = false;
+        Current.Position = arrived.Position;
+        Current.Rotation = Rotation.Look(_movePath[_targetIndex] - end);
         _pausedSince = App.Clock.Now;
     }
 
     /// <summary>Moves the current object towards its target, and turns it in this direction.</summary>
-    /// <remarks>Directly after <see cref="HandOver"/>, this is the next object's first step, although it is still hidden.</remarks>
     void Move()
     {
         var from = Current.Position;

@@ -2,7 +2,7 @@ namespace Corvane.Client.Tests;
 
 public sealed class CliffTests
 {
-    static TerrainCliffGenerator.TerrainPolygon Round(int corners, Material? material = null) => new()
+    static TerrainCliffGenerator.TerrainPolygon Round(int corners, Material? material = null, bool isHidden = false) => new()
     {
         material = material,
         height = 1,
@@ -10,7 +10,13 @@ public sealed class CliffTests
         {
             Vector3 At(float turn) => new(3 * MathF.Cos(turn), 0, 3 * MathF.Sin(turn));
             float turn = MathF.Tau * corner / corners, reach = MathF.Tau / corners / 3;
-            return new TerrainCliffGenerator.TerrainPolygonSegment { point = At(turn), tangentRight = At(turn - reach), tangentLeft = At(turn + reach) };
+            return new TerrainCliffGenerator.TerrainPolygonSegment
+            {
+                point = At(turn),
+                tangentRight = At(turn - reach),
+                tangentLeft = At(turn + reach),
+                hide = isHidden
+            };
         })],
     };
 
@@ -29,9 +35,7 @@ public sealed class CliffTests
         Assert.Equal(2, Meshes(Round(7, stone)));
         Assert.Equal(1, Meshes(Round(3, stone), Round(3, stone)));
         Assert.Equal(2, Meshes(Round(3, stone), Round(3, snow)));
-        var hidden = Round(3, stone);
-        Array.ForEach(hidden.segments, segment => segment.hide = true);
-        Assert.Equal(0, Meshes(hidden));
+        Assert.Equal(0, Meshes(Round(3, stone, isHidden: true)));
     }
 
     /// <summary>The foot of a cliff is lower than its upper edge, and farther from the centre of the land.</summary>

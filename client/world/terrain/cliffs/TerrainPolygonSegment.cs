@@ -5,25 +5,25 @@ public partial class TerrainCliffGenerator
     /// <summary>A corner of a cliff, and the curve from there to the next corner.</summary>
     public sealed class TerrainPolygonSegment
     {
-        public Vector3 point;
+        public Vector3 point { get; init; }
 
         /// <summary>The control point that bends the curve from this corner to the next one.</summary>
-        public Vector3 tangentLeft;
+        public Vector3 tangentLeft { get; init; }
 
         /// <summary>The control point that bends the curve from the previous corner to this one.</summary>
-        public Vector3 tangentRight;
+        public Vector3 tangentRight { get; init; }
 
         /// <summary>The horizontal distance from the cliff's upper edge to its foot at this corner, in world units.</summary>
-        public float size = .5f;
+        public float size { get; init; } = .5f;
 
         /// <summary>A factor for the height of the whole cliff at this corner.</summary>
-        public float height = 1;
+        public float height { get; init; } = 1;
 
         /// <summary>Whether the curve that starts at this corner has no wall.</summary>
-        public bool hide;
+        public bool hide { get; init; }
 
         /// <summary>How far the wall bulges at this corner, as a fraction of <see cref="size"/>. It is multiplied by <see cref="bumpCoef"/>.</summary>
-        public float bump;
+        public float bump { get; init; }
 
         /// <summary>The horizontal offset from the cliff's upper edge to its foot, along the bisector of this corner.</summary>
         public Vector3 internalOffset
