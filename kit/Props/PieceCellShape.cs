@@ -24,11 +24,7 @@ public sealed record PieceCellShape(PieceShape Around) : DrawnShape
     /// <param name="isPart">Returns whether the cell in a column and row belongs to the piece. Also called for cells outside the board.</param>
     public static PieceCellShape At(PieceShape.Material stuff, float cell, int x, int y, Func<int, int, bool> isPart)
     {
-        string cells = string.Create(11, (x, y, isPart), static (text, at) =>
-        {
-            for (int i = 0; i < text.Length; i++)
-                text[i] = i % 4 == 3 ? '/' : at.isPart(at.x + i % 4 - 1, at.y + i / 4 - 1) ? '#' : '.';
-        });
+        string cells = PieceShape.WriteCells(3, 3, (column, row) => isPart(x + column - 1, y + row - 1));
         // Limits the number of different patterns, because the picture of each shape is kept in memory.
         return new(new PieceShape(stuff, cells, cell) { Origin = (x % Kinds, y % Kinds) });
     }

@@ -42,6 +42,15 @@ public sealed record PieceShape(PieceShape.Material Stuff, string Cells, float C
         return grass with { Tone = grass.Tone with { Lip = Color.Hex(0x6E9E35) } };
     }
 
+    /// <summary>Writes the rows of cells as <see cref="Cells"/> needs them.</summary>
+    /// <param name="isFilled">Returns whether the cell in a column and row belongs to the block.</param>
+    public static string WriteCells(int columns, int rows, Func<int, int, bool> isFilled)
+    {
+        var lines = from row in Enumerable.Range(0, rows)
+                    select string.Concat(Enumerable.Range(0, columns).Select(column => isFilled(column, row) ? '#' : '.'));
+        return string.Join('/', lines);
+    }
+
     /// <summary>Returns the centres of the block's cells, in UI units from the top left.</summary>
     public IEnumerable<Vector2> GetCentres() => FilledCells().Select(cell => new Vector2(cell.Area.MidX, cell.Area.MidY));
 

@@ -81,7 +81,7 @@ public sealed partial class AnalyticsEvent
     object ToLogText(string key, object value) => value switch
     {
         string[] texts => string.Join(", ", texts),
-        string tokens when key == DetailsKey && HasTokensInDetails => Secrets.Mask(tokens),
+        string secret when IsSecret(key) => Secrets.Mask(secret),
         _ => value,
     };
 }

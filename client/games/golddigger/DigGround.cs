@@ -58,11 +58,8 @@ sealed class DigGround : UIComponent
     void UpdateTile(Vector2Int cell, GoldDiggerFieldTileView tile) => tile.Show(_hasGrass(cell), PieceCellShape.At(
         PieceShape.Material.Grass, Side, cell.x, RowFromTop(cell.y), (x, row) => _hasGrass(new(x, RowFromTop(row)))));
 
-    PieceShape CreateEarth()
-    {
-        var rows = from y in Enumerable.Range(0, Rows).Reverse() select string.Concat(Enumerable.Range(0, Columns).Select(x => HasCell(x, y) ? '#' : '.'));
-        return new(PieceShape.Material.Earth, string.Join('/', rows), Side);
-    }
+    PieceShape CreateEarth() =>
+        new(PieceShape.Material.Earth, PieceShape.WriteCells(Columns, Rows, (x, row) => HasCell(x, RowFromTop(row))), Side);
 
     /// <summary>Creates the model of the main reward. It becomes visible where the player digs. Only decorations have a model.</summary>
     Panel CreateReward(ItemStack? reward)

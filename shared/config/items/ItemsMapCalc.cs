@@ -19,7 +19,7 @@ public sealed partial class ItemsMapCalc
     public BuildingRecipesData? GetRecipes(ItemId item) => GetRecipe(item)?.GetOwner<BuildingRecipesData>();
 
     /// <summary>Returns all recipes that need the item as an ingredient.</summary>
-    public IEnumerable<RecipeData> GetRecipesByCost(ItemId item) => _tables.RecipesByCostItem.GetValueOrDefault(item, []);
+    public IEnumerable<RecipeData> GetRecipesByCost(ItemId item) => _tables.RecipesByCostItem[item];
 
     public ProductionBuildingData? GetProductionBuilding(RecipeData? recipe) =>
         recipe is null ? null : _tables.BuildingByRecipe.GetValueOrDefault(recipe);
@@ -46,7 +46,7 @@ public sealed partial class ItemsMapCalc
     public int GetFullExpCost(ItemId item) => _tables.FullExpCostByItem.GetValueOrDefault(item);
 
     /// <summary>Returns the town's buildings and decorations that can use the skin.</summary>
-    public IEnumerable<CitySlotData> GetSlots(CitySlotSkinData skin) => _tables.SlotsBySkin.GetValueOrDefault(skin.itemId, []);
+    public IEnumerable<CitySlotData> GetSlots(CitySlotSkinData skin) => _tables.SlotsBySkin[skin.itemId];
 
     /// <summary>Returns the highest prosperity that a town can have at the given player level, or 0 if the level doesn't exist.</summary>
     public int GetMaxProsperity(int level) => _tables.MaxProsperityByLevel.At(level - 1);

@@ -4,11 +4,11 @@ namespace Corvane;
 sealed class ItemsMapTables
 {
     public required IReadOnlyDictionary<ItemId, RecipeData> RecipeByItem { get; init; }
-    public required IReadOnlyDictionary<ItemId, List<RecipeData>> RecipesByCostItem { get; init; }
+    public required ILookup<ItemId, RecipeData> RecipesByCostItem { get; init; }
     public required IReadOnlyDictionary<RecipeData, ProductionBuildingData> BuildingByRecipe { get; init; }
     public required IReadOnlyDictionary<ItemId, ManufactureData> ManufactureByItem { get; init; }
     public required IReadOnlyDictionary<ItemId, HydroplaneIslandData> IslandByItem { get; init; }
-    public required IReadOnlyDictionary<ItemId, List<CitySlotData>> SlotsBySkin { get; init; }
+    public required ILookup<ItemId, CitySlotData> SlotsBySkin { get; init; }
     public required IReadOnlySet<ItemId> BlastItems { get; init; }
     public required IReadOnlySet<ItemId> CargoportItems { get; init; }
 

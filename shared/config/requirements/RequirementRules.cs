@@ -5,6 +5,12 @@ namespace Corvane;
 /// <summary>Checks the conditions of all requirement types against the player's profile, without changing it.</summary>
 static class RequirementRules
 {
+    static Inventory Wallet => Inventory.InstanceReadonly;
+    static PlayerCity Town => PlayerCity.InstanceReadonly;
+
+    /// <summary>Whether the player has ever paid real money.</summary>
+    static bool HasPaid => Payments.InstanceReadonly.ltv > 0;
+
     /// <summary>Whether the player meets a condition. Unknown types count as not met.</summary>
     /// <param name="type">The kind of condition.</param>
     /// <param name="value">A number: a level, an amount, a record's id or a time. See the type's factory method in <see cref="Requirement"/>.</param>
@@ -15,22 +21,22 @@ static class RequirementRules
         // These have no condition: they are created only when something isn't possible.
         Requirement.Type.Limit or Requirement.Type.Fixed => false,
 
-        Requirement.Type.Level => IsTrue(Inventory.InstanceReadonly.level, target, value),
-        Requirement.Type.Money => IsTrue(Inventory.InstanceReadonly.money, target, value),
-        Requirement.Type.Cash => IsTrue(Inventory.InstanceReadonly.cash, target, value),
+        Requirement.Type.Level => Satisfies(Wallet.level, (CompareType)target!, value),
+        Requirement.Type.Money => Satisfies(Wallet.money, (CompareType)target!, value),
+        Requirement.Type.Cash => Satisfies(Wallet.cash, (CompareType)target!, value),
         // Players and records count the barn's levels from 1, the profile from 0.
-        Requirement.Type.StorageLevel => IsInside((RangeInt)target!, Inventory.InstanceReadonly.storageLevel + 1),
+        Requirement.Type.StorageLevel => IsInside((RangeInt)target!, Wallet.storageLevel + 1),
         Requirement.Type.HaveItem => Has((ItemStack)target!) == (value == 1), // 0 means that the player must not have the item.
 
-        Requirement.Type.Population => Reaches(PlayerCity.InstanceReadonly.population, value),
-        Requirement.Type.Prosperity => Reaches(PlayerCity.InstanceReadonly.prosperity, value),
-        Requirement.Type.District => Reaches(PlayerCity.InstanceReadonly.lastDistrict, value),
+        Requirement.Type.Population => Reaches(Town.population, value),
+        Requirement.Type.Prosperity => Reaches(Town.prosperity, value),
+        Requirement.Type.District => Reaches(Town.lastDistrict, value),
         Requirement.Type.CityBuildingLevel => HasLevel((CityBuildingLevelSettings)target!),
-        Requirement.Type.UnbuildedCityBuilds => IsTrue(CountPossibleCityUpgrades(), target, value),
-        Requirement.Type.UnbuildedFarms => IsTrue(CountAvailableShopItems(), target, value),
+        Requirement.Type.UnbuildedCityBuilds => Satisfies(CountPossibleCityUpgrades(), (CompareType)target!, value),
+        Requirement.Type.UnbuildedFarms => Satisfies(CountAvailableShopItems(), (CompareType)target!, value),
 
         Requirement.Type.Tutorial => IsFinished((TutorialId)value),
-        Requirement.Type.LevelOrTutorial => IsFinished((TutorialId)target!) || Reaches(Inventory.InstanceReadonly.level, value),
+        Requirement.Type.LevelOrTutorial => IsFinished((TutorialId)target!) || Reaches(Wallet.level, value),
         Requirement.Type.QuestCompleted => Quests.InstanceReadonly.IsCompleted(Find<QuestBaseData>(value)),
         Requirement.Type.QuestCanComplete => IsDone(Find<QuestBaseData>(value)),
         Requirement.Type.Tale => Tales.InstanceReadonly.IsComplete(Find<TaleData>(value)),
@@ -50,34 +56,28 @@ static class RequirementRules
         _ => PromoRequirementRules.IsMet(type, value, target!),
     };
 
-    /// <summary>Whether the player has ever paid real money.</summary>
-    static bool HasPaid => Payments.InstanceReadonly.ltv > 0;
-
-    /// <summary>Whether a comparison such as "less than 5" is true. Always true if <paramref name="wanted"/> is 0.</summary>
-    /// <param name="actual">The player's number.</param>
-    /// <param name="comparison">A <see cref="CompareType"/>.</param>
-    /// <param name="wanted">The number with which the player's number is compared.</param>
-    static bool IsTrue(int actual, object? comparison, int wanted)
+    /// <summary>Returns whether the player's number is less than, equal to or at least the wanted one. Always true if 0 is wanted.</summary>
+    static bool Satisfies(int actual, CompareType comparison, int wanted)
     {
-        bool isViolated = Extensions.CompareResult((CompareType)comparison!, actual, wanted);
+        bool isViolated = Extensions.CompareResult(comparison, actual, wanted);
         return !isViolated;
     }
 
-    /// <summary>Whether a number is at least the wanted one. Always true if 0 is wanted.</summary>
-    static bool Reaches(int actual, int wanted) => wanted <= 0 || actual >= wanted;
+    /// <summary>Returns whether the player's number is at least the wanted one.</summary>
+    static bool Reaches(int actual, int wanted) => Satisfies(actual, CompareType.GreaterOrEqual, wanted);
 
     static bool IsInside(RangeInt range, int value) => value >= range.min && value <= range.max;
 
-    /// <summary>Whether the player owns what the stack contains, in any amount. Also true for a building skin that is in use.</summary>
-    static bool Has(ItemStack stack) => Inventory.InstanceReadonly.Count(stack) > 0
-        || stack.stackType == StackType.CitySlotSkin && PlayerCity.InstanceReadonly.HasSkin(stack.citySlotSkin);
+    /// <summary>Returns whether the player owns what the stack contains, in any amount. Also true for a building skin that is in use.</summary>
+    static bool Has(ItemStack stack) =>
+        Wallet.Count(stack) > 0 || stack.stackType == StackType.CitySlotSkin && Town.HasSkin(stack.citySlotSkin);
 
-    /// <summary>Whether a building of the town has the wanted level. Also true if the configuration has no such building.</summary>
+    /// <summary>Returns whether a building of the town has the wanted level. Also true if the configuration has no such building.</summary>
     static bool HasLevel(CityBuildingLevelSettings wanted) =>
-        PlayerCity.InstanceReadonly.slots[wanted.building] is not PlayerCitySlotBuilding slot || slot.level >= wanted.requiredLevel;
+        Town.slots[wanted.building] is not PlayerCitySlotBuilding slot || slot.level >= wanted.requiredLevel;
 
     /// <summary>Returns how many buildings in the town the player could build or upgrade now.</summary>
-    static int CountPossibleCityUpgrades() => PlayerCity.InstanceReadonly.slots.Values.OfType<PlayerCitySlotBuilding>()
+    static int CountPossibleCityUpgrades() => Town.slots.Values.OfType<PlayerCitySlotBuilding>()
         .Count(building => building.Unlocked && building.CanUpgrade && !building.BuildInProgress);
 
     /// <summary>Returns how many items in the farm's shop the player could place now.</summary>
@@ -86,7 +86,7 @@ static class RequirementRules
 
     static bool IsFinished(TutorialId tutorial) => tutorial == TutorialId.None || Tutorial.InstanceReadonly.IsFinished(tutorial);
 
-    /// <summary>Whether a quest is completed, or all its tasks are done.</summary>
+    /// <summary>Returns whether a quest is completed, or all its tasks are done.</summary>
     static bool IsDone(QuestBaseData quest) => Quests.InstanceReadonly.IsCompleted(quest) || quest.CanComplete();
 
     static T Find<T>(int id) where T : GameItem => GameData.As<T>((ItemId)id, throwOnNotFound: true)!;

@@ -36,46 +36,17 @@ public class EventStageAwardData : IDataValidate
     /// <summary>The score at which all stages have been reached once.</summary>
     public int TotalAwardsScore => personalAwards.Sum(award => award.scorePeriod);
 
+    /// <summary>The first stage, or null if the event has no stages.</summary>
     public EventPersonalAward? FirstAward => personalAwards.FirstOrDefault();
 
-    /// <summary>Returns a stage by its index. After the last stage, the first one follows again, as in the rounds of <see cref="useChain"/>.</summary>
+    /// <summary>Returns a stage by its index. After the last stage, the first one follows again. Fails if the event has no stages.</summary>
     public EventPersonalAward GetAward(int index) => personalAwards[index % personalAwards.Length];
 
     public EventAwardBlock GetAwardBlock(int index) => awardBlocks[index];
 
     /// <summary>Returns the stages that the player has reached with <paramref name="maxScore"/> points, and the stage after them.</summary>
     public IEnumerable<EventPersonalAward> EnumerateEventPersonalAwards(int maxScore) =>
-        EnumerateStages(passedScore: 0).TakeWhile(stage => stage.Score - stage.Award.scorePeriod <= maxScore).Select(stage => stage.Award);
-
-    /// <summary>Returns all stages beyond a score, each with the score at which it is reached. The sequence is endless if stages repeat.</summary>
-    internal IEnumerable<(int Index, long Score, EventPersonalAward Award)> EnumerateStages(int passedScore)
-    {
-        EventPersonalAward[] repeated = repeatLastStage ? [.. personalAwards.TakeLast(1)] : repeatAllStages ? personalAwards : [];
-        int index = 0;
-        long score = 0;
-        for (var stages = personalAwards; stages.Length > 0; stages = repeated)
-        {
-            foreach (var award in stages)
-            {
-                // Invalid data, which Validate reports. Such a stage could repeat forever at the same score.
-                if (award.scorePeriod <= 0)
-                    yield break;
-                score += award.scorePeriod;
-                if (score > passedScore)
-                    yield return (index, score, award);
-                index++;
-            }
-
-            if (score < passedScore && repeated.Length > 0)
-            {
-                // Skips the repetitions that the player has completed, because there can be millions of them.
-                int points = repeated.Sum(award => award.scorePeriod);
-                int completed = (int)(passedScore - score) / points;
-                index += completed * repeated.Length;
-                score += (long)completed * points;
-            }
-        }
-    }
+        new StageSequence(this).GetBeyond(0).TakeWhile(stage => stage.PreviousScore <= maxScore).Select(stage => stage.Award);
 
     public virtual void Validate(Validation.Context context, Validation.Result result)
     {
@@ -90,24 +61,4 @@ public class EventStageAwardData : IDataValidate
 public class EventAwardBlock
 {
     public ItemStack[] awards = [];
-}
-
-/// <summary>One stage of an event, and the award for reaching it.</summary>
-public class EventPersonalAward
-{
-    /// <summary>Whether <see cref="amount"/> is the amount of the award. Otherwise, the amount in the <see cref="EventAwardBlock"/> applies.</summary>
-    /// <remarks>The name suggests the opposite, so use <see cref="GetAmount"/>.</remarks>
-    public bool amountFromBlock;
-
-    public int amount;
-
-    /// <summary>The number of points between the previous stage and this one.</summary>
-    public int scorePeriod;
-
-    /// <summary>The index of the stage's awards in <see cref="EventStageAwardData.awardBlocks"/>.</summary>
-    public int blockIndex;
-
-    /// <summary>Returns the amount of the award.</summary>
-    /// <param name="inBlock">The amount in the <see cref="EventAwardBlock"/>.</param>
-    internal int GetAmount(int inBlock) => amountFromBlock ? amount : inBlock;
 }

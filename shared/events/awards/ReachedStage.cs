@@ -8,7 +8,7 @@ readonly record struct ReachedStage(int Number, ItemStack[] Awards)
     /// <summary>Returns the stages that lie between two scores, including those that are reached exactly with the second one.</summary>
     public static List<ReachedStage> Find(IEventStageAwardsProgress progress, int lastScore, int currentScore) =>
     [
-        .. progress.AwardData.EnumerateStages(lastScore)
+        .. new StageSequence(progress.AwardData).GetBeyond(lastScore)
             .TakeWhile(stage => stage.Score <= currentScore)
             .Select(stage => new ReachedStage(stage.Index + 1, GetAwards(progress, stage.Index, stage.Award)))
     ];

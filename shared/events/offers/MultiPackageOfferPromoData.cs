@@ -40,7 +40,7 @@ public class MultiPackageOfferPromoData : PromoData
         var missing = base.GetRequirement(id) + purchasePromoRequirements.GetRequirement();
         if (!noBuyMoneyTime.IsZero)
             missing += Requirement.TimeAfterMoneyBuy(noBuyMoneyTime);
-        return missing + EventBankOfferPromoData.GetEventRequirement(eventData, timeAfterStart, untilTimeAfterStart, singleForEvent);
+        return missing + eventData?.GetOfferRequirement(timeAfterStart, untilTimeAfterStart, singleForEvent);
     }
 
     public override IEnumerable<AssetReference> EnumerateAllAssets() => base.EnumerateAllAssets().Append(image);

@@ -54,6 +54,16 @@ public abstract class EventData : PromoData, IEventLoadingPack, IHasGlobalSchedu
         return lockEventRequirement == null ? missing : missing + Requirement.LockedOnEventSchedule(lockEventRequirement, this);
     }
 
+    /// <summary>Returns the unmet requirements for an offer that belongs to this event, or null if the offer can start.</summary>
+    /// <param name="timeAfterStart">The time between the start of the event and the earliest start of the offer.</param>
+    /// <param name="untilTimeAfterStart">The time between the start of the event and the latest start of the offer. Zero if that is the event's end.</param>
+    /// <param name="single">Whether no offer for the event may have started yet during this run of the event.</param>
+    public Requirement? GetOfferRequirement(Duration timeAfterStart, Duration untilTimeAfterStart, bool single)
+    {
+        var missing = Requirement.PromotionTimeFromStart(this, timeAfterStart, untilTimeAfterStart);
+        return single ? missing + Requirement.PromoSingleForEvent(this) : missing;
+    }
+
     public override IEnumerable<AssetReference> EnumerateAllAssets() => base.EnumerateAllAssets().Append(image);
 
     /// <summary>Returns the parts of this record that have their own validation.</summary>

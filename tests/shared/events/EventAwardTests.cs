@@ -16,8 +16,8 @@ public sealed class EventAwardTests : IDisposable
     public void RepeatedStagesPayAgain(string repeat, int from, int to, int stages)
     {
         var track = new Track { AwardData = Stages(chain: false, repeat) };
-        Assert.Equal(stages, EventAwardsUtils.CalculatePersonalAward(from, to, track, multiStage: false, out _, out _).Count);
-        Assert.Equal(stages > 0 ? 1 : 0, EventAwardsUtils.CalculatePersonalAward(from, to, track, multiStage: true, out _, out _).Count);
+        Assert.Equal(stages, EventAwardsUtils.CalculatePersonalAward(from, to, track, multiStage: false).Awards.Count);
+        Assert.Equal(stages > 0 ? 1 : 0, EventAwardsUtils.CalculatePersonalAward(from, to, track, multiStage: true).Awards.Count);
     }
 
     /// <summary>After the last stage, the player starts again with the first one. Points that are left over count towards it.</summary>

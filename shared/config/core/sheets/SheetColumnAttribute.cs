@@ -2,8 +2,11 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>Shows the member as a column in the designers' spreadsheets. Also describes columns that are created at run time.</summary>
-/// <remarks>The tool that exchanges data with the spreadsheets isn't part of this project. The parameters are explained at the properties.</remarks>
+/// <summary>Shows the marked field or property as a column in the designers' spreadsheets.</summary>
+/// <remarks>
+/// The tool that exchanges data with the spreadsheets isn't part of this project. It also gets columns that belong to no field or property, such as those
+/// of <see cref="IDynamicSheetRow"/>. Code then creates this attribute like any other object.
+/// </remarks>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public class SheetColumnAttribute(
     string name,
@@ -14,21 +17,22 @@ public class SheetColumnAttribute(
     bool preserveEmptyElements = false,
     string? description = null) : Attribute
 {
-    /// <summary>Marks a member.</summary>
-    /// <param name="enumColumn">A member of the record's enum of columns. Its name and its value become the name and the index of the column.</param>
+    /// <summary>Takes the name and the index of the column from an enum, in which each class lists its columns.</summary>
+    /// <param name="enumColumn">A member of the enum. Declared as an object, because attributes can't have parameters of the type Enum.</param>
     public SheetColumnAttribute(object enumColumn, bool isProtected = false, bool canWrite = true, Type? enumType = null, bool preserveEmptyElements = false)
         : this(NameOf(enumColumn), Convert.ToInt32(enumColumn, CultureInfo.InvariantCulture), isProtected, canWrite, enumType, preserveEmptyElements)
     {
     }
 
-    /// <summary>Creates the column of a <see cref="DynamicItemsSheetRow"/> that contains the amount of the given item.</summary>
+    /// <summary>Creates the column with the amounts of an item, in a table that has a column for each item.</summary>
     public SheetColumnAttribute(ItemData item, int index) : this(item.itemIdAsString, index, description: item.caption.ToString())
     {
     }
 
-    /// <summary>The position of the column in the spreadsheet.</summary>
+    /// <summary>Decides the order of the columns. The lowest index is on the left.</summary>
     public int Index { get; } = index;
 
+    /// <summary>The header of the column.</summary>
     public string Name { get; } = name;
 
     /// <summary>Whether the spreadsheet prevents people from editing the column.</summary>
@@ -37,7 +41,7 @@ public class SheetColumnAttribute(
     /// <summary>Whether values from the spreadsheet may be written back into the configuration.</summary>
     public bool CanWrite { get; } = canWrite;
 
-    /// <summary>The enum of all possible columns, such as <see cref="ItemStack.AmountColumnType"/>. Null if there is only one.</summary>
+    /// <summary>An enum of alternative columns, of which each row fills only one, such as <see cref="ItemStack.AmountColumnType"/>. Otherwise null.</summary>
     public Type? EnumType { get; } = enumType;
 
     /// <summary>Whether empty elements of a list are kept when the spreadsheet is read, instead of being left out.</summary>

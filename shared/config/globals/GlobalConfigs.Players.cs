@@ -1,0 +1,25 @@
+namespace Corvane;
+
+// What new players start with, and the gifts that some players get.
+public partial class GlobalConfigs
+{
+    /// <summary>The index of the farm expansion over which the camera starts.</summary>
+    public int cameraStartExpansionId;
+
+    public ItemStack[] newPlayerResources = [];
+
+    /// <summary>The avatars that every player can use from the start.</summary>
+    public ItemStack[] defaultAvatars = [];
+
+    /// <summary>The avatar of players who haven't chosen one.</summary>
+    public AvatarData DefaultAvatar = null!;
+
+    /// <summary>The player level from which players can choose an avatar.</summary>
+    public int AvatarsLevelRequired = 5;
+
+    /// <summary>The rewards for players whose farm was rearranged by an update.</summary>
+    public MigrationReward[] farmMigrationRewards = [];
+
+    /// <summary>The gifts for players who have reached a certain level in the version from an app store.</summary>
+    public StoreReward[] storeRewards = [];
+}

@@ -1,0 +1,39 @@
+using Corvane.Modules;
+
+namespace Corvane;
+
+/// <summary>The player's progress in an offer that belongs to an event. The offer ends with the event at the latest.</summary>
+public class EventBankOfferPromoProgress : BankOfferPromoProgress, IEventBankOffer
+{
+    /// <summary>The id of the event's run during which the offer has started. Null if the offer has no event.</summary>
+    public string? guid { get; internal set; }
+
+    /// <summary>Always true. So an offer without a duration ends immediately, while other offers of the bank are then unlimited.</summary>
+    public override bool HasTimeout => true;
+
+    public override Timestamp EndTime =>
+        GetEventProgress() is ITimedPromoProgress running ? Timestamp.Min(base.EndTime, running.EndTime) : base.EndTime;
+
+    /// <summary>Returns the player's progress in the event, or null if the event isn't running or the offer has none.</summary>
+    public PromoProgress? GetEventProgress() =>
+        Data is EventBankOfferPromoData { eventData: { } eventData } ? Promotions.InstanceReadonly.progress[eventData] : null;
+
+    public override void OnCreate()
+    {
+        guid = (GetEventProgress() as IEventProgressWithSchedule)?.guid;
+        base.OnCreate();
+    }
+}
+
+/// <summary>The result of an offer that belonged to an event. It can prevent further offers during the same run of the event.</summary>
+public class EventBankOfferPromoResult : PromoResult, IEventBankOffer
+{
+    /// <inheritdoc cref="EventBankOfferPromoProgress.guid"/>
+    public string? guid { get; internal set; }
+
+    public override void Init(PromoProgress progress, PromoCompleteMode mode)
+    {
+        guid = (progress as IEventBankOffer)?.guid;
+        base.Init(progress, mode);
+    }
+}
