@@ -92,7 +92,7 @@ public sealed class GoldDiggerEndScreen : PopupScreen, IScreenSetup<ConversionIn
         public void ShowMoment(float moment)
         {
             foreach (var reward in _rewards.Elements)
-                reward.count?.label.Text = $"{(int)MathF.Round(moment * reward.Data.amount)}";
+                reward.count.label.Text = $"{(int)MathF.Round(moment * reward.Data.amount)}";
         }
     }
 }

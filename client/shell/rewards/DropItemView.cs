@@ -23,7 +23,7 @@ public sealed class DropItemView : ItemStackView, ILateUpdate
         showSingleItemCounter = options.ShowCounterLessOne;
         With = [_group];
         Rect.Size = new(IconSize);
-        Children = [icon!, count!.label.On(Anchor.Center, y: -38)];
+        Children = [icon, count.label.On(Anchor.Center, y: -38)];
         SetData(options.InverseCount ? stack.WithAmount(-stack.amount) : stack);
     }
 

@@ -25,7 +25,7 @@ public sealed class CostList
         _cost.SetData(cost);
         foreach (var price in _cost.Elements)
         {
-            var label = price.count!.label.On(_button.Tone);
+            var label = price.count.label.On(_button.Tone);
             if (!wallet.Enough(price.Data))
                 label.Color = Tone.Berry.Lip;
         }

@@ -16,7 +16,7 @@ public class NeedItemStackLite(float size = 46, bool below = false) : ItemStackV
         if (GetCustomMode(stack)?.fontColor != null)
             return;
         bool isEnough = !stack.exists || Inventory.InstanceReadonly.Enough(stack);
-        count?.label.Color = isEnough ? enoughColor : notEnoughColor;
+        count.label.Color = isEnough ? enoughColor : notEnoughColor;
         enoughMark?.Active = stack.exists && isEnough;
     }
 }

@@ -8,7 +8,7 @@ public sealed class RequirementView : SimpleItemView, IDataView<Requirement>, ID
     public RequirementView(float size = 46) : base(size)
     {
         _countOnIcon = new LText(Lettering.Outlined("", size * .4f, Tone.Honey.Ink)) { Object = { Active = false } };
-        icon!.Object.AddChild(_countOnIcon);
+        icon.Object.AddChild(_countOnIcon);
     }
 
     public Requirement.Type Type { get; private set; }
@@ -20,12 +20,12 @@ public sealed class RequirementView : SimpleItemView, IDataView<Requirement>, ID
         bool isLevel = data.type == Requirement.Type.Level;
         _countOnIcon.text = data.value;
         _countOnIcon.Object.Active = isLevel;
-        count!.Object.Active = !isLevel;
+        count.Object.Active = !isLevel;
     }
 
     public void SetData(LString data)
     {
         SetData((null, data));
-        count!.Object.Active = true;
+        count.Object.Active = true;
     }
 }

@@ -3,8 +3,8 @@ namespace Corvane.Gui;
 /// <summary>Shows an icon with a text beside or below it.</summary>
 public class SimpleItemView : UIComponent, IDataView<(Sprite? Icon, LString Text)>, IDataView<Sprite?>, IDataView<Icon>
 {
-    /// <summary>Creates the view from existing parts, for derived classes that build their own tree. Both parts can be null.</summary>
-    protected SimpleItemView(Image? icon, LText? count) => (this.icon, this.count) = (icon, count);
+    /// <summary>Creates the view from existing parts, for derived classes that build their own tree.</summary>
+    protected SimpleItemView(Image icon, LText count) => (this.icon, this.count) = (icon, count);
 
     /// <param name="size">The size of the icon, in UI units: 46 within a line of text, at least 84 for an icon on its own.</param>
     /// <param name="below">Whether the text is below the icon. Otherwise it is to the right of it.</param>
@@ -12,24 +12,24 @@ public class SimpleItemView : UIComponent, IDataView<(Sprite? Icon, LString Text
         : this(CreateIcon(size), new LText(Lettering.Plain("", MathF.Max(24, below ? size * .36f : size * .65f))))
     {
         With = [below ? new Column { Align = new(.5f) } : new Row { Align = new(0, .5f), Gap = size * .1f }];
-        Children = [icon!, count!];
+        Children = [icon, count];
     }
 
-    public Image? icon { get; }
+    public Image icon { get; }
 
-    public LText? count { get; }
+    public LText count { get; }
 
     public virtual void SetData((Sprite? Icon, LString Text) data)
     {
         SetData(data.Icon);
-        count?.text = data.Text;
+        count.text = data.Text;
     }
 
     /// <summary>Shows an icon. Null hides it, so that it takes up no space.</summary>
     public virtual void SetData(Sprite? sprite)
     {
-        icon?.Object.Active = sprite != null;
-        icon?.Sprite = sprite;
+        icon.Object.Active = sprite != null;
+        icon.Sprite = sprite;
     }
 
     public virtual void SetData(Icon data) => SetData(data.GetSprite());

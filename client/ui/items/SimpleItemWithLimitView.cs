@@ -12,9 +12,9 @@ public sealed class SimpleItemWithLimitView : SimpleItemView, IDataView<SimpleIt
     {
         _secondCount = new LText(Lettering.Plain("", size * .5f, Palette.Mocha));
         _limitReachedRoot = limitReached.Object;
-        _countRoot = new Panel { With = [new Row { Align = new(0, .5f) }], Children = [count!, _secondCount] }.Object;
+        _countRoot = new Panel { With = [new Row { Align = new(0, .5f) }], Children = [count, _secondCount] }.Object;
         With = [new Row { Align = new(0, .5f), Gap = size * .1f }];
-        Children = [icon!, _countRoot, _limitReachedRoot];
+        Children = [icon, _countRoot, _limitReachedRoot];
     }
 
     public sealed class Data

@@ -2,17 +2,18 @@ namespace Corvane.Gui;
 
 /// <summary>Shows tips in the speech bubbles of townspeople while the player waits. A tip is repeated only after all others were shown.</summary>
 /// <param name="bubbles">At least two. With a single one, the first tip would never disappear.</param>
-public sealed class BubblesController(params BubblesController.Bubble[] bubbles)
+public sealed partial class BubblesController(params BubblesController.Bubble[] bubbles)
 {
     readonly Bubble[] Bubbles = bubbles;
 
     /// <summary>The bubbles and tips that haven't had their turn. They are kept between two loading screens, so that tips don't repeat there either.</summary>
-    readonly List<Bubble> hidedBubbles = [];
-    readonly List<Lkey> hidedMessages = [];
+    readonly Queue<Bubble> hidedBubbles = [];
+    readonly Queue<Lkey> hidedMessages = [];
 
-    /// <summary>The visible bubbles and their tips. The oldest ones are first and disappear first.</summary>
+    /// <summary>The visible bubbles. The oldest one is first and disappears first.</summary>
     readonly Queue<Bubble> showedBubbles = [];
-    readonly Queue<Lkey> showedMessages = [];
+
+    IEnumerable<Lkey> showedMessages => showedBubbles.Select(bubble => bubble.Message).OfType<Lkey>();
 
     /// <summary>Shows a tip immediately, and another one every few seconds or when the player clicks. Never ends on its own.</summary>
     public IEnumerator<Wait> ShowingBubble(BubblesPhrases phrases)
@@ -20,7 +21,6 @@ public sealed class BubblesController(params BubblesController.Bubble[] bubbles)
         foreach (var bubble in Bubbles)
             bubble.Hide();
         showedBubbles.Clear();
-        showedMessages.Clear();
         while (true)
         {
             ShowBubble(phrases);
@@ -38,79 +38,26 @@ public sealed class BubblesController(params BubblesController.Bubble[] bubbles)
     /// <summary>Shows a new tip. If there are already as many as possible, the oldest one disappears.</summary>
     void ShowBubble(BubblesPhrases phrases)
     {
-        var message = TakeAny(hidedMessages, phrases.Keys, showedMessages);
-        var bubble = TakeAny(hidedBubbles, Bubbles, showedBubbles);
+        var message = TakeNext(hidedMessages, phrases.Keys, showedMessages);
+        var bubble = TakeNext(hidedBubbles, Bubbles, showedBubbles);
         if (message == null || bubble == null)
             return;
-        // One person always stays free for the next tip. The oldest tip disappears only now, so that TakeAny can't choose it again at once.
+        // One person always stays free for the next tip. The oldest tip disappears only now, so that TakeNext can't choose it again at once.
         int limit = Math.Min(phrases.MaxActiveBubbles, Bubbles.Length - 1);
-        if (showedBubbles.Count > 0 && showedBubbles.Count >= limit)
-        {
-            showedBubbles.Dequeue().Hide();
-            showedMessages.Dequeue();
-        }
+        if (showedBubbles.Count >= limit && showedBubbles.TryDequeue(out var oldest))
+            oldest.Hide();
         bubble.Show(message);
         showedBubbles.Enqueue(bubble);
-        showedMessages.Enqueue(message);
     }
 
-    /// <summary>Removes a random entry from the unused ones and returns it. If none are left, first makes all entries unused that aren't visible.</summary>
+    /// <summary>Takes the next entry from the unused ones. If none are left, first adds all entries that aren't visible, in random order.</summary>
     /// <returns>Null if all entries are visible.</returns>
-    static T? TakeAny<T>(List<T> unused, IEnumerable<T> all, IEnumerable<T> visible) where T : class
+    static T? TakeNext<T>(Queue<T> unused, IEnumerable<T> all, IEnumerable<T> visible) where T : class
     {
         if (unused.Count == 0)
-            unused.AddRange(all.Except(visible));
-        if (unused.Count == 0)
-            return null;
-        var taken = unused[Random.Shared.Next(unused.Count)];
-        unused.Remove(taken);
-        return taken;
-    }
-
-    /// <summary>A townsperson at the bottom of the screen, with a speech bubble (<see cref="Kit.Bubble"/>) above them.</summary>
-    public sealed class Bubble : UIComponent
-    {
-        const float PersonSize = 330, TextWidth = 300;
-
-        readonly CanvasGroup _group = new() { Alpha = 0 };
-        readonly Kit.Bubble _paper;
-
-        /// <param name="x">The horizontal distance from the centre of the screen, in UI units. Negative values are on the left.</param>
-        public Bubble(string person, float x)
-        {
-            var label = Lettering.Sentence("", 27);
-            label.Rect.PreferredWidth = TextWidth;
-            TextArea = new(label) { unlocalizeText = true };
-            _paper = new(label)
-            {
-                With = [_group],
-                Rect = { Anchor = Anchor.Top with { Pivot = new(.5f, 0) }, Position = new(0, 10) },
-            };
-            Rect.Anchor = Anchor.Bottom;
-            Rect.Position = new(x, -20);
-            Rect.Size = new(PersonSize);
-            Children = [Icons.Image(person, PersonSize), _paper];
-        }
-
-        public LText TextArea { get; }
-
-        public bool IsShown { get; private set; }
-
-        public void Show(Lkey message)
-        {
-            IsShown = true;
-            TextArea.text = message;
-            _group.FadeTo(1, .2f).InRealTime();
-            _paper.Pop();
-        }
-
-        public void Hide(float seconds = .2f)
-        {
-            IsShown = false;
-            _group.FadeTo(0, seconds).InRealTime();
-        }
-
-        /// <summary>Hides the speech bubble immediately, so that it isn't visible when the component is enabled again.</summary>
-        protected override void OnDisable() => Hide(seconds: 0);
+            foreach (var entry in all.Except(visible).Shuffle())
+                unused.Enqueue(entry);
+        unused.TryDequeue(out var next);
+        return next;
     }
 }

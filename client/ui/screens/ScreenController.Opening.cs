@@ -23,7 +23,7 @@ public sealed partial class ScreenController
     /// <summary>Removes a closed screen from memory. It is created again when it next opens.</summary>
     /// <returns>False if the screen wasn't in memory or is still needed.</returns>
     public Task<bool> TryUnloadScreen(Type type) =>
-        _loaded.Find(type) == null ? Task.FromResult(false) : _operations.AddIndependent(() => _loaded.TryUnload(type));
+        _loaded.Find(type) == null ? Task.FromResult(false) : _changes.AddIndependent(() => _loaded.TryUnload(type));
 
     /// <summary>Opens a screen. Completes when it is the top screen. If it already is, only its setup is repeated.</summary>
     public Task<T> Show<T>() where T : UIScreen, IScreenSetup => Open<T>(typeof(T), screen => screen.Setup());

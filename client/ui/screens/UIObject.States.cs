@@ -3,10 +3,8 @@ namespace Corvane.Gui;
 // The states of the object. Each one shows some of the objects below it, such as the buttons for one activity on the main screen.
 public partial class UIObject
 {
-    /// <summary>The key of the state that was entered last.</summary>
+    /// <summary>The key of the state that was entered last, and its record in <see cref="states"/>, or null if it has none.</summary>
     string? _currentState;
-
-    /// <summary>The record of this state in <see cref="states"/>, or null if it has none.</summary>
     UIObjectState? _currentStateData;
 
     /// <summary>The states and the transitions between them. Objects that belong to a state are hidden until it is entered.</summary>
@@ -19,9 +17,9 @@ public partial class UIObject
             foreach (var state in states)
                 SetActive(state.enableObjects, false);
         }
-    }
+    } = new([], []);
 
-    public UIObjectState[] states => visual.states ?? [];
+    public UIObjectState[] states => visual.states;
 
     /// <summary>The key of the requested state. If several states are requested during a transition, only the last of them is entered afterwards.</summary>
     public string? state
@@ -45,7 +43,7 @@ public partial class UIObject
     async Task PlayTransitions()
     {
         transitionInProgress = true;
-        // A failure is only logged, because another state may have been requested in the meantime.
+        // A state counts as entered even if its transition fails, so the loop always ends.
         while (_currentState != state)
             await Guard.RunAsync(() => PlayTransition(state), this);
         transitionInProgress = false;
@@ -54,7 +52,8 @@ public partial class UIObject
     /// <summary>Enters a state: shows its objects, plays the animation of the transition, and then hides the objects of the previous state.</summary>
     async Task PlayTransition(string? toState)
     {
-        var (fromState, previous) = (_currentState, _currentStateData);
+        var transition = Array.Find(visual.transitions, entry => entry.from == _currentState && entry.to == toState);
+        var previous = _currentStateData;
         var next = Array.Find(states, entry => entry.key == toState);
         (_currentState, _currentStateData) = (toState, next);
         previous?.stateController?.Deactivate();
@@ -64,7 +63,6 @@ public partial class UIObject
         SetActive(newObjects, true);
         // The objects fade in during the animation, so nothing waits for them.
         _ = FadeEach(newObjects.Except(oldObjects), fadeIn: true);
-        var transition = Array.Find(visual.transitions ?? [], entry => entry.from == fromState && entry.to == toState);
         if ((transition?.animation ?? next?.defaultAnimation) is { } animation)
             await Play(animation);
         // A state without a record hides nothing: the objects of the previous state stay visible, and later states don't hide them either.
@@ -80,7 +78,6 @@ public partial class UIObject
             await PlayAnimationAsync(clip);
     }
 
-    /// <summary>Fades out objects, and then deactivates them.</summary>
     static async Task Hide(SceneObject[] things)
     {
         if (FadeEach(things, fadeIn: false) is > 0 and var seconds)
@@ -101,7 +98,6 @@ public partial class UIObject
     static void SetActive(SceneObject[] things, bool active)
     {
         foreach (var thing in things)
-            if (thing.Alive() is { } alive)
-                alive.Active = active;
+            thing.Alive()?.Active = active;
     }
 }

@@ -3,8 +3,6 @@ namespace Corvane.Gui;
 /// <summary>A list that uses its existing children as elements and never creates others. Items beyond the last child aren't shown.</summary>
 public sealed class FixedLengthList : SimpleList
 {
-    protected override int capacity => Children.Count;
-
     protected override SceneObject Instantiate(int index) => Children[index];
 
     protected override void OnInit()
@@ -12,4 +10,6 @@ public sealed class FixedLengthList : SimpleList
         foreach (var child in Children)
             child.Active = false;
     }
+
+    protected override IEnumerable<T> GetFitting<T>(IEnumerable<T> items) => items.Take(Children.Count);
 }

@@ -12,9 +12,9 @@ public sealed class SpeedupStackView(float size = 46) : NeedItemStackLite(size)
         bool isFree = stack.amount == 0;
         if (isFree)
         {
-            count!.text = GlobalKeys.Free;
-            icon!.Object.Active = false;
+            count.text = GlobalKeys.Free;
+            icon.Object.Active = false;
         }
-        count!.Object.Scale = new(isFree ? FreeScale : 1);
+        count.Object.Scale = new(isFree ? FreeScale : 1);
     }
 }

@@ -76,9 +76,9 @@ public sealed class LoadingScreenTests
         var told = new List<string>();
         for (int i = 0; i < 200; i++)
         {
-            var before = people.Where(person => person.IsShown).Select(person => person.TextArea.text).ToArray();
+            var before = people.Where(person => person.Message != null).Select(person => person.TextArea.text).ToArray();
             showing.MoveNext();
-            var now = people.Where(person => person.IsShown).ToArray();
+            var now = people.Where(person => person.Message != null).ToArray();
             Assert.Equal(Math.Min(i + 1, 2), now.Length);
             told.Add(((Lkey)now.Select(person => person.TextArea.text).Except(before).Single()!).key!);
         }

@@ -57,7 +57,7 @@ public sealed class SpecialBuildingTests : GameTests
         App.Frames();
         var bonuses = Top.Object.AllBelow<UpgradesCenterUpgradeView>().ToArray();
         Assert.Equal(recipes.upgrades!.elements.Length, bonuses.Length);
-        Assert.All(bonuses, bonus => Assert.True(bonus.count!.label.Measure().X <= bonus.count.label.Rect.Width));
+        Assert.All(bonuses, bonus => Assert.True(bonus.count.label.Measure().X <= bonus.count.label.Rect.Width));
     }
 
     [Fact]

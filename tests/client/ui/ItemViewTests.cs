@@ -26,7 +26,7 @@ public sealed class ItemViewTests : GameTests
             (ViewMode.AmountWithLimit, Money(3), "3"),
         ];
         foreach (var (mode, stack, text) in cases)
-            Assert.Equal(text, Show(new ItemStackView { defaultMode = mode }, stack).count!.label.Text);
+            Assert.Equal(text, Show(new ItemStackView { defaultMode = mode }, stack).count.label.Text);
     }
 
     [Fact]
@@ -35,8 +35,8 @@ public sealed class ItemViewTests : GameTests
         var view = Show(
             new ItemStackView { showSingleItemCounter = false, modeByStackType = [new(StackType.Currency, ViewMode.ProfitAmount, fontColor: Color.White)] },
             Money(5));
-        var designed = new ItemStackView().count!.label.Color;
-        Assert.Equal((true, Color.White), (view.count!.Object.Active, view.count.label.Color));
+        var designed = new ItemStackView().count.label.Color;
+        Assert.Equal((true, Color.White), (view.count.Object.Active, view.count.label.Color));
 
         var avatar = GameData.All<AvatarData>().First();
         view.SetData(ItemStack.Avatar(avatar));
@@ -44,7 +44,7 @@ public sealed class ItemViewTests : GameTests
         view.SetData(ItemStack.Experience(1));
         Game.App.Advance(.5f);
         Assert.Equal((false, designed), (view.count.Object.Active, view.count.label.Color));
-        Assert.Same(ItemStack.Experience(1).GetIconSprite(), view.icon!.Sprite);
+        Assert.Same(ItemStack.Experience(1).GetIconSprite(), view.icon.Sprite);
 
         view.SetData(ItemStack.None);
         Assert.False(view.icon.Object.Active);
@@ -82,12 +82,12 @@ public sealed class ItemViewTests : GameTests
     public void CostsShowWhetherThePlayerCanPay()
     {
         var view = Show(new NeedItemStackLite(), Money(300));
-        Assert.Equal(view.enoughColor, view.count!.label.Color);
+        Assert.Equal(view.enoughColor, view.count.label.Color);
         view.SetData(Money(301));
         Assert.Equal(view.notEnoughColor, view.count.label.Color);
 
         var speedup = Show(new SpeedupStackView(), ItemStack.Cash(0));
-        Assert.Equal(("Free", false), (speedup.count!.label.Text, speedup.icon!.Object.Active));
+        Assert.Equal(("Free", false), (speedup.count.label.Text, speedup.icon.Object.Active));
         speedup.SetData(ItemStack.Cash(2));
         Assert.Equal(("2", true), (speedup.count.label.Text, speedup.icon.Object.Active));
     }

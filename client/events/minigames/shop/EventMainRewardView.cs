@@ -51,7 +51,7 @@ public sealed class EventMainRewardView : UIComponent, IDataView<EventMainReward
         _rewardCostView.SetData(prizes.MainRewardCost);
         BuyButton.Tone = prizes.CanGetMainReward ? Tone.Leaf : Tone.Milk;
         if (prizes.CanGetMainReward)
-            _rewardCostView.count!.label.On(BuyButton.Tone);
+            _rewardCostView.count.label.On(BuyButton.Tone);
     }
 
     async Task OnBuyClick()

@@ -7,14 +7,14 @@ public sealed class ThingView : ItemStackView
     {
         showSingleItemCounter = false;
         Rect.Size = new(size);
-        Children = [icon!, count!.On(Anchor.Bottom, y: size * .16f)];
+        Children = [icon, count.On(Anchor.Bottom, y: size * .16f)];
     }
 
     public bool IsGrey
     {
         set
         {
-            icon!.Material = value ? Grey.Material : null;
+            icon.Material = value ? Grey.Material : null;
             icon.Color = Color.White.Fade(value ? .6f : 1);
         }
     }
