@@ -76,7 +76,7 @@ public abstract partial class CustomList(bool isVertical) : UIComponent
         // The player can drag the list a little beyond its ends.
         float margin = switchAtHalf ? .5f : 1;
         smoothIndex = Math.Clamp(smoothIndex, -margin, Last + margin);
-        // The current item stays the same between these positions. For item 2, they are 1.5 and 2.5, or 2 and 3.
+        // The current item stays the same between these positions. For item 2, for example, they are 1.5 and 2.5, or 2 and 3.
         float min = switchAtHalf ? index - .5f : index, max = min + 1;
         int direction = smoothIndex < min ? -1 : smoothIndex > max ? 1 : 0;
         int next = Math.Clamp(index + direction, 0, Last);

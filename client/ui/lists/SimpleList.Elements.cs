@@ -54,7 +54,7 @@ public partial class SimpleList
 
     public void Clear() => SetLength(0);
 
-    /// <summary>Returns the element with this index and makes it visible. If all elements are in use, creates the next one.</summary>
+    /// <summary>Returns the element with this index and makes it visible. If it doesn't exist yet, creates it as the next element.</summary>
     public virtual SceneObject GetOrAddElement(int index)
     {
         var element = index < _instances.Count ? _instances[index] : AddElement(index);

@@ -10,7 +10,7 @@ public sealed partial class BubblesController(params BubblesController.Bubble[] 
     readonly Queue<Bubble> hidedBubbles = [];
     readonly Queue<Lkey> hidedMessages = [];
 
-    /// <summary>The visible bubbles. The oldest one is first and disappears first.</summary>
+    /// <summary>The visible bubbles, starting with the oldest one, which disappears first.</summary>
     readonly Queue<Bubble> showedBubbles = [];
 
     IEnumerable<Lkey> showedMessages => showedBubbles.Select(bubble => bubble.Message).OfType<Lkey>();
