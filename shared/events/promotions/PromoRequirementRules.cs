@@ -14,7 +14,7 @@ static class PromoRequirementRules
         Requirement.Type.PromotionTimeFromStart => IsInside((PromoFromStartData)target),
         Requirement.Type.IntervalContainsTime => ((CurrencyOfferPromoData.DurationRequirements)target).ContainsTime(new Timestamp(value)),
         Requirement.Type.PromoSingleForEvent => !HasOffer((EventData)target),
-        Requirement.Type.LockedOnEventSchedule => !EventSchedule.IsLocked((LockedOnEventScheduleData)target),
+        Requirement.Type.LockedOnEventSchedule => !EventOverlap.IsLocked((LockedOnEventScheduleData)target),
         _ => false,
     };
 

@@ -13,23 +13,7 @@ public sealed partial class SeasonPass
     /// <summary>Stores the player's progress in the current season, which is being closed.</summary>
     void RememberRun()
     {
-        var season = progress!;
-        closedRuns.Add(new()
-        {
-            guid = season.guid,
-            playerStartTime = season.playerStartTime,
-            tickets = season.HasGoldenPass ? 1 : 0,
-            points = season.CurrentStagePoints,
-            lastCompletedStage = season.lastCompletedStage,
-            receivedAwardIndexes = season.receivedAwardIndexes,
-            receivedGoldAwardIndexes = season.receivedGoldAwardIndexes,
-            compensatedAwards = season.compensatedAwards,
-            completedLongTermQuests = season.completedLongTermQuests,
-            openQuests = season.openQuests,
-            activeLongTermQuests = season.activeLongTermQuests,
-            activeLongTermPacks = season.activeLongTermPacks,
-            dailyQuests = season.dailyQuests,
-        });
+        closedRuns.Add(progress!.ToClosedRun());
         if (closedRuns.Count > MostClosedRuns)
             closedRuns.RemoveAt(0);
     }

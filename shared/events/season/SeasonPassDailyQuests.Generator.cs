@@ -2,9 +2,8 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// Chooses and starts the quests of a new day.
-// Client and server must use the same random numbers in the same order. These steps draw some: RemoveConflictedTypes, StartPromoQuest, Shuffle and
-// GetCustomData.
+// Chooses and starts the quests of a new day. SeasonPassDailyQuests.Weights.cs determines which ones come first, and SeasonPassDailyQuests.Targets.cs what
+// they ask for.
 public sealed partial class SeasonPassDailyQuests
 {
     public int currentLevel => Inventory.InstanceReadonly.level;
@@ -28,26 +27,29 @@ public sealed partial class SeasonPassDailyQuests
     /// <summary>Starts the quests of a new day: at most one about an event, and others from the season's list.</summary>
     List<QuestProgress> CreateQuests(SeasonPassData season, Timestamp dayEnd)
     {
-        var settings = season.dailyQuestsGeneratorData;
-        var pool = IsInitialCreation(season) ? settings.initialDailyQuests : settings.dailyQuests;
-        var candidates = pool.Where(quest => StepAvailable(season, quest.elements.FirstOrDefault()) && HasTarget(season, quest)).ToList();
+        var candidates = GetAvailableQuests(season);
+        // From here to SetTargets, the steps draw random numbers. Client and server must draw the same ones, so the order must not change.
         RemoveConflictedTypes(candidates);
-
         var started = new List<QuestProgress>();
-        if (StartPromoQuest(season, dayEnd) is { } fromEvent)
-            started.Add(fromEvent);
-        // The shuffle decides between quests of the same weight.
-        candidates.Shuffle();
-        var chosen = candidates.OrderByDescending(quest => GetWeight(season, quest)).Take(settings.maxQuests - started.Count).ToArray();
+        if (StartPromoQuest(season, dayEnd) is { } aboutEvent)
+            started.Add(aboutEvent);
+        var chosen = Choose(season, candidates, count: season.dailyQuestsGeneratorData.maxQuests - started.Count);
         started.AddRange(Quests.Instance.StartQuests(chosen).OfType<QuestProgress>());
+        foreach (var quest in started)
+            quest.SetTargets(step => GetCustomData(season, step));
 
         foreach (var quest in started)
-        {
-            quest.SetTargets(step => GetCustomData(season, step));
             quest.TrackSeasonOrderNew(daily: true);
-        }
         UpdateWeights(season, started);
         return started;
+    }
+
+    /// <summary>Returns the quests of the season's list that the player can get today. Each consists of a single task.</summary>
+    List<SeasonPassDailyQuestData> GetAvailableQuests(SeasonPassData season)
+    {
+        var settings = season.dailyQuestsGeneratorData;
+        var all = IsInitialCreation(season) ? settings.initialDailyQuests : settings.dailyQuests;
+        return [.. all.Where(quest => StepAvailable(season, quest.elements.FirstOrDefault()) && HasTarget(season, quest))];
     }
 
     /// <summary>Returns whether the player's level and tutorials allow a task. The bureau, for example, must be unlocked for tasks about it.</summary>
@@ -57,7 +59,7 @@ public sealed partial class SeasonPassDailyQuests
         GenericTriggerStep { trigger: Quests.QuestTrigger.BlastLevelCompleted } => IsInitialCreation(season)
             ? Tutorial.InstanceReadonly.IsFinished(TutorialId.Blast)
             : currentLevel >= BlastData.Instance.Level,
-        CollectRecipeStep collect => GetMinBuildingLevel(season, collect) is { } level && currentLevel >= level,
+        CollectRecipeStep collect => currentLevel >= GetMinBuildingLevel(season, collect),
         _ => true,
     };
 
@@ -79,24 +81,28 @@ public sealed partial class SeasonPassDailyQuests
             candidates.Find(quest => quest.elements.FirstOrDefault() is GenericTriggerStep step && step.trigger == trigger);
     }
 
-    /// <summary>Starts a quest about a running event, as the first quest of the day. Returns null if no running event has a suitable quest.</summary>
+    /// <summary>Starts a quest about a running event. Returns null if no running event has a suitable quest.</summary>
     /// <remarks>Leaves out events that end before the player's day does, because their quests would disappear with them.</remarks>
     QuestProgress? StartPromoQuest(SeasonPassData season, Timestamp dayEnd)
     {
         var candidates = (
-            from race in Promotions.InstanceReadonly.progress.Values.OfType<TLEEventPromoProgress>()
-            where race.StartTime.Passed && race.EndTime >= dayEnd
-            from quest in race.Data.seasonPassDailyQuests
+            from running in Promotions.InstanceReadonly.progress.Values.OfType<TLEEventPromoProgress>()
+            where running.StartTime.Passed && running.EndTime >= dayEnd
+            from quest in running.Data.seasonPassDailyQuests
             where HasTarget(season, quest)
-            select (Quest: quest, Run: race.guid)).ToList();
+            select (Quest: quest, EventGuid: running.guid)).ToList();
         if (candidates.Count == 0)
             return null;
 
-        candidates.Shuffle();
-        var (chosen, run) = candidates.OrderByDescending(candidate => GetWeight(season, candidate.Quest)).First();
-        var started = Quests.Instance.TryStartQuest(chosen);
+        // The shuffle decides between quests of the same weight.
+        var chosen = candidates.Shuffle().OrderByDescending(candidate => GetWeight(season, candidate.Quest)).First();
+        var started = Quests.Instance.TryStartQuest(chosen.Quest);
         if (started is MinigameQuestProgress game)
-            game.promoEventGuid = run;
+            game.promoEventGuid = chosen.EventGuid;
         return started;
     }
+
+    /// <summary>Returns the quests with the highest weights. Chooses at random between quests of the same weight.</summary>
+    SeasonPassDailyQuestData[] Choose(SeasonPassData season, List<SeasonPassDailyQuestData> candidates, int count) =>
+        [.. candidates.Shuffle().OrderByDescending(quest => GetWeight(season, quest)).Take(count)];
 }

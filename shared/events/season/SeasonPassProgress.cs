@@ -33,8 +33,6 @@ public sealed partial class SeasonPassProgress
     /// <summary>Whether the final awards have been given. Profiles store the name, so the spelling mistake must stay.</summary>
     public bool awardsRecieved { get; internal set; }
 
-    // SeasonPass.ClosedRun also contains the members from here to openQuests, but in another order. Profiles store both in the order of the code.
-
     /// <summary>The time at which the player joined the season.</summary>
     public Timestamp playerStartTime { get; internal set; }
 
@@ -83,26 +81,7 @@ public sealed partial class SeasonPassProgress
         TryAwardPerks();
     }
 
-    /// <summary>Restores the player's progress from a closed run of the season. The caller restores the points and the golden pass in the wallet.</summary>
-    internal void Restore(SeasonPass.ClosedRun run)
-    {
-        // With a clock that was ahead, the player has joined the closed run in the future.
-        playerStartTime = Timestamp.Min(run.playerStartTime, playerStartTime);
-        lastCompletedStage = run.lastCompletedStage;
-        receivedAwardIndexes = run.receivedAwardIndexes;
-        receivedGoldAwardIndexes = run.receivedGoldAwardIndexes;
-        compensatedAwards = run.compensatedAwards;
-        activeLongTermQuests = run.activeLongTermQuests;
-        completedLongTermQuests = run.completedLongTermQuests;
-        activeLongTermPacks = run.activeLongTermPacks;
-        dailyQuests = run.dailyQuests;
-        openQuests = run.openQuests;
-        Repair(); // Empty collections may have been stored as null.
-        ResumeQuests();
-        ForgetPerks();
-    }
-
-    /// <summary>Replaces missing collections with empty ones, and removes quests that no longer exist in the configuration.</summary>
+    /// <summary>Replaces missing collections with empty ones, and removes quests that no longer exist in the configuration. Those were read as null.</summary>
     internal void Repair()
     {
         receivedAwardIndexes ??= new();
@@ -115,14 +94,5 @@ public sealed partial class SeasonPassProgress
         dailyQuests.Repair();
         openQuests ??= [];
         openQuests.RemoveAll(quest => quest is null);
-    }
-
-    /// <summary>Lets <see cref="TryAwardPerks"/> activate the perks of completed stages again. They were removed when the run was closed.</summary>
-    void ForgetPerks()
-    {
-        // Also forgets stages that no longer exist.
-        int[] stages = [.. receivedGoldAwardIndexes.Where(stage => Stages.ElementAtOrDefault(stage) is not { goldenAward.isPerk: false })];
-        foreach (int stage in stages)
-            receivedGoldAwardIndexes.Remove(stage);
     }
 }

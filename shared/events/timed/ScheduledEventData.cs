@@ -22,10 +22,8 @@ public abstract class ScheduledEventData : EventData, IEventDataWithAnnounce, IS
     public override ScheduleInfo DefaultSchedule => ScheduleInfo.None;
     public override bool ShowOnMainScreen => false;
 
+    /// <summary>Whether one of the <see cref="alternativeEvents"/> can start without a schedule. Not used at present.</summary>
     public bool HasEmbedAlternativeEvents => alternativeEvents.Any(data => data is ScheduledEventData { embedEvent: true });
-
-    /// <summary>Whether this event or one of its <see cref="alternativeEvents"/> can start without a schedule.</summary>
-    public bool MayRunEmbedded => embedEvent || HasEmbedAlternativeEvents;
 
     public virtual bool IsAnnounceTime(ScheduleId id) => ScheduleExtensions.IsAnnounceTime(id, this);
 

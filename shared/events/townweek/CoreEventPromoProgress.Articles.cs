@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Corvane.Modules;
 
 namespace Corvane;
@@ -24,10 +23,9 @@ public partial class CoreEventPromoProgress
     /// <summary>The end of today's article. After the last day, it lies in the past.</summary>
     public Timestamp CurrentArticleEnd => StartTime + CoreEventPromoData.ArticleDuration * (CurrentArticleIndex + 1);
 
-    /// <summary>The player's level when today's article was started. 0 before that, which stands for the player's present level.</summary>
+    /// <summary>The player level that determines how many points the steps of today's article need: the one at which the player has started it.</summary>
+    /// <remarks>0 before the article is started. <c>NeedPointsAtLevel</c> then uses the player's present level.</remarks>
     public int CurrentArticleLevel => GetCurrentArticleProgress()?.startLevel ?? Inventory.InstanceReadonly.level;
-
-    public int StartedArticlesCount => articleProgresses.Values.Count(article => article.Started);
 
     public ArticleProgress? GetArticleProgress(int index) => articleProgresses[index];
 
@@ -55,28 +53,11 @@ public partial class CoreEventPromoProgress
     {
         if (article.Started || !StartTime.Passed)
             return;
-        AnalyticsEvent.CoreEventDayStart(CurrentDayData!, CurrentArticleIndex, CurrentArticleEnd.TimeLeft, globalProgress.points,
-            GetDetails(dayNumber: StartedArticlesCount + 1)).ServerTrack();
-        // Must come before the new article counts as started, because this reports the last one that has started.
+        // The reports come first, because they count the articles that have started before this one.
+        TrackArticleStart();
         TryTrackArticleEnding();
         article.startLevel = Inventory.InstanceReadonly.level;
     }
-
-    /// <summary>Reports the end of the last article that has started to analytics. Does nothing if none has.</summary>
-    void TryTrackArticleEnding()
-    {
-        for (int index = Data.dayData.Length - 1; index >= 0; index--)
-            if (GetArticleProgress(index) is { Started: true } article)
-            {
-                AnalyticsEvent.CoreEventDayFinish(
-                    Data.dayData[index], index, globalProgress.points, article, GetDetails(dayNumber: StartedArticlesCount)).ServerTrack();
-                return;
-            }
-    }
-
-    /// <summary>Returns further data for analytics, as a JSON object.</summary>
-    string GetDetails(int dayNumber) =>
-        JsonSerializer.Serialize(new { event_number = EventsCount, day_number = dayNumber, minievent_guid = AnalyticsGuid });
 
     /// <summary>Starts the newspaper article of the current day, because the player has opened it.</summary>
     public sealed class UpdateDayEvents : Module<Promotions>.Request
@@ -85,12 +66,10 @@ public partial class CoreEventPromoProgress
 
         protected override void Process(Promotions promotions)
         {
-            if (promotions.GetState(data, checkRestartable: true) != PromoState.Active || promotions.progress[data] is not CoreEventPromoProgress running)
-            {
+            var week = promotions.progress[data] as CoreEventPromoProgress;
+            if (week == null)
                 Fail($"Promo {data} in wrong state");
-                return;
-            }
-            running.TryTrackDayEvents(running.GetOrAddCurrentArticle());
+            week.TryTrackDayEvents(week.GetOrAddCurrentArticle());
         }
     }
 }

@@ -4,8 +4,9 @@ namespace Corvane;
 
 /// <summary>The player's progress in the town week, and the awards that the player hasn't collected yet.</summary>
 /// <remarks>
-/// Each day has an article with several steps. A step brings awards and a golden point, and golden points bring further awards.
-/// CoreEventPromoProgress.Articles.cs finds and starts the article of the day. The base class knows the times of the event.
+/// <para>Each day has an article with several steps. A step brings awards and a golden point, and golden points bring further awards.</para>
+/// <para>CoreEventPromoProgress.Articles.cs finds and starts the article of the day, CoreEventPromoProgress.Points.cs adds the player's points, and
+/// CoreEventPromoProgress.Analytics.cs reports both. The base class knows the times of the event.</para>
 /// </remarks>
 public partial class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEventPromoData>, IServerEventObserver<CoreEventBehaviour.Base.BaseEvent>,
     ISummarizedProgress
@@ -22,13 +23,10 @@ public partial class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEv
     /// <summary>The awards for golden points that the player hasn't collected yet.</summary>
     public List<ItemStack> globalAwards { get; internal set; } = [];
 
-    // The profile stores the three members above. Screens read them under these names.
+    // Screens use these names. Profiles store the lower-case ones.
     public ArticleProgress GlobalProgress => globalProgress;
     public List<ItemStack> ArticleAwards => articleAwards;
     public List<ItemStack> GlobalAwards => globalAwards;
-
-    /// <summary>The number of this town week for analytics: 1 plus the number of different town week records that the player has completed.</summary>
-    public int EventsCount => Promotions.InstanceReadonly.GetCompletedPromoCount<CoreEventPromoData>() + 1;
 
     public bool CanTakeReward => articleAwards.Count > 0 || globalAwards.Count > 0;
 
@@ -38,55 +36,11 @@ public partial class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEv
     /// <summary>Whether the time is up and <see cref="Summarize"/> has given the remaining awards, which sets <c>Reset</c>.</summary>
     public override bool CanComplete => EndTime.Passed && Reset;
 
-    public override bool TrackCommonGuid => false;
-
     public override void OnCreate()
     {
         AddMissingArticles();
         globalProgress.startLevel = Inventory.InstanceReadonly.level;
         base.OnCreate();
-    }
-
-    /// <summary>Adds the points for an action of the player to today's article. Called after each action that can bring points on some day.</summary>
-    /// <returns>Whether the action has brought points.</returns>
-    public virtual bool Event(CoreEventBehaviour.Base.BaseEvent data)
-    {
-        // Players can join before the start. After the end, actions still count until the remaining awards are given.
-        if (!StartTime.Passed || CanComplete || CurrentDayData is not { } day)
-            return false;
-        var sources = GetSources(day, data);
-        int total = sources.Sum(source => source.points);
-        if (total < 1)
-            return false;
-
-        var article = GetOrAddCurrentArticle();
-        bool wasFinished = article.awardIndex >= day.Awards.Length;
-        // The article must start before it gets points, because the start determines how many points its steps need.
-        TryTrackDayEvents(article);
-        AddPoints(total);
-        // Points for a finished article change nothing, so analytics leave them out.
-        if (!wasFinished)
-            foreach (var source in sources.Where(source => source.points > 0))
-                AnalyticsEvent.CoreEventGetPoint(source, article, day.itemId, CurrentArticleIndex, total, AnalyticsGuidJson).ServerTrack();
-        return true;
-    }
-
-    /// <summary>Adds points to today's article. Each step that this completes also brings a golden point.</summary>
-    /// <remarks>The event must have at least one article. Points beyond the last step are lost.</remarks>
-    public void AddPoints(int points)
-    {
-        var article = GetOrAddCurrentArticle();
-        var day = CurrentDayData!;
-        article.points = Math.Min(WalletMath.Add(article.points, points), day.AwardsMaxPoints(article));
-        int completedSteps = CompleteSteps(article, day.Awards, articleAwards);
-        AddGoldPoints(completedSteps);
-    }
-
-    /// <summary>Adds golden points, and the awards of all steps that they reach.</summary>
-    public void AddGoldPoints(int points)
-    {
-        globalProgress.points = Math.Min(WalletMath.Add(globalProgress.points, points), Data.GlobalAwardsMaxPoints(this));
-        CompleteSteps(globalProgress, Data.GlobalAwards, globalAwards);
     }
 
     /// <summary>Gives the player the awards for steps of articles that weren't collected yet.</summary>
@@ -115,8 +69,8 @@ public partial class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEv
         base.Repair();
         articleProgresses ??= new();
         globalProgress ??= new();
-        articleAwards = [.. (articleAwards ?? []).Where(stack => !DroppedContent.IsIn([stack]))];
-        globalAwards = [.. (globalAwards ?? []).Where(stack => !DroppedContent.IsIn([stack]))];
+        articleAwards = WithoutDropped(articleAwards);
+        globalAwards = WithoutDropped(globalAwards);
     }
 
     protected override Task<bool> OnNewSession()
@@ -125,28 +79,8 @@ public partial class CoreEventPromoProgress : ScheduledEventPromoProgress<CoreEv
         return base.OnNewSession();
     }
 
-    /// <summary>Returns the points that the rules of a day give for an action, with what analytics report about them.</summary>
-    static List<CoreEventBehaviour.EventSourceData> GetSources(CoreEventDayData day, CoreEventBehaviour.Base.BaseEvent action)
-    {
-        var sources = new List<CoreEventBehaviour.EventSourceData>();
-        foreach (var rule in day.Behaviours)
-            if (rule.TryProcess(action, out var source))
-                sources.Add(source);
-        return sources;
-    }
-
-    /// <summary>Completes all further steps for which there are enough points, and adds their awards to the list.</summary>
-    /// <returns>The number of steps that this call has completed.</returns>
-    static int CompleteSteps(ArticleProgress progress, CoreEventPromoData.CoreEventAwardsData[] steps, List<ItemStack> awards)
-    {
-        int before = progress.awardIndex;
-        while (steps.At(progress.awardIndex) is { } step && progress.points >= step.NeedPointsAtLevel(progress.startLevel))
-        {
-            awards.AddRange(step.awards);
-            progress.awardIndex++;
-        }
-        return progress.awardIndex - before;
-    }
+    /// <summary>Returns the awards that still exist in the game.</summary>
+    static List<ItemStack> WithoutDropped(List<ItemStack>? awards) => [.. (awards ?? []).Where(award => !DroppedContent.IsIn([award]))];
 
     /// <summary>Gives the player the awards in a list, and clears the list.</summary>
     /// <param name="awards">The awards to give.</param>

@@ -28,17 +28,17 @@ public sealed partial class PlayerMap
 
         public bool flip;
 
-        /// <summary>The tufts of grass under the object, which are removed. The client finds them, and the server doesn't check their positions.</summary>
+        /// <summary>The tufts of grass under the object, to remove. The player gets nothing for them, so the server doesn't check their positions.</summary>
         public SceneId[] grass = [];
 
-        /// <summary>The record of the object to place. Fails the request if it names no object that can be placed in this way.</summary>
+        /// <summary>The record of the object to place. Valid after <see cref="InternalProcess"/>, which checks the request.</summary>
         protected abstract PlayerEntityData EntityData { get; }
 
         /// <summary>Whether the player takes the object out of storage, so that it needs no construction.</summary>
         protected abstract bool FromInventory { get; }
 
-        /// <summary>Takes the price from the player. Fails the request if the player can't have the object.</summary>
-        /// <returns>True to place the object. False would end the request without an error, which no subclass needs.</returns>
+        /// <summary>Checks whether the player can have the object, and takes its price. Fails the request if that isn't possible.</summary>
+        /// <returns>Always true. False would end the request without placing the object.</returns>
         protected abstract bool InternalProcess();
 
         protected sealed override void Process(PlayerMap module, EntitySpawnResponse response)
@@ -47,7 +47,7 @@ public sealed partial class PlayerMap
             if (!InternalProcess())
                 return;
             AnalyticsEvent.FarmBuildingLocation(EntityData, transactionData, x, y).ServerTrack();
-            response.sceneId = module.Spawn(EntityData, x, y, flip, FromInventory);
+            response.sceneId = module.Spawn(EntityData, x, y, flip, spawnBuilt: FromInventory);
             Grass.Instance.RemoveGrass(grass);
         }
     }
@@ -57,18 +57,17 @@ public sealed partial class PlayerMap
     {
         public ShopEntityItemData? itemData;
 
-        protected override PlayerEntityData EntityData => Offer.EntityData!;
+        protected override PlayerEntityData EntityData => itemData!.EntityData!;
 
         protected override bool FromInventory => false;
 
-        ShopEntityItemData Offer => itemData ?? throw new AssertionException("The request contains no item of the shop");
-
         protected override bool InternalProcess()
         {
-            var requirement = Offer.GetRequirement();
-            if (!requirement.Satisfied())
-                Fail(requirement!.ToString());
-            Inventory.Instance.Spend(Offer.Cost!, new TransactionInfo(TransactionSource.ShopItemBuy, Offer));
+            if (itemData == null)
+                Fail("The request contains no item of the shop");
+            if (itemData.GetRequirement() is { } missing)
+                Fail(missing.ToString());
+            Inventory.Instance.Spend(itemData.Cost, new TransactionInfo(TransactionSource.ShopItemBuy, itemData));
             // Buildings can bring points in the town week.
             CoreEventBehaviour.StartBuild.TryDispatch(EntityData);
             return true;
@@ -80,15 +79,16 @@ public sealed partial class PlayerMap
     {
         public PlayerEntityData? entityData;
 
-        protected override PlayerEntityData EntityData => Decor;
+        protected override PlayerEntityData EntityData => entityData!;
 
         protected override bool FromInventory => true;
 
-        DecorData Decor => entityData as DecorData ?? throw new AssertionException("Only the decor can be moved from the inventory");
-
         protected override bool InternalProcess()
         {
-            Inventory.Instance.Spend(ItemStack.FarmDecor(Decor, 1), new TransactionInfo(TransactionSource.FarmDecorFromInventory, transactionData));
+            var decor = entityData as DecorData;
+            if (decor == null)
+                Fail("Only the decor can be moved from the inventory");
+            Inventory.Instance.Spend(ItemStack.FarmDecor(decor, 1), new TransactionInfo(TransactionSource.FarmDecorFromInventory, transactionData));
             return true;
         }
     }

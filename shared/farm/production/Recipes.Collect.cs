@@ -15,20 +15,15 @@ public sealed partial class Recipes
 
         protected override void Process(Recipes module, Inventory.RewardsResponse response)
         {
-            var host = module.GetHost(building);
-            var recipe = host.RecipeFromSlot(slot);
-            bool isCollected = host.PrepareCollect(slot, cash);
-            // The recipe no longer exists. Its slot is empty now, and there is nothing to give.
+            var recipe = module.TakeFromSlot(building, slot, cash, out bool hasRewards);
             if (recipe == null)
                 return;
-
             // A player who pays receives the product even if the barn is full.
             bool isPaying = cash > 0;
-            if (isCollected)
+            if (hasRewards)
                 RecipesUtils.GiveRecipeAwards([recipe], checkStorage: !isPaying);
 
-            // In the tutorial about the cowshed, the player pays first and collects later. That reports the milk twice, but so early in the game, no quest or
-            // event counts it.
+            // Also sent without rewards, so the tutorial about the cowshed reports its milk twice. So early in the game, no quest or event counts it.
             DispatchServerEvent(new CollectRecipesEvent([recipe]));
             // The game harvests fields only with CollectRecipes, even a single one. So only that request reports harvests.
             if (recipe.ItemSource != ItemSource.Field)
@@ -50,19 +45,28 @@ public sealed partial class Recipes
             var collected = new List<RecipeData>();
             foreach (var entry in list)
             {
-                var host = module.GetHost(entry.building);
-                var recipe = host.RecipeFromSlot(entry.slot);
-                bool isCollected = host.PrepareCollect(entry.slot, cash: 0);
-                if (isCollected && recipe != null)
+                var recipe = module.TakeFromSlot(entry.building, entry.slot, cash: 0, out bool hasRewards);
+                if (recipe != null && hasRewards)
                     collected.Add(recipe);
             }
 
             RecipesUtils.GiveRecipeAwards(collected, checkStorage: true);
-            // Recipes that give the same amount of the same product are reported together. They bring the same points, so the first one stands for all.
+            // Reports each product only once, because some rules of the town week round the points for each report.
             foreach (var same in collected.GroupBy(recipe => recipe.rewards.FirstOrDefault()))
                 NotifyCollected(same.First(), same.Count());
             DispatchServerEvent(new CollectRecipesEvent([.. collected]));
         }
+    }
+
+    /// <summary>Takes a recipe out of its slot. If it isn't finished, the player pays diamonds to finish it.</summary>
+    /// <remarks>In the tutorial about the cowshed, paying only finishes the milk. It stays in its slot, and has no rewards until it is collected.</remarks>
+    /// <returns>The recipe, or null if the game no longer contains it. Its slot is empty then, and there are no rewards.</returns>
+    RecipeData? TakeFromSlot(SceneId building, int slot, int cash, out bool hasRewards)
+    {
+        var host = GetHost(building);
+        var recipe = host.RecipeFromSlot(slot);
+        hasRewards = host.PrepareCollect(slot, cash);
+        return recipe;
     }
 
     /// <summary>Reports collected products to the town week, in which they can bring points.</summary>

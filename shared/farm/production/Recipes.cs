@@ -40,27 +40,28 @@ public sealed partial class Recipes : Module<Recipes>, IStoresStartTimes, IServe
     {
         if (data.type != PerkType.FieldDuration)
             return false;
-        bool changed = false;
-        foreach (var (sceneId, host) in buildings)
-        {
-            if (host is not RecipeHostFarm field || !field.TryUpdateDuration())
-                continue;
-            _ = buildings[sceneId, readOnly: false]; // Write access notifies the listeners.
-            changed = true;
-        }
-        return changed;
+        bool isAnyShorter = false;
+        foreach (var (building, host) in buildings)
+            if (host is RecipeHostFarm field && field.TryUpdateDuration())
+            {
+                buildings.MarkAsChanged(building);
+                isAnyShorter = true;
+            }
+        return isAnyShorter;
     }
 
-    /// <summary>Calculates the durations of running recipes on fields and trees. Profiles up to version 2 don't contain these durations.</summary>
+    /// <summary>Calculates the durations of running recipes on fields and trees. Profiles before version 3 don't contain these durations.</summary>
     protected override void MigrateInternal(int version, RawBsonDocument source)
     {
-        if (v > 2)
+        int storedVersion = v;
+        if (storedVersion >= 3)
             return;
         foreach (var host in buildings.Values)
             if (host is RecipeHostSingle single && single.RecipeFromSlot(0) is { } recipe)
                 single.duration = GetBaseDuration(recipe, single.start);
     }
 
+    /// <summary>Notifies its listeners when <see cref="totalAnimalsRecipes"/> changes. Not used at present.</summary>
     public sealed class AnimalsRecipesObserver : Filter<AnimalsRecipesObserver>
     {
         public override int GetValue() => module.totalAnimalsRecipes;

@@ -94,6 +94,9 @@ public abstract class Collection<TKey, TValue>(IEqualityComparer<TKey>? comparer
 
     public void RemoveListener(TKey key, ICollectionChangedHandler listener) => _listeners.Remove(key, listener);
 
+    /// <summary>Records that an element has changed, so that <see cref="ChangeElements"/> notifies its listeners.</summary>
+    public void MarkAsChanged(TKey key) => _changedKeys.Add(key);
+
     /// <summary>Notifies the listeners of all changed keys, then the listeners of the whole collection.</summary>
     /// <remarks>Called by the module that contains the collection. Listeners must not change the collection.</remarks>
     public virtual void ChangeElements()

@@ -39,6 +39,9 @@ public partial class SharedLogicCore
             await InitGlobalData();
     }
 
+    /// <summary>Loads the values that operators can change while the servers run. Called whenever the configuration may have changed.</summary>
+    protected virtual Task InitGlobalData() => Task.CompletedTask;
+
     static void Add(OrderedDictionary<ItemId, GameItemBase> items, GameItemBase item)
     {
         if (items.TryGetValue(item.itemId, out var other))

@@ -1,5 +1,3 @@
-using Corvane.Contracts;
-
 namespace Corvane;
 
 /// <summary>The shared logic of a process: its version, configuration and services, and access to the players' profiles.</summary>
@@ -9,10 +7,12 @@ namespace Corvane;
 /// <see cref="LoadConfigs"/> replace the configuration.</para>
 /// <para>Programs that only read the configuration use this class itself. Those with players need a derived one, which also knows how players
 /// log in.</para>
-/// <para>SharedLogicCore.Configs.cs contains the configuration, and SharedLogicCore.Backend.cs the constructor for backends.</para>
+/// <para>SharedLogicCore.Configs.cs contains the configuration, SharedLogicCore.Players.cs the access to players, and SharedLogicCore.Backend.cs the
+/// constructor for backends.</para>
 /// </remarks>
 public partial class SharedLogicCore : IGameContext, IInitializableContext, ISerialization
 {
+    // These two decide whether the host can open profiles. Several threads use them.
     volatile bool _isInitialized;
     volatile bool _disposed;
 
@@ -57,32 +57,6 @@ public partial class SharedLogicCore : IGameContext, IInitializableContext, ISer
         return Task.CompletedTask;
     }
 
-    // The next four methods give the host access to players. They ignore the settings that the host passes, because profiles need none.
-
-    public Task<IAuthorizationContext> GetAuthorizationContext()
-    {
-        ThrowIfDisposed();
-        return GetAuthorizationContextInt();
-    }
-
-    public Task<IPlayerContext> GetPlayerContext(ProfileData profile, IContextConfigurations? configurations)
-    {
-        ThrowIfDisposed();
-        return Task.FromResult<IPlayerContext>(new ServerProfile(profile));
-    }
-
-    public Task<IPlayerReadonlyContext> GetPlayerReadonlyContext(ProfileData profile, IContextConfigurations? configurations)
-    {
-        ThrowIfDisposed();
-        return Task.FromResult<IPlayerReadonlyContext>(new ServerProfile(profile));
-    }
-
-    public Task<IPlayerAdminContext> GetPlayerAdminContext(IPlayerContext player, IContextConfigurations? configurations)
-    {
-        ThrowIfDisposed();
-        return GetPlayerAdminContextInt();
-    }
-
     /// <summary>Starts a server in this process, for play without a backend. Returns the client's connection to it.</summary>
     public virtual Task<ITransportProtocol> RunLocalServer() => LocalServerControllerBinding.RunLocalServer(this);
 
@@ -99,24 +73,5 @@ public partial class SharedLogicCore : IGameContext, IInitializableContext, ISer
         // Frees the memory of the configuration, even if something still refers to this object.
         _guidMap = new();
         GC.SuppressFinalize(this);
-    }
-
-    /// <summary>Loads the values that operators can change while the servers run. Called whenever the configuration may have changed.</summary>
-    protected virtual Task InitGlobalData() => Task.CompletedTask;
-
-    /// <summary>Returns what a host needs to find the profile of a player who logs in. Without a derived class, players can't log in.</summary>
-    protected virtual Task<IAuthorizationContext> GetAuthorizationContextInt() =>
-        throw new NotImplementedException("Must be overriden in inherited class");
-
-    /// <summary>Returns what a backend's administrators need to change a profile. The game has no such tools, so it doesn't override this.</summary>
-    protected virtual Task<IPlayerAdminContext> GetPlayerAdminContextInt() =>
-        throw new NotImplementedException("Must be overriden in inherited class");
-
-    /// <summary>Throws unless the shared logic is ready for players: initialized, and not disposed.</summary>
-    void ThrowIfDisposed()
-    {
-        if (!_isInitialized)
-            throw new SharedLogicException(ErrorType.NotReady, "Shared logic must be initialized first!");
-        ObjectDisposedException.ThrowIf(_disposed, typeof(SharedLogicCore));
     }
 }

@@ -1,0 +1,29 @@
+using Corvane.Modules;
+
+namespace Corvane;
+
+/// <summary>Finds the cooldown after an embedded run of an event, which is a run without a schedule. The event can't start again during that time.</summary>
+static class EventCooldown
+{
+    /// <summary>The end of a player's cooldown who has played the event, but in a scheduled run. Such runs have no cooldown.</summary>
+    static readonly Timestamp LongAgo = Timestamp.Null;
+
+    /// <summary>Returns the end of the event's own cooldown or, if it has none, the latest end among those of its alternative events.</summary>
+    /// <returns>Null if none of these events has a cooldown. The cooldown may already be over.</returns>
+    public static Timestamp? FindEnd(EventData data) =>
+        data is ScheduledEventData scheduled ? FindOwnEnd(scheduled) ?? scheduled.alternativeEvents.Max(FindOwnEnd) : null;
+
+    /// <summary>Returns the end of an event's own cooldown. Its embedded run may still be running.</summary>
+    /// <returns>Null if the event has no embedded runs, or the player has neither completed the event nor started such a run.</returns>
+    static Timestamp? FindOwnEnd(EventData data)
+    {
+        if (data is not ScheduledEventData { embedEvent: true } scheduled)
+            return null;
+        var promotions = Promotions.InstanceReadonly;
+        if (promotions.completed[data] is EventPromoResult result)
+            return result.embedEventFinishTime.IsNull ? LongAgo : result.embedEventFinishTime + scheduled.cooldownAfterFinished;
+        if (promotions.progress[data] is IEmbedEventProgress { IsEmbed: true } and ITimedPromoProgress running)
+            return running.EndTime + scheduled.cooldownAfterFinished;
+        return null;
+    }
+}

@@ -1,0 +1,47 @@
+using Corvane.Contracts;
+
+namespace Corvane;
+
+// Lets the host identify players and open their profiles. The parameters that the methods ignore are part of IGameContext.
+public partial class SharedLogicCore
+{
+    public Task<IAuthorizationContext> GetAuthorizationContext()
+    {
+        ThrowIfDisposed();
+        return GetAuthorizationContextInt();
+    }
+
+    public Task<IPlayerContext> GetPlayerContext(ProfileData profile, IContextConfigurations? configurations) =>
+        Task.FromResult<IPlayerContext>(OpenProfile(profile));
+
+    public Task<IPlayerReadonlyContext> GetPlayerReadonlyContext(ProfileData profile, IContextConfigurations? configurations) =>
+        Task.FromResult<IPlayerReadonlyContext>(OpenProfile(profile));
+
+    public Task<IPlayerAdminContext> GetPlayerAdminContext(IPlayerContext player, IContextConfigurations? configurations)
+    {
+        ThrowIfDisposed();
+        return GetPlayerAdminContextInt();
+    }
+
+    /// <summary>Returns what a host needs to find the profile of a player who logs in. Programs with players must override this.</summary>
+    protected virtual Task<IAuthorizationContext> GetAuthorizationContextInt() =>
+        throw new NotImplementedException("Must be overriden in inherited class");
+
+    /// <summary>Returns what a backend's administrators need to change a profile. The game has no such tools, so no class overrides this.</summary>
+    protected virtual Task<IPlayerAdminContext> GetPlayerAdminContextInt() =>
+        throw new NotImplementedException("Must be overriden in inherited class");
+
+    ServerProfile OpenProfile(ProfileData profile)
+    {
+        ThrowIfDisposed();
+        return new(profile);
+    }
+
+    /// <summary>Throws unless the shared logic is ready for players: initialized, and not disposed.</summary>
+    void ThrowIfDisposed()
+    {
+        if (!_isInitialized)
+            throw new SharedLogicException(ErrorType.NotReady, "Shared logic must be initialized first!");
+        ObjectDisposedException.ThrowIf(_disposed, typeof(SharedLogicCore));
+    }
+}
