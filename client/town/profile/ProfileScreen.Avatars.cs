@@ -1,6 +1,5 @@
 namespace Corvane.Gui.Town;
 
-// The avatars from which the player can choose.
 public sealed partial class ProfileScreen
 {
     /// <summary>One of the avatars from which the player can choose.</summary>
@@ -12,12 +11,12 @@ public sealed partial class ProfileScreen
         readonly CanvasGroup _fade = new();
         readonly UIComponent _selector = Badge.Check(24), _newTip = new Badge("!", Tone.Honey, 24), _locker = Icons.Image("lock", 56);
 
-        public AvatarView(ProfileScreen screen)
+        public AvatarView(Action<AvatarView> clicked)
         {
             Rect.Size = new(180, 172);
             foreach (var mark in (UIComponent[])[_selector, _newTip])
                 mark.Rect.Position = new(Radius * .8f, Radius * .8f);
-            With = [new Button { Clicked = () => screen.ChooseAvatar(this) }, new TouchArea()];
+            With = [new Button { Clicked = () => clicked(this) }, new TouchArea()];
             _locker.Rect.Position = new(Radius * .7f, -Radius * .7f);
             _face.Object.Add(_fade);
             Children = [_face, _selector, _newTip, _locker];
@@ -46,19 +45,5 @@ public sealed partial class ProfileScreen
             _selector.Object.Active = selected;
             _newTip.Object.Active = data.showNewTooltip && !selected;
         }
-    }
-
-    /// <summary>Returns all avatars to choose from: first those that the player can still get in the season, then those that the player has.</summary>
-    static IEnumerable<AvatarView.Data> GetAvatarsData()
-    {
-        var season = SeasonPass.InstanceReadonly;
-        var newAvatars = Variables.InstanceReadonly.newAvatars;
-        var own = Inventory.InstanceReadonly.GetAvailableAvatars().ToArray();
-        var awards = season.IsActiveNotCompleted ? season.progress!.GetNotReceivedAwardsByType(StackType.AvatarItem) : [];
-        var missing = from award in awards
-                      where !own.Contains(award.stack.avatar)
-                      orderby award.index, award.isGolden descending
-                      select new AvatarView.Data(award.stack.avatar, showNewTooltip: false, award);
-        return [.. missing, .. own.Select(avatar => new AvatarView.Data(avatar, newAvatars.Contains(avatar.itemId)))];
     }
 }

@@ -4,14 +4,9 @@ using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
-// The building in the town while the screen is open: the camera shows it above the panel, the selected part has an outline, and the others have signs.
+// What the player sees of the town while the screen is open: the building above the panel, with an outline around the part whose skins are shown.
 public sealed partial class SkinScreen : IWorldTool, IGestureControl
 {
-    /// <summary>The signs at the parts of the building that the player can choose, except for the selected one.</summary>
-    readonly Panel _signs = new();
-
-    bool IGestureControl.stopOnDrag => false;
-
     protected internal override async Task OnOpen()
     {
         WorldController.Instance!.SaveCameraSize();
@@ -43,7 +38,7 @@ public sealed partial class SkinScreen : IWorldTool, IGestureControl
     {
         _slot.SetState(SlotState.Default);
         _slot.UpdateFromProfile().Forget();
-        _signs.Object.DestroyChildren();
+        _signs.Clear();
         // Also centres the building, because the HUD could cover it in the upper part of the window.
         WorldController.Instance?.RestoreCameraSize(_slot.Object.WorldPosition).Forget();
         return base.OnClose();
@@ -52,32 +47,9 @@ public sealed partial class SkinScreen : IWorldTool, IGestureControl
     /// <summary>Moves the panel up from below. There is no fade, because the camera moves at the same time.</summary>
     protected override Task PlayOpenAnim()
     {
-        _rail.Animate(-SkinRail.Height, 0, .25f, height => _rail.Rect.Shift = new(0, height), Ease.OutCubic).InRealTime();
+        _rail.Animate(-HangerRail.Height, 0, .25f, height => _rail.Rect.Shift = new(0, height), Ease.OutCubic).InRealTime();
         return Task.CompletedTask;
     }
-
-    // While the screen is open, it is the tool of the world. So it receives the clicks outside its panel, which close it.
-
-    IGestureControl IWorldTool.Tap(Vector2 point) => this;
-
-    /// <summary>Closes the screen after a click outside the panel, unless the building has signs: the player may just have missed one.</summary>
-    void IGestureControl.StopGestureControl(Vector2 point, float seconds, bool touchUp)
-    {
-        if (touchUp && App.Pointers.TakesClicks(Object) && _signs.Object.Children.Count == 0)
-            Close();
-    }
-
-    void ShowSigns()
-    {
-        _signs.Object.DestroyChildren();
-        foreach (int group in SkinChoice.GetGroups(_slot).Where(group => group != _selectedGroup))
-            if (group == _slot.slotData.OwnSkinGroup)
-                AddSign(group, () => _slot.Object.WorldPosition + _slot.ui.CenterOffset);
-            else if (Array.Find(_slot.SkinGroupViews, part => part.GroupIndex == group) is { HasSign: true } part)
-                AddSign(group, () => part.tooltipPivot);
-    }
-
-    void AddSign(int group, Func<Vector3> position) => _signs.Add(new SkinGroupTooltip(group, position, _signs.Rect, () => SelectSkinGroup(group)));
 
     /// <summary>Shows or hides the outline of the part whose skins are shown. Until the player has chosen a part, the whole building has one.</summary>
     void ShowOutline(bool shown)
@@ -87,15 +59,33 @@ public sealed partial class SkinScreen : IWorldTool, IGestureControl
             part.SetOutline(shown && part.GroupIndex == _selectedGroup);
     }
 
-    /// <summary>Moves the camera so that the building is visible above the panel, always or only if it is too large for the current view.</summary>
+    /// <summary>Shows the whole building above the panel.</summary>
+    /// <param name="alwaysUpdate">Whether the camera moves in any case. Otherwise, it moves only if the building is too large for the current view.</param>
     void UpdateCamera(bool alwaysUpdate)
     {
-        // The part of the view that the building doesn't fill shows its surroundings.
-        const float viewPerBuilding = 1.8f;
         var camera = WorldController.Instance!.CameraController;
-        var size = _slot.View.Alive()?.Bounds.Size ?? Vector3.One;
-        float needed = camera.ClampSize(MathF.Max(size.Y, MathF.Max(size.X, size.Z) / 2) * viewPerBuilding);
-        if (alwaysUpdate || needed > camera.Size)
-            camera.MoveCameraTo(_slot.Object.WorldPosition, needed, offset: FieldSpace.FromWorld(FieldSpace.Near) * needed * .5f + _slot.SkinScreenOffset);
+        var building = _slot.View.Alive()?.Bounds.Size ?? Vector3.One;
+        // Seen from above at an angle, the ground is only half as high as it is wide.
+        float height = MathF.Max(building.Y, MathF.Max(building.X, building.Z) / 2);
+        // The size of a view is half its height. It also contains the surroundings of the building, and the panel.
+        float size = camera.ClampSize(height * 1.8f);
+        if (!alwaysUpdate && size <= camera.Size)
+            return;
+        // The view is centred on a point in front of the building, so that the building is in the upper half.
+        var offset = FieldSpace.FromWorld(FieldSpace.Near) * size * .5f + _slot.SkinScreenOffset;
+        camera.MoveCameraTo(_slot.Object.WorldPosition, size, offset: offset);
+    }
+
+    // As the tool of the world, the screen receives all presses outside its panel. The player can't move the camera, and a click closes the screen.
+
+    IGestureControl IWorldTool.Tap(Vector2 point) => this;
+
+    bool IGestureControl.stopOnDrag => false;
+
+    /// <summary>Closes the screen after a click outside the panel, unless the building has signs: the player may just have missed one.</summary>
+    void IGestureControl.StopGestureControl(Vector2 point, float seconds, bool touchUp)
+    {
+        if (touchUp && App.Pointers.TakesClicks(Object) && _signs.IsEmpty)
+            Close();
     }
 }

@@ -3,7 +3,7 @@ using Corvane.Town;
 namespace Corvane.Gui.Town;
 
 /// <summary>The screen for choosing a building's skins. The building shows each selected skin, but only <see cref="ApplyButton"/> saves it.</summary>
-/// <remarks>Each part of a building that has its own skins is a skin group. SkinScreen.Town.cs shows signs for choosing another part.</remarks>
+/// <remarks>Each part of a building that has its own skins is a skin group. SkinScreen.Town.cs controls what the player sees of the town.</remarks>
 public sealed partial class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>
 {
     /// <summary>The index of the skin group while the player hasn't chosen a part of the building yet.</summary>
@@ -18,8 +18,9 @@ public sealed partial class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>
     // Only one of these is visible: the skins of one part of the building, or the question which part gets a new skin.
     readonly SkinRail _rail;
     readonly Panel _choosePanel = new();
-    readonly TitleBoard _chooseTitleText = new("", 44, SkinRail.SignWidth);
+    readonly TitleBoard _chooseTitleText = new("", 44, HangerRail.SignWidth);
 
+    readonly SkinSigns _signs;
     CitySlotBehaviour _slot = null!;
     SkinSelection _selection = null!;
 
@@ -30,7 +31,8 @@ public sealed partial class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>
     {
         ApplyButton = new(Tone.Leaf, radius: 30) { FontSize = 50, IgnoresDoubleClicks = true, Clicked = () => OnClickApply().Forget() };
         ApplyButton.Localized(Wear);
-        _rail = new SkinRail(ApplyButton, Close) { With = [new WindowFit(SkinRail.Width + 20)] };
+        _rail = new SkinRail(ApplyButton, Close) { With = [new WindowFit(HangerRail.Width + 20)] };
+        _signs = new(SelectSkinGroup);
         _choosePanel.Add(
             _chooseTitleText.In(Anchor.Bottom, new(0, 0, 0, 120)),
             Lettering.Outlined("", 36).Localized(WhichPart).In(Anchor.Bottom, new(0, 0, 0, 50)),
@@ -90,7 +92,7 @@ public sealed partial class SkinScreen : UIScreen, IScreenSetup<SkinScreen.Data>
             _rail.Clear();
         else
             ShowSkins();
-        ShowSigns();
+        _signs.Show(_slot, group);
         if (active)
             ShowOutline(true);
     }

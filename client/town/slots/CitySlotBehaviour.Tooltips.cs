@@ -3,46 +3,46 @@ using Corvane.Gui.World;
 
 namespace Corvane.Town;
 
-// The tooltips above the lot. They are about skins, unless a derived class shows others.
+// The tooltips above the lot. At most one of them is active. When it closes, UpdateTooltips chooses the next one, and SetActiveTooltip makes it the active
+// one. Here, they are about skins. Derived classes override UpdateTooltips if others are more important.
 public abstract partial class CitySlotBehaviour
 {
     /// <summary>The height of tooltips above the roof, in world units.</summary>
     protected const float TooltipHeight = .1f;
 
-    /// <summary>The timer that updates the tooltips when the next reward of a skin is ready, and the moment at which it ends.</summary>
+    /// <summary>Updates the tooltips when the next reward of a skin is ready. Stops when the lot is removed from its scene.</summary>
     Timer? _rewardTimer;
-    Timestamp _rewardTime;
 
-    /// <summary>The current tooltip, or null. There is only one at a time.</summary>
     protected EntityTooltipBase? activeTooltip { get => field.Alive(); private set; }
-
-    /// <summary>Whether a tooltip announces new skins. Only false for the order board.</summary>
-    protected virtual bool CanShowSkinTooltip => true;
 
     /// <summary>The sign that shows the state of the construction. It is hidden while there is an <see cref="activeTooltip"/>.</summary>
     protected BuildEntityTooltip? buildTooltip { get; private set; }
+
+    /// <summary>Whether a tooltip announces new skins. Only false for the order board.</summary>
+    protected virtual bool CanShowSkinTooltip => true;
 
     /// <summary>Shows a tooltip if the player can collect a reward of a skin, or otherwise if the player has a new skin for the building.</summary>
     /// <remarks>Called after every change of the inventory, so it mustn't allocate memory if nothing is new.</remarks>
     public virtual void UpdateTooltips()
     {
         var reward = skinReward;
-        if (reward.HasReward && reward.CanCollectAny)
+        bool canCollect = reward.HasReward && reward.CanCollectAny;
+        if (reward.HasReward && !canCollect && Spawned)
         {
-            EnsureSkinTooltip().Show(this, isNew: false, hasReward: true).Forget();
-            return;
+            _rewardTimer ??= new(UpdateTooltips);
+            _rewardTimer.SetInterval(reward.NearRewardTime.TimeLeft, count: 1);
         }
-        if (reward.HasReward)
-            ScheduleUpdate(reward.NearRewardTime);
+
         // A skin is new until the player has seen its tutorial.
-        bool hasNewSkin = FirstSkinWithTutorial is not null;
-        if (!hasNewSkin)
+        if (canCollect)
+            ShowSkinTooltip(isNew: false, hasReward: true);
+        else if (FirstSkinWithTutorial is null)
             (activeTooltip as CitySlotSkinTooltip)?.Close();
         else if (CanShowSkinTooltip)
-            EnsureSkinTooltip().Show(this, isNew: true, hasReward: false).Forget();
+            ShowSkinTooltip(isNew: true, hasReward: false);
     }
 
-    /// <summary>Makes a tooltip the current one of this lot, and closes the previous one.</summary>
+    /// <summary>Makes a tooltip the active one, and closes the previous one.</summary>
     protected virtual void SetActiveTooltip(EntityTooltipBase tooltip)
     {
         if (activeTooltip is { } old)
@@ -55,7 +55,7 @@ public abstract partial class CitySlotBehaviour
         UpdateBuildTooltip();
     }
 
-    /// <summary>Shows the next tooltip or sign when the current one has closed.</summary>
+    /// <summary>Shows the next tooltip, or the sign of the construction.</summary>
     protected virtual void OnActiveTooltipClosed()
     {
         // The tooltip is forgotten first. Otherwise, UpdateTooltips would take it for one that is still open.
@@ -88,23 +88,15 @@ public abstract partial class CitySlotBehaviour
 
     void UpdateBuildTooltip() => buildTooltip.Alive()?.Object.Active = activeTooltip == null;
 
-    /// <summary>Returns the current tooltip if it is about skins. Otherwise replaces it with a new one, which the caller must show.</summary>
-    CitySlotSkinTooltip EnsureSkinTooltip()
+    /// <summary>Shows the active tooltip again if it is about skins. Otherwise replaces it.</summary>
+    void ShowSkinTooltip(bool isNew, bool hasReward)
     {
-        if (activeTooltip is CitySlotSkinTooltip current)
-            return current;
-        var tooltip = AddTooltip(new CitySlotSkinTooltip());
-        SetActiveTooltip(tooltip);
-        return tooltip;
-    }
-
-    /// <summary>Updates the tooltips again at this time, unless the lot is removed from its scene before.</summary>
-    void ScheduleUpdate(Timestamp time)
-    {
-        if (_rewardTime == time && _rewardTimer is { IsCompleted: false })
-            return;
-        _rewardTime = time;
-        Timer.SetTimeout(ref _rewardTimer, UpdateTooltips, time);
-        OwnWhileSpawned(_rewardTimer!.Stop);
+        var tooltip = activeTooltip as CitySlotSkinTooltip;
+        if (tooltip == null)
+        {
+            tooltip = AddTooltip(new CitySlotSkinTooltip());
+            SetActiveTooltip(tooltip);
+        }
+        tooltip.Show(this, isNew, hasReward).Forget();
     }
 }

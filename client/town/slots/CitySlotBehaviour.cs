@@ -114,6 +114,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
 
     protected override void OnDespawn()
     {
+        _rewardTimer?.Stop();
         // This stops the model's animations, which play only while the lot is part of a scene.
         View.Alive()?.UpdateState();
         base.OnDespawn();

@@ -12,12 +12,13 @@ namespace Corvane.Gui.Trade;
 /// <remarks>ArchitectureBureauScreen.Tutorial.cs shows the player where to get golden compasses.</remarks>
 public sealed partial class ArchitectureBureauScreen : PurseScreen, IScreenSetup, IPreventPromoScreen
 {
-    const float Gap = 40;
+    /// <summary>The gap between two cards, and the width of both counters for compasses.</summary>
+    const float Gap = 40, CompassesWidth = 390;
 
     static readonly Lkey Header = "Architecture Bureau";
 
     /// <summary>The architect, to the left of the cards. He has a small picture until <see cref="Setup"/> has loaded the large one.</summary>
-    readonly Figure _architect = new Figure(App.Assets.Get<Sprite>("william"), 860).OnFoot(212, 1240);
+    readonly Figure _architect = new Figure(App.Assets.Get<Sprite>("william"), height: 860).OnFoot(212, 1240);
     readonly SimpleList<BureauItemView, SurpriseDecorChest> _bureauItems = new(() => new BureauItemView()) { container = new Row { Gap = Gap } };
     readonly BureauItemTooltip _bureauItemTooltip = new() { position = TooltipPosition.Bottom };
     readonly StorageCount _barn = new();
@@ -26,19 +27,17 @@ public sealed partial class ArchitectureBureauScreen : PurseScreen, IScreenSetup
     public ArchitectureBureauScreen()
     {
         var bureau = ArchitectureBureauData.Instance;
-        var tip = new RoundButton(Tone.Sky, "info") { Clicked = ShowTipScreen };
-        _compasses.Add(
-            new ResourceCount(ItemStack.SpecialItem(bureau.silverCompass, 1), 156),
-            new ResourceCount(ItemStack.SpecialItem(bureau.goldCompass, 1), 156));
+        foreach (var compass in (SpecialItemData[])[bureau.silverCompass, bureau.goldCompass])
+            _compasses.Add(new ResourceCount(ItemStack.SpecialItem(compass, 1), width: 156));
         Body.Add(
             _architect,
             _bureauItems.container,
             new PierShape(44).Drawn().Sized(height: 120).In(Anchor.FillBottom),
-            new TitleBoard("", 48, 340) { LongestText = 480 }.Localized(Header).In(Anchor.TopLeft, new(32, 22, 0, 0)),
-            _compasses,
+            new TitleBoard("", minWidth: 340) { LongestText = 480 }.Localized(Header).In(Anchor.TopLeft, new(32, 22, 0, 0)),
+            _compasses.Sized(CompassesWidth, 64),
             _barn,
             CreateCloseButton(),
-            tip.In(Anchor.BottomLeft, new(32, 0, 0, 26)),
+            new RoundButton(Tone.Sky, "info") { Clicked = ShowTipScreen }.In(Anchor.BottomLeft, new(32, 0, 0, 26)),
             _bureauItemTooltip);
         SubscribeWhenActive(ShowCosts).To<Inventory>();
     }
@@ -78,9 +77,9 @@ public sealed partial class ArchitectureBureauScreen : PurseScreen, IScreenSetup
         chest.cost.PlaySpendResources();
         DropSystem.FlyPayment([chest.cost], card.Rect.ScreenAt(.5f, .5f), this);
         var response = await new PlayerCity.BuyBureauChest { chest = chest };
-        // Keeps the counters from including the rewards before they have flown there. The next call disposes it.
+        // The counters leave out the rewards until the next call has shown them and disposed this.
         var rewards = new FakeStack([.. response.rewards]).Fly();
-        await GameSceneBureau.OpenSurpriseDecorChest(new(chest, response.decorData!, response.duplicate, rewards), this);
+        await GameSceneBureau.OpenSurpriseDecorChest(new(chest, response.decorData!, response.duplicate, rewardFakeStack: rewards), this);
         // A new decoration has taken the player to the town.
         if (active)
             _bureauItems.SetData(ArchitectureBureauData.Instance.chests);
@@ -90,27 +89,27 @@ public sealed partial class ArchitectureBureauScreen : PurseScreen, IScreenSetup
 
     protected override void Arrange()
     {
-        const float top = 190, right = 76, architectWidth = 340;
-        int count = ArchitectureBureauData.Instance.chests.Length;
-        float width = count * (BureauItemView.Width + Gap) - Gap;
-        // In narrow windows, there is no space for the architect, and the cards are in the middle.
+        const float architectWidth = 340;
+        float width = ArchitectureBureauData.Instance.chests.Length * (BureauItemView.Width + Gap) - Gap;
         bool hasArchitect = ScreenWidth - width > architectWidth;
         _architect.Object.Active = hasArchitect;
-        _bureauItems.container.Sized(width, BureauItemView.Height)
-            .In(hasArchitect ? Anchor.TopRight : Anchor.Top, new(0, top, hasArchitect ? right : 0, 0));
+        // In narrow windows, there is no space for the architect, and the cards are in the middle.
+        var (anchor, right) = hasArchitect ? (Anchor.TopRight, 76) : (Anchor.Top, 0);
+        _bureauItems.container.Sized(width, BureauItemView.Height).In(anchor, new(0, 190, right, 0));
         ArrangeCounters();
     }
 
-    /// <summary>Positions the counters for compasses and the barn. Those that don't fit between the title and the purse are in a second line.</summary>
+    /// <summary>Positions the counters for compasses and the barn to the left of the purse. Those that would cover the title are below the purse.</summary>
     void ArrangeCounters()
     {
-        // How much of the first line each part needs, and the top of the second one, in UI units.
-        const float titleWidth = 582, compassesWidth = 390, barnWidth = 198, secondLine = 104;
-        float barnRight = PurseRight + PurseWidth, compassesRight = barnRight + barnWidth;
-        bool fitsBarn = !MainScreen.IsNarrow, fitsBoth = ScreenWidth > titleWidth + compassesWidth + compassesRight;
-        _compasses.Sized(compassesWidth, 64)
-            .In(Anchor.TopRight, fitsBoth ? new(0, PurseTop, compassesRight, 0) : new(0, secondLine, PurseRight, 0));
-        _barn.In(Anchor.TopRight, fitsBarn ? new(0, PurseTop, barnRight, 0) : new(0, secondLine, PurseRight + compassesWidth + Gap, 0));
+        const float titleWidth = 582, barnWidth = 198;
+        bool fitsBoth = ScreenWidth > titleWidth + CompassesWidth + barnWidth + PurseWidth + PurseRight;
+        _compasses.In(Anchor.TopRight, fitsBoth ? BesidePurse(barnWidth) : BelowPurse(0));
+        _barn.In(Anchor.TopRight, MainScreen.IsNarrow ? BelowPurse(CompassesWidth + Gap) : BesidePurse(0));
+
+        // The parameter is the space for another counter on the right.
+        static Edges BesidePurse(float right) => new(0, PurseTop, PurseRight + PurseWidth + right, 0);
+        static Edges BelowPurse(float right) => new(0, 104, PurseRight + right, 0);
     }
 
     void ShowCosts()

@@ -20,14 +20,9 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
     static readonly Lkey HandOver = "Hand over";
     static readonly Lkey Now = "Now";
 
-    /// <summary>The time before the progress bar fills up, and then until the next order appears, in seconds. Meanwhile, the awards fly.</summary>
-    const float StepTime = .5f;
-
-    readonly Figure _characterImage = new(App.Assets.Get<Sprite>("william"), 900);
-
-    /// <summary>A drawing, to which each completed order adds a part.</summary>
-    readonly ShapeImage _sheet = new() { TakesPointers = false, Object = { Angles = new(0, 0, 1.5f) } };
+    readonly BureauOrderScenery _scenery = new();
     readonly BureauOrderCard _card;
+    readonly BureauOrderDelivery _delivery;
     readonly MessageTooltip _rewardTooltip = new() { position = TooltipPosition.Left };
 
     public BureauOrderScreen()
@@ -36,18 +31,17 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         SpeedupButton = CreateButton(Tone.Plum, Now, OnClickSpeedup);
         SpeedupButton.Icon = "cash";
         _card = new(CompleteButton, SpeedupButton);
+        _delivery = new(this, _card, _scenery);
         var tip = new RoundButton(Tone.Sky, "info") { Clicked = () => ScreenController.Screen<BureauOrderTipScreen>().Show().Forget() };
         ProgressView.Add(CreateChestButton().Sized(200, 220).On(Anchor.Top, y: -80));
-        // The progress bar is narrower than its view, so the view may overlap the card.
-        const float margin = 40, cardWidth = 592, overlap = 8;
-        // Arrange places the first two parts, which depend on the width of the window.
+        const float cardWidth = 592, cardRight = 40;
         Body.Add(
-            _characterImage,
-            _sheet,
-            ProgressView.In(Anchor.TopRight, new(0, 330, margin + cardWidth - overlap, 0)),
-            _card.Sized(cardWidth, 760).In(Anchor.TopRight, new(0, 150, margin, 0)),
+            _scenery.In(Anchor.Fill),
+            // The progress bar is narrower than its view, so the view may overlap the card.
+            ProgressView.In(Anchor.TopRight, new(0, 330, cardRight + cardWidth - 8, 0)),
+            _card.Sized(cardWidth, 760).In(Anchor.TopRight, new(0, 150, cardRight, 0)),
             new PierShape(44).Drawn().Sized(height: 120).In(Anchor.FillBottom),
-            new TitleBoard("", 48, 340).Localized(Header).In(Anchor.TopLeft, new(32, 22, 0, 0)),
+            new TitleBoard("", minWidth: 340).Localized(Header).In(Anchor.TopLeft, new(32, 22, 0, 0)),
             new StorageCount().In(Anchor.TopRight, new(0, PurseTop, PurseRight + PurseWidth, 0)),
             CreateCompassCounters().Sized(390, 64).In(Anchor.TopRight, new(0, 104, PurseRight, 0)),
             CreateCloseButton(),
@@ -72,7 +66,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
     public RoundButton ShowButton { get; } =
         new(Tone.Sky, "map") { Clicked = () => GameScenePlayerCity.Get()?.ShowRandomSlot<ArchitectureBureauEntityBehaviour>() };
 
-    public BureauOrderProgressView ProgressView { get; } = new(542);
+    public BureauOrderProgressView ProgressView { get; } = new(height: 542);
 
     public SimpleList RequiredList => _card.RequiredList;
 
@@ -98,14 +92,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         return done;
     }
 
-    /// <summary>Positions the character at the left, and the drawing beside the progress bar. In narrow windows, the character is hidden.</summary>
-    protected override void Arrange()
-    {
-        _characterImage.Object.Active = ScreenWidth > 1680;
-        _characterImage.OnFoot(ScreenWidth / 2 - 738, 1250);
-        // In the narrowest windows, the drawing is smaller, and partly behind the progress bar, so that it stays inside the window.
-        _sheet.Sized(ScreenWidth < 1480 ? 560 : 640, 730).On(Anchor.TopRight, MathF.Min(1140, ScreenWidth - 330), 521);
-    }
+    protected override void Arrange() => _scenery.Arrange(ScreenWidth);
 
     static BlockButton CreateButton(Tone tone, Lkey text, Func<Task> clicked) =>
         new BlockButton(tone, radius: 30) { FontSize = 44, IgnoresDoubleClicks = true, Clicked = () => clicked().Forget() }.Localized(text);
@@ -125,7 +112,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         // Other counters must not use this space, even while it is empty.
         var counters = new Row { Gap = 46, With = [new KeptClear()] };
         foreach (var compass in (SpecialItemData[])[bureau.silverCompass, bureau.goldCompass])
-            counters.Add(new TemporaryCount(ItemStack.SpecialItem(compass, 1), 170));
+            counters.Add(new TemporaryCount(ItemStack.SpecialItem(compass, 1), width: 170));
         return counters;
     }
 
@@ -136,22 +123,8 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         ProgressView.Setup();
         var order = CurrentOrder;
         _card.Show(order);
-        await Task.WhenAll(ShowDrawing(isEmpty: order == null), ShowPerson(order?.character));
+        await _scenery.Show(order);
     }
-
-    /// <param name="isEmpty">Whether to show an empty sheet, because there is no order.</param>
-    async Task ShowDrawing(bool isEmpty)
-    {
-        // The end time selects the drawing, so that it stays the same during a series.
-        var decors = GameData.All<CitySurpriseDecorSlotData>().ToArray();
-        string model = decors[Module.endTime.value % decors.Length].uiView.guid;
-        await App.Assets.LoadAsync<Model>(model);
-        _sheet.Shape = new BlueprintShape(isEmpty ? "" : model, Module.completed / (float)Math.Max(Module.targetCount, 1));
-    }
-
-    /// <param name="person">The customer, or null for William with the next plans.</param>
-    async Task ShowPerson(CharacterData? person) =>
-        _characterImage.Person = await App.Assets.LoadAsync<Sprite>(person?.full.guid ?? "williamFigure");
 
     /// <summary>Updates the screen when a series of orders, or the pause after it, has ended. If an order is being completed, waits for that first.</summary>
     async Task OnTimerComplete()
@@ -169,31 +142,11 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
         if (Locked || CurrentOrder is not { } order)
             return;
         using var busy = Lock();
+        bool hasItems = await UserGlobal.EnsureEnough(order.required, LocationType.BureauOrder, timeout: Module.endTime);
         // The series may have ended while the player was buying missing items.
-        if (await UserGlobal.EnsureEnough(order.required, LocationType.BureauOrder, timeout: Module.endTime) && CurrentOrder == order)
-            await Send(order);
-    }
-
-    /// <summary>Completes an order. The player sees how its items fly to the drawing, its awards to the counters, and the bar fills up.</summary>
-    async Task Send(ArchitectureBureau.Order order)
-    {
-        var awards = order.AwardWithPerks.ToLookup(stack => stack.stackType == StackType.Experience);
-        order.required.PlaySpendResources();
-        DropSystem.Fly(order.required, RequiredList.Rect.ScreenAt(.5f, .5f), _sheet.Rect.ScreenAt(.5f, .5f), this);
-        var response = await new ArchitectureBureau.CompleteOrder();
-        _card.HideOrder();
-        DropSystem.Drop(awards[false], _card.AwardsPosition, this);
-        // On the screen itself, the experience stars would be behind everything else.
-        DropSystem.Drop(awards[true], _card.AwardsPosition, TooltipOverlayCanvas.Instance, skipWaiting: true);
-        // Only the last order of a series brings a chest. The counters don't include its contents before the player has taken them.
-        using var chest = response.chestReward is { Length: > 0 } reward ? new FakeStack(reward).Fly() : null;
-        await Wait.RealSeconds(StepTime);
-        await ProgressView.PlayBarAnim(Module.completed - 1, Module.completed, chest);
-        // After a chest, the player has already had time to see the bar.
-        if (chest == null)
-            await Wait.RealSeconds(StepTime);
-        // Rewards that are still visible would cover the button for the next order.
-        DropSystem.FinishFlights().Forget();
+        if (!hasItems || CurrentOrder != order)
+            return;
+        await _delivery.Complete(order);
         await UpdateView();
     }
 

@@ -44,7 +44,7 @@ public sealed class MarketSpecialOfferScreen : PopupScreen, IScreenSetup<MarketO
         _usualPrice.Refill(special == null
             ? []
             : [Lettering.Plain("", 32, Palette.Mocha).Localized(Instead[(LString)$"{special.baseCashCost:N0}"]), Icons.Inline("cash", 40)]);
-        _discount.Refill(special is { discount: > 0 } ? [MarketSlotView.CreateDiscount(special.discount)] : []);
+        _discount.Refill(special is { discount: > 0 } ? [new DiscountBadge().Localized(GlobalKeys.Percentage[-special.discount])] : []);
         CloseAt(Market.InstanceReadonly.UpdateTime);
         return Task.CompletedTask;
     }

@@ -57,7 +57,7 @@ sealed class StallShutter : UIComponent
 
     void Cover(float share)
     {
-        Rect.Size = new(MarketSlotView.StallWidth, Height * share);
+        Rect.Size = new(MarketStall.Width, Height * share);
         Object.Active = share > 0;
     }
 }

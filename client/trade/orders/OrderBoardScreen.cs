@@ -15,26 +15,24 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     static readonly Lkey Orders = "Orders";
     static readonly Lkey Deliver = "Deliver";
 
-    /// <summary>The minimum number of slots on the board. Some of them stay empty at first.</summary>
-    const int MinSlots = 9;
-
-    readonly SimpleList<OrderSlotView, OrderSlotView.Data> _slots;
+    readonly OrderSlots _slots;
+    readonly OrderPaper _paper = new(Deliver);
     readonly OrderSelection _selection = new();
     readonly OrderDelivery _delivery;
     readonly ScooterCountdown _countdown;
     readonly SkinButton _skinButton = new();
 
-    /// <summary>Whether the screen was opened for one particular order. If so, a tutorial that points at another order doesn't start.</summary>
+    /// <summary>Whether the player has opened the board to see one particular order.</summary>
     bool _isForOne;
 
     public OrderBoardScreen() : base(Orders, StallWindow.Orders)
     {
-        _slots = new(() => new OrderSlotView(Choose, index => Speedup(index).Forget())) { container = CreateSlotGrid() };
+        _slots = new(Choose, index => Speedup(index).Forget());
         _delivery = new(this, _selection);
         _countdown = new(CollectButton);
         CollectButton.Clicked = () => _delivery.Collect().Forget();
         DeleteButton.Clicked = () => Remove().Forget();
-        Content.Add(new Row { Gap = 26, Stretches = true, Children = [_slots.container, CreatePaper().Sized(532)] }.In(Anchor.Fill, new(22, 0, 22, 24)));
+        Content.Add(new Row { Gap = 26, Stretches = true, Children = [_slots.container, _paper.Sized(532)] }.In(Anchor.Fill, new(22, 0, 22, 24)));
         Body.Add(_skinButton.Sized(210, 66).In(Anchor.TopLeft, new(32, 10, 0, 0)));
         SubscribeWhenActive(Refresh).To<Orderboard>().To<Inventory>().To<Perks>();
         FollowWhileEnabled(() => VornSchedule.EachSecond(Tick));
@@ -42,15 +40,14 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
 
     public override ScreenType screenType => ScreenType.Orderboard;
 
-    public OrderDetailsView Details { get; } = new();
+    public OrderDetailsView Details => _paper.Details;
 
     public SimpleList RequiredList => Details.RequiredList;
 
-    /// <summary>The button that completes the selected order.</summary>
-    public BlockButton CollectButton { get; } = new BlockButton(Tone.Leaf) { Icon = "scooter", FontSize = 40, IgnoresDoubleClicks = true }.Localized(Deliver);
+    public BlockButton CollectButton => _paper.CollectButton;
 
     /// <summary>The button that removes the selected order, so that another one takes its place after a while.</summary>
-    public RoundButton DeleteButton { get; } = new(Tone.Milk, "delete", 46) { IgnoresDoubleClicks = true };
+    public RoundButton DeleteButton => _paper.DeleteButton;
 
     /// <summary>The views of all slots, by their index on the board.</summary>
     public IEnumerable<OrderItemView> GetAllOrders => _slots.Elements.Select(slot => slot.View);
@@ -76,7 +73,6 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     /// <summary>Opens the board with the given order. Finds it by its number, because a response of the server can replace the object.</summary>
     public Task Setup(Order order) => Open(Array.FindIndex(Board.orders, other => other?.i == order.i), isForOne: true);
 
-    /// <summary>Selects the order with this index on the board.</summary>
     public void Choose(int index)
     {
         SoundConfig.C.orderboardChangeOrderEvent.PlayOnceInUI();
@@ -105,32 +101,8 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     {
         ForceFullPathDelivery = false;
         if (push)
-            StartTutorial(hasOpened: true);
+            StartTutorial();
         return base.OnActivate(push);
-    }
-
-    static Grid CreateSlotGrid() => new()
-    {
-        CellSize = new(OrderItemView.Width, OrderItemView.Height),
-        Gap = new(22),
-        Columns = 3,
-        Align = new(.5f, 1),
-        Padding = new(20, 26),
-        With = [new ShapeImage { Shape = new WellShape(Color.Hex(0xD9A871), Color.Hex(0xB9854F), 26) }],
-        Rect = { Grow = 1 }
-    };
-
-    /// <summary>Creates the sheet of paper with the selected order and the buttons for it.</summary>
-    Panel CreatePaper()
-    {
-        // While the button for removing the order is hidden, the other one also uses its space.
-        CollectButton.Rect.Grow = 1;
-        var buttons = new Row { Gap = 24, Align = new(.5f), Children = [DeleteButton, CollectButton.Sized(height: 106)] };
-        return new()
-        {
-            With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 28, 7) { HasShadow = false } }],
-            Children = [Details.In(Anchor.Fill), buttons.Sized(height: 106).In(Anchor.FillBottom, new(26, 0, 26, 26))]
-        };
     }
 
     Task Open(int index, bool isForOne)
@@ -150,33 +122,23 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     {
         if (_selection.Order == null)
             _selection.Select(OrderSelection.FindBest());
-        ShowSlots();
+        _slots.Show(Board.orders, _selection.orderId);
+        // In the first tutorial, the player sees only one order.
+        SetOrdersVisible(Tutorial.InstanceReadonly.InProgress(TutorialId.FirstStartOrder) ? 1 : _slots.itemsCount);
         // During a delivery, the player still sees the completed order with the customer's thanks.
         if (!_delivery.IsRunning)
             ShowDetails();
+        // The order for this tutorial may have just appeared.
         if (active && !Locked)
-            StartTutorial(hasOpened: false);
+            OrderboardDeleteMeTutorial.Start().Forget();
     }
 
-    void ShowSlots()
-    {
-        int count = Math.Max(MinSlots, Board.orders.Length);
-        _slots.SetData(Enumerable.Range(0, count).Select(i => new OrderSlotView.Data(Board.orders.At(i), i, IsChosen: i == _selection.orderId)));
-        // In the first tutorial, the player sees only one order.
-        SetOrdersVisible(Tutorial.InstanceReadonly.InProgress(TutorialId.FirstStartOrder) ? 1 : count);
-    }
-
-    /// <summary>Shows the selected order and its buttons.</summary>
     internal void ShowDetails()
     {
         var order = _selection.Order;
-        Details.Show(order);
-        CollectButton.Object.Active = order != null;
-        DeleteButton.Object.Active = order != null && Board.CanRemove;
+        _paper.Show(order);
         if (order == null)
             return;
-        // Missing items don't disable the button, because the player can buy them.
-        CollectButton.Tone = order.CanComplete ? Tone.Leaf : Tone.Milk;
         _countdown.UpdateCollectTime();
         _selection.TrackView(order);
     }
@@ -196,13 +158,10 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     }
 
     /// <summary>Starts the first of these tutorials that is due. Only one can run at a time, so the others then don't start.</summary>
-    /// <param name="hasOpened">Whether the player has just opened the board. Otherwise, its orders may have changed.</param>
-    void StartTutorial(bool hasOpened)
+    void StartTutorial()
     {
         OrderboardDeleteMeTutorial.Start().Forget();
-        if (!hasOpened)
-            return;
-        // This tutorial can point at another order than the one for which the screen was opened.
+        // This tutorial can point at another order than the one that the player wanted to see.
         if (!_isForOne)
             FirstOrderboardTutorial.Start().Forget();
         TalesOrderboardTutorial.Start().Forget();

@@ -1,0 +1,45 @@
+using Corvane.Gui.Shell;
+
+namespace Corvane.Gui.Trade;
+
+/// <summary>Completes an order on the <see cref="BureauOrderScreen"/>. The player sees how it changes the drawing, the counters and the progress bar.</summary>
+sealed class BureauOrderDelivery(BureauOrderScreen screen, BureauOrderCard card, BureauOrderScenery scenery)
+{
+    /// <summary>The time before the progress bar fills up, and then until the next order appears, in seconds. Meanwhile, the awards fly.</summary>
+    const float StepTime = .5f;
+
+    /// <summary>Completes the order. The player must have the required items. Afterwards, the screen can show the next order.</summary>
+    public async Task Complete(ArchitectureBureau.Order order)
+    {
+        ItemStack[] awards = [.. order.AwardWithPerks];
+        order.required.PlaySpendResources();
+        DropSystem.Fly(order.required, card.RequiredList.Rect.ScreenAt(.5f, .5f), scenery.DrawingCenter, screen);
+        var response = await new ArchitectureBureau.CompleteOrder();
+        card.HideOrder();
+        DropAwards(awards);
+        await ShowProgress(response.chestReward);
+        // Rewards that are still visible would cover the button for the next order.
+        DropSystem.FinishFlights().Forget();
+    }
+
+    void DropAwards(ItemStack[] awards)
+    {
+        var byType = awards.ToLookup(stack => stack.stackType == StackType.Experience);
+        DropSystem.Drop(byType[false], card.AwardsPosition, screen);
+        // On the screen itself, the experience stars would be behind everything else.
+        DropSystem.Drop(byType[true], card.AwardsPosition, TooltipOverlayCanvas.Instance, skipWaiting: true);
+    }
+
+    /// <summary>Fills the progress bar up to the next order. The last order of a series brings a chest, which the player then opens.</summary>
+    async Task ShowProgress(ItemStack[]? chestReward)
+    {
+        // The counters don't include the contents of the chest before the player has taken them.
+        using var chest = chestReward is { Length: > 0 } ? new FakeStack(chestReward).Fly() : null;
+        await Wait.RealSeconds(StepTime);
+        int completed = ArchitectureBureau.InstanceReadonly.completed;
+        await screen.ProgressView.PlayBarAnim(completed - 1, completed, chest);
+        // After a chest, the player has already had time to see the bar.
+        if (chest == null)
+            await Wait.RealSeconds(StepTime);
+    }
+}
