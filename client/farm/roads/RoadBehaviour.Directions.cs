@@ -3,12 +3,12 @@ namespace Corvane.Farm;
 // Determines in which directions the road in each cell continues. The road's sprite depends on this.
 public sealed partial class RoadBehaviour
 {
-    /// <summary>The offsets of all cells that a change of one cell affects: the cell itself, which has no direction, and its four neighbours.</summary>
+    /// <summary>The offsets of all cells that a change of one cell affects: the cell itself, which adds no direction, and its four neighbours.</summary>
     public static readonly (Vector2Int Offset, DirectionType Bit)[] NeighbourOffsets =
         [(new(0, 0), 0), (new(0, -1), DirectionType.Up), (new(1, 0), DirectionType.Left), (new(0, 1), DirectionType.Down), (new(-1, 0), DirectionType.Right)];
 
-    /// <summary>The directions in which a road continues. A lower y coordinate is up, a higher x coordinate is left.</summary>
-    /// <remarks>The letters are shapes of road tiles: L is a bend, I a straight road, T a junction, X a crossing, and R a single tile.</remarks>
+    /// <summary>The directions in which a road continues. On the screen, Up is the upper right, Left the lower right, and Down the lower left.</summary>
+    /// <remarks>L is a bend, I a straight road, T a junction, X a crossing, R a single tile. From L_Up to L_Right, the shape turns by 90 degrees.</remarks>
     [Flags]
     public enum DirectionType : byte
     {

@@ -2,7 +2,7 @@ namespace Corvane;
 
 /// <summary>Plays the animation states of a model, one at a time. Looping clips repeat until another state is played.</summary>
 /// <remarks>
-/// When the model is hidden, its state is interrupted. When the model appears again, the same state starts anew.
+/// Most callers only need <see cref="Play"/>. When the model is hidden, its state is interrupted. When it appears again, the same state starts anew.
 /// Most states only move the model. A state can also show an object of its own while it is played: a hidden part of the model
 /// (<see cref="FBXState.root"/>), or a new object (<see cref="FBXState.original"/>).
 /// </remarks>
@@ -74,8 +74,8 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
 
     public IAwaitable WaitForEnd() => IsRunning && Playing is { } playing ? playing.WaitForEnd() : AlwaysAwaitable.Instance;
 
-    /// <summary>Starts a state, even if it is already playing.</summary>
-    /// <param name="stateIndex">The index of the state. A negative one stops the model in its current pose.</param>
+    /// <summary>Starts a state by its index, even if it is already playing.</summary>
+    /// <param name="stateIndex">The index of the state. -1 stops the model in its current pose, and so does an index that is too high, which is an error.</param>
     /// <param name="startTime">The point in the animation at which the state starts, in seconds.</param>
     /// <param name="done">Called each time the state ends, until another one is played or the model is hidden.</param>
     /// <param name="speed">The speed of the clips. It doesn't change the duration of the state.</param>

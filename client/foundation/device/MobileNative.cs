@@ -7,7 +7,7 @@ public static class MobileNative
     /// <summary>The message box that hasn't been answered yet, or null.</summary>
     static MessageBox? s_current;
 
-    /// <summary>The index of the pressed button. Each kind of message box has its own names for the same indices.</summary>
+    /// <summary>The index of the pressed button. Each kind of message box has its own names for the same indices, so logs contain the numbers.</summary>
     public enum ButtonCode
     {
         /// <summary>The message box was closed by <see cref="MobileNative.Dismiss"/>, not by the player.</summary>
@@ -74,6 +74,7 @@ public static class MobileNative
     {
         if (!await NativeDialog.CanBeShown())
             return await App.Platform.AskAsync(title, message, buttons);
+        // Another message box may have replaced this one while the fonts were loading.
         if (messageBox != s_current)
             return (int)ButtonCode.Dismiss;
         messageBox.Dialog = App.Scenes.Persistent.Add(new NativeDialog(title, message, buttons));
