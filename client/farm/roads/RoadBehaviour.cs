@@ -4,23 +4,19 @@ using Corvane.World;
 namespace Corvane.Farm;
 
 /// <summary>A block of cells in which the player can build roads. Profiles store the roads of each block separately.</summary>
-/// <remarks>This part shows the roads. The other part determines the directions in which they continue.</remarks>
-public sealed partial class RoadBehaviour : EntityBehaviour
+/// <remarks>This part shows the roads. RoadBehaviour.Directions.cs determines the directions in which they continue.</remarks>
+public sealed partial class RoadBehaviour(LandData.RoadBlock data) : EntityBehaviour
 {
-    readonly LandData.RoadBlock _block;
-
     /// <summary>The tile that shows the roads of this block.</summary>
     RoadTile _road = null!;
 
-    public RoadBehaviour(LandData.RoadBlock block) => _block = block;
-
     /// <summary>The id of the road block in the profile.</summary>
-    public byte blockId => _block.id;
+    public byte blockId => data.id;
 
     /// <summary>The priority of taps. It is lower than that of other entities, so that a tap reaches an entity on the road first.</summary>
     public override int tapPriority => -2;
 
-    /// <summary>The cells of all road blocks on the farm, by their positions.</summary>
+    /// <summary>The cells of all blocks on the farm, by their positions. The blocks share them, because roads continue from one to the next.</summary>
     Dictionary<Vector2Int, RoadCell> RoadCells => GameScenePlayerMap.Get(Scene)!.RoadCells;
 
     HomeSceneGrid Grid => HomeSceneGrid.Get(Scene)!;
@@ -35,27 +31,28 @@ public sealed partial class RoadBehaviour : EntityBehaviour
     }
 
     /// <summary>Shows another type of road in a cell, or removes the road.</summary>
+    /// <param name="block">The block to which the cell belongs.</param>
     /// <param name="level">The new type of road, or <see cref="RoadLevel.None"/>.</param>
     /// <param name="onlyView">Whether to change only the picture, before the player confirms. Otherwise the cell also becomes occupied or free.</param>
     public static void SetRoadView(RoadBehaviour block, Vector2Int cell, RoadLevel level, bool onlyView)
     {
-        var road = block.RoadCells[cell];
-        road.RoadLvl = level;
+        var roadCell = block.RoadCells[cell];
+        roadCell.RoadLvl = level;
         UpdateDirections(block.RoadCells, cell);
-        // This comes after the directions, because road tiles also redraw their neighbours, whose sprites depend on them.
-        block.Grid.blockMap.SetTile(cell, road.IsEmpty ? road.Ground : block._road);
+        // Also redraws the neighbours, whose directions have just changed.
+        block.Grid.blockMap.SetTile(cell, roadCell.IsEmpty ? roadCell.Ground : block._road);
         if (onlyView)
             return;
-        block.Grid[cell].SetRoad(block, remove: road.IsEmpty);
+        block.Grid[cell].SetRoad(block, remove: roadCell.IsEmpty);
         block.Grid.Occupied.Raise();
     }
 
     protected override async Task OnSpawn()
     {
-        _road = (RoadTile)await GameTile.Load(_block.road);
+        _road = (RoadTile)await GameTile.Load(data.road);
         if (IsDestroyed)
             return;
-        var area = _block.rect;
+        var area = data.rect;
         foreach (var cell in area.Cells)
         {
             // Profiles store roads under these indices, which run along x, then y. They fit into a byte, because a block has at most 32 cells.
@@ -70,11 +67,11 @@ public sealed partial class RoadBehaviour : EntityBehaviour
     /// <summary>Shows the roads in the profile. Called at the start and whenever they have changed.</summary>
     void ShowRoads()
     {
-        foreach (var cell in _block.rect.Cells)
+        foreach (var cell in data.rect.Cells)
         {
-            var road = RoadCells[cell];
-            var level = GetLevel(cell, road.RoadId);
-            if (level != road.RoadLvl)
+            var roadCell = RoadCells[cell];
+            var level = GetLevel(cell, roadCell.RoadId);
+            if (level != roadCell.RoadLvl)
                 SetRoadView(this, cell, level, onlyView: false);
         }
     }
@@ -84,6 +81,6 @@ public sealed partial class RoadBehaviour : EntityBehaviour
     {
         if (Roads.InstanceReadonly.TryGetRoadLevel(blockId, roadId, out int stored))
             return (RoadLevel)stored;
-        return Grid.CellTest(cell, HomeSceneGrid.Flags.FirstRoad) ? (RoadLevel)_block.startFarmRoadLevel : RoadLevel.None;
+        return Grid.CellTest(cell, HomeSceneGrid.Flags.FirstRoad) ? (RoadLevel)data.startFarmRoadLevel : RoadLevel.None;
     }
 }

@@ -10,11 +10,12 @@ public sealed class RequirementPanel : BaseEntityPanel
 
     public override void SetData(ShopEntityItemView card)
     {
-        // For decorations that aren't for sale, SeasonPassPanel shows where the player can get them.
+        // Decorations that aren't for sale have a SeasonPassPanel instead, which shows where the player can get them.
         Object.Active = !card.CanTake && !card.ShopData.UseCustomEntityPanel;
         if (!Object.Active)
             return;
         _requirementTitle.text = GetTitle(card);
+        // Only these two are shown as an icon with a number. All others need words.
         bool needsSentence = card.Requirement!.type is not (Requirement.Type.Population or Requirement.Type.Prosperity);
         _requirement.SetData(card.Requirement, notEqualRequirement: needsSentence);
     }
@@ -34,9 +35,10 @@ public sealed class RequirementPanel : BaseEntityPanel
         /// <param name="notEqualRequirement">Whether to show a sentence instead of an icon with a number.</param>
         public void SetData(Requirement requirement, bool notEqualRequirement)
         {
-            _requirementIcon.Object.Active = !notEqualRequirement;
-            _requirementIcon.Sprite = notEqualRequirement ? null : requirement.type.GetIconSprite();
-            _requirementDesc.text = notEqualRequirement ? requirement.ToLString() : requirement.value;
+            bool hasIcon = !notEqualRequirement;
+            _requirementIcon.Object.Active = hasIcon;
+            _requirementIcon.Sprite = hasIcon ? requirement.type.GetIconSprite() : null;
+            _requirementDesc.text = hasIcon ? requirement.value : requirement.ToLString();
         }
     }
 }

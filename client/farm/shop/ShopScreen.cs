@@ -9,9 +9,6 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
 {
     static readonly Lkey Shop = "Shop";
 
-    /// <summary>Offers with these unmet requirements come last on their page, in this order. "Limit" means that the player can't own more.</summary>
-    static readonly Requirement.Type?[] LastRequirements = [Requirement.Type.Level, Requirement.Type.District, Requirement.Type.Limit];
-
     /// <summary>The page that the player saw last. Static, because it is still needed when the shop has closed and may have been removed from memory.</summary>
     static ShopPageData? s_lastPage;
 
@@ -128,7 +125,7 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
         _currentPage = page;
         s_lastPage = page;
         _lastLevel = Inventory.InstanceReadonly.level;
-        _cards.Refill(GetOffers(page).Select(offer => new ShopEntityItemView(offer)));
+        _cards.Refill(ShopOffers.Of(page).Select(offer => new ShopEntityItemView(offer)));
         _scroll.Value = new(0, 1);
         ClearNotifies(page).Forget();
     }
@@ -149,35 +146,7 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
     /// <remarks>Comparing the numbers is enough, because the player can't receive an award while the shop is open.</remarks>
     void RefreshDecorations()
     {
-        if (_currentPage is { } page && page == ShopData.Instance.decorPage && GetOffers(page).Count() != Offers.Count())
+        if (_currentPage is { } page && page == ShopData.Instance.decorPage && ShopOffers.Of(page).Count() != Offers.Count())
             ShowPage(page, force: true);
-    }
-
-    /// <summary>Returns the offers of a page: first objects in storage, then awards of the season, then those that the player can buy, then the rest.</summary>
-    static IEnumerable<IShopEntityItem> GetOffers(ShopPageData page)
-    {
-        List<IShopEntityItem> offers = [.. page.availableElements.OfType<IShopEntityItem>()];
-        if (page == ShopData.Instance.decorPage)
-            offers.AddRange(GetAwardedDecors().ExceptBy(offers.Select(offer => offer.EntityData), offer => offer.EntityData));
-        return from offer in offers
-               let missing = ((IShopItem)offer).GetRequirement()
-               // These conditions are false for the first offers, because false is sorted before true. The field is the first of several equal offers.
-               orderby !offer.FromInventory(),
-                   offer is not AwardedDecorItem,
-                   missing != null,
-                   Array.IndexOf(LastRequirements, missing?.type),
-                   missing?.value ?? 0,
-                   !offer.EntityData!.Equals(GlobalConfigs.Instance.entities.field)
-               select offer;
-    }
-
-    /// <summary>Returns the decorations in storage, and those that the player can still get from the current season.</summary>
-    static IEnumerable<AwardedDecorItem> GetAwardedDecors()
-    {
-        var owned = Inventory.InstanceReadonly.GetAvailableItems<DecorData>().Select(decor => new AwardedDecorItem(decor));
-        return SeasonPass.InstanceReadonly.progress is { completed: false } season
-            ? owned.Concat(season.GetNotReceivedAwardsByType(StackType.FarmDecor)
-                .Select(award => new AwardedDecorItem(award.stack.decorData, AwardedDecorItem.AwardType.SeasonPass)))
-            : owned;
     }
 }

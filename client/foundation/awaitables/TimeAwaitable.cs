@@ -6,21 +6,25 @@ public sealed class TimeAwaitable(float seconds) : Awaitable<float>
     readonly double _time = App.Clock.ScaledNow + seconds;
     Action? _continuation;
 
+    /// <summary>Whether the time has passed. The exact time isn't enough, so that a wait of 0 seconds lasts until the next frame.</summary>
     public override bool IsCompleted => _time < App.Clock.ScaledNow;
+
+    /// <summary>The schedule, or null while the app closes: it may be destroyed then, and an exception here would crash the process.</summary>
+    static VornSchedule? Schedule => App.Scenes.Persistent.IsLoaded ? VornSchedule.Instance : null;
 
     public override float GetResult() => App.Clock.Delta;
 
     public override void OnCompleted(Action continuation)
     {
-        // The app is closing, so the wait will never end. An exception here would crash the process.
-        if (!App.Scenes.Persistent.IsLoaded)
+        if (Schedule is not { } schedule)
             return;
         if (_continuation == null)
         {
             if (IsCompleted)
-                VornSchedule.Instance.ScheduleNextFrame(InvokeContinuation);
+                schedule.ScheduleNextFrame(InvokeContinuation);
             else
-                VornSchedule.Instance.realTimeSchedule.Schedule(InvokeContinuation, _time);
+                // Despite its name, this also uses the clock that stops while the game is paused.
+                schedule.realTimeSchedule.Schedule(InvokeContinuation, _time);
         }
         _continuation += continuation;
     }
@@ -41,11 +45,8 @@ public sealed class TimeAwaitable(float seconds) : Awaitable<float>
 
     void Unschedule()
     {
-        // While the app closes, the schedule may be destroyed before the wait is cancelled.
-        if (!App.Scenes.Persistent.IsLoaded)
-            return;
-        VornSchedule.Instance.UnscheduleNextFrame(InvokeContinuation);
-        VornSchedule.Instance.realTimeSchedule.Unschedule(InvokeContinuation);
+        Schedule?.UnscheduleNextFrame(InvokeContinuation);
+        Schedule?.realTimeSchedule.Unschedule(InvokeContinuation);
     }
 
     void InvokeContinuation() => Utils.Take(ref _continuation)?.Invoke();

@@ -13,4 +13,8 @@ public sealed partial class GlobalContent
 
     /// <summary>The angles in degrees and the scale of UI inside the world. The game draws such UI in front of the world instead.</summary>
     public Vector3 worldUIRotation = new(30, 0, 0), worldUIScale = new(.01f);
+
+    // Layers for such UI. Unlike the fields above, they aren't part of the content.
+    public static readonly SortingLayer WorldUISortingLayer = SortingLayer.Define("WorldUI", 2), WorldDropSortingLayer = SortingLayer.Define("WorldDrop", 3);
+    public static readonly Layer WorldUILayer = Layer.Named("WorldUI"), WorldUICharacterLayer = Layer.Named("WorldUICharacter");
 }

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Fades the volume of one playing sound, and turns the sound with the player's head if the headphones report its direction.</summary>
+/// <summary>Controls a playing sound: fades its volume, and turns it with the player's head if the headphones report the head's direction.</summary>
 /// <remarks>Uses the clock of the sound device, so that slow frames don't make the fade longer.</remarks>
 public sealed class ClipInfo
 {
@@ -29,14 +29,15 @@ public sealed class ClipInfo
         _toTime = _fromTime + duration;
     }
 
-    /// <summary>Continues the fade. Must be called in each frame.</summary>
+    /// <summary>Updates the volume and the balance. Must be called in each frame, and overwrites other changes of the volume, also after the fade.</summary>
     public void Update()
     {
         double time = App.Sound.Time;
-        // Waits until the clock has moved on. A fade without a duration would otherwise divide zero by zero.
+        // Until the clock moves on, there is nothing to update, and a fade without a duration would divide zero by zero.
         if (time <= _fromTime || source.IsDestroyed)
             return;
-        source.volume = float.Lerp(_fromVolume, _toVolume, (float)Math.Clamp((time - _fromTime) / (_toTime - _fromTime), 0, 1));
+        double progress = Math.Clamp((time - _fromTime) / (_toTime - _fromTime), 0, 1);
+        source.volume = float.Lerp(_fromVolume, _toVolume, (float)progress);
         source.panStereo = HeadphoneController.HeadRotation;
     }
 }

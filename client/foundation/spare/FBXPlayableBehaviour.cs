@@ -2,54 +2,26 @@ namespace Corvane;
 
 /// <summary>Mixes the movements of one object of a model. Some play all the time, others are chosen at random from time to time.</summary>
 /// <remarks>Clips whose names are equal after the "@" form a group. While a random movement plays, the other movements in its groups fade out.</remarks>
-sealed class FBXPlayableBehaviour
+/// <param name="entries">The movements of the object in that state.</param>
+/// <param name="startTime">The point in the animation at which the state starts, in seconds.</param>
+sealed class FBXPlayableBehaviour(
+    ClipPlayer player, FBXPlayable.State state, IEnumerable<(FBXPlayable.Animation Animation, FBXPlayable.AnimationPart Part)> entries,
+    float startTime, float speed, Random random)
 {
     /// <summary>The time in which a movement fades in or out, in seconds.</summary>
     const float blendTime = .5f;
 
-    readonly ClipPlayer _player;
-    readonly FBXPlayable.State _state;
-    readonly Random _random;
-    readonly AnimationInfo[] _animations;
+    readonly AnimationInfo[] _animations =
+        [.. entries.Select(entry => new AnimationInfo(entry.Animation, [.. entry.Part.IterateClips.Select(clip => Play(player, clip, startTime, speed))]))];
 
-    // The movements that are chosen at random, and the sum of their probabilities.
-    readonly AnimationInfo[] _rndList;
-    readonly float _cachedRandomTotalWeight;
+    /// <summary>The sum of the probabilities of all random movements, or 0 if there are none.</summary>
+    readonly float _cachedRandomTotalWeight = entries.Sum(entry => entry.Animation.type == FBXPlayable.AnimationType.Random ? entry.Animation.probability : 0);
 
     /// <summary>The random movement that was started last, or null before the first one.</summary>
     AnimationInfo? _currentRandom;
 
-    /// <summary>The movements that fade out while <see cref="_currentRandom"/> plays.</summary>
-    AnimationInfo[] _replaced = [];
-
     /// <summary>When the next random movement starts, in seconds since the state began. The first one starts immediately.</summary>
     float _nextRandom = float.MinValue;
-
-    /// <param name="entries">The movements of the object in that state.</param>
-    /// <param name="startTime">The point in the animation at which the state starts, in seconds.</param>
-    public FBXPlayableBehaviour(
-        ClipPlayer player,
-        FBXPlayable.State state,
-        IEnumerable<(FBXPlayable.Animation Animation, FBXPlayable.AnimationPart Part)> entries,
-        float startTime,
-        float speed,
-        Random random)
-    {
-        _player = player;
-        _state = state;
-        _random = random;
-        _animations = [.. entries.Select(entry => new AnimationInfo(entry.Animation, [.. entry.Part.IterateClips.Select(Play)]))];
-        _rndList = Array.FindAll(_animations, movement => movement.Animation.type == FBXPlayable.AnimationType.Random);
-        _cachedRandomTotalWeight = _rndList.Sum(movement => movement.Animation.probability);
-
-        PlayingClip Play(Clip clip)
-        {
-            var playing = player.Add(clip);
-            playing.Time = startTime;
-            playing.Speed = speed;
-            return playing;
-        }
-    }
 
     /// <summary>The length of the longest clip, in seconds.</summary>
     public float Length => _animations.Max(movement => movement.Length);
@@ -57,7 +29,7 @@ sealed class FBXPlayableBehaviour
     /// <summary>Stops all clips at the same time, in seconds since their beginning. They still fade in and out.</summary>
     public void PauseAt(double time)
     {
-        foreach (var clip in _player.Playing)
+        foreach (var clip in player.Playing)
         {
             clip.Paused = true;
             clip.Time = (float)time;
@@ -74,18 +46,26 @@ sealed class FBXPlayableBehaviour
         foreach (var movement in _animations)
         {
             float weight = movement.GetWeight(time);
-            movement.SetWeight(_replaced.Contains(movement) ? weight * (1 - randomWeight) : weight);
+            movement.SetWeight(movement.IsReplaced ? weight * (1 - randomWeight) : weight);
         }
     }
 
     /// <summary>Begins to mix the clips. Their weights are updated before each pose.</summary>
     /// <param name="clock">Returns the time since the state began, in seconds.</param>
-    public void Start(Func<float> clock) => _player.BeforePose = () => UpdateWeights(clock());
+    public void Start(Func<float> clock) => player.BeforePose = () => UpdateWeights(clock());
 
     public void Stop()
     {
-        _player.BeforePose = null;
-        _player.Clear();
+        player.BeforePose = null;
+        player.Clear();
+    }
+
+    static PlayingClip Play(ClipPlayer player, Clip clip, float time, float speed)
+    {
+        var playing = player.Add(clip);
+        playing.Time = time;
+        playing.Speed = speed;
+        return playing;
     }
 
     /// <summary>Starts a random movement, and chooses the pause after it.</summary>
@@ -93,23 +73,25 @@ sealed class FBXPlayableBehaviour
     {
         var next = _currentRandom = Draw();
         next.BeginTime = time;
-        _replaced = Array.FindAll(_animations, other => other != next && other.Groups.Intersect(next.Groups).Any());
-        float pause = _state.minPeriod + _random.NextSingle() * (_state.maxPeriod - _state.minPeriod);
+        foreach (var other in _animations)
+            other.IsReplaced = other != next && other.Groups.Intersect(next.Groups).Any();
+        float pause = state.minPeriod + random.NextSingle() * (state.maxPeriod - state.minPeriod);
         _nextRandom = next.FinishTime + blendTime + pause;
     }
 
     /// <summary>Returns a random movement. Those with a higher probability are chosen more often.</summary>
     AnimationInfo Draw()
     {
-        float value = _random.NextSingle() * _cachedRandomTotalWeight;
-        for (int i = _rndList.Length - 1; i > 0; i--)
+        var rndList = Array.FindAll(_animations, movement => movement.Animation.type == FBXPlayable.AnimationType.Random);
+        float value = random.NextSingle() * _cachedRandomTotalWeight;
+        // Begins with the last movement. The first one gets everything that is left, so that rounding errors can't prevent a choice.
+        for (int i = rndList.Length - 1; i > 0; i--)
         {
-            value -= _rndList[i].Animation.probability;
+            value -= rndList[i].Animation.probability;
             if (value <= 0)
-                return _rndList[i];
+                return rndList[i];
         }
-        // Isn't compared, so that rounding errors can't leave the choice without a result.
-        return _rndList[0];
+        return rndList[0];
     }
 
     /// <summary>One movement of the state. Its clips play at the same time.</summary>
@@ -126,6 +108,9 @@ sealed class FBXPlayableBehaviour
         public float BeginTime { get; set; } = float.NegativeInfinity;
 
         public float FinishTime => BeginTime + Length;
+
+        /// <summary>Whether the movement fades out while <see cref="_currentRandom"/> plays, because both have a group in common.</summary>
+        public bool IsReplaced { get; set; }
 
         /// <summary>Returns how strongly the movement is visible, from 0 to 1. A random one fades in at its beginning, and out after its end.</summary>
         public float GetWeight(float time) => animation.type == FBXPlayable.AnimationType.Loop

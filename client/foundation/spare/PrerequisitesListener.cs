@@ -18,7 +18,7 @@ public sealed class PrerequisitesListener
         NextRequirement();
     }
 
-    /// <summary>Raised each time all known requirements are met, before the listener asks the object for new ones.</summary>
+    /// <summary>Raised each time all known requirements are met, before the listener asks for new ones, so that handlers can show the progress.</summary>
     public event Action? OnPrerequisitesChanged;
 
     /// <summary>Raised once, when the object has no unmet requirements any more. Handlers that are added later are called immediately.</summary>
@@ -37,19 +37,19 @@ public sealed class PrerequisitesListener
     /// <summary>Waits for the requirements that are still unmet, or raises <see cref="OnPrerequisitesCompleted"/> if there are none.</summary>
     void NextRequirement()
     {
-        // Check returns true as long as a requirement is unmet.
+        // Check returns true as long as the requirement is unmet.
         while (_current?.Check() == false)
             _current = _current.next ?? _prerequisites.GetRequirement();
         if (_current is null)
-        {
             Utils.Take(ref _completed)?.Invoke();
-            return;
-        }
-        // This also waits for the requirements that are linked to the current one.
-        _current.GetAwaiter().OnCompleted(() =>
-        {
-            OnPrerequisitesChanged?.Invoke();
-            NextRequirement();
-        });
+        else
+            // This also waits for the requirements that are linked to the current one.
+            _current.GetAwaiter().OnCompleted(OnAllMet);
+    }
+
+    void OnAllMet()
+    {
+        OnPrerequisitesChanged?.Invoke();
+        NextRequirement();
     }
 }

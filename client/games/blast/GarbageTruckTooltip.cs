@@ -4,16 +4,18 @@ using Corvane.Gui.World;
 namespace Corvane.Gui.Games;
 
 /// <summary>The sign over the sorting yard, which the configuration calls garbage truck. Hovering shows details.</summary>
-/// <remarks>It shows how many rounds the player can play. If there are none, it appears only when a new day offers new rewards, and announces them.</remarks>
+/// <remarks><see cref="GarbageTruckEntityBehaviour"/> shows it when the player can play a round, or when a new day offers new rewards.</remarks>
 public sealed class GarbageTruckTooltip : PinTooltip
 {
+    const string EnergyIcon = "blastEnergy", DailyRewardIcon = "ruby";
+
     readonly Badge _count = new("", Tone.Sky, 22);
 
     /// <summary>The bubble with the details, and the lines in it. Visible while the pointer is over the pin.</summary>
     readonly Bubble _details;
     readonly Column _lines = new() { Gap = 16, Align = new(0, .5f), FitsWidth = true, FitsHeight = true };
 
-    public GarbageTruckTooltip() : base("blastEnergy")
+    public GarbageTruckTooltip() : base(EnergyIcon)
     {
         Pin.Add(_count.On(Anchor.TopRight, y: 10));
         Pin.Object.Add(new Hover(ShowDetails));
@@ -31,7 +33,8 @@ public sealed class GarbageTruckTooltip : PinTooltip
     public void UpdateState()
     {
         int rounds = Rounds;
-        Pin.Icon = rounds > 0 ? "blastEnergy" : "ruby";
+        // Without rounds, the sign announces new daily rewards.
+        Pin.Icon = rounds > 0 ? EnergyIcon : DailyRewardIcon;
         _count.Text = rounds > 0 ? $"{rounds}" : "!";
         if (_details.Object.Active)
             FillDetails();
@@ -49,31 +52,27 @@ public sealed class GarbageTruckTooltip : PinTooltip
     {
         var wallet = Inventory.InstanceReadonly;
         string energy = $"{wallet.blastEnergy}/{wallet.currency[CurrencyType.BlastEnergy].GetLimit()}";
+        // The range is null while the energy is full.
+        UIComponent[] nextEnergy = GameSceneBlast.Get()?.Range is { } wait ? [Lettering.Plain("+1", 28, Palette.Mocha), CreateCountdown(wait.end)] : [];
         _lines.Refill(
             Lettering.Plain("", 36).Localized(GlobalConfigs.Instance.slots.garbageTruck.caption),
-            CreateLine("blastEnergy", energy, changeTime: GameSceneBlast.Get()?.Range?.end, gain: "+1"),
+            CreateLine(EnergyIcon, energy, nextEnergy),
             CreateLine(ItemStack.Ticket(BlastData.EnergyTicketId, 1).GetIcon(), $"{wallet.items[BlastData.EnergyTicketId]}"));
         if (Blast.InstanceReadonly.DailyUnlocked && BlastData.Instance.dailyRewards is [.., var last])
         {
             int wonToday = Math.Min(Blast.InstanceReadonly.GetCompletedToday(), last.completed);
-            _lines.Add(CreateLine("ruby", $"{wonToday}/{last.completed}", changeTime: BlastDailyView.Tomorrow));
+            _lines.Add(CreateLine(DailyRewardIcon, $"{wonToday}/{last.completed}", CreateCountdown(BlastDailyView.Tomorrow)));
         }
     }
 
-    /// <param name="changeTime">The time at which the amount changes, shown as a countdown. Null if the amount doesn't change.</param>
-    /// <param name="gain">What the player gets at that time, such as "+1".</param>
-    static Row CreateLine(string icon, string amount, Timestamp? changeTime = null, string gain = "")
+    /// <param name="change">When the amount changes next, and by how much. Empty if it doesn't change automatically.</param>
+    static Row CreateLine(string icon, string amount, params UIComponent[] change)
     {
         var start = new Row { Gap = 10, Align = new(0, .5f), Children = [Icons.Inline(icon, 66), Lettering.Plain(amount, 32)] };
-        var line = new Row { Gap = 18, Align = new(0, .5f), Children = [start.Sized(132, 48)] };
-        if (changeTime is { } time)
-        {
-            if (gain != "")
-                line.Add(Lettering.Plain(gain, 28, Palette.Mocha));
-            line.Add(new TimeLabel("", Palette.Mocha, 28).Localized(new LTimeLeft(time)));
-        }
-        return line.Sized(height: 48);
+        return new Row { Gap = 18, Align = new(0, .5f), Children = [start.Sized(132, 48), .. change] }.Sized(height: 48);
     }
+
+    static TimeLabel CreateCountdown(Timestamp end) => new TimeLabel("", Palette.Mocha, 28).Localized(new LTimeLeft(end));
 
     sealed class Hover(Action<bool> changed) : UIComponent, IPointerEnter, IPointerExit
     {

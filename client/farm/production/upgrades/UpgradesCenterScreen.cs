@@ -9,14 +9,14 @@ public sealed class UpgradesCenterScreen : StallScreen, IScreenSetup, IScreenSet
     static readonly Lkey Header = "Academy";
 
     readonly SimpleList _list = new();
-    readonly ScrollView _scrollRect = new() { Vertical = true, With = [new TouchArea()], Rect = { Anchor = Anchor.Fill, Margins = new(4, 0, 4, 6) } };
+    readonly ScrollView _scrollRect = new() { Vertical = true, With = [new TouchArea()] };
 
     public UpgradesCenterScreen() : base(Header, StallWindow.Travel)
     {
         _list.Object.Add(new Grid { CellSize = UpgradesCenterItemView.Size, Gap = new(20, 22), Align = new(0, 1), Padding = new(20, 16) });
         _list.prefab = () => new UpgradesCenterItemView(factory => Upgrade(factory).Forget());
         _scrollRect.Content = _list.Rect;
-        Content.Add(_scrollRect);
+        Content.Add(_scrollRect.In(Anchor.Fill, new(4, 0, 4, 6)));
         Body.Add(Tooltip);
     }
 
@@ -41,6 +41,7 @@ public sealed class UpgradesCenterScreen : StallScreen, IScreenSetup, IScreenSet
 
     public Task Setup() => Setup([.. GetData()]);
 
+    /// <param name="factories">The result of <see cref="GetData"/>. The academy already has it, because it has checked the requirements.</param>
     public Task Setup(UpgradesCenterItemViewData[] factories)
     {
         _list.SetData(factories);
@@ -49,7 +50,8 @@ public sealed class UpgradesCenterScreen : StallScreen, IScreenSetup, IScreenSet
     }
 
     /// <summary>Returns the button that upgrades a factory, or null if the factory isn't listed.</summary>
-    public BlockButton? GetUpgradeButton(PlayerEntityData building) => Factories.FirstOrDefault(view => view.BuildingData.Equals(building))?.UpgradeButton;
+    public BlockButton? GetUpgradeButton(PlayerEntityData building) =>
+        Factories.FirstOrDefault(view => view.BuildingData.itemId == building.itemId)?.UpgradeButton;
 
     /// <summary>Opens the screen on which the player buys an upgrade for a factory. Completes when that screen has closed.</summary>
     public async Task Upgrade(FactoryEntityBehaviour factory)

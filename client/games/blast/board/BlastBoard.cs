@@ -20,7 +20,7 @@ public sealed partial class BlastBoard : UIComponent
 
     readonly CanvasLock _fieldLock;
 
-    /// <summary>The area that the tiles may fill.</summary>
+    /// <summary>The area that the tiles may fill, see <see cref="Arrange"/>.</summary>
     RectF _table;
 
     public BlastBoard()
@@ -33,10 +33,10 @@ public sealed partial class BlastBoard : UIComponent
             With = [Grid, taps],
             OnClickItem = index => Clicked?.Invoke(GetPosition(index))
         };
-        _tray.Add(
-            new WoodPanel(40).In(Anchor.Fill, new(-Frame, -Frame, -Frame, -Frame - WoodPanelShape.Lip)),
-            _well.In(Anchor.Fill, -8),
-            new Panel { With = [new Mask()], Children = [_field.In(Anchor.Fill)] }.In(Anchor.Fill));
+        var frame = new WoodPanel(40).In(Anchor.Fill, new(-Frame, -Frame, -Frame, -Frame - WoodPanelShape.Lip));
+        // Hides new tiles until they have dropped into the frame.
+        var opening = new Panel { With = [new Mask()], Children = [_field.In(Anchor.Fill)] }.In(Anchor.Fill);
+        _tray.Add(frame, _well.In(Anchor.Fill, -8), opening);
         Joints = new(this);
         With = [Joints];
         this.In(Anchor.Fill);
@@ -52,7 +52,7 @@ public sealed partial class BlastBoard : UIComponent
     /// <summary>The layout of the cells.</summary>
     public Grid Grid { get; } = new() { FillsColumnsFirst = true, StartCorner = default, Align = default };
 
-    /// <summary>Whether a move is being animated. Tiles that join others during that time grow for a moment.</summary>
+    /// <summary>Whether the <see cref="BlastScreen"/> is animating a move. Tiles that join others during that time grow for a moment.</summary>
     public bool IsMoving { get; set; }
 
     /// <summary>Whether the board ignores clicks, for example during an animation.</summary>
@@ -130,14 +130,13 @@ public sealed partial class BlastBoard : UIComponent
     /// <summary>Shows boosters on all tiles of their block, because they apply to all. If a block has several, shows the highest multiplier.</summary>
     void ShowBoosters(BlastLevel level, BlastField field)
     {
-        var group = new List<Vector2Int>();
         foreach (var (tile, position) in field.TilesAndPositions)
         {
             if (level.GetTileEffectData(tile) is not BlastMultiplierBoosterData booster)
                 continue;
-            group.Clear();
-            field.CollectSameNeighbors(tile.Id, position, group);
-            foreach (var view in group.Select(GetView).OfType<BlastTileView>())
+            List<Vector2Int> block = [];
+            field.CollectSameNeighbors(tile.Id, position, block);
+            foreach (var view in block.Select(GetView).OfType<BlastTileView>())
             {
                 bool hasLowerBooster = view.EffectData is BlastMultiplierBoosterData shown && shown.multiplier < booster.multiplier;
                 if (view.EffectData == null || hasLowerBooster)
