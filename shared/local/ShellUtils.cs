@@ -6,15 +6,10 @@ namespace Corvane;
 /// <summary>Runs external programs, such as build tools, and logs their output.</summary>
 public static class ShellUtils
 {
-    /// <summary>The extensions that names of programs can leave out. The empty one stands for names that are already complete.</summary>
+    /// <summary>The extensions that the name of a program can leave out. The empty one comes first, for names that are already complete.</summary>
     static readonly string[] Extensions = OperatingSystem.IsWindows() ? ["", ".exe", ".bat"] : ["", ".sh"];
 
-    /// <summary>The folders that <see cref="FullPath"/> searches after the working folder, in this order.</summary>
-    static readonly string[] SearchFolders =
-    [
-        Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../.bin/")),
-        Directory.GetCurrentDirectory(),
-    ];
+    static readonly string ToolFolder = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../.bin/"));
 
     /// <summary>Returns the path of the program with this name. A path, or a name that isn't found, is returned unchanged.</summary>
     /// <param name="file">The name of the program, with or without its extension.</param>
@@ -24,17 +19,16 @@ public static class ShellUtils
         bool isPath = file.Contains('/') || file.Contains('\\');
         if (isPath)
             return file;
-        foreach (string folder in SearchFolders.Prepend(workFolder ?? Directory.GetCurrentDirectory()))
-            foreach (string extension in Extensions)
-            {
-                string path = Path.GetFullPath(Path.Combine(folder, file + extension));
-                if (File.Exists(path))
-                    return path;
-            }
-        return file;
+        string current = Directory.GetCurrentDirectory();
+        string[] folders = workFolder == null ? [current, ToolFolder] : [workFolder, ToolFolder, current];
+        var candidates =
+            from folder in folders
+            from extension in Extensions
+            select Path.GetFullPath(Path.Combine(folder, file + extension));
+        return candidates.FirstOrDefault(File.Exists) ?? file;
     }
 
-    /// <summary>Runs a program and waits until it ends. Throws if the program reports an error.</summary>
+    /// <summary>Runs a program and waits until it ends. The program gets no input, so it must not ask for any.</summary>
     /// <param name="command">The path of the program, or its name, see <see cref="FullPath"/>.</param>
     /// <param name="arguments">The arguments. Each reaches the program unchanged, even if it contains spaces.</param>
     /// <param name="workFolder">The folder in which the program runs. By default, the current one.</param>
@@ -42,19 +36,7 @@ public static class ShellUtils
     public static async Task Start(string command, IEnumerable<string> arguments, string? workFolder = null)
     {
         command = FullPath(command, workFolder);
-        using var process = new Process
-        {
-            StartInfo = new(command, arguments)
-            {
-                WorkingDirectory = workFolder ?? "",
-                CreateNoWindow = true,
-                RedirectStandardInput = true,
-                RedirectStandardOutput = true,
-                RedirectStandardError = true,
-                StandardOutputEncoding = Encoding.UTF8,
-                StandardErrorEncoding = Encoding.UTF8,
-            },
-        };
+        using var process = new Process { StartInfo = Describe(command, arguments, workFolder) };
         process.OutputDataReceived += (_, line) => Log(line.Data, Logger.Current.Log);
         process.ErrorDataReceived += (_, line) => Log(line.Data, Logger.Current.LogError);
 
@@ -69,6 +51,18 @@ public static class ShellUtils
         Logger.Current.Log($"{command} finished");
     }
 
+    static ProcessStartInfo Describe(string command, IEnumerable<string> arguments, string? workFolder) => new(command, arguments)
+    {
+        WorkingDirectory = workFolder ?? "",
+        CreateNoWindow = true,
+        RedirectStandardInput = true,
+        RedirectStandardOutput = true,
+        RedirectStandardError = true,
+        StandardOutputEncoding = Encoding.UTF8,
+        StandardErrorEncoding = Encoding.UTF8,
+    };
+
+    /// <summary>Logs a line of output. Null at the end of the output.</summary>
     static void Log(string? line, Action<string> log)
     {
         if (!string.IsNullOrEmpty(line))

@@ -1,82 +1,74 @@
 namespace Corvane;
 
-/// <summary>The base class of hints that tell design tools how to show a field, or which values designers can enter.</summary>
+/// <summary>A hint on a field of a record, for the tools with which designers edit records. For example, [Percentage] shows 0.25 as 25 %.</summary>
 /// <remarks>
-/// This file is a list of marks for the design tools, which aren't part of this project. They know the hints by their names, so don't rename or remove
-/// any, even though no field has one at the moment. The game ignores them all. DesignAttributes.cs contains the attributes that are in use.
+/// The design tools aren't part of this project. They find the hints by their names and follow the descriptions in this file, so don't rename or remove any,
+/// even though no field has one at the moment. The game ignores all hints.
 /// </remarks>
 [AttributeUsage(AttributeTargets.Field)]
 public abstract class FieldHintAttribute : Attribute;
 
-// When and how a field is shown:
+// Hints about how a field is shown:
 
-/// <summary>Shows the field only under a condition: the value of another field, or the class of the object.</summary>
+/// <summary>Shows the field only under a condition. There are two kinds of conditions, each with its own constructor.</summary>
 public sealed class VisibleIfAttribute : FieldHintAttribute
 {
-    /// <param name="flagName">The name of another field of the same object.</param>
-    /// <param name="valueMask">The values of that field for which this one is shown.</param>
-    public VisibleIfAttribute(string flagName, int valueMask)
-    {
-        this.flagName = flagName;
-        this.valueMask = valueMask;
-    }
+    /// <summary>Shows the field only if another field of the same object has one of certain values.</summary>
+    /// <param name="flagName">The name of the other field.</param>
+    /// <param name="valueMask">The values, as a bit mask.</param>
+    public VisibleIfAttribute(string flagName, int valueMask) => (this.flagName, this.valueMask) = (flagName, valueMask);
 
-    /// <param name="derivedType">A class that derives from the one with the field.</param>
-    /// <param name="visibleInDerivedType">Whether the field is shown only in objects of that class, or only in all others.</param>
-    public VisibleIfAttribute(Type derivedType, bool visibleInDerivedType)
-    {
-        this.derivedType = derivedType;
-        this.visibleInDerivedType = visibleInDerivedType;
-    }
+    /// <summary>Shows the field only in objects of a derived class, or only in all others.</summary>
+    public VisibleIfAttribute(Type derivedType, bool visibleInDerivedType) =>
+        (this.derivedType, this.visibleInDerivedType) = (derivedType, visibleInDerivedType);
 
+    // The condition about another field. Null and 0 if there is none.
     public string? flagName { get; }
     public int valueMask { get; }
+
+    // The condition about the object's class. Null and false if there is none.
     public Type? derivedType { get; }
     public bool visibleInDerivedType { get; }
 }
 
-/// <summary>Shows the field's enumeration as a set of flags.</summary>
+/// <summary>Shows an enumeration as a set of flags.</summary>
 public sealed class EnumFlagsAttribute : FieldHintAttribute;
 
-/// <summary>Shows the field's enumeration as a number.</summary>
+/// <summary>Shows an enumeration as a number.</summary>
 public sealed class EnumIntAttribute(bool readOnly) : FieldHintAttribute
 {
     public bool readOnly { get; } = readOnly;
 }
 
-/// <summary>Shows the values of the field's enumeration by name.</summary>
+/// <summary>Shows the values of an enumeration by name.</summary>
 public sealed class EnumLabelAttribute : FieldHintAttribute;
 
-/// <summary>Shows the field's icon as a picture.</summary>
+/// <summary>Shows an icon as a picture instead of its name.</summary>
 public sealed class IconPreviewAttribute : FieldHintAttribute;
 
-/// <summary>Shows the field's number in percent.</summary>
+/// <summary>Shows a number in percent.</summary>
 public sealed class PercentageAttribute : FieldHintAttribute;
 
-/// <summary>Shows each record of the class with its own icon. The only hint for classes.</summary>
+/// <summary>Shows each record of a class with its own icon. The only hint for classes instead of fields.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class HasIconAttribute : Attribute;
 
-// Which values designers can enter:
+// Hints about what designers can enter:
 
-/// <summary>Limits a field that is itself a range, such as <see cref="RangeInt"/>: both its ends must be between two numbers.</summary>
+/// <summary>Limits both ends of a range, for example of a <see cref="RangeInt"/>.</summary>
 public sealed class RangeRangeAttribute : FieldHintAttribute
 {
     /// <summary>Allows any range.</summary>
     public RangeRangeAttribute() => unlimited = true;
 
-    public RangeRangeAttribute(float min, float max)
-    {
-        this.min = min;
-        this.max = max;
-    }
+    public RangeRangeAttribute(float min, float max) => (this.min, this.max) = (min, max);
 
     public bool unlimited { get; }
     public float min { get; }
     public float max { get; }
 }
 
-/// <summary>Allows decimal places in the field's range.</summary>
+/// <summary>Allows decimal places in a range.</summary>
 public sealed class FloatRangeAttribute : FieldHintAttribute;
 
 /// <summary>Offers only objects of one type and from one folder.</summary>
@@ -86,40 +78,38 @@ public sealed class ObjectOfTypeAttribute(string type, string path) : FieldHintA
     public string path { get; } = path;
 }
 
-/// <summary>Offers all classes that derive from the field's type.</summary>
+/// <summary>Offers only scenes that contain a level.</summary>
+public sealed class LevelSceneAttribute : FieldHintAttribute;
+
+/// <summary>Offers all classes that derive from the field's type, and creates an object of the chosen class.</summary>
 public sealed class SerializeReferenceEditorAttribute : FieldHintAttribute;
 
-/// <summary>Lets designers drag objects onto the field.</summary>
+/// <summary>Lets designers drag an object onto the field instead of choosing it from a list.</summary>
 public sealed class AcceptDragAttribute : FieldHintAttribute;
 
-/// <summary>Lets designers edit the field's position by dragging a handle.</summary>
+/// <summary>Lets designers change a position by dragging a handle in the scene.</summary>
 public sealed class SceneHandleAttribute : FieldHintAttribute
 {
-    /// <summary>The kind of handle, for the design tools.</summary>
+    /// <summary>The kind of handle, or null for the usual one.</summary>
     public string? handleType { get; set; }
 }
 
-// Which fields designers don't enter themselves:
+// Hints about what the tools do with a field themselves:
 
 /// <summary>Fills the field with the children of its object.</summary>
 public sealed class AutoFillChildrenAttribute : FieldHintAttribute;
 
-/// <summary>Lets only the design tools set the field.</summary>
+/// <summary>Lets only the tools change the field, not designers.</summary>
 public sealed class NoManualEditAttribute : FieldHintAttribute;
 
-/// <summary>Marks a field that only the running game sets.</summary>
+/// <summary>Leaves the field alone, because only the running game sets it.</summary>
 public sealed class RuntimeOnlyAttribute : FieldHintAttribute;
 
-// What a field contains:
-
-/// <summary>Marks an object that is stored inside the record instead of separately.</summary>
+/// <summary>Stores the field's object in the same file as the record, instead of in a file of its own.</summary>
 public sealed class SubassetAttribute : FieldHintAttribute;
 
-/// <summary>Marks the scene of a level.</summary>
-public sealed class LevelSceneAttribute : FieldHintAttribute;
-
-/// <summary>Marks a value that can be scaled.</summary>
+/// <summary>Multiplies a decimal number when its object is scaled: it doubles if the object becomes twice as large.</summary>
 public sealed class ScalableAttribute : FieldHintAttribute;
 
-/// <summary>Marks the source of a template.</summary>
+/// <summary>Uses the field's object as the template for new ones.</summary>
 public sealed class TemplateSourceAttribute : FieldHintAttribute;

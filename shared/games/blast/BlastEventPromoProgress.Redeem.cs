@@ -2,29 +2,21 @@ using System.Text.Json;
 
 namespace Corvane;
 
-// Continuing a round after the player has run out of moves, which the members call "redeem" or "skip fail". The first continuation in the event is free.
-// After that, the player pays with diamonds or watches a rewarded video. The redeem index is the index of the next price in Data.redeemData, or -1 if the
-// next continuation is free. It grows with each continuation except videos, and each round starts again with the first price.
+// Continuing a round after the player has run out of moves. The names of members say "redeem" or "skip fail" instead.
+// The first continuation in the whole event is free. All others cost diamonds or a rewarded video, and the price in diamonds rises during a round.
 public sealed partial class BlastEventPromoProgress
 {
-    // Without a level, there is nothing to continue, so both indices are 0.
+    /// <summary>Returns how many times the player has continued the round for a rewarded video.</summary>
     public override int GetAdsRedeemIndex() => blastLevel?.AdsRedeemIndex ?? 0;
 
+    /// <summary>Returns the index of the next price in <see cref="TLEEventData.redeemData"/>, or -1 if the next continuation is free.</summary>
     public override int GetRedeemIndex() => blastLevel?.RedeemIndex ?? 0;
 
-    public override void ResetRedeemIndex()
-    {
-        if (blastLevel == null)
-            return;
-        blastLevel.buyMoves = 0;
-        blastLevel.AdsRedeemIndex = 0;
-    }
+    public override void ResetRedeemIndex() => blastLevel?.ResetContinuations();
 
-    /// <inheritdoc/>
-    /// <remarks>
-    /// The <paramref name="count"/> is the redeem index that the client has shown. It doesn't matter if the continuation is free. This event doesn't
-    /// report the <paramref name="passedPercentage"/>.
-    /// </remarks>
+    /// <summary>Continues the round for diamonds or, the first time, for free.</summary>
+    /// <param name="passedPercentage">Has no effect. Only other events report it to analytics.</param>
+    /// <param name="count">The index of the price that the player has seen. Has no effect if the continuation is free.</param>
     public override void SkipFail(int passedPercentage, int count)
     {
         // The player couldn't use the moves after the event's end.
@@ -34,47 +26,48 @@ public sealed partial class BlastEventPromoProgress
         if (IsFreeRedeem)
             ContinueForFree(level);
         else
-            ContinueForPrice(level, count);
+            ContinueForDiamonds(level, priceIndex: count);
     }
 
+    /// <summary>Continues the round for a rewarded video.</summary>
+    /// <param name="details">Data about the video, for analytics.</param>
     public override void AdvertisementSkipFail(AnalyticsEvent.DetailsContainer details)
     {
         var level = GetLevel();
         level.AddMovesForAds();
         details.AddData("level_index", FormattableString.Invariant($"{CurrentLevelIndex}"));
-        Track(new(TransactionSource.MiniGameSkipFailAds, level.data.itemId, StreakCount, details.ToString()));
+        TrackWithoutPrice(new(TransactionSource.MiniGameSkipFailAds, level.data.itemId, StreakCount, details.ToString()));
     }
 
     void ContinueForFree(EventBlastLevel level)
     {
-        // Counts like a purchase, so that the next continuation costs the first price.
+        // Counted like a purchase. Otherwise, the next continuation would be free, too.
         level.AddMoves(level.MovesBuyAmount, addCount: true);
         canUseFreeRedeem = false;
-        Track(GetTransactionInfo(TransactionSource.MiniGameFreeSkipFail));
+        TrackWithoutPrice(GetTransactionInfo(TransactionSource.MiniGameFreeSkipFail));
     }
 
-    void ContinueForPrice(EventBlastLevel level, int redeemIndex)
+    void ContinueForDiamonds(EventBlastLevel level, int priceIndex)
     {
-        // The client may have shown an earlier, lower price. Without any prices, the moves would be free.
-        bool isTooCheap = redeemIndex < GetRedeemIndex() || Data.redeemData.Length == 0;
-        if (isTooCheap)
+        // The request may contain the index of an earlier, lower price.
+        bool isTooCheap = priceIndex < GetRedeemIndex();
+        bool hasPrices = Data.redeemData.Length > 0;
+        if (isTooCheap || !hasPrices)
             RequestBase.Fail("Invalid promo redeem count");
-        level.BuyMoves(level.GetMovesCost(redeemIndex), GetTransactionInfo(TransactionSource.MiniGameBuySkipFail));
+        level.BuyMoves(level.GetMovesCost(priceIndex), GetTransactionInfo(TransactionSource.MiniGameBuySkipFail));
     }
 
-    /// <summary>Makes the first continuation of the next round free if the player hasn't used the event's free one yet.</summary>
-    /// <remarks>
-    /// Called before each round. The level keeps the value after the free continuation, because the redeem index must leave that continuation out.
-    /// </remarks>
+    /// <summary>Tells the level before each round whether the first continuation will be free.</summary>
+    /// <remarks>The level keeps this value during the whole round, because it must leave the free continuation out when it determines the next price.</remarks>
     void PrepareFreeRedeem()
     {
         if (blastLevel != null)
             blastLevel.hasFreeRedeemOnStart = canUseFreeRedeem;
     }
 
-    /// <summary>Reports a continuation without a price to analytics. Paid ones are reported by the payment.</summary>
-    static void Track(TransactionInfo info) => AnalyticsEvent.Transaction(ItemStack.None, info, 0, TransactionType.Outcome).ServerTrack();
+    /// <summary>Reports a continuation that has cost no diamonds to analytics. Payments are reported automatically.</summary>
+    static void TrackWithoutPrice(TransactionInfo info) => AnalyticsEvent.Transaction(ItemStack.None, info, 0, TransactionType.Outcome).ServerTrack();
 
     TransactionInfo GetTransactionInfo(TransactionSource source) =>
-        new(source, blastLevel!.data.itemId, StreakCount, JsonSerializer.Serialize(new { minievent_guid = AnalyticsGuid, level_number = CurrentLevelIndex }));
+        new(source, GetLevel().data.itemId, StreakCount, JsonSerializer.Serialize(new { minievent_guid = AnalyticsGuid, level_number = CurrentLevelIndex }));
 }

@@ -74,10 +74,16 @@ public abstract partial class BlastLevel
     public void Reset()
     {
         moves = 0;
-        buyMoves = 0;
-        AdsRedeemIndex = 0;
+        ResetContinuations();
         score.Clear();
         field = null;
+    }
+
+    /// <summary>Forgets how often the player has continued the round, so that the prices for more moves start again.</summary>
+    public void ResetContinuations()
+    {
+        buyMoves = 0;
+        AdsRedeemIndex = 0;
     }
 
     /// <summary>Returns the level's goals, each with the required and the current score.</summary>

@@ -1,7 +1,7 @@
 namespace Corvane.Modules;
 
-// Requests that start, advance and complete the goals of an expedition, which are the nodes of its graph. Their base class checks whether the goal is
-// available, and stores its progress.
+// Requests that start, advance and complete the goals of an expedition, which many names call nodes. Before DoNodeAction, their base class
+// ExpeditionNodeRequest starts the goal if necessary, or refuses the request if the goal isn't available.
 public sealed partial class Expeditions
 {
     /// <summary>Starts a goal, for example a quest after the scenario that introduces it.</summary>
@@ -16,24 +16,29 @@ public sealed partial class Expeditions
     /// <summary>Completes a goal that is done.</summary>
     public class CompleteNode : ExpeditionNodeRequest
     {
-        protected override void DoNodeAction(ExpeditionNodeProgress progress, ref bool completed)
+        protected override void DoNodeAction(ExpeditionNodeProgress progress, ref bool completed) => completed = TryComplete(progress);
+
+        /// <summary>Completes the goal and reports that, if the goal is done.</summary>
+        /// <returns>False if it isn't. For a quest or a condition, the request fails instead.</returns>
+        protected static bool TryComplete(ExpeditionNodeProgress progress)
         {
             var goal = progress.Data;
-            // The progress of all other goals decides itself in Complete whether they are done.
-            bool mustBeDone = goal is ENodeQuest or ENodeCondition;
-            if (mustBeDone && !goal.CanComplete(progress))
+            // The progress of all other goals checks itself in Complete whether they are done.
+            bool mustBeChecked = goal is ENodeQuest or ENodeCondition;
+            if (mustBeChecked && !goal.CanComplete(progress))
                 Fail($"Node \"{(int)goal.fileId}\" in {(int)goal.ItemId} is not done yet");
-            completed = true;
-            progress.Complete(ref completed);
-            if (!completed)
-                return;
+            bool isDone = true;
+            progress.Complete(ref isDone);
+            if (!isDone)
+                return false;
             DispatchServerEvent(new ENodeComplete(goal));
             goal.CreateCompleteEvent(progress.startTime).ServerTrack();
+            return true;
         }
     }
 
-    /// <summary>Pays for the next step of building or crafting, or collects what the finished steps have produced. The last step completes the goal.</summary>
-    /// <remarks>Meant only for <see cref="ENodeNeedResources"/>. Other goals are started, but not advanced.</remarks>
+    /// <summary>Advances an <see cref="ENodeNeedResources"/> goal: pays for a step, or collects what the finished steps have produced.</summary>
+    /// <remarks>The last step completes the goal. Goals of other kinds are started, but not advanced.</remarks>
     public sealed class CompleteNeedResourcesNode : CompleteNode
     {
         /// <summary>The diamonds that the player pays to finish the running step at once. Negative to let it continue.</summary>
@@ -47,12 +52,12 @@ public sealed partial class Expeditions
             if (progress is not ENodeNeedResourcesProgress work)
                 return;
             work.UpdateProgress(needFinishTimer, cash);
-            base.DoNodeAction(work, ref completed);
+            completed = TryComplete(work);
         }
     }
 
-    /// <summary>Reports that objects on the map are no longer covered by clouds. Completes the goal if these were the last ones that it needed.</summary>
-    /// <remarks>Meant only for <see cref="ENodeUncoverObject"/>. Other goals are started, but not advanced.</remarks>
+    /// <summary>Advances an <see cref="ENodeUncoverObject"/> goal: reports that objects on the map are no longer covered by clouds.</summary>
+    /// <remarks>Completes the goal if these were the last objects that it needed. Goals of other kinds are started, but not advanced.</remarks>
     public sealed class UpdateUncoverObjectNode : CompleteNode
     {
         /// <summary>A bit mask of the uncovered objects, in the order of <see cref="ENodeUncoverObject.targets"/>.</summary>
@@ -63,7 +68,7 @@ public sealed partial class Expeditions
             if (progress is not ENodeUncoverObjectProgress search)
                 return;
             search.UpdateProgress(mask);
-            base.DoNodeAction(search, ref completed);
+            completed = TryComplete(search);
         }
     }
 }

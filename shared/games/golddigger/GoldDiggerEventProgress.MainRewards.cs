@@ -2,11 +2,14 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// The main rewards of the event. In each field, the player can buy one of them with keys, and can then go on to the next field.
-// A reward index is a position in MainRewards and in mainRewardsIndexes. The values of mainRewardsIndexes are indices in EventMainRewardData.AllRewards.
+// The main rewards of a run. In each field, the player can buy one of them with keys, and can then go on to the next field.
+// A reward index is the position of a reward in MainRewards. The stored array mainRewardsIndexes says for each of them which reward of the configuration
+// it is, as an index in AllRewards.
 public sealed partial class GoldDiggerEventProgress
 {
-    /// <summary>The main rewards of the current run. All of them exist, because <see cref="Repair"/> replaces others with the default reward.</summary>
+    /// <summary>The index of the default reward in <see cref="EventMainRewardData.AllRewards"/>.</summary>
+    const int DefaultReward = 0;
+
     public IEnumerable<EventMainRewardData.RewardItem> MainRewards => mainRewardsIndexes.Select(GetRewardData).OfType<EventMainRewardData.RewardItem>();
 
     /// <summary>Whether the player hasn't received all main rewards of the run yet.</summary>
@@ -37,10 +40,9 @@ public sealed partial class GoldDiggerEventProgress
         if (!CanGetMainReward || rewardIndex < 0 || rewardIndex >= mainRewardsIndexes.Length)
             return false;
         if (!IsAvailableReward(rewardIndex))
-            RequestBase.Fail($"Main reward with index={rewardIndex} is already received");
-        var item = GetRewardData(mainRewardsIndexes[rewardIndex]);
-        if (item == null)
-            RequestBase.Fail($"Main reward index={rewardIndex} is not valid. Amount of rewards: {mainRewardsIndexes.Length}");
+            throw new AssertionException($"Main reward with index={rewardIndex} is already received");
+        var item = GetMainReward(rewardIndex)
+            ?? throw new AssertionException($"Main reward index={rewardIndex} is not valid. Amount of rewards: {mainRewardsIndexes.Length}");
 
         reward = item.reward;
         finishedField = true;
@@ -59,29 +61,32 @@ public sealed partial class GoldDiggerEventProgress
     /// </remarks>
     public (EventMainRewardData.RewardItem? Item, bool Received) GetCurrentMainRewardInfo()
     {
-        if (fieldResetCount < mainRewardsIndexes.Length)
-            return (GetRewardData(mainRewardsIndexes[fieldResetCount]), finishedField);
-        return mainRewardsIndexes is [.., var last] ? (GetRewardData(last), true) : (null, true);
+        int last = mainRewardsIndexes.Length - 1;
+        if (fieldResetCount <= last)
+            return (GetMainReward(fieldResetCount), finishedField);
+        return (last >= 0 ? GetMainReward(last) : null, true);
     }
 
-    /// <param name="dataIndex">A value of <see cref="mainRewardsIndexes"/>.</param>
+    EventMainRewardData.RewardItem? GetMainReward(int rewardIndex) => GetRewardData(mainRewardsIndexes[rewardIndex]);
+
+    /// <param name="dataIndex">An index in <see cref="EventMainRewardData.AllRewards"/>.</param>
     EventMainRewardData.RewardItem? GetRewardData(int dataIndex) => Data.mainReward.AllRewards.ElementAtOrDefault(dataIndex);
 
     /// <summary>Chooses the main rewards of a run. Leaves out what the player owns, and prefers rewards that weren't offered for a long time.</summary>
     void CalculateMainRewards()
     {
-        var history = GoldDiggerEventResult.MainRewardsInfo;
-        // If too few rewards are left, the rest of the array keeps the value 0, which is the default reward.
-        mainRewardsIndexes = new int[Data.mainReward.RewardsCount];
-        int[] chosen = [.. Data.mainReward.AllRewards
-            .Select((item, index) => (item.reward, index))
-            .Skip(1) // The default reward
-            .Where(entry => !IsOwned(entry.reward))
-            // The time at which the reward was last offered. 0 if it never was.
-            .OrderBy(entry => history.GetValueOrDefault(entry.reward.itemId).value)
-            .Select(entry => entry.index)
-            .Take(mainRewardsIndexes.Length)];
-        chosen.CopyTo(mainRewardsIndexes, 0);
+        var lastOffers = GoldDiggerEventResult.MainRewardsInfo;
+        int count = Data.mainReward.RewardsCount;
+        var chosen = Data.mainReward.AllRewards.Index()
+            .Where(entry => entry.Index != DefaultReward && !IsOwned(entry.Item.reward))
+            // Rewards that were never offered come first.
+            .OrderBy(entry => lastOffers.GetValueOrDefault(entry.Item.reward.itemId, Timestamp.Null))
+            .Select(entry => entry.Index)
+            .Take(count)
+            .ToList();
+        while (chosen.Count < count)
+            chosen.Add(DefaultReward);
+        mainRewardsIndexes = [.. chosen];
     }
 
     /// <summary>Returns whether the player has the reward in the wallet, or has already placed it on the farm or in the town.</summary>

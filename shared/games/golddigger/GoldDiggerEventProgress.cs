@@ -135,8 +135,8 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
     internal override void Repair()
     {
         base.Repair();
-        // The configuration may now contain fewer main rewards. The default reward, which has index 0, replaces the missing ones.
-        mainRewardsIndexes = [.. (mainRewardsIndexes ?? []).Select(index => GetRewardData(index) is null ? 0 : index)];
+        // The configuration may now contain fewer main rewards. The default reward replaces the missing ones.
+        mainRewardsIndexes = [.. (mainRewardsIndexes ?? []).Select(index => GetRewardData(index) is null ? DefaultReward : index)];
         RepairPool();
         field ??= new(Data.field);
         eventLifeShop ??= new(Data.freeScoopNoCooldownCount);

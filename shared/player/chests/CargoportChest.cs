@@ -16,36 +16,29 @@ public class CargoportChest : DropTable
     {
         public CargoportDropTableItem[] items = [];
 
-        /// <summary>Chooses a stack by weight, from those that the player can use. If there are none, chooses from all.</summary>
+        /// <summary>Chooses a stack by weight, from those that are unlocked or needed. If there are none, chooses from all.</summary>
         public ItemStack GetOneItem()
         {
-            // TryOut draws random numbers. Calling it only once for each row would therefore change all later random numbers of the player. If only the
-            // first call finds a stack that the player can use, the second one leaves no rows, and the result is an empty stack.
-            bool canUseAny = items.Any(row => row.TryOut());
-            IReadOnlyList<CargoportDropTableItem> rows = canUseAny ? [.. items.Where(row => row.TryOut())] : items;
-            return rows.SelectItem();
+            CargoportDropTableItem[] preferred = [.. items.Where(row => row.IsUnlocked() || row.IsNeeded())];
+            return (preferred.Length > 0 ? preferred : items).SelectItem();
         }
 
         /// <summary>One of the stacks, with its weight.</summary>
         public class CargoportDropTableItem : DropTableItem
         {
-            /// <summary>The level and population from which the player can use the stack. Null if everybody can.</summary>
+            /// <summary>The level and population that unlock the stack. Null if it is always unlocked.</summary>
             public BasicPrerequisites? preRequisites;
 
-            /// <summary>Returns whether the player can use the stack already, or needs it now.</summary>
-            /// <remarks>Can open a chest on trial. That draws random numbers, so the next call can have another result.</remarks>
-            internal bool TryOut()
-            {
-                bool isUnlocked = preRequisites?.GetRequirement() is null;
-                return isUnlocked || IsNeeded([.. Inventory.InstanceReadonly.ExpandAward(item, recursive: true)]);
-            }
+            internal bool IsUnlocked() => preRequisites?.GetRequirement() is null;
 
-            /// <summary>Returns whether an order or the next expansion of the farm needs one of the stacks, in exactly this amount.</summary>
-            static bool IsNeeded(ItemStack[] stacks)
+            /// <summary>Returns whether an order or the next expansion of the farm needs the stack, in exactly this amount.</summary>
+            internal bool IsNeeded()
             {
+                // A chest is opened on trial, because its contents count. This uses up random numbers of the player.
+                ItemStack[] contents = [.. Inventory.InstanceReadonly.ExpandAward(item, recursive: true)];
                 int opened = Expansions.InstanceReadonly.UnlockedExpansions.Count();
                 var expansionCost = ExpansionsConfig.Instance.farm.At(opened)?.cost ?? [];
-                return stacks.Intersect(Orderboard.InstanceReadonly.Required.Concat(expansionCost)).Any();
+                return contents.Intersect(Orderboard.InstanceReadonly.Required.Concat(expansionCost)).Any();
             }
         }
     }

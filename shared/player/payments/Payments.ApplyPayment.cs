@@ -58,25 +58,7 @@ public sealed partial class Payments
                 var id = payments.BeginPayment(productId, platform);
                 var product = GameData.AsInterface<IPurchasable>(id, throwOnNotFound: true)!;
                 package = product.platformPurchaseId;
-
-                var billing = new PurchaseBilling(this, package);
-                var payment = simulateError
-                    ? new BillingPayment { Status = PaymentStatus.Created, Id = transactionId, CostUsd = product.paymentCostUsd }
-                    : await billing.Create();
-                // The id marks the analytics events about the purchased content.
-                if (payment.Id != null)
-                    (Profile.current as ServerProfile)?.SetTransactionId(payment.Id);
-                SetStatus(payment, response);
-                if (payment.Status == PaymentStatus.Errored)
-                    ReportRefusal(package, response);
-                else if (payment.Status == PaymentStatus.Validated)
-                {
-                    Grant(payments, id, payment, response);
-                    AnalyticsEvent.CreatePaymentAccepted(payment.Currency, package, payment.TaxUsd, transactionId, payment.CostUsd, location).ServerTrack();
-                    billing.CompleteAfterSave(payment);
-                    // Nothing needs the id any more. Without it, code that is added later can't report or complete the payment again.
-                    transactionId = null;
-                }
+                await ProcessReceipt(payments, id, product, response);
             }
             catch (Exception exception)
             {
@@ -92,6 +74,33 @@ public sealed partial class Payments
                 throw new PaymentException(string.Create(CultureInfo.InvariantCulture, $"Invalid price {price}"));
         }
 
+        /// <summary>Lets the billing service check the receipt. If it is valid, gives the player the content.</summary>
+        async Task ProcessReceipt(Payments payments, ItemId id, IPurchasable product, PaymentResponse response)
+        {
+            string package = product.platformPurchaseId;
+            var billing = new PurchaseBilling(this, package);
+            var payment = simulateError
+                ? new BillingPayment { Status = PaymentStatus.Created, Id = transactionId, CostUsd = product.paymentCostUsd }
+                : await billing.Create();
+            // Marks the analytics events about the content with the payment's id. Simulations have another kind of profile, without such a mark.
+            if (payment.Id != null && Profile.current is ServerProfile server)
+                server.SetTransactionId(payment.Id);
+            SetStatus(payment, response);
+
+            switch (payment.Status)
+            {
+                case PaymentStatus.Errored:
+                    ReportRefusal(package, response);
+                    break;
+                case PaymentStatus.Validated:
+                    Grant(payments, id, payment, response);
+                    AnalyticsEvent.CreatePaymentAccepted(payment.Currency, package, payment.TaxUsd, transactionId, payment.CostUsd, location).ServerTrack();
+                    billing.CompleteAfterSave(payment);
+                    transactionId = null; // The purchase is finished.
+                    break;
+            }
+        }
+
         /// <summary>Copies the status and the price into the response, and logs them.</summary>
         static void SetStatus(BillingPayment payment, PaymentResponse response)
         {
@@ -105,7 +114,7 @@ public sealed partial class Payments
         {
             try
             {
-                // Simulations have another kind of profile, which can't undo changes.
+                // Simulations can't undo changes.
                 if (Profile.current is ServerProfile server)
                     server.DoOrUndo(Give);
                 else

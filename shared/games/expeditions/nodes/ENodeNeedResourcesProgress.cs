@@ -23,9 +23,9 @@ public sealed class ENodeNeedResourcesProgress : ExpeditionNodeProgress<ENodeNee
 
     public override void Complete(ref bool completed) => completed = progress >= Data.StepCount;
 
-    /// <summary>Collects what the finished steps have produced, or pays for the next one. See <see cref="Expeditions.CompleteNeedResourcesNode"/>.</summary>
-    /// <param name="finishTimer">True to collect, false to pay for a step.</param>
-    /// <param name="cash">The diamonds that the player pays to finish the running step at once. Negative to let it continue. Ignored when paying.</param>
+    /// <summary>Pays for a step, or collects what the finished ones have produced. See <see cref="Expeditions.CompleteNeedResourcesNode"/>.</summary>
+    /// <param name="finishTimer">True to collect, false to pay.</param>
+    /// <param name="cash">The diamonds for finishing the running step at once, or a negative number to let it continue. Ignored when paying.</param>
     internal void UpdateProgress(bool finishTimer, int cash)
     {
         var step = Data.GetStep(progress);
@@ -60,52 +60,53 @@ public sealed class ENodeNeedResourcesProgress : ExpeditionNodeProgress<ENodeNee
 
     void AddToQueue(ENodeResourceStep step)
     {
-        // One of the slots belongs to the running step.
-        bool isFull = craftQueueLength >= Data.craftSlotCount - 1;
-        if (isFull || ConsumedSteps >= Data.StepCount)
+        int usedSlots = craftQueueLength + 1; // The running step also needs a slot.
+        if (usedSlots >= Data.craftSlotCount || ConsumedSteps >= Data.StepCount)
             RequestBase.Fail("Cannot add more in craft queue", Data.ItemId, Data.fileId);
-        // If all earlier steps are already finished, the new one begins now. So the earlier ones are moved to end now.
-        // For example, two steps of 10 minutes have ended at 12:10 and 12:20. At 13:00, they are moved to 12:50 and 13:00, so the new one ends at 13:10.
-        var lastFinishTime = finishTime + step.duration * craftQueueLength;
-        if (lastFinishTime.Passed)
-            finishTime += Timestamp.Now - lastFinishTime;
+        MoveFinishedStepsToNow(step.duration);
         Payments.Spend(step);
         craftQueueLength++;
     }
 
-    /// <summary>Gives the rewards of all finished steps. If the player pays diamonds, the running step is finished first.</summary>
+    /// <summary>If all paid steps are finished, changes their times so that the last one ends now. Otherwise the next step would begin in the past.</summary>
+    void MoveFinishedStepsToNow(Duration stepDuration)
+    {
+        var lastFinishTime = finishTime + stepDuration * craftQueueLength;
+        if (lastFinishTime.Passed)
+            finishTime += Timestamp.Now - lastFinishTime;
+    }
+
+    /// <summary>Gives the rewards of all finished steps. If <paramref name="cash"/> isn't negative, also finishes the running step, for diamonds.</summary>
     void Collect(ENodeResourceStep step, int cash)
     {
         if (finishTime.IsNull)
             RequestBase.Fail("Unable to finish resources timer", Data.ItemId, Data.fileId);
-        int before = progress;
+        int collectedBefore = progress;
         while (!finishTime.IsNull && finishTime.Passed)
-            FinishStep(step, finishTime);
-        if (!finishTime.IsNull && cash >= 0)
+            FinishStep(finishTime, step.duration);
+        bool isRunning = !finishTime.IsNull;
+        if (isRunning && cash >= 0)
         {
             Payments.SpendForSpeedup(finishTime, cash);
-            FinishStep(step, Timestamp.Now);
+            FinishStep(Timestamp.Now, step.duration);
         }
 
-        int finished = progress - before;
-        if (finished == 0)
+        int collected = progress - collectedBefore;
+        if (collected == 0)
             return;
-        Payments.Award(step, finished);
-        AnalyticsEvent.ExpeditionCraftComplete(Data, finished, Expeditions.GetEventDetails(Data.owner)).ServerTrack();
+        Payments.Award(step, collected);
+        AnalyticsEvent.ExpeditionCraftComplete(Data, collected, Expeditions.GetEventDetails(Data.owner)).ServerTrack();
     }
 
     /// <summary>Counts the running step as finished, and starts the next one if there is one waiting.</summary>
-    /// <param name="step">The settings of both steps.</param>
-    /// <param name="end">The time at which the running step was finished.</param>
-    void FinishStep(ENodeResourceStep step, Timestamp end)
+    /// <param name="end">The time at which the running step was finished, and the next one begins.</param>
+    /// <param name="nextDuration">The duration of the next step.</param>
+    void FinishStep(Timestamp end, Duration nextDuration)
     {
         progress++;
-        if (craftQueueLength < 1)
-        {
-            finishTime = Timestamp.Null;
-            return;
-        }
-        craftQueueLength--;
-        finishTime = end + step.duration;
+        bool hasNext = craftQueueLength >= 1;
+        finishTime = hasNext ? end + nextDuration : Timestamp.Null;
+        if (hasNext)
+            craftQueueLength--;
     }
 }
