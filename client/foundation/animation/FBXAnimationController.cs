@@ -75,7 +75,7 @@ public sealed class FBXAnimationController(params FBXState[] states) : Component
     public IAwaitable WaitForEnd() => IsRunning && Playing is { } playing ? playing.WaitForEnd() : AlwaysAwaitable.Instance;
 
     /// <summary>Starts a state by its index, even if it is already playing.</summary>
-    /// <param name="stateIndex">The index of the state. -1 stops the model in its current pose, and so does an index that is too high, which is an error.</param>
+    /// <param name="stateIndex">The index of the state. -1 stops the model in its current pose, and so does an index that is too high (an error).</param>
     /// <param name="startTime">The point in the animation at which the state starts, in seconds.</param>
     /// <param name="done">Called each time the state ends, until another one is played or the model is hidden.</param>
     /// <param name="speed">The speed of the clips. It doesn't change the duration of the state.</param>
