@@ -47,6 +47,9 @@ public sealed partial class PlayerCity
         }
     }
 
+    /// <summary>Raised when a building has reached a new level.</summary>
+    public readonly record struct UpgradeBuildingEvent(SceneId sceneId, int level) : IServerEvent;
+
     /// <summary>Ends the time of an upgrade for diamonds. <see cref="UpgradeBuilding"/> must follow to finish it.</summary>
     public sealed class SpeedupUpgradeBuilding : SpeedupRequest
     {

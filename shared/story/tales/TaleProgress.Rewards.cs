@@ -24,6 +24,10 @@ public sealed partial class TaleProgress
     /// <summary>Whether the player will get the last chest even without further timed actions.</summary>
     public bool IsLastRewardSure => ReceivedLastReward || SureRewardAmount >= id.TotalRewardAmount;
 
+    /// <summary>The number of items that the player still lacks to pay for all remaining paid actions.</summary>
+    public int MissingCostAmount =>
+        Math.Max(0, PaidActionsLeft.Sum(action => action.costAmount) - Inventory.InstanceReadonly.Count(ItemStack.SpecialItem(id.costItem!, 1)));
+
     /// <summary>Returns the amount of <see cref="TaleData.costItem"/> that an order gives besides its own reward. Empty if the player needs no more.</summary>
     /// <param name="orderExp">The experience in the order's own reward.</param>
     public ItemStack GetOrderReward(int orderExp)

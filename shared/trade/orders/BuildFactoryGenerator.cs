@@ -3,8 +3,11 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>Generates orders for the product of a factory that the player could build but hasn't built.</summary>
-/// <remarks>The settings with a list contain a value for each <see cref="PoolData.levelDifference"/>. The last value also applies to all higher ones.</remarks>
-public class BuildFactoryGenerator : OrderBoardGenerator
+/// <remarks>
+/// Some settings are lists, because they depend on the level difference: how many levels the player has gained since the factory became available.
+/// The last value also applies to all higher differences. With [1, 1, 2], for example, the value is 2 for differences of 2 or more.
+/// </remarks>
+public partial class BuildFactoryGenerator : OrderBoardGenerator
 {
     /// <summary>An unbuilt factory whose product a new order can ask for.</summary>
     /// <param name="factory">The factory.</param>
@@ -12,13 +15,7 @@ public class BuildFactoryGenerator : OrderBoardGenerator
     /// <param name="levelDifference">The number of levels that the player has gained since the factory became available.</param>
     public readonly record struct PoolData(BuildingData factory, ItemData firstProducibleItem, int levelDifference);
 
-    /// <summary>The maximum number of orders on the board for products of unbuilt factories.</summary>
-    public LevelDependency maxNotProducibleOrders;
-
-    /// <summary>The maximum number of orders on the board for one factory's product. With a value below 1, chance decides whether one is allowed.</summary>
-    public float[] differenceMaxCount = [];
-
-    /// <summary>The maximum amount of the factory's product in one order.</summary>
+    /// <summary>For each level difference, the maximum amount of the factory's product in one order.</summary>
     public float[] maxItemCountInOrder = [];
 
     /// <summary>The maximum number of different items in one order.</summary>
@@ -32,41 +29,14 @@ public class BuildFactoryGenerator : OrderBoardGenerator
         return pool is { Count: > 0 } ? GenerateOrderWithItemFromPool(pool) : null;
     }
 
-    public static List<ProductionBuildingData> GetUnbuiltFactories() =>
-        [.. ItemsMap.Instance.AvailableProductionBuildings(Inventory.InstanceReadonly.level)
-            .Where(building => building.recipes is FactoryRecipesData && !PlayerMap.InstanceReadonly.HaveEntity(building.itemId))];
-
-    /// <summary>Returns the factories whose products a new order can ask for, or null if the board already has enough such orders.</summary>
-    public List<PoolData>? GenerateItemsPool(Orderboard board, List<ProductionBuildingData> factories)
-    {
-        var pool = new List<PoolData>();
-        int allOrders = 0;
-        foreach (var factory in factories)
-        {
-            int levelDifference = Inventory.InstanceReadonly.level - factory.Level;
-            float maxOrders = DrawMaxOrders(levelDifference);
-            if (maxOrders == 0 || factory.recipes!.elements[0].rewards.FirstStack().item is not { } product)
-                continue;
-            // The orders for factories that were left out above don't count for the board's maximum.
-            int orders = board.CountOrdersWithItem(product);
-            allOrders += orders;
-            if (orders < maxOrders)
-                pool.Add(new(factory, product, levelDifference));
-        }
-        return allOrders < (int)maxNotProducibleOrders ? pool : null;
-    }
-
     /// <summary>Generates an ordinary order and replaces its first item with the product of a random factory from the pool.</summary>
     public Order GenerateOrderWithItemFromPool(List<PoolData> pool)
     {
         var wanted = pool[RNG.Instance.Range(0, pool.Count)];
-        var required = OrderBoardConfig.Instance.defaultGenerator.GenerateRequired(hardcore: false);
-        if (required.Length > maxItemsInOrder)
-            required = required[..Math.Max(1, maxItemsInOrder)];
-
-        var product = ItemStack.Item(wanted.firstProducibleItem, GetAmount(wanted, replaced: required[0]));
+        var ordinary = OrderBoardConfig.Instance.defaultGenerator.GenerateRequired(hardcore: false);
+        var product = ItemStack.Item(wanted.firstProducibleItem, GetAmount(wanted, replaced: ordinary[0]));
         // The other items may already include the factory's product.
-        var otherItems = required[1..].Where(stack => stack.itemId != product.itemId);
+        var otherItems = ordinary.Skip(1).Take(maxItemsInOrder - 1).Where(stack => stack.itemId != product.itemId);
         return MakeOrder([product, .. otherItems]);
     }
 
@@ -79,17 +49,6 @@ public class BuildFactoryGenerator : OrderBoardGenerator
         int amount = complexity > 0 ? (int)(effort / (Fix64)complexity) : 1;
         int maximum = (int)GetSetting(maxItemCountInOrder, wanted.levelDifference);
         return Math.Max(1, Math.Min(amount, maximum));
-    }
-
-    /// <summary>Returns how many orders may ask for a factory's product. May use a random number, so it must be called for every factory.</summary>
-    float DrawMaxOrders(int levelDifference)
-    {
-        float maximum = GetSetting(differenceMaxCount, levelDifference);
-        if (maximum >= 1)
-            return maximum;
-        // The setting is the highest of the numbers from 0 to 99 with which an order is allowed, divided by 100. So even 0 sometimes allows one.
-        int highest = (int)(maximum * 100);
-        return RNG.Instance.Range(0, 100) <= highest ? 1 : 0;
     }
 
     static float GetSetting(float[] values, int levelDifference) =>

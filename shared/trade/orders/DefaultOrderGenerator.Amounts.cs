@@ -5,6 +5,12 @@ namespace Corvane;
 // Determines how many units of its items an order asks for.
 public partial class DefaultOrderGenerator
 {
+    /// <summary>Ordinary orders with at least this many different items ask for only one unit of each. Hard orders can ask for more.</summary>
+    public int minSingleStackCount = 3;
+
+    /// <summary>The lower end of the range from which an order's complexity is drawn, as a share of the maximum at the player's level.</summary>
+    public float targetComplexityFactor = 0.3f;
+
     /// <summary>Returns the items and amounts of a new order for the current player.</summary>
     /// <param name="hardcore">Whether to generate a harder order, for the <see cref="HardcoreOrderGenerator"/>.</param>
     public ItemStack[] GenerateRequired(bool hardcore)

@@ -5,17 +5,11 @@ namespace Corvane;
 /// <summary>Generates the ordinary orders. Other generators use its methods to choose items and amounts.</summary>
 /// <remarks>
 /// An order asks for the same amount of each of its items. The complexity of an item is the effort of producing one unit. That of an order is the sum
-/// for all its units, and it must fit the player's level. This part of the class contains the settings and chooses the items.
+/// for all its units, and it must fit the player's level.
 /// </remarks>
-public partial class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardData
+public partial class DefaultOrderGenerator : OrderBoardGenerator
 {
     public class ItemSourceWeight : WeightedItem<ItemSource>;
-
-    /// <summary>Ordinary orders with at least this many different items ask for only one unit of each. Hard orders can ask for more.</summary>
-    public int minSingleStackCount = 3;
-
-    /// <summary>The lower end of the range from which an order's complexity is drawn, as a share of the maximum at the player's level.</summary>
-    public float targetComplexityFactor = 0.3f;
 
     /// <summary>The maximum number of different items in an order.</summary>
     public LevelDependency maxStackCountByLevel;
@@ -23,35 +17,21 @@ public partial class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardDat
     /// <summary>How likely each kind of production is, such as fields or factories, when an item is chosen.</summary>
     public ItemSourceWeight[] itemSourceWeights = [];
 
-    /// <summary>The weight of a factory when one is chosen at random. A factory is busy if orders and ships already ask for many of its products.</summary>
+    // How likely each factory is after that. A factory is busy if orders and ships already ask for many of its products.
+
+    /// <summary>The weight of a factory that is neither among the busiest nor among the least busy ones.</summary>
     public int defaultFactoryWeight = 100;
 
-    /// <summary>The weight of the two busiest factories.</summary>
+    /// <summary>The weight of the busiest factories. <see cref="DefaultItemChoice"/> decides how many these are.</summary>
     public int loadedFactoryWeight = 1;
 
-    /// <summary>The weight of the two least busy factories.</summary>
+    /// <summary>The weight of the least busy factories.</summary>
     public int unloadedFactoryWeight = 300;
 
     /// <summary>The item that an order asks for if no other item is available.</summary>
     public ItemData genericFallbackItem = null!;
 
-    // The settings for the awards of orders. Other generators use them, too.
-
-    public LevelDependency expMultiplier;
-    public LevelDependency moneyMultiplier;
-
-    /// <summary>The value of one experience point in coins. Orders exchange a random part of their award at this rate.</summary>
-    public float expToMoneyConversion = 1;
-
-    /// <summary>The limit for this exchange, as a share of the award's coins or experience, whichever is worth less.</summary>
-    public float maxExpMoneyConversionFactor = 0.3f;
-
     public override OrderBoardGeneratorType Type => OrderBoardGeneratorType.Default;
-
-    public LevelDependency ExpMultiplier => expMultiplier;
-    public LevelDependency MoneyMultiplier => moneyMultiplier;
-    public float ExpToMoneyConversion => expToMoneyConversion;
-    public float MaxExpMoneyConversionFactor => maxExpMoneyConversionFactor;
 
     public override Order TryGenerateOrder(Orderboard board) => MakeOrder(GenerateRequired(hardcore: false));
 
@@ -65,7 +45,9 @@ public partial class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardDat
         int level, out Fix64 totalComplexity, int predefinedStackCount = 0, IReadOnlyCollection<ItemData>? excludedItems = null, bool hardcore = false)
     {
         int count = predefinedStackCount != 0 ? predefinedStackCount : DrawItemCount(level);
-        var items = new OrderItemChoice(this, level, excludedItems ?? [], hardcore).Draw(count);
+        var candidates = new OrderCandidates(level, excludedItems ?? []);
+        OrderItemChoice choice = hardcore ? new HardcoreItemChoice(this, level, candidates) : new DefaultItemChoice(this, level, candidates);
+        var items = choice.Choose(count);
         totalComplexity = items.Aggregate(Fix64.Zero, (sum, item) => sum + (Fix64)item.complexity);
         return items;
     }
@@ -76,7 +58,7 @@ public partial class DefaultOrderGenerator : OrderBoardGenerator, IOrderAwardDat
         return RNG.Instance.Range(1, maxCount + 1);
     }
 
-    /// <summary>Returns the production buildings available at a player level. Buildings from which orders and ships need the fewest items come first.</summary>
+    /// <summary>Returns the production buildings available at a player level, the least busy ones first.</summary>
     public static IEnumerable<ProductionBuildingData> GetProductionBuildings(int level)
     {
         var map = ItemsMap.Instance;
