@@ -11,7 +11,7 @@ public interface IEventStageAwardsProgress
     /// <summary>The score at which awards were last given. Stages between it and <see cref="StageProgressScore"/> haven't given their awards yet.</summary>
     int StageProgressLastAwardScore { get; set; }
 
-    /// <summary>The number of stages that have given their awards. Also the index of the next stage.</summary>
+    /// <summary>The number of stages in the current round, or in the whole event, that have given their awards. Also the index of the next stage.</summary>
     int StageProgressCurrentStage { get; set; }
 
     // The following members are only used if the stages repeat in rounds (EventStageAwardData.useChain). Other events needn't implement them.

@@ -2,8 +2,8 @@ namespace Corvane;
 
 /// <summary>A hint on a field of a record, for the tools with which designers edit records. For example, [Percentage] shows 0.25 as 25 %.</summary>
 /// <remarks>
-/// The design tools aren't part of this project. They find the hints by their names and follow the descriptions in this file, so don't rename or remove any,
-/// even though no field has one at the moment. The game ignores all hints.
+/// The design tools aren't part of this project. They find the hints by their names, so don't rename or remove any, even though no field has one at the
+/// moment. The game ignores all hints.
 /// </remarks>
 [AttributeUsage(AttributeTargets.Field)]
 public abstract class FieldHintAttribute : Attribute;
