@@ -9,7 +9,9 @@ public static class ShellUtils
     /// <summary>The extensions that the name of a program can leave out. The empty one comes first, for names that are already complete.</summary>
     static readonly string[] Extensions = OperatingSystem.IsWindows() ? ["", ".exe", ".bat"] : ["", ".sh"];
 
-    static readonly string ToolFolder = Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../.bin/"));
+    /// <summary>The folders that <see cref="FullPath"/> searches after the working folder. The second one is the current folder at the first use.</summary>
+    static readonly string[] SearchFolders =
+        [Path.GetFullPath(Path.Combine(AppContext.BaseDirectory, "../../.bin/")), Directory.GetCurrentDirectory()];
 
     /// <summary>Returns the path of the program with this name. A path, or a name that isn't found, is returned unchanged.</summary>
     /// <param name="file">The name of the program, with or without its extension.</param>
@@ -19,10 +21,8 @@ public static class ShellUtils
         bool isPath = file.Contains('/') || file.Contains('\\');
         if (isPath)
             return file;
-        string current = Directory.GetCurrentDirectory();
-        string[] folders = workFolder == null ? [current, ToolFolder] : [workFolder, ToolFolder, current];
         var candidates =
-            from folder in folders
+            from folder in SearchFolders.Prepend(workFolder ?? Directory.GetCurrentDirectory())
             from extension in Extensions
             select Path.GetFullPath(Path.Combine(folder, file + extension));
         return candidates.FirstOrDefault(File.Exists) ?? file;

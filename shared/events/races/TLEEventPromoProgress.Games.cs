@@ -6,12 +6,6 @@ namespace Corvane;
 // points. A game that was never finished, for example after a crash, counts as lost when the player comes back.
 public abstract partial class TLEEventPromoProgress
 {
-    /// <summary>The number of victories in a row.</summary>
-    public int StreakCount { get; internal set; }
-
-    /// <summary>The value of <see cref="StreakCount"/> before its last change. Screens use it to animate the change.</summary>
-    public int PreviousStreak { get; internal set; }
-
     public bool LastGameWon => StreakCount > 0;
 
     /// <summary>Whether the server must call <see cref="Validate"/> when the player connects.</summary>

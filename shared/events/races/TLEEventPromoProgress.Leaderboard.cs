@@ -9,9 +9,6 @@ public abstract partial class TLEEventPromoProgress
     /// <summary>The leaderboard tier of every player. There is only one, so players of all levels compete with each other.</summary>
     public const int PlayerTier = 0;
 
-    /// <summary>The id of the player's leaderboard. Null until the player's score reaches the first stage.</summary>
-    public string? Leaderboard { get; internal set; }
-
     public bool HasLeaderboard => !string.IsNullOrEmpty(Leaderboard);
 
     /// <summary>Whether the leaderboard still accepts points.</summary>

@@ -6,15 +6,6 @@ namespace Corvane;
 // stage. "Iterations" are such rounds, and a "chain" is the stages of one round.
 public abstract partial class TLEEventPromoProgress
 {
-    /// <summary>The awards for the stages of the current round.</summary>
-    public List<ItemStack> CalculatedAwards { get; internal set; } = [];
-
-    /// <summary>The score at which awards for stages were last given.</summary>
-    public int LastAwardScore { get; internal set; }
-
-    /// <summary>How often the player has completed all stages and started a new round.</summary>
-    public int AwardsIteration { get; internal set; }
-
     /// <summary>The player's total score in the event. <c>Score</c> counts only the points of the current round.</summary>
     public int ScoreWithIterations => AddRounds(Score);
 

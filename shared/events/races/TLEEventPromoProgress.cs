@@ -8,6 +8,26 @@ namespace Corvane;
 public abstract partial class TLEEventPromoProgress : ScheduledEventPromoProgress<TLEEventData>, IEventStageAwardsProgress, ISummarizedProgress,
     IProfileSaveHandler
 {
+    // Profiles store these members in the order of the code, so they aren't in the files of their topics.
+
+    /// <summary>The awards for the stages of the current round.</summary>
+    public List<ItemStack> CalculatedAwards { get; internal set; } = [];
+
+    /// <summary>The score at which awards for stages were last given.</summary>
+    public int LastAwardScore { get; internal set; }
+
+    /// <summary>The value of <see cref="StreakCount"/> before its last change. Screens use it to animate the change.</summary>
+    public int PreviousStreak { get; internal set; }
+
+    /// <summary>How often the player has completed all stages and started a new round.</summary>
+    public int AwardsIteration { get; internal set; }
+
+    /// <summary>The number of victories in a row.</summary>
+    public int StreakCount { get; internal set; }
+
+    /// <summary>The id of the player's leaderboard. Null until the player's score reaches the first stage.</summary>
+    public string? Leaderboard { get; internal set; }
+
     public override void OnCreate()
     {
         CalculateAwards();

@@ -5,9 +5,6 @@ namespace Corvane;
 /// <summary>Finds the cooldown after an embedded run of an event, which is a run without a schedule. The event can't start again during that time.</summary>
 static class EventCooldown
 {
-    /// <summary>The end of a player's cooldown who has played the event, but in a scheduled run. Such runs have no cooldown.</summary>
-    static readonly Timestamp LongAgo = Timestamp.Null;
-
     /// <summary>Returns the end of the event's own cooldown or, if it has none, the latest end among those of its alternative events.</summary>
     /// <returns>Null if none of these events has a cooldown. The cooldown may already be over.</returns>
     public static Timestamp? FindEnd(EventData data) =>
@@ -20,8 +17,9 @@ static class EventCooldown
         if (data is not ScheduledEventData { embedEvent: true } scheduled)
             return null;
         var promotions = Promotions.InstanceReadonly;
+        // After a scheduled run, the finish time isn't set, which means 1970. So the cooldown is over.
         if (promotions.completed[data] is EventPromoResult result)
-            return result.embedEventFinishTime.IsNull ? LongAgo : result.embedEventFinishTime + scheduled.cooldownAfterFinished;
+            return result.embedEventFinishTime + scheduled.cooldownAfterFinished;
         if (promotions.progress[data] is IEmbedEventProgress { IsEmbed: true } and ITimedPromoProgress running)
             return running.EndTime + scheduled.cooldownAfterFinished;
         return null;

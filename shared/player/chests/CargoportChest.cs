@@ -19,8 +19,12 @@ public class CargoportChest : DropTable
         /// <summary>Chooses a stack by weight, from those that are unlocked or needed. If there are none, chooses from all.</summary>
         public ItemStack GetOneItem()
         {
-            CargoportDropTableItem[] preferred = [.. items.Where(row => row.IsUnlocked() || row.IsNeeded())];
-            return (preferred.Length > 0 ? preferred : items).SelectItem();
+            // IsNeeded can draw random numbers. Testing each stack only once would therefore change all later random numbers of the player. If only the
+            // first test finds a stack, the second one leaves none, and the result is an empty stack.
+            CargoportDropTableItem[] rows = items.Any(IsPreferred) ? [.. items.Where(IsPreferred)] : items;
+            return rows.SelectItem();
+
+            static bool IsPreferred(CargoportDropTableItem row) => row.IsUnlocked() || row.IsNeeded();
         }
 
         /// <summary>One of the stacks, with its weight.</summary>
