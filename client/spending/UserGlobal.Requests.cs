@@ -1,6 +1,6 @@
 namespace Corvane.Spending;
 
-// Sends requests that cost something.
+// Sends requests that cost something. Most callers pass only the price, the request and the location.
 public static partial class UserGlobal
 {
     /// <summary>Sends a request if the player can and wants to pay for it. Returns whether it was sent.</summary>
@@ -17,6 +17,7 @@ public static partial class UserGlobal
         ItemStack[] cost = [.. items];
         if (!await EnsureEnough(cost, location, timeout, needConfirm, speedupType))
             return false;
+        // This only plays a sound, so it needn't wait until the request has succeeded.
         cost.PlaySpendResources();
         onRequestReady?.Invoke();
         await request;
@@ -28,26 +29,19 @@ public static partial class UserGlobal
     public static async Task<T?> SendRequestIfEnough<T>(
         IEnumerable<ItemStack> items, RequestBase<T> request, LocationType? location,
         Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default, Action? onRequestReady = null)
-        where T : Response
-    {
-        bool isSent = await SendRequestIfEnough(items, (RequestBase)request, location, timeout, needConfirm, speedupType, onRequestReady);
-        return isSent ? request.Response : null;
-    }
+        where T : Response =>
+        await SendRequestIfEnough(items, (RequestBase)request, location, timeout, needConfirm, speedupType, onRequestReady) ? request.Response : null;
 
     /// <summary>Sends a request that costs diamonds if the player can and wants to pay. Returns whether it was sent.</summary>
     /// <inheritdoc cref="SendRequestIfEnough(IEnumerable{ItemStack}, RequestBase, LocationType?, Timestamp, bool, SpeedupType, Action?)"/>
-    /// <param name="cash">The price in diamonds. For speed-ups, <paramref name="timeout"/> is required, because it determines the final price.</param>
+    /// <param name="cash">The price in diamonds. Speed-ups must also pass <paramref name="timeout"/>, from which their final price is calculated.</param>
     public static Task<bool> SendRequestIfEnough(
         int cash, RequestBase request, LocationType? location,
-        Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default)
-    {
-        return SendRequestIfEnough([ItemStack.Cash(cash)], request, location, timeout, needConfirm, speedupType, onRequestReady: UpdatePrice);
-
-        // The price of a speed-up may have fallen while the player was being asked.
-        void UpdatePrice()
+        Timestamp timeout = default, bool needConfirm = true, SpeedupType speedupType = SpeedupType.Default) =>
+        SendRequestIfEnough([ItemStack.Cash(cash)], request, location, timeout, needConfirm, speedupType, onRequestReady: () =>
         {
+            // The price of a speed-up may have fallen while the player was being asked.
             if (request is ICashSpeedupRequest speedup)
                 speedup.Cash = SharedUtils.GetSpeedupCashCost(timeout, speedupType);
-        }
-    }
+        });
 }

@@ -5,7 +5,7 @@ public sealed class BankPackage : UIComponent
 {
     public const float Height = 368;
 
-    /// <summary>The text that replaces the price on the button of any product while the player is buying it.</summary>
+    /// <summary>Replaces the price of any product while the player is buying it. It stays here because its translations have this class in their key.</summary>
     internal static readonly Lkey InProcess = "One moment...";
 
     /// <param name="rank">The number of smaller packages in the bank. A higher rank shows a larger picture.</param>
@@ -18,7 +18,7 @@ public sealed class BankPackage : UIComponent
         With = [new BlockShape(Palette.Card, 26, 7).Drawn()];
         Children =
         [
-            new CurrencyPile(isCash ? CurrencyType.Cash : CurrencyType.Money, rank).On(Anchor.Center, y: 74),
+            new CurrencyPile(isCash ? CurrencyType.Cash : CurrencyType.Money, rank).On(Anchor.Top, y: 110),
             amount.On(Anchor.Bottom, y: 134),
             BuyButton.Sized(height: 78).In(Anchor.FillBottom, new(20, 0, 20, 21))
         ];
@@ -26,7 +26,7 @@ public sealed class BankPackage : UIComponent
 
     public BlockButton BuyButton { get; }
 
-    /// <summary>Shows the store's price for a product in a text, and keeps it up to date.</summary>
+    /// <summary>Shows the store's price for any product in a text, also outside the bank, and keeps it up to date.</summary>
     internal static void SetPackageCost<T>(T text, string productId) where T : Component, ITextControl =>
         text.Object.GetOrAdd<PackageCostUpdater>().SetPackage(productId, price => text.Text = price);
 }

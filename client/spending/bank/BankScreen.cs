@@ -5,12 +5,9 @@ using Corvane.Services;
 namespace Corvane.Gui.Spending;
 
 /// <summary>Sells diamonds or coins for real money. Special offers come before the packages. If not everything fits, a button shows the rest.</summary>
-/// <remarks>This part chooses what to show, with the help of <see cref="BankOfferChoice"/>. The other part creates the cards.</remarks>
+/// <remarks>This part chooses what to show. The part Cards creates the <see cref="_cards"/>, and tells analytics which were <see cref="_viewed"/>.</remarks>
 public sealed partial class BankScreen : StallScreen<PurchaseResult?>, IScreenSetup<BankScreen.Data>, IScreenSetup<BankType>
 {
-    /// <summary>The number of packages that fit on the screen if there are no offers. Each offer takes the place of two.</summary>
-    const int MaxProducts = 8;
-
     static readonly Lkey Diamonds = "Diamonds";
     static readonly Lkey Coins = "Coins";
 
@@ -30,7 +27,7 @@ public sealed partial class BankScreen : StallScreen<PurchaseResult?>, IScreenSe
         Window.Add(Sale.On(Anchor.TopLeft, 70, -10));
         foreach (var counter in Purse)
             counter.Bank = BankType.None;
-        // Only the counter of the currency on sale is visible, so both have the same position.
+        // The bank sells either coins or diamonds. Setup hides the counter of the other currency, so both have the same position.
         Purse[0].Rect.Position = Purse[1].Rect.Position;
         this.SubscribeToOffers(RemoveEndedOffers);
     }
@@ -55,7 +52,7 @@ public sealed partial class BankScreen : StallScreen<PurchaseResult?>, IScreenSe
         Title.Localized(isCash ? Diamonds : Coins);
         Window.Awning = isCash ? StallWindow.Premium : StallWindow.Events;
         foreach (var counter in Purse)
-            counter.Object.Active = counter is CashCount == isCash;
+            counter.Object.Active = counter is CashCount ? isCash : !isCash;
         UpdateView(isExpanded: false);
         Sale.FindSale(data.bankType);
         return Task.CompletedTask;
@@ -78,7 +75,8 @@ public sealed partial class BankScreen : StallScreen<PurchaseResult?>, IScreenSe
         BankPackageData[] packages = [.. BankData.Instance.GetPackages(_data.bankType)];
         var offers = PromoSystem.GetActiveBankPromos(_data.bankType);
         _offers = isExpanded ? BankOfferChoice.Sort(offers) : BankOfferChoice.Choose(offers, _data.bankType, Payments.InstanceReadonly.ltv);
-        int fitting = MaxProducts - 2 * _offers.Length;
+        // Eight packages fit on the screen, or fewer beside offers: each offer takes the place of two, and Choose returns at most two offers.
+        int fitting = 8 - 2 * _offers.Length;
         bool hasMore = !isExpanded && packages.Length > fitting;
         // The button for the rest takes the place of the last package.
         Show(_offers, hasMore ? packages[..(fitting - 1)] : packages, hasMore);

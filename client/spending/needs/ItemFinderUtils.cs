@@ -8,6 +8,7 @@ using Corvane.World;
 namespace Corvane.Spending;
 
 /// <summary>Takes the player to the place where an item comes from.</summary>
+/// <remarks>Callers that know the place call <see cref="ShowPlayerBuilding"/>, <see cref="ShowCityBuilding{T}"/> or <see cref="ShowEntity"/>.</remarks>
 public static class ItemFinderUtils
 {
     /// <summary>Where to search for an item.</summary>
@@ -24,16 +25,13 @@ public static class ItemFinderUtils
         Everywhere = Offers | SeasonPassAvailableAwards | SeasonPassLockedAwards | Buildings,
     }
 
-    /// <summary>Takes the player to the quickest source of an item. <see cref="SourceSearch.ShowFirst"/> describes the order.</summary>
+    /// <summary>Takes the player to an award, an offer or a place that brings an item. <see cref="SourceSearch.ShowFirst"/> describes the order.</summary>
     /// <param name="source">The type of the screen from which the player comes.</param>
     /// <param name="needTap">Whether to open the building as if the player had clicked it.</param>
-    public static async Task ShowItemStackAvailableSource(ItemStack stack, ScreenType source, SearchFilter filter, bool needTap)
-    {
-        if (stack.exists)
-            await SourceSearch.ShowFirst(stack, source, filter, needTap);
-    }
+    public static Task ShowItemStackAvailableSource(ItemStack stack, ScreenType source, SearchFilter filter, bool needTap) =>
+        stack.exists ? SourceSearch.ShowFirst(stack, source, filter, needTap) : Task.CompletedTask;
 
-    /// <summary>Takes the player to the place where the item comes from. Does nothing if there is none.</summary>
+    /// <summary>Takes the player to the place where the item is produced or earned. Does nothing if there is none.</summary>
     /// <param name="needTap">Whether to open the place as if the player had clicked it.</param>
     public static Task ShowBuilding(ItemStack stack, bool needTap) => Origins.Of(stack)?.Show(stack, needTap) ?? Task.CompletedTask;
 
@@ -52,14 +50,19 @@ public static class ItemFinderUtils
     {
         if (building == null || !await GoHome())
             return;
-        if (GameScenePlayerMap.Get()?.GetEntities(building.itemId) is not { Count: > 0 } entities)
+        var entities = GameScenePlayerMap.Get()?.GetEntities(building.itemId) ?? [];
+        // Most buildings are the only one of their kind. Among the fields, an empty one is best, and then the last one with a ripe crop.
+        var entity = entities.FirstOrDefault(field => field is FarmEntityBehaviour { Recipes: null or { IsEmpty: true } })
+            ?? entities.LastOrDefault(field => field is FarmEntityBehaviour { Recipes.Finished: true })
+            ?? entities.FirstOrDefault();
+        if (entity == null)
         {
             ShowEntityTutorial.Start(building).Forget();
             return;
         }
-        if (needTap && entities[0] is FactoryEntityBehaviour factory)
+        if (needTap && entity is FactoryEntityBehaviour factory)
             factory.RecipeToSelect = sought;
-        await ShowEntity(entities[0] is FarmEntityBehaviour ? ChooseField([.. entities.OfType<FarmEntityBehaviour>()]) : entities[0], needTap);
+        await ShowEntity(entity, needTap);
     }
 
     /// <summary>Takes the player to a building in the town. Does nothing if the building isn't accessible yet.</summary>
@@ -85,21 +88,16 @@ public static class ItemFinderUtils
     /// <param name="needTap">Whether to open the object as if the player had clicked it. If its land is still locked, the land is clicked instead.</param>
     /// <param name="aside">The offset from the object to the point that should be in the centre of the view.</param>
     public static Task ShowEntity(EntityBehaviour? entity, bool needTap, Vector3 aside = default) =>
-        entity.Alive() == null ? Task.CompletedTask : ScreenController.LeaveFor(async () =>
+        entity.Alive() is not { } target ? Task.CompletedTask : ScreenController.LeaveFor(async () =>
         {
+            // Null stops the current tool, with which the player may be moving something.
             WorldController.Instance!.CurrentScene?.StartWorldTool(null);
-            if (entity!.IsDestroyed)
+            if (target.IsDestroyed)
                 return;
-            await WorldController.Instance.CameraController.MoveCameraTo(entity.Object.WorldPosition + aside);
-            if (!needTap || entity.IsDestroyed)
+            await WorldController.Instance.CameraController.MoveCameraTo(target.Object.WorldPosition + aside);
+            if (!needTap || target.IsDestroyed)
                 return;
-            if (entity is BuildingEntityBehaviour { Unlocked: false, Expansion: { } land })
-                land.Tap();
-            else
-                entity.Tap();
+            var tapped = target is BuildingEntityBehaviour { Unlocked: false, Expansion: { } land } ? land : target;
+            tapped.Tap();
         });
-
-    /// <summary>Chooses a field where the player can do something: an empty one if there is any, otherwise the last one with a ripe crop.</summary>
-    static FarmEntityBehaviour ChooseField(FarmEntityBehaviour[] fields) =>
-        fields.FirstOrDefault(field => field.Recipes is null or { IsEmpty: true }) ?? fields.LastOrDefault(field => field.Recipes!.Finished) ?? fields[0];
 }

@@ -23,7 +23,7 @@ public sealed class NeedItemStackFull : UIComponent, IDataView<ItemStack>, IData
         Children = [_need];
         if (!hasButtons)
             return;
-        _buy = new(Tone.Plum, radius: 20) { FontSize = 28, Icon = "cash", IgnoresDoubleClicks = true, Clicked = () => Buy(Data!).Forget() };
+        _buy = new(Tone.Plum, radius: 20) { FontSize = 28, Icon = "cash", IgnoresDoubleClicks = true, Clicked = () => Buy().Forget() };
         _show = new BlockButton(Tone.Sky, radius: 20) { FontSize = 28, Clicked = () => ShowBuilding().Forget() }.Localized(GlobalKeys.ShowCaps);
         this.Add(_buy.Sized(size, 66), _show.Sized(size, 66));
     }
@@ -51,27 +51,29 @@ public sealed class NeedItemStackFull : UIComponent, IDataView<ItemStack>, IData
         _need.Picture.Sprite = data.Stack.GetIconSprite() ?? IconExtentions.GetSpriteByName("question");
         ShowAmount(data);
 
-        bool isMissing = data.Missing > 0, isFromExpedition = data.Stack.IsFromExpedition();
-        int price = isMissing ? data.GetCashCost() : 0;
+        int price = data.Missing > 0 ? data.GetCashCost() : 0;
         _buy?.Price = $"{price:N0}";
-        _buy?.Object.Active = !isFromExpedition && price is > 0 and < SharedUtils.NotForSale;
-        _show?.Object.Active = isMissing && isFromExpedition;
+        _buy?.Object.Active = price is > 0 and < SharedUtils.NotForSale;
+        // Items from expeditions aren't for sale. Instead, the player can see where to find them.
+        _show?.Object.Active = data.Missing > 0 && data.Stack.IsFromExpedition();
     }
 
     void ShowAmount(INeedItemResource data)
     {
         int needed = data.Stack.amount;
+        // Prices can be so high that two numbers wouldn't fit below the picture.
+        bool isPrice = data.Stack.IsCurrency(CurrencyType.Money) || data.Stack.IsCurrency(CurrencyType.Cash);
         if (format == ItemStackFormat.Missing || data.Owned is not { } owned)
             _need.ShowMissing(data.Missing);
-        else if (data.Stack.IsCurrency(CurrencyType.Money) || data.Stack.IsCurrency(CurrencyType.Cash))
-            // Prices can be so high that two numbers wouldn't fit below the picture.
+        else if (isPrice)
             _need.Show(isEnough: owned >= needed, $"{needed:N0}");
         else
             _need.Show(owned, needed);
     }
 
-    async Task Buy(INeedItemResource data)
+    async Task Buy()
     {
+        var data = Data!;
         int price = data.GetCashCost();
         var location = Object.GetAbove<INeedResourceScreen>()?.Location;
         if (!await UserGlobal.EnsureEnoughCash(price, withInventory: true, location))

@@ -50,13 +50,14 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
         var missing = GetMissing();
         // The sentence above the items tells where they come from. Coins need no such explanation.
         bool lacksThings = missing.Any(stack => stack.stackType != StackType.Currency);
-        SetContents(_data.Header ?? Header, lacksThings ? _data.Tip ?? Tip : LString.Empty, _data.Stack, BuyButton);
-        int price = SharedUtils.GetCashCost(missing);
-        BuyButton.Tone = price > 0 ? Tone.Plum : Tone.Leaf;
-        BuyButton.Icon = IsForSale(price) ? "cash" : null;
-        BuyButton.Price = IsForSale(price) ? $"{price:N0}" : "";
+        var items = _data.Stack.Select(stack => new NeedItemWithInventoryResource(stack));
+        SetContents(_data.Header ?? Header, lacksThings ? _data.Tip ?? Tip : LString.Empty, items, BuyButton);
+        int? price = GetPrice(missing);
+        BuyButton.Tone = price == 0 ? Tone.Leaf : Tone.Plum;
+        BuyButton.Icon = price > 0 ? "cash" : null;
+        BuyButton.Price = price > 0 ? $"{price:N0}" : "";
         Offer.FindMaterials(missing);
-        // Ships bring materials. A tutorial shows this when the player lacks some for the first time.
+        // Ships bring materials. A tutorial shows this when the player lacks some for the first time. Later calls do nothing.
         if (missing.Any(stack => stack.item?.category == ItemData.Category.Materials))
             CargoportTutorial.StartForMaterials();
     }
@@ -65,7 +66,7 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
     {
         _isFrozen = true;
         bool hasAll = false;
-        // If the player has gone to the bank, the popup can't close now. It stays open below the bank, and must show the new wallet.
+        // If the player has gone to the bank instead, the popup can't close now. It stays open below the bank, and must show the new wallet.
         using (new Finally(() => _isFrozen = hasAll))
             hasAll = await BuyMissing();
         CloseWithResult(hasAll);
@@ -75,20 +76,17 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
     async Task<bool> BuyMissing()
     {
         var missing = GetMissing();
-        int price = SharedUtils.GetCashCost(missing);
-        if (IsForSale(price))
+        if (GetPrice(missing) is > 0 and var price)
         {
             var purchase = new Inventory.Buy { stacks = missing, location = Location ?? LocationType.Main };
-            bool isBought = await UserGlobal.SendRequestIfEnough(price, purchase, Location);
-            if (!isBought)
+            if (!await UserGlobal.SendRequestIfEnough(price, purchase, Location))
                 return false;
         }
         return await UserGlobal.EnsureEnough(_data.Stack, Location);
     }
 
-    /// <summary>Returns the missing amount of each item that the player doesn't have in full.</summary>
     ItemStack[] GetMissing() => [.. SharedUtils.GetMissingItems(_data.Stack)];
 
-    /// <summary>Returns whether the player can buy all missing items for this price. 0 means that nothing is missing.</summary>
-    static bool IsForSale(int price) => price is > 0 and < SharedUtils.NotForSale;
+    /// <summary>Returns the price of the missing items in diamonds: 0 if nothing is missing, or null if they aren't all for sale.</summary>
+    static int? GetPrice(ItemStack[] missing) => SharedUtils.GetCashCost(missing) is < SharedUtils.NotForSale and var price ? price : null;
 }

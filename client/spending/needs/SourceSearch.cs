@@ -2,6 +2,7 @@ using Corvane.Events;
 using Corvane.Gui;
 using Corvane.Gui.Events;
 using static Corvane.Spending.ItemFinderUtils;
+using SearchAwardData = Corvane.SeasonPassProgress.SearchAwardData;
 
 namespace Corvane.Spending;
 
@@ -13,7 +14,7 @@ static class SourceSearch
 
     /// <summary>Returns whether the item has any source. This includes awards that the player can't collect yet.</summary>
     public static bool HasSource(ItemStack stack) =>
-        GetOffers(stack).Any() || Origins.Of(stack) != null || Find(stack, Season?.GetAvailableAwards().Concat(Season.GetLockedAwards())) != null;
+        GetOffers(stack).Any() || Origins.Of(stack) != null || FindReadyAward(stack) != null || FindLockedAward(stack) != null;
 
     /// <summary>Returns the running offers that contain this item, the oldest first. Includes offers without an icon on the main screen.</summary>
     public static IEnumerable<PromoBehaviour> GetOffers(ItemStack stack) => PromoSystem.GetActivePromos(PromoLocationType.Home).Where(promo =>
@@ -28,31 +29,32 @@ static class SourceSearch
     /// <param name="needTap">Whether to open a building as if the player had clicked it, instead of only moving the camera there.</param>
     public static Task ShowFirst(ItemStack stack, ScreenType source, SearchFilter filter, bool needTap)
     {
-        var seasonScreens = GameSceneSeasonPass.Get().Alive();
         PromoBehaviour[] offers = filter.HasFlag(SearchFilter.Offers) ? [.. GetOffers(stack)] : [];
-        if (seasonScreens != null && filter.HasFlag(SearchFilter.SeasonPassAvailableAwards))
-        {
-            // New players see the season's introduction first, even if the season doesn't contain the item.
-            if (GameSceneSeasonPass.CanShowStartScreen)
-                return seasonScreens.ShowSeasonPassScreen();
-            if (Find(stack, Season?.GetAvailableAwards()) is { } award)
-                return seasonScreens.ShowAward(award);
-        }
-        if (Season?.data is { } season)
-        {
-            if (offers.FirstOrDefault(offer => offer.Data == season.offerFeed || offer.Data == season.starterPackDiscount) is { } seasonOffer)
-                return seasonOffer.ShowScreen();
-            // The starter pack at its full price has a screen of its own.
-            if (offers.Any(offer => offer.Data == season.starterPack))
-                return ScreenController.Screen<SeasonPassOfferScreen>().Show(source);
-        }
-        if (seasonScreens != null && filter.HasFlag(SearchFilter.SeasonPassLockedAwards) && Find(stack, Season?.GetLockedAwards()) is { } lockedAward)
-            return seasonScreens.ShowAward(lockedAward);
-        if (offers.Length > 0)
-            return offers[0].ShowScreen();
-        return filter.HasFlag(SearchFilter.Buildings) ? ShowBuilding(stack, needTap) : Task.CompletedTask;
+        // A source that doesn't have the item returns null, and the next one follows.
+        return (filter.HasFlag(SearchFilter.SeasonPassAvailableAwards) ? ShowReadyAward(stack) : null)
+            ?? ShowSeasonOffer(offers, source)
+            ?? (filter.HasFlag(SearchFilter.SeasonPassLockedAwards) ? ShowAward(FindLockedAward(stack)) : null)
+            ?? offers.FirstOrDefault()?.ShowScreen()
+            ?? (filter.HasFlag(SearchFilter.Buildings) ? ShowBuilding(stack, needTap) : Task.CompletedTask);
     }
 
-    static SeasonPassProgress.SearchAwardData? Find(ItemStack stack, IEnumerable<SeasonPassProgress.SearchAwardData>? awards) =>
-        awards?.FirstOrDefault(award => award.stack.EqualsType(stack));
+    /// <summary>Shows an award that the player can collect now. New players see the season's introduction first, even if there is no such award.</summary>
+    static Task? ShowReadyAward(ItemStack stack) =>
+        GameSceneSeasonPass.CanShowStartScreen ? GameSceneSeasonPass.Get().Alive()?.ShowSeasonPassScreen() : ShowAward(FindReadyAward(stack));
+
+    static Task? ShowAward(SearchAwardData? award) => award == null ? null : GameSceneSeasonPass.Get().Alive()?.ShowAward(award);
+
+    static Task? ShowSeasonOffer(PromoBehaviour[] offers, ScreenType source)
+    {
+        if (Season?.data is not { } season)
+            return null;
+        if (offers.FirstOrDefault(offer => offer.Data == season.offerFeed || offer.Data == season.starterPackDiscount) is { } seasonOffer)
+            return seasonOffer.ShowScreen();
+        // The starter pack at its full price has a screen of its own.
+        return offers.Any(offer => offer.Data == season.starterPack) ? ScreenController.Screen<SeasonPassOfferScreen>().Show(source) : null;
+    }
+
+    static SearchAwardData? FindReadyAward(ItemStack stack) => Season?.GetAvailableAwards().FirstOrDefault(award => award.stack.EqualsType(stack));
+
+    static SearchAwardData? FindLockedAward(ItemStack stack) => Season?.GetLockedAwards().FirstOrDefault(award => award.stack.EqualsType(stack));
 }

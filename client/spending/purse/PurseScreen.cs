@@ -9,8 +9,8 @@ public abstract class PurseScreen(Vector2? purse = null, bool isVeiled = true) :
 /// <summary>The base class of screens that show the player's coins and diamonds at the top, in front of the blurred world.</summary>
 public abstract class PurseScreen<T> : UIScreen<T>
 {
-    /// <summary>The width of the two counters, including the gap to a further counter on their left, in UI units.</summary>
-    protected const float PurseWidth = 568;
+    /// <summary>The width of a gap to a further counter, the <see cref="MoneyCount"/>, the gap after it and the <see cref="CashCount"/>, in UI units.</summary>
+    protected const float PurseWidth = 42 + 258 + Gap + 236;
 
     /// <summary>The distances of the counters from the right and the upper edge of a screen with a close button in its corner, in UI units.</summary>
     protected const float PurseRight = 122, PurseTop = 32;
@@ -44,26 +44,23 @@ public abstract class PurseScreen<T> : UIScreen<T>
     /// <summary>Creates a close button for the upper right corner, where the counters leave space for it.</summary>
     protected RoundButton CreateCloseButton() => RoundButton.Close(Close).In(Anchor.TopRight, new(0, 26, 22, 0));
 
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        // The opening animation hides the usual counters. They return when this screen is disabled.
-        OwnWhileEnabled(() => ShowUsualPurse(true));
-    }
+    /// <summary>Shows the usual counters again, which the opening animation has hidden.</summary>
+    protected override void OnDisable() => ShowUsualPurse(true);
 
     protected override Task PlayOpenAnim()
     {
-        MovePurse(isOpening: true, .25f);
+        MovePurse(isOpening: true, seconds: .25f);
         return base.PlayOpenAnim();
     }
 
     protected override Task PlayCloseAnim()
     {
-        MovePurse(isOpening: false, .14f);
+        MovePurse(isOpening: false, seconds: .14f);
         return base.PlayCloseAnim();
     }
 
     /// <summary>Moves the counters from the main screen to this screen or back. If the main screen is hidden, they fade in or out instead.</summary>
+    /// <param name="seconds">The duration. The screen's window takes about as long to open or close.</param>
     void MovePurse(bool isOpening, float seconds)
     {
         ShowUsualPurse(false);
@@ -73,17 +70,21 @@ public abstract class PurseScreen<T> : UIScreen<T>
         {
             // The last closing animation may have left the counter at the position of the usual one.
             counter.Rect.Shift = default;
-            counter.FadeTo(isUsualSeen || !isOpening ? 1 : 0, 0);
             if (isUsualSeen)
                 Slide(counter, usual, isOpening, seconds);
             else
+            {
+                counter.FadeTo(isOpening ? 0 : 1, seconds: 0);
                 counter.FadeTo(isOpening ? 1 : 0, seconds);
+            }
         }
     }
 
     /// <summary>Moves a counter to its own position from that of the usual counter, or back.</summary>
     void Slide(BankCount counter, BankCount usual, bool isOpening, float seconds)
     {
+        // The counter may still be invisible because it has faded out the last time.
+        counter.FadeTo(1, seconds: 0);
         if (!Rect.FromScreen(usual.Rect.ScreenAt(.5f, .5f), out var usualPosition))
             return;
         var offset = usualPosition - counter.Rect.In(Rect).Center;

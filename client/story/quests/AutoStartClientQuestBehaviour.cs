@@ -11,14 +11,14 @@ public class AutoStartClientQuestBehaviour(QuestBaseData data, QuestProgress? pr
     public override void Init()
     {
         base.Init();
-        if (!running)
-            TryAutoStart();
+        TryAutoStart();
     }
 
     public override void UpdateProgress(QuestProgress? quest)
     {
         base.UpdateProgress(quest);
-        if (!running && data.persistent)
+        // A persistent quest, such as the daily one, starts again after it has ended.
+        if (data.persistent)
             TryAutoStart();
     }
 
@@ -34,6 +34,7 @@ public class AutoStartClientQuestBehaviour(QuestBaseData data, QuestProgress? pr
     {
         if (running || IsDisposed || _prerequisitesAwaitable != null)
             return;
+        // The last start of a persistent quest mustn't prevent the next one.
         ResetStarted();
         _prerequisitesAwaitable = Await.GetAwaiter(data);
         // If all requirements are already met, the quest starts immediately.

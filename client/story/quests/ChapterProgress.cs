@@ -7,9 +7,9 @@ namespace Corvane.Gui.Story;
 static class ChapterProgress
 {
     /// <summary>The player's story points in the current chapter, without those that are still flying, and the number that completes the chapter.</summary>
-    /// <remarks>After the last chapter, both numbers are the total of the player's story points.</remarks>
-    public static (int Now, int Goal) Points => Story is { Active: true, PrevPointsToComplete: var earlier }
-        ? (Math.Max(0, FakeInventory.StoryPoints - earlier), Story.chapterData.storyPointsToComplete - earlier)
+    /// <remarks>After the last chapter, both numbers are the total of the player's story points, so that the progress bar is full.</remarks>
+    public static (int Now, int Goal) Points => Story.Active
+        ? (Math.Max(0, FakeInventory.StoryPoints - Story.PrevPointsToComplete), Story.chapterData.storyPointsToComplete - Story.PrevPointsToComplete)
         : (FakeInventory.StoryPoints, FakeInventory.StoryPoints);
 
     public static bool IsStoryCompleted => Story.currentChapter >= Chapters.Length;
@@ -25,10 +25,10 @@ static class ChapterProgress
 
     static StoryChapterData[] Chapters => StoriesData.Instance!.chapters;
 
-    /// <summary>Returns whether a quest can't start before the player has completed the current chapter.</summary>
-    static bool IsForLaterChapter(StoryQuestData quest) => quest.needQuest is { } opening
-        && !Quests.InstanceReadonly.IsCompleted(opening)
-        && Chapters.Skip(Story.currentChapter + 1).Any(chapter => opening.Equals(chapter.opening));
+    /// <summary>Returns whether a quest can't start yet because it needs the opening quest of a later chapter than the current one.</summary>
+    static bool IsForLaterChapter(StoryQuestData quest) => quest.needQuest is { } needed
+        && !Quests.InstanceReadonly.IsCompleted(needed)
+        && Chapters.Skip(Story.currentChapter + 1).Any(later => needed.Equals(later.opening));
 
     /// <summary>Returns the player level at which a quest can start. The opening quest before it can need a higher level than the quest itself.</summary>
     static int GetRequiredLevel(StoryQuestData quest) =>

@@ -32,15 +32,7 @@ public sealed partial class StoryScreen
             };
             var quests = new Column { Align = new(.5f), FitsHeight = true, FitsWidth = true, Padding = new(0, 0, 0, 24), Children = [_list.container, _more] };
             _scroll = new ScrollView { Vertical = true, With = [new TouchArea()], Content = quests.Rect };
-            var meylin = new QuestGiverView(110) { Object = { Name = "Meylin" } };
-            meylin.Show(GlobalConfigs.Instance.characters.meylin);
-            _emptyBlock = new Column
-            {
-                Gap = 14,
-                Align = new(.5f, 1),
-                Object = { Active = false },
-                Children = [meylin, Lettering.Plain("", 42).Localized(AllDone).Centred().Sized(950, 60), _emptyText.Sized(650, 90)]
-            };
+            _emptyBlock = CreateEmptyBlock();
             Children = [_scroll.In(Anchor.Fill), _emptyBlock.In(Anchor.Fill, new(12, 58, 12, 22))];
         }
 
@@ -54,12 +46,13 @@ public sealed partial class StoryScreen
             _scroll.Value = Vector2.One;
         }
 
+        /// <summary>Shows the current quests. Does nothing during the <see cref="RefreshDelay"/>: <see cref="DelayRefresh"/> calls it afterwards.</summary>
         public void OnRefresh()
         {
             if (App.Clock.Now < _noRefreshUntil)
                 return;
             var quests = QuestSystem.activeQuests.Values.Where(quest => quest.ShowInTodoList)
-                .Concat(QuestSystem.GetQuestsWithIcon(0))
+                .Concat(QuestSystem.GetQuestsWithIcon(maxCount: int.MaxValue))
                 .OrderByDescending(quest => quest.CanComplete)
                 .ThenByDescending(quest => quest.IsUnseen)
                 .ThenByDescending(quest => quest.data.sortOrder)
@@ -71,6 +64,14 @@ public sealed partial class StoryScreen
             _more.Object.Active = quests.Length > 0 && more != null;
             _more.Localized(more);
             _emptyText.Localized(more ?? AllDoneDesc);
+        }
+
+        Column CreateEmptyBlock()
+        {
+            var meylin = new QuestGiverView(110) { Object = { Name = "Meylin" } };
+            meylin.Show(GlobalConfigs.Instance.characters.meylin);
+            var title = Lettering.Plain("", 42).Localized(AllDone).Centred();
+            return new() { Gap = 14, Align = new(.5f, 1), Object = { Active = false }, Children = [meylin, title.Sized(950, 60), _emptyText.Sized(650, 90)] };
         }
 
         async Task DelayRefresh()
