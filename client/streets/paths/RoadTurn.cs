@@ -24,7 +24,7 @@ static class RoadTurn
             : [];
     }
 
-    /// <summary>Returns a half circle around the middle of the crossroads, for a path that leaves on the road on which it has arrived.</summary>
+    /// <summary>Returns a half circle around the middle of the crossroads, for a path that turns back there.</summary>
     static IEnumerable<Vector3> TurnBack(Vector3 from, Vector3 arrival, Vector3 to, Node crossroads)
     {
         //    .-<-.

@@ -116,7 +116,7 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
             AutoScreenSystem.TryShowScreens().Forget();
     }
 
-    /// <summary>Uncovers the district, and gives the next one a sign. Then stops following the town, because an unlocked district doesn't change.</summary>
+    /// <summary>Uncovers the district, and gives the next one a sign. Also stops following the town, because an unlocked district doesn't change.</summary>
     void ShowUnlocked()
     {
         PlayerCity.Changed -= OnCityChanged;
