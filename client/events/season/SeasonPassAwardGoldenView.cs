@@ -3,7 +3,7 @@ namespace Corvane.Gui.Events;
 /// <summary>The golden award of a stage, for players with the golden pass.</summary>
 public sealed class SeasonPassAwardGoldenView : SeasonPassAwardView
 {
-    /// <summary>The colours of everything that belongs to the golden pass.</summary>
+    /// <summary>The colours of everything that belongs to the golden pass, on all screens.</summary>
     public static readonly Tone Gold = new(Color.Hex(0xFFE28A), Color.Hex(0xFFF5CB), Color.Hex(0xD99A2B), Tone.Honey.Ink);
 
     readonly Image _locker = Icons.Image("lock", 62);
@@ -15,7 +15,7 @@ public sealed class SeasonPassAwardGoldenView : SeasonPassAwardView
     public override void SetState(AwardItemState state)
     {
         _locker.Object.Active = state == AwardItemState.Locked;
-        // Undoes the changes of PlayUnlock.
+        // Undoes the changes of PlayUnlock, which turns the padlock back itself.
         _locker.Object.Scale = Vector3.One;
         _locker.Color = Color.White;
         base.SetState(state);
