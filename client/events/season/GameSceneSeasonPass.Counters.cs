@@ -33,14 +33,15 @@ public sealed partial class GameSceneSeasonPass
         UpdateAwardsCounter();
     }
 
-    /// <summary>Counts only the awards. Called directly when the player has taken one.</summary>
+    /// <summary>Counts only the awards, and raises <see cref="CounterUpdated"/>. Called directly when the player has taken one.</summary>
     public void UpdateAwardsCounter()
     {
         if (Module.progress is not { } season)
             return;
-        int stages = season.lastCompletedStage + 1;
-        int normalAwards = stages - season.receivedAwardIndexes.Count;
-        int goldenAwards = season.HasGoldenPass ? stages - season.receivedGoldAwardIndexes.Count : 0;
+        // The player can receive only the awards of completed stages.
+        int completedStages = season.lastCompletedStage + 1;
+        int normalAwards = completedStages - season.receivedAwardIndexes.Count;
+        int goldenAwards = season.HasGoldenPass ? completedStages - season.receivedGoldAwardIndexes.Count : 0;
         RewardsCount = normalAwards + goldenAwards;
         EventManager.Instance.Dispatch(new CounterUpdated());
     }
@@ -49,7 +50,7 @@ public sealed partial class GameSceneSeasonPass
     {
         int before = _lastNotifiedStage;
         _lastNotifiedStage = season.GetAvailableStage();
-        // The stage can also be lower than before, because a new season has begun.
+        // Nothing is new at the first check. Later, the stage can also be lower than before, because a new season has begun.
         bool isNew = before >= 0 && _lastNotifiedStage != before;
         bool needsFinishedTasks = _lastNotifiedStage > season.lastCompletedStage;
         if (isNew && needsFinishedTasks && !season.completed)

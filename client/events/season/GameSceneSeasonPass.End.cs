@@ -17,7 +17,8 @@ public sealed partial class GameSceneSeasonPass
     /// <summary>Gives the player the remaining awards of a completed season, shows them, and starts the next season.</summary>
     public async Task FinishWithNotify()
     {
-        if (_changing.Locked || _showingEnd.Locked || !Module.CanReceiveFinalAwards)
+        bool isBusy = _changing.Locked || _showingEnd.Locked;
+        if (isBusy || !Module.CanReceiveFinalAwards)
             return;
         await GiveFinalAwards();
         await ShowEndScreen();
@@ -34,7 +35,7 @@ public sealed partial class GameSceneSeasonPass
             await new SeasonPass.CompleteProgress { getAwards = false };
     }
 
-    /// <summary>Gives the player the remaining awards. If the season ended while the game wasn't running, this also completes it.</summary>
+    /// <summary>Gives the player the remaining awards. Must not be called while <see cref="_changing"/> is locked.</summary>
     async Task GiveFinalAwards()
     {
         using var busy = _changing.Lock();
@@ -44,9 +45,8 @@ public sealed partial class GameSceneSeasonPass
         // The request below can change both values.
         bool isFirstTime = !season.awardsRecieved;
         bool storagePerkReceived = season.IsPerkReceived(PerkType.StorageLimit);
-        Module<SeasonPass>.Request<Inventory.RewardsResponse> request =
-            season.completed ? new SeasonPass.GetFinalAwards() : new SeasonPass.CompleteProgress { getAwards = true };
-        var response = await request;
+        // If the season ended while the game wasn't running, it must also be completed.
+        var response = season.completed ? await new SeasonPass.GetFinalAwards() : await new SeasonPass.CompleteProgress { getAwards = true };
         var rewards = response.rewards ?? [];
         // The first time, the end is shown even without rewards. After a restart during the last chance, only new rewards are a reason to show it again.
         if (isFirstTime || rewards.Count > 0)

@@ -5,9 +5,9 @@ namespace Corvane.Events;
 
 /// <summary>Starts a season as soon as the player can take part in one, and runs its services until it ends.</summary>
 /// <remarks>
-/// The other parts of this class: GameSceneSeasonPass.Screens.cs opens the season's screens, and GameSceneSeasonPass.AutoScreens.cs decides when that happens
-/// automatically. GameSceneSeasonPass.News.cs notices new stages. GameSceneSeasonPass.Counters.cs counts what the player can collect.
-/// GameSceneSeasonPass.End.cs ends a season and gives the remaining awards.
+/// The other parts of this class: GameSceneSeasonPass.Screens.cs opens the season's screens. GameSceneSeasonPass.AutoScreens.cs decides when that happens
+/// automatically (<see cref="RemindOfDailyTasks"/>). GameSceneSeasonPass.News.cs notices new stages (<see cref="StartWatching"/>).
+/// GameSceneSeasonPass.Counters.cs counts what the player can collect. GameSceneSeasonPass.End.cs ends a season (<see cref="GiveFinalAwards"/>).
 /// </remarks>
 public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeasonPass>
 {
@@ -38,11 +38,12 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
     async Task Init()
     {
         RemindOfDailyTasks();
-        if (Module.CanReceiveFinalAwards || Module.CanBeCompleted)
+        bool isOver = Module.CanReceiveFinalAwards || Module.CanBeCompleted;
+        if (isOver)
             await GiveFinalAwards();
         else if (Module.IsActive)
             OnStarted();
-        // If a season has ended, TryShowWindow first shows its end, and then starts the next one.
+        // If the player must still see the end of a season, TryShowWindow shows it, and then starts the next season.
         if (FinishedData != null)
             AutoScreenSystem.TryShowScreens().Forget();
         else
@@ -54,12 +55,10 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
     {
         if (Module.IsActive || _changing.Locked || IsDestroyed)
             return;
-        foreach (var season in GameData.All<SeasonPassData>().Where(season => season.enabled))
+        var planned = GameData.All<SeasonPassData>().Where(season => season.enabled && season.NearestSchedule.id != ScheduleId.None);
+        foreach (var season in planned)
         {
             var run = season.NearestSchedule.id;
-            // True if the season isn't planned again.
-            if (run == ScheduleId.None)
-                continue;
             if (season.GetRequirement(run) is null)
             {
                 await Start(season);

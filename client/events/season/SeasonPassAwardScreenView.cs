@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Events;
 
-/// <summary>The large picture of the award that the player has taken.</summary>
+/// <summary>The large picture of the award that the player has taken. Below it is the award's name or amount or, for an avatar, a compliment.</summary>
 public sealed class SeasonPassAwardScreenView : UIComponent, IDataView<SeasonPassRewardsTab.AwardItemBaseData>
 {
     static readonly Lkey avatarAwardText = new("UI.NewAvatarUnlocked", "A new face for you");
@@ -22,7 +22,8 @@ public sealed class SeasonPassAwardScreenView : UIComponent, IDataView<SeasonPas
     public void SetData(SeasonPassRewardsTab.AwardItemBaseData data)
     {
         bool isAvatar = data is SeasonPassRewardsTab.AwardStackData { award.stackType: StackType.AvatarItem };
-        _text.Localized(isAvatar ? avatarAwardText : ShowsName(data) ? data.Name : data.Count);
+        LString nameOrAmount = ShowsName(data) ? data.Name : data.Count;
+        _text.Localized(isAvatar ? avatarAwardText : nameOrAmount);
         data.ShowOn(_icon).Forget();
     }
 }

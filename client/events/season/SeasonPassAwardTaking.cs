@@ -18,37 +18,24 @@ static class SeasonPassAwardTaking
         if (screen.Locked || SeasonPass.InstanceReadonly.progress is not { } season)
             return;
         using var busy = screen.Lock();
-        if (season.IsAwardAvailable(award.index, award.isGold))
+        bool canUse = season.IsAwardAvailable(award.index, award.isGold);
+        if (!canUse)
         {
-            var shown = await Take(award, received: award, season, screen);
-            await Use(award.award, shown);
-            return;
+            bool takesDiamonds = await ScreenController.Screen<SeasonPassLockedAwardScreen>().Show(award).WaitForResult<SeasonPassLockedAwardScreen, bool>();
+            AnalyticsEvent.SeasonPassCompensation(award.isGold, award.index, takesDiamonds).ClientTrack();
+            if (!takesDiamonds)
+                return;
         }
-        bool takesDiamonds = await OfferDiamonds(award);
-        if (takesDiamonds)
-            await Take(award, received: new(ItemStack.Cash(award.cashCompensation)), season, screen);
-    }
-
-    /// <summary>Lets the player choose between waiting and diamonds. Returns true for diamonds.</summary>
-    static async Task<bool> OfferDiamonds(SeasonPassRewardsTab.AwardStackData award)
-    {
-        bool isAccepted = await ScreenController.Screen<SeasonPassLockedAwardScreen>().Show(award).WaitForResult<SeasonPassLockedAwardScreen, bool>();
-        AnalyticsEvent.SeasonPassCompensation(award.isGold, award.index, isAccepted).ClientTrack();
-        return isAccepted;
-    }
-
-    /// <summary>Asks the server for an award, and opens a screen that shows what the player gets.</summary>
-    /// <param name="received">The award itself, or the diamonds that the server gives instead of an award that the player can't use.</param>
-    static async Task<SeasonPassAwardScreen> Take(
-        SeasonPassRewardsTab.AwardStackData award, SeasonPassRewardsTab.AwardStackData received, SeasonPassProgress season, SeasonPassScreen screen)
-    {
         await new SeasonPass.GetAward { index = award.index, isGolden = award.isGold };
         GameSceneSeasonPass.Get()?.UpdateAwardsCounter();
-        var shown = await Show(received, GetGoldenAwards(season, award.index));
         // The panel of the golden pass may advertise this award, and must now advertise another one.
         if (award.standEnabled)
             screen.UpdateStand();
-        return shown;
+        // The server gives diamonds instead of an award that the player can't use.
+        var received = canUse ? award.award : ItemStack.Cash(award.cashCompensation);
+        var shown = await Show(received, GetGoldenAwards(season, award.index));
+        if (canUse)
+            await Use(received, shown);
     }
 
     /// <summary>Returns the golden awards that the player would have by now with the golden pass.</summary>
@@ -58,13 +45,14 @@ static class SeasonPassAwardTaking
             ? null
             : [.. SeasonPassRewardsTab.StageAwardData.GetAll(season).Take(season.lastCompletedStage + 1).Select(stage => stage.goldenAward)];
 
-    static async Task<SeasonPassAwardScreen> Show(SeasonPassRewardsTab.AwardStackData received, SeasonPassRewardsTab.AwardItemBaseData[]? missed)
+    static async Task<SeasonPassAwardScreen> Show(ItemStack received, SeasonPassRewardsTab.AwardItemBaseData[]? missed)
     {
         // Until this is disposed, the counters leave the award out. The screen does that when it closes and the award flies to them.
-        var flying = new FakeStack(received.award).Fly();
+        var flying = new FakeStack(received).Fly();
+        var data = new SeasonPassAwardScreen.ViewData(new SeasonPassRewardsTab.AwardStackData(received), missed, flying);
         try
         {
-            return await ScreenController.Screen<SeasonPassAwardScreen>().Show(new SeasonPassAwardScreen.ViewData(received, missed, flying));
+            return await ScreenController.Screen<SeasonPassAwardScreen>().Show(data);
         }
         catch
         {

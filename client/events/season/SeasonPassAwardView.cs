@@ -1,6 +1,7 @@
 namespace Corvane.Gui.Events;
 
 /// <summary>An award of a stage: the free one or, in the subclass, the golden one. A click takes it, or explains it if it can't be taken.</summary>
+/// <remarks>To animate a change, the season's screen first shows an earlier <see cref="State"/> than the real one in <see cref="AwardData"/>.</remarks>
 public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.AwardItemBaseData>
 {
     protected const float Side = 156;
@@ -37,7 +38,7 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
 
     public SeasonPassRewardsTab.AwardItemBaseData AwardData { get; private set; } = null!;
 
-    /// <summary>The state that the view shows. Before a change is animated, this is an earlier one than the real state in <see cref="AwardData"/>.</summary>
+    /// <summary>The state that the view shows.</summary>
     public AwardItemState State { get; private set; }
 
     public bool IsPerk => AwardData is SeasonPassRewardsTab.AwardPerkData;
@@ -57,7 +58,13 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
         bool isSameAward = AwardData != null && AwardData with { state = data.state } == data;
         AwardData = data;
         if (!isSameAward)
+        {
+            _count.Localized(data.Text);
+            // The picture is smaller if there is a text below it.
+            var (size, y) = data.Text == null ? (150, 6) : (118, 14);
+            _picture.Sized(size, size).On(Anchor.Center, y: y);
             ShowPicture(data).Forget();
+        }
         SetState(data.state);
     }
 
@@ -65,7 +72,8 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
     {
         State = state;
         bool isTaken = state == AwardItemState.Taken;
-        _card.Shape = new BlockShape(isTaken ? Tone.Off : IsGolden ? SeasonPassAwardGoldenView.Gold : Palette.Card, 26, 7);
+        var tone = IsGolden ? SeasonPassAwardGoldenView.Gold : Palette.Card;
+        _card.Shape = new BlockShape(isTaken ? Tone.Off : tone, 26, 7);
         _picture.Color = Color.White.Fade(isTaken ? .5f : 1);
         _taken.Object.Active = isTaken;
         TakeButton.Object.Active = CanTakeAward;
@@ -76,11 +84,6 @@ public class SeasonPassAwardView : UIComponent, IDataView<SeasonPassRewardsTab.A
 
     async Task ShowPicture(SeasonPassRewardsTab.AwardItemBaseData data)
     {
-        _count.Localized(data.Text);
-        if (data.Text == null)
-            _picture.Sized(150, 150).On(Anchor.Center, y: 6);
-        else
-            _picture.Sized(118, 118).On(Anchor.Center, y: 14);
         var loading = data.GetSprite();
         // The picture of the previous award mustn't stay while another one is loading.
         if (!loading.IsCompleted)

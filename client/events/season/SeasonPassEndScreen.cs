@@ -23,14 +23,17 @@ public sealed class SeasonPassEndScreen : UIScreen, IScreenSetup<IReadOnlyList<I
 
     public Task Setup(IReadOnlyList<ItemStack> rewards)
     {
+        bool hasRewards = rewards.Count > 0;
+        // Add merges rewards with the same content, so that each item gets only one card.
         _list.Hold(Array.Empty<ItemStack>().Add([.. rewards]));
-        _panel.Button.Localized(rewards.Count > 0 ? GlobalKeys.Collect : GlobalKeys.Ok);
-        _panel.Show(Header, rewards.Count > 0 ? Awards : NoAwards);
+        _panel.Button.Localized(hasRewards ? GlobalKeys.Collect : GlobalKeys.Ok);
+        _panel.Show(Header, hasRewards ? Awards : NoAwards);
         return Task.CompletedTask;
     }
 
     protected internal override async Task OnClose()
     {
+        // Must come before the closing animation, because the rewards start from their cards.
         _list.Drop();
         await base.OnClose();
     }

@@ -9,8 +9,8 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
 {
     const float Width = 1060;
 
-    /// <summary>The height of the line above the awards, and of the one below them.</summary>
-    const float Line = 52;
+    /// <summary>The height of the line of text above the awards, and of the one below them.</summary>
+    const float LineHeight = 52;
 
     static readonly Lkey Header = new("UI.SeasonPass.PassLastChance.Header", "One last look");
     static readonly Lkey Desc = new("UI.SeasonPass.PassLastChance.Desc", "Mayor, look what's still hanging on the golden side.");
@@ -35,10 +35,11 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
     public SeasonPassGoldLastChanceScreen()
     {
         _content.Add(
-            _rewards.Sized(Width, Line - 10).In(Anchor.Top),
+            _rewards.Sized(Width, LineHeight - 10).In(Anchor.Top),
             _goldenAwardsList.In(Anchor.Top),
-            _tip.Sized(Width, Line - 10).In(Anchor.Bottom));
-        _panel = new("victoria", _content, GrabRewards);
+            _tip.Sized(Width, LineHeight - 10).In(Anchor.Bottom));
+        // UpdateView sets what the button does.
+        _panel = new("victoria", _content, collect: () => { });
         Children = [_panel];
     }
 
@@ -59,12 +60,7 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
         TakenAwards = [];
         _dropAwards = GetGoldenAwards();
         _goldenAwardsList.Show(_dropAwards);
-        Arrange(hasLines: true);
-        _panel.Show(Header, Desc);
-        _panel.Closing = Close;
-        Button.Tone = Tone.Honey;
-        Button.Localized((LString)GetPrice());
-        Button.Clicked = () => TryBuyGoldenTicket().Forget();
+        UpdateView();
         return Task.CompletedTask;
     }
 
@@ -112,12 +108,7 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
         AnalyticsEvent.SeasonPassBuyTicket("LastChance", Season.lastCompletedStage, offer.platformPurchaseId, Season.PlayerTimeFromStart).ClientTrack();
         SoundConfig.C.awardsScreenOpen.PlayOnceInUI();
         IsBought = true;
-        Arrange(hasLines: false);
-        _panel.Show(Header2, Reward2);
-        _panel.Closing = null;
-        Button.Tone = Tone.Leaf;
-        Button.Localized(GlobalKeys.Collect);
-        Button.Clicked = GrabRewards;
+        UpdateView();
         DropSystem.GetPunchTween(_goldenAwardsList.Object, _goldenAwardsList.Object.Scale.X);
     }
 
@@ -127,14 +118,21 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
         Close();
     }
 
-    /// <summary>Adapts the content to the size of the cards. The panel then adapts to the content, so call this before <see cref="GiftPanel.Show"/>.</summary>
-    /// <param name="hasLines">Whether there are lines of text above and below the cards.</param>
-    void Arrange(bool hasLines)
+    /// <summary>Shows the offer or, after the purchase, the awards that the player must still collect.</summary>
+    void UpdateView()
     {
-        _rewards.Object.Active = _tip.Object.Active = hasLines;
-        float line = hasLines ? Line : 0;
+        // Only the offer has lines of text above and below the awards.
+        _rewards.Object.Active = _tip.Object.Active = !IsBought;
+        float line = IsBought ? 0 : LineHeight;
         _goldenAwardsList.Rect.Position = new(0, -line);
         var cards = _goldenAwardsList.Rect.Size * _goldenAwardsList.Object.Scale.X;
         _content.Rect.Size = new(MathF.Max(Width, cards.X), cards.Y + 2 * line);
+
+        // Show also adapts the panel to the new size of its content.
+        _panel.Show(IsBought ? Header2 : Header, IsBought ? Reward2 : Desc);
+        _panel.Closing = IsBought ? null : Close;
+        Button.Tone = IsBought ? Tone.Leaf : Tone.Honey;
+        Button.Localized(IsBought ? GlobalKeys.Collect : (LString)GetPrice());
+        Button.Clicked = IsBought ? GrabRewards : () => TryBuyGoldenTicket().Forget();
     }
 }

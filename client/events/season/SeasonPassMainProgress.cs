@@ -53,11 +53,7 @@ public sealed partial class SeasonPassMainProgress : UIComponent, IDropTarget
     }
 
     /// <summary>Waits until all points have arrived and the bar has stopped moving.</summary>
-    public async Task WaitComplete()
-    {
-        while (IsBusy && !IsDestroyed)
-            await 0f;
-    }
+    public Task WaitComplete() => Await.While(() => IsBusy && !IsDestroyed);
 
     void IDropTarget.EndFly(ItemStack stack)
     {
@@ -75,8 +71,10 @@ public sealed partial class SeasonPassMainProgress : UIComponent, IDropTarget
     async Task PlayStageStateChange()
     {
         using var busy = _animating.Lock();
-        while (_stateQueue.TryDequeue(out var next) && SeasonPass.InstanceReadonly?.progress is { } season && !IsDestroyed)
+        while (_stateQueue.TryDequeue(out var next))
         {
+            if (IsDestroyed || SeasonPass.InstanceReadonly?.progress is not { } season)
+                return;
             if (next.index > _lastStageState.index)
                 await CompleteStage(season, next.index);
             await Fill(season, next);
@@ -94,12 +92,14 @@ public sealed partial class SeasonPassMainProgress : UIComponent, IDropTarget
         SetStageState(season, new(newStage, points: 0));
     }
 
+    /// <summary>Writes the new points at once, and then moves the bar to them.</summary>
     async Task Fill(SeasonPassProgress season, StageState state)
     {
         Write(season, state);
         await _bar.Animate(_bar.Value, GetShare(season, state), .25f, value => _bar.Value = value, Ease.Linear).InRealTime().Ended;
     }
 
+    /// <summary>Shows a stage and the points for it without animation.</summary>
     void SetStageState(SeasonPassProgress season, StageState state)
     {
         _lastStageState = state;
@@ -115,6 +115,6 @@ public sealed partial class SeasonPassMainProgress : UIComponent, IDropTarget
 
     static float GetShare(SeasonPassProgress season, StageState state) => GetCost(season, state.index) is > 0 and var cost ? state.points / (float)cost : 1;
 
-    /// <summary>Returns the points that a stage needs. Null if all stages are complete. The bar then stays full.</summary>
+    /// <summary>Returns the points that a stage needs. Null as soon as the player has completed all stages, even while the bar still moves.</summary>
     static int? GetCost(SeasonPassProgress season, int stage) => season.IsLastStage ? null : season.data.awardsData.GetTotalPoints(stage);
 }

@@ -3,12 +3,13 @@ namespace Corvane.Gui.Events;
 /// <summary>Shows the awards that an offer of the season would unlock. The result is true if the player accepts the offer.</summary>
 public sealed class SeasonPassOfferTipScreen : PopupScreen, IScreenSetup<PromoView.Data>
 {
-    const float TextWidth = 800;
+    /// <summary>The width of the texts and awards, and of the space for the character to the left of them.</summary>
+    const float TextWidth = 800, CharacterWidth = 400;
 
     static readonly Lkey AtOnce = "Yours straight away:";
     static readonly Lkey TakeIt = "I'd like that";
 
-    /// <summary>The character of the season. This picture is for seasons without one.</summary>
+    /// <summary>The season's character. Each season must have one, so this picture is only visible if the record is incomplete.</summary>
     readonly Figure _character = new(App.Assets.Get<Sprite>("victoria"), 600);
 
     readonly Label _description = Lettering.Sentence("", 32);
@@ -25,7 +26,7 @@ public sealed class SeasonPassOfferTipScreen : PopupScreen, IScreenSetup<PromoVi
                 BuyButton.Sized(420, 104).In(Anchor.Bottom)
             ]
         };
-        Content.Add(_character.In(Anchor.BottomLeft, new(-100, 0, 0, 10)), offer.In(Anchor.Fill, new(400, 70, 52, 42)));
+        Content.Add(_character.In(Anchor.BottomLeft, new(-100, 0, 0, 10)), offer.In(Anchor.Fill, new(CharacterWidth, 70, 52, 42)));
     }
 
     /// <summary>The button that accepts the offer. The store then asks for the payment.</summary>
@@ -50,8 +51,7 @@ public sealed class SeasonPassOfferTipScreen : PopupScreen, IScreenSetup<PromoVi
             return [];
         ItemStack[] items = [.. offer.Items.Select(part => part.item)];
         bool hasPass = items.Any(stack => stack.itemId == season.data.goldenPassItem.itemId);
-        // 0 for an offer without points, because LastOrDefault then returns an empty stack.
-        int points = items.LastOrDefault(stack => stack.itemId == season.data.pointsItem.itemId).amount;
+        int points = items.Where(stack => stack.itemId == season.data.pointsItem.itemId).Select(stack => stack.amount).LastOrDefault();
         int lastStage = season.GetStageAtPoints(points);
         var reached = SeasonPassRewardsTab.StageAwardData.GetAll(season).Where(stage => stage.stageIndex <= lastStage).ToArray();
 

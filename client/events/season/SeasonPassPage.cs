@@ -16,27 +16,21 @@ public sealed class SeasonPassPage : UIComponent
     public SeasonPassPage(IEnumerable<SeasonPassBaseTab> tabs)
     {
         Rect.Size = new(Width + Frame.Width, Height + Frame.Height);
-        With = [new ShapeImage { Shape = new BlockShape(Tone.Milk with { Face = Palette.Butter, Light = Palette.Butter }, 34, 6) { HasShadow = false } }];
-        Children =
-        [
-            new Panel
-            {
-                With = [new ShapeImage { Shape = new DuskShape() }, new Mask()],
-                Children =
-                [
-                    .. tabs,
-                    ProgressBar.Sized(720, 64).On(Anchor.Top, -70, HeaderY),
-                    HintButton.On(Anchor.TopLeft, 54, HeaderY),
-                    new Pill(56, _timer).In(Anchor.TopRight, new(0, 22, 24, 0))
-                ]
-            }.In(Anchor.Fill, Frame)
-        ];
+        var frameTone = Tone.Milk with { Face = Palette.Butter, Light = Palette.Butter };
+        With = [new ShapeImage { Shape = new BlockShape(frameTone, 34, 6) { HasShadow = false } }];
+        var picture = new Panel { With = [new ShapeImage { Shape = new DuskShape() }, new Mask()], Children = [.. tabs] };
+        picture.Add(
+            ProgressBar.Sized(720, 64).On(Anchor.Top, -70, HeaderY),
+            HintButton.On(Anchor.TopLeft, 54, HeaderY),
+            new Pill(56, _timer).In(Anchor.TopRight, new(0, 22, 24, 0)));
+        Children = [picture.In(Anchor.Fill, Frame)];
     }
 
     public SeasonPassMainProgress ProgressBar { get; } = new();
 
     public RoundButton HintButton { get; } = new RoundButton(Tone.Sky, "help", 32) { With = [UIButton.Open<SeasonPassTipScreen>()] };
 
+    /// <summary>Shows the season's remaining time and progress. The screen updates the tabs itself.</summary>
     public void SetData(SeasonPassProgress season)
     {
         _timer.Localized(new LTimeLeft(season.endTime, isShort: true));

@@ -3,14 +3,14 @@ using Corvane.Gui.Farm;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Marks a decoration in the shop as an award of the season. The button takes the player to the award on the season's screen.</summary>
+/// <summary>The layer of a shop card for a decoration that is an award of the season. Shows its name, and a button that leads to the award.</summary>
 public sealed class SeasonPassPanel : BaseEntityPanel
 {
     static readonly Lkey InSeason = "Season prize";
 
     readonly LText _title = NewTitle();
 
-    /// <summary>The decoration on the card. Null if the shop sells it, so that it isn't an award.</summary>
+    /// <summary>The decoration on the card, or null if this layer is hidden.</summary>
     AwardedDecorItem? _awardShopData;
 
     public SeasonPassPanel()
@@ -24,13 +24,15 @@ public sealed class SeasonPassPanel : BaseEntityPanel
 
     public override void SetData(ShopEntityItemView card)
     {
-        _awardShopData = card.ShopData as AwardedDecorItem;
+        var decor = card.ShopData as AwardedDecorItem;
+        bool isSeasonAward = decor?.awardType == AwardedDecorItem.AwardType.SeasonPass;
         // If the player already has the decoration in storage, the card offers to place it instead.
-        Object.Active = _awardShopData is { awardType: AwardedDecorItem.AwardType.SeasonPass } && !card.FromInventory;
+        _awardShopData = isSeasonAward && !card.FromInventory ? decor : null;
+        Object.Active = _awardShopData != null;
         _title.text = GetTitle(card);
     }
 
-    /// <summary>Opens the season's screen with an arrow that points at the award. Called when the shop has closed. The season may have ended by then.</summary>
+    /// <summary>Points at the award on the season's screen. Called when the shop has closed. If the season has ended by then, nothing opens.</summary>
     async Task ShowAward()
     {
         if (_awardShopData == null || SeasonPass.InstanceReadonly?.progress is not { completed: false } season)

@@ -32,25 +32,19 @@ public sealed class SeasonPassPerkView : UIComponent, IDataView<PerkViewData>
     readonly Label _effectText = Lettering.Plain("", 50).Centred(),
         _titleText = Lettering.Plain("", 29).Centred(1.05f, smallest: 20),
         _descText = Lettering.Plain("", 22, Palette.Mocha).Centred(1.05f, smallest: 18);
+    readonly UIComponent _maxMark = Badge.Sign("star", Tone.Honey, 24);
+    readonly Pill _stagePanel;
     readonly SeasonStageSectionIcon _sectionIcon = new(54);
     readonly Label _stageNumText = Lettering.Plain("", 32);
-    readonly Pill _stagePanel;
-    readonly UIComponent _maxMark = Badge.Sign("star", Tone.Honey, 24);
 
     /// <param name="index">The index of the view in its list. It decides the colour and the height of the lantern.</param>
     public SeasonPassPerkView(int index)
     {
         _paper = Papers[index % Papers.Length];
-        _stagePanel = new(51, _sectionIcon, _stageNumText);
         _lantern.Add(_icon.Sized(150, 150).On(Anchor.Center));
-        _card.Add(
-            new Column
-            {
-                Align = new(.5f, 1),
-                Children = [_effectText.Sized(230, 54), _titleText.Sized(240, 34), _descText.Sized(236, 54)]
-            }.In(Anchor.Fill, new(0, 14, 0, 0)),
-            _maxMark.On(Anchor.TopRight, 8, 8),
-            _stagePanel.On(Anchor.Bottom, y: -17));
+        var texts = new Column { Align = new(.5f, 1), Children = [_effectText.Sized(230, 54), _titleText.Sized(240, 34), _descText.Sized(236, 54)] };
+        _stagePanel = new(51, _sectionIcon, _stageNumText);
+        _card.Add(texts.In(Anchor.Fill, new(0, 14, 0, 0)), _maxMark.On(Anchor.TopRight, 8, 8), _stagePanel.On(Anchor.Bottom, y: -17));
         var hanging = new Column { Gap = 60, Align = new(.5f, 1), Children = [_lantern.Sized(256, 250), _card.Sized(Width, 166)] };
         Rect.Size = new(Width, Height);
         With = [new Button { Clicked = () => Object.GetAbove<SeasonPassPerksTab>()?.ShowTooltip(this) }, new TouchArea()];
@@ -67,10 +61,10 @@ public sealed class SeasonPassPerkView : UIComponent, IDataView<PerkViewData>
         Data = data;
         _lantern.Shape = new PaperLanternShape(_paper, IsLit: data.IsActive);
         _icon.Sprite = App.Assets.Get<Sprite>(data.perk.icon.guid);
-        _icon.Material = data.IsActive ? null : Grey.Material;
-        _icon.Color = Color.White.Fade(data.IsActive ? 1 : .65f);
+        (_icon.Material, _icon.Color, _effectText.Color) = data.IsActive
+            ? (null, Color.White, Tone.Leaf.Ink)
+            : (Grey.Material, Color.White.Fade(.65f), Palette.Mocha);
         _effectText.Localized(data.GetAmount());
-        _effectText.Color = data.IsActive ? Tone.Leaf.Ink : Palette.Mocha;
         _titleText.Localized(data.perk.caption);
         _descText.Localized(data.IsMaxLevel ? maxReached : data.IsActive ? currentEffect : data.GetDescText());
         _maxMark.Object.Active = data.IsMaxLevel;

@@ -5,6 +5,9 @@ namespace Corvane.Gui.Events;
 /// <summary>The contents of a package: a container with items sticking out of it, and the amounts of all awards below.</summary>
 public sealed class MultiPromoPackageAwardRenderer : MultiPromoRenderer
 {
+    /// <summary>The vertical positions of the container and of the plate behind it, relative to the container's size.</summary>
+    const float ContainerY = .4f, PlateY = .46f;
+
     /// <summary>The vertical position of the amounts. It doesn't depend on the container's size, because the package's name is between them.</summary>
     const float CountsY = -90;
 
@@ -18,13 +21,12 @@ public sealed class MultiPromoPackageAwardRenderer : MultiPromoRenderer
     {
         ArgumentOutOfRangeException.ThrowIfLessThan(itemCount, 2);
         _items = [.. Enumerable.Range(0, itemCount).Select(i => CreateItem(i, itemCount, size))];
-        var background = new PlateShape(Color.Hex(0xEFF5D4), size / 2).Drawn();
         Children =
         [
-            background.Sized(size, size).On(Anchor.Center, y: size * .46f),
+            new PlateShape(Color.Hex(0xEFF5D4), size / 2).Drawn().Sized(size, size).On(Anchor.Center, y: size * PlateY),
             // The container covers the lower parts of the items.
             .. _items,
-            Icons.Image(container, size).On(Anchor.Center, y: size * .4f),
+            Icons.Image(container, size).On(Anchor.Center, y: size * ContainerY),
             _counts.Sized(0, 56).On(Anchor.Center, y: CountsY)
         ];
     }
@@ -41,13 +43,14 @@ public sealed class MultiPromoPackageAwardRenderer : MultiPromoRenderer
     /// <summary>Creates one of the items, which stand in a row along the upper edge of the container.</summary>
     static Image CreateItem(int index, int count, float containerSize)
     {
-        // The item's place in the row, from -1 at the left to 1 at the right. Two items stand closer together than the ends of a longer row.
-        float place = (index / (count - 1f) * 2 - 1) * (count == 2 ? .55f : 1);
-        // The following lengths are shares of the container's size.
+        // These lengths are relative to the container's size.
+        const float halfRow = .29f, rowY = .73f, raise = .04f, endDrop = .05f;
         float size = count > 4 ? .34f : .4f;
+        // The item's place in the row, from -1 at the left end to 1 at the right end. Two items alone stand closer together.
+        float place = (index / (count - 1f) * 2 - 1) * (count == 2 ? .55f : 1);
         // Every other item is a bit higher. The row is lower towards its ends, where the items lean outwards.
-        float height = .73f + index % 2 * .04f - MathF.Abs(place) * .05f;
-        var item = Icons.Image(sprite: null, size * containerSize).On(Anchor.Center, place * .29f * containerSize, height * containerSize);
+        float y = rowY + index % 2 * raise - MathF.Abs(place) * endDrop;
+        var item = Icons.Image(sprite: null, size * containerSize).On(Anchor.Center, place * halfRow * containerSize, y * containerSize);
         item.Object.Angles = new(0, 0, -place * 12);
         return item;
     }

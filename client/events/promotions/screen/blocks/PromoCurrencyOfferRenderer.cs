@@ -6,29 +6,31 @@ namespace Corvane.Gui.Events;
 /// <summary>Shows a picture of the currency that an offer contains, and its amount.</summary>
 public sealed class PromoCurrencyOfferRenderer : PromoBlockRenderer
 {
-    const float PileScale = 2.1f;
+    const float PictureY = 40;
 
-    readonly Panel _pile = new() { Rect = { Position = new(0, 40) }, Object = { Scale = new(PileScale) } };
-    readonly Image _awardImage = new() { KeepsAspect = true, TakesPointers = false, Rect = { Size = new(400), Position = new(0, 40) } };
+    /// <summary>The pile of coins or diamonds for offers without a picture. Enlarged, because it is drawn for the small cards of the bank.</summary>
+    readonly Panel _pile = new() { Object = { Scale = new(2.1f) } };
+    readonly Image _awardImage = new() { KeepsAspect = true, TakesPointers = false };
     readonly Label _count = Lettering.Outlined("", 96, Tone.Honey.Ink);
 
-    public PromoCurrencyOfferRenderer() => Children = [_pile, _awardImage, _count.On(Anchor.Bottom)];
+    public PromoCurrencyOfferRenderer() =>
+        Children = [_pile.On(Anchor.Center, y: PictureY), _awardImage.Sized(400, 400).On(Anchor.Center, y: PictureY), _count.On(Anchor.Bottom)];
 
     protected override void Show(PromoView.Data data)
     {
+        // This doesn't happen: only offers that sell a currency use this block, and their pages close when they end.
         if (data.promo is not IPromoCurrencyOfferProvider { AwardCurrency: { exists: true } award } provider)
             return;
+        var (bank, tone) = award.currencyType == CurrencyType.Cash ? (BankType.Cash, Tone.Plum) : (BankType.Money, Tone.Honey);
         var picture = provider.AwardImage.IsNull() ? null : data.assets?.Get<Sprite>(provider.AwardImage);
         _awardImage.Show(picture);
         _pile.Object.DestroyChildren();
-        // An offer without its own picture shows a pile of coins or diamonds, like the bank.
         if (picture == null)
-            _pile.Add(new CurrencyPile(award.currencyType, GetRank(award)));
+        {
+            int smallerPackages = BankData.Instance.GetPackages(bank).Count(package => package.Rewards.Sum(reward => reward.amount) < award.amount);
+            _pile.Add(new CurrencyPile(award.currencyType, rank: smallerPackages));
+        }
         _count.Text = $"{award.amount:N0}";
-        _count.WithOutline(award.currencyType == CurrencyType.Cash ? Tone.Plum.Ink : Tone.Honey.Ink);
+        _count.WithOutline(tone.Ink);
     }
-
-    /// <summary>Returns how many packages in the bank contain less than this award. It decides the size of the pile.</summary>
-    static int GetRank(ItemStack award) => BankData.Instance.GetPackages(award.currencyType == CurrencyType.Cash ? BankType.Cash : BankType.Money)
-        .Count(package => package.Rewards.Sum(reward => reward.amount) < award.amount);
 }
