@@ -11,5 +11,11 @@ public sealed class FixedLengthList : SimpleList
             child.Active = false;
     }
 
-    protected override IEnumerable<T> GetFitting<T>(IEnumerable<T> items) => items.Take(Children.Count);
+    protected override IEnumerable<T> GetFitting<T>(IEnumerable<T> items)
+    {
+        T[] all = [.. items];
+        if (all.Length > Children.Count)
+            Log.Warning($"The list has only {Children.Count} elements, so further items aren't shown.", this);
+        return all.Take(Children.Count);
+    }
 }

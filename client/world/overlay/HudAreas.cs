@@ -26,11 +26,12 @@ sealed class HudAreas(UIRect rect)
             return false;
         const float rowHeight = WorldUIAnchor.Top + SignLayout.Gap;
         var window = rect.Local;
-        // The row depends only on the size of the window. When that changes, the groups at the edges change, too.
-        TopRow = CloseGaps(window with { Y = window.Top - rowHeight, Height = rowHeight });
+        var row = CloseGaps(window with { Y = window.Top - rowHeight, Height = rowHeight });
+        bool hasChanged = TopRow is not { } before || !AreSimilar(row, before);
+        if (hasChanged)
+            TopRow = row;
         while (Groups.Count < hud.Areas.Length)
             Groups.Add(default);
-        bool hasChanged = false;
         for (int i = 0; i < Groups.Count; i++)
         {
             var group = FindGroup(hud.Areas[i].Rect);
