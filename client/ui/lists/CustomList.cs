@@ -5,7 +5,7 @@ namespace Corvane.Gui;
 /// <param name="isVertical">Whether pages move up and down instead of sideways.</param>
 public abstract partial class CustomList(bool isVertical) : UIComponent
 {
-    /// <summary>Whether the next item becomes the current one when the list is halfway there. Otherwise, when the list has arrived.</summary>
+    /// <summary>Whether the current item is the one nearest to the scroll position. Otherwise, the position is rounded down.</summary>
     public bool switchAtHalf { get; set; } = true;
 
     public int index { get; private set; }

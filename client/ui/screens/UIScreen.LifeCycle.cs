@@ -67,7 +67,6 @@ public abstract partial class UIScreen
     {
         OnOpening();
         opened = true;
-        // Nothing has asked the screen to close yet.
         _outsideClick = false;
         OnVisibilityChange(true);
         Object.Active = true;
