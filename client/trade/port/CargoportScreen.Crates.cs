@@ -5,13 +5,13 @@ namespace Corvane.Gui.Trade;
 // Loading and unloading crates. The ships show taken awards at once, but the screen sends a single request for all that are taken together.
 public sealed partial class CargoportScreen : IPointerDragBegin, IPointerDrag, IPointerDragEnd, IUpdate
 {
-    /// <summary>Whether a crate is being loaded, so that no other crate can be loaded or unloaded.</summary>
-    public bool IsLoading { get; set; }
+    /// <summary>Whether a crate is being loaded, so that no other crate can be loaded or unloaded. Unlike a lock, this doesn't disable other buttons.</summary>
+    public bool IsLoading { get; internal set; }
 
     /// <summary>The awards that the player has taken from all ships, but for which no request was sent yet. The barn must have space for them.</summary>
     public IEnumerable<ItemStack> TakenItems => Ships.SelectMany(ship => ship.TakenItems);
 
-    /// <summary>Closes the screen. Sends a request first, because the player can press a key to close it while the pointer is still pressed.</summary>
+    /// <summary>Closes the screen. First sends the taken awards, because a key can close the screen while the pointer is still pressed.</summary>
     public override void Close()
     {
         CollectItems().Forget();
@@ -20,13 +20,12 @@ public sealed partial class CargoportScreen : IPointerDragBegin, IPointerDrag, I
 
     CrateSweep Sweep => field ??= new(this);
 
+    // Drags load and unload all crates that the pointer touches.
     void IPointerDragBegin.OnPointerDragBegin(PointerEvent e) => Sweep.Begin(e.PressPosition);
-
     void IPointerDrag.OnPointerDrag(PointerEvent e) => Sweep.MoveTo(e.Position);
-
     void IPointerDragEnd.OnPointerDragEnd(PointerEvent e) => Sweep.MoveTo(e.Position);
 
-    /// <summary>Sends taken awards as soon as the pointer is released. The end of a drag isn't enough for this, because clicks also take awards.</summary>
+    /// <summary>Sends taken awards after the pointer was released. Checked in each frame, because they may also have to wait until a crate is loaded.</summary>
     void IUpdate.Update()
     {
         if (WorldController.Touch == null && _ships.FindIndex(ship => ship.HasItemsToCollect) >= 0)
@@ -41,15 +40,11 @@ public sealed partial class CargoportScreen : IPointerDragBegin, IPointerDrag, I
             return;
         using var busy = Lock();
         var taken = Array.ConvertAll(ships, ship => ship.BeginCollect());
-        try
+        using var end = new Finally(() =>
         {
-            await new Cargoport.GetItemsRequest { ships = taken };
-        }
-        finally
-        {
-            foreach (var ship in ships)
-                ship.EndCollect();
+            Array.ForEach(ships, ship => ship.EndCollect());
             Refresh();
-        }
+        });
+        await new Cargoport.GetItemsRequest { ships = taken };
     }
 }

@@ -26,8 +26,13 @@ public sealed partial class CargoportShipView
     }
 
     /// <summary>Returns what a crate still needs, or null if it is already loaded or the ship isn't waiting for cargo.</summary>
-    ItemStack? GetMissing(CargoNeedItemView crate) =>
-        data.ship is { finishTime.IsNull: true } ship && ship.required[_requiredList.IndexOf(crate)] is { done: false } slot ? slot.item : null;
+    ItemStack? GetMissing(CargoNeedItemView crate)
+    {
+        if (data.ship is not { finishTime.IsNull: true } ship)
+            return null;
+        var slot = ship.required[_requiredList.IndexOf(crate)];
+        return slot.done ? null : slot.item;
+    }
 
     /// <summary>Loads a crate. If the player lacks the items, offers to buy them first.</summary>
     /// <param name="useTicket">Whether the player pays with a ticket instead of the items.</param>
@@ -40,7 +45,7 @@ public sealed partial class CargoportShipView
         var cost = useTicket ? ItemStack.Ticket(CargoportConfig.Instance.Ticket, 1) : item;
         if (!await UserGlobal.EnsureEnough([cost], LocationType.Cargo))
             return;
-        // Must come before the request. Otherwise, the town week would show these points twice.
+        // Shows the points for the town week in advance. If this came after the request, the town week would show them twice.
         CoreEventPromoBehaviour.TryDropFakeSheets(CoreEventBehaviour.FillShip.CalculatePoints(1), from: crate);
         await new Cargoport.AddItemsRequest { shipId = data.shipId, itemIndex = _requiredList.IndexOf(crate), useTicket = useTicket };
         DropSystem.Drop([ItemStack.Experience(Cargoport.GetExperience(item))], crate.Rect.ScreenAt(.5f, 1), _screen, skipWaiting: true);

@@ -33,12 +33,12 @@ sealed class NextShipOffer : UIComponent
     public bool buyAnimation { get; private set; }
 
     /// <summary>Whether the screen has a place for the next ship.</summary>
-    public bool HasShip => Module.CanHaveMore && (Module.CanBuy || !HidesLockedShip);
+    public bool HasShip => Port.CanHaveMore && (Port.CanBuy || !HidesLockedShip);
 
-    /// <summary>Whether a ship that requires a higher level is hidden, because the others would have to move aside for it right after a purchase.</summary>
+    /// <summary>True during and after a purchase. A ship that is still locked then stays hidden, because the others would have to move aside for it.</summary>
     bool HidesLockedShip => buyAnimation || _shipBought;
 
-    static Cargoport Module => Cargoport.InstanceReadonly;
+    static Cargoport Port => Cargoport.InstanceReadonly;
 
     /// <summary>Forgets earlier purchases. Must be called when the screen opens.</summary>
     public void Reset() => _shipBought = false;
@@ -49,10 +49,10 @@ sealed class NextShipOffer : UIComponent
         Object.Active = HasShip && !TutorialSystem.active;
         if (!HasShip)
             return;
-        var next = Module.GetNextShipCost();
-        if (!Module.CanBuy)
-            Show(CargoportScreen.LockLevel, isLocked: true, GlobalKeys.LevelNumber[Module.GetNextUnlockLevel()]);
-        else if (next.GetRequirement()?.GetRequirementByType(Requirement.Type.Tale) != null)
+        var next = Port.GetNextShipCost();
+        if (!Port.CanBuy)
+            Show(CargoportScreen.LockLevel, isLocked: true, GlobalKeys.LevelNumber[Port.GetNextUnlockLevel()]);
+        else if (next.GetRequirement() is not null)
             Show(CargoportScreen.LockTale[next.requiredTale.ToVariant()!.caption], isLocked: true);
         else
         {
@@ -74,7 +74,7 @@ sealed class NextShipOffer : UIComponent
     {
         buyAnimation = true;
         using var end = new Finally(() => buyAnimation = false);
-        var cost = Module.GetNextShipCost().cost;
+        var cost = Port.GetNextShipCost().cost;
         _shipBought = await UserGlobal.SendRequestIfEnough(cost, new Cargoport.BuyNextShipRequest(), LocationType.Cargo,
             onRequestReady: () => DropSystem.FlyPayment(cost, BuyButton.Rect.ScreenAt(.5f, .5f), _screen));
         return _shipBought;

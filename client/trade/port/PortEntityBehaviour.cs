@@ -20,6 +20,9 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
 
     static Cargoport Module => Cargoport.InstanceReadonly;
 
+    /// <summary>The first district's school, or null if the town has no lot for it.</summary>
+    CityBuildingBehaviour? School => GameScenePlayerCity.Get(Scene)?.GetBuilding(CityBuildingType.School, district: 1);
+
     /// <summary>The default animation. The crane moves while a ship is in the port.</summary>
     protected override string UsualState => Module.IsWorking ? "work" : base.UsualState;
 
@@ -52,7 +55,7 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
     {
         base.OnSpawnInteractable();
         OwnWhileSpawned(Cargoport.Follow(OnPortChanged));
-        if (HasBegunSchool == false)
+        if (School is { isBuilt: false, upgradeInProgress: false })
             OwnWhileSpawned(PlayerCity.Follow(OnCityChanged));
     }
 
@@ -69,14 +72,10 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
 
     static bool AnyCanComplete() => Array.Exists(Module.ships ?? [], ship => ship is { CanComplete: true });
 
-    /// <summary>Whether the player has begun to build the first district's school. Null if the town has no lot for it.</summary>
-    bool? HasBegunSchool =>
-        GameScenePlayerCity.Get(Scene)?.GetBuilding(CityBuildingType.School, district: 1) is { } school ? school.isBuilt || school.upgradeInProgress : null;
-
     /// <summary>Starts the tutorial about the port when the player starts to build the school, because the teacher arrives by ship.</summary>
     void OnCityChanged()
     {
-        if (HasBegunSchool != true)
+        if (School is null or { isBuilt: false, upgradeInProgress: false })
             return;
         PlayerCity.Changed -= OnCityChanged;
         CargoportTutorial.Start().Forget();
@@ -94,14 +93,12 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
     async Task UpdateSlots()
     {
         var ships = Module.ships ?? [];
-        // If there are more ships than berths, the others are visible only on the screen of the port.
-        int count = Math.Min(ships.Length, _berths.Length);
-        // Berths load the model of their ship only if they are available.
-        foreach (var berth in _berths.Take(count))
+        // UpdateState loads a ship only for berths that are available.
+        foreach (var berth in _berths.Take(ships.Length))
             berth.SetAvailable();
         await Task.WhenAll(_berths.Select(berth => berth.UpdateState(this)));
-        // The ships begin to move only when their models have loaded.
-        for (int i = 0; i < count; i++)
-            _berths[i].ShipView.SetData(ships[i]);
+        // The ships begin to move only when their models have loaded. If there are more ships than berths, the others are only visible on the port's screen.
+        foreach (var (berth, ship) in _berths.Zip(ships))
+            berth.ShipView.SetData(ship);
     }
 }

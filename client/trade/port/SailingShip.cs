@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Trade;
 
-/// <summary>The picture of a ship that leaves the screen and returns. While it passes other ships, it keeps away from the quay.</summary>
+/// <summary>The picture of a ship that leaves the screen and returns. It always sails to the left, and keeps away from the quay to evade other ships.</summary>
 /// <param name="place">The ship's place at the quay, which contains this picture.</param>
 sealed class SailingShip(CargoportScreen screen, CargoportShipView place) : UIComponent
 {
@@ -42,25 +42,24 @@ sealed class SailingShip(CargoportScreen screen, CargoportShipView place) : UICo
         Move(screen.Rect.Width - place.Rect.Position.X + OffScreen, 0, Ease.OutQuad);
     }
 
-    /// <summary>Moves the ship horizontally, behind all other ships.</summary>
+    /// <summary>Moves the ship from one distance from its place to another, behind all other ships. Negative distances are on the left.</summary>
     Tween Move(float from, float to, Ease ease)
     {
         _sailing?.Kill();
         place.Object.SiblingIndex = 0;
-        return _sailing = place.Animate(from, to, SailTime, x => Rect.Shift = new(x, PassingDistance * GetNearness(x)), ease).InRealTime();
+        return _sailing = this.Animate(from, to, SailTime, x => Rect.Shift = new(x, PassingDistance * GetNearness(x)), ease).InRealTime();
     }
 
     /// <summary>Returns how close the ship is to the nearest other ship, from 0 (enough space between them) to 1 (passing each other).</summary>
     /// <param name="shift">The horizontal distance of the ship from its place, in UI units.</param>
     float GetNearness(float shift)
     {
-        float most = 0;
+        // The distance to the nearest ship, as a fraction of the width of a place. From 1 on, there is enough space.
+        float apart = 1;
         foreach (var other in screen.Ships)
             if (other != place && other.Ship.Object.Active)
-            {
-                float apart = MathF.Abs(place.Rect.Position.X + shift - other.Ship.X) / place.Rect.Size.X;
-                most = MathF.Max(most, MathUtils.SmoothStep(Math.Clamp((1 - apart) / .5f, 0, 1)));
-            }
-        return most;
+                apart = MathF.Min(apart, MathF.Abs(place.Rect.Position.X + shift - other.Ship.X) / place.Rect.Size.X);
+        // Ships already count as passing each other at a distance of .5.
+        return MathUtils.SmoothStep(2 * (1 - apart));
     }
 }

@@ -42,8 +42,9 @@ sealed class VoyageSign : UIComponent
         // The duration of a journey is random, and the profile doesn't contain it. So the bar assumes the longest one, and may begin partly full.
         var longest = CargoportConfig.Instance.GetRoundTime(Inventory.InstanceReadonly.level).maxTime;
         _time.Value = 1 - left.value / (float)longest.value;
-        SpeedupButton.ShowSpeedupCost(Cost);
-        SpeedupAdsButton.Object.Active = Cost > 0 && _screen.IsSpeedupAdsAvailable;
+        int cost = Cost;
+        SpeedupButton.ShowSpeedupCost(cost);
+        SpeedupAdsButton.Object.Active = cost > 0 && _screen.IsSpeedupAdsAvailable;
     }
 
     /// <summary>Ends the journey for diamonds. Returns false if the player doesn't pay, or if the ship has already returned.</summary>
@@ -65,7 +66,8 @@ sealed class VoyageSign : UIComponent
         if (_screen.Locked || !_view.HasJourney || Cost == 0)
             return;
         using var busy = _screen.Lock();
-        if (await IronSourceHandler.Instance.Watch(CargoportConfig.Instance.speedupAdvertisementData, new(_view.data.shipId)) != null)
+        var reward = await IronSourceHandler.Instance.Watch(CargoportConfig.Instance.speedupAdvertisementData, new(_view.data.shipId));
+        if (reward != null)
             SoundConfig.C.cargoportFinishRecipeEvent.PlayOnceInUI();
     }
 }

@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-// Follows the pointer during a drag, and then scrolls to the nearest item in its direction.
+// Follows the pointer during a drag, and then scrolls to the nearest item in its direction. CustomList.cs explains smoothIndex, index and Last.
 public abstract partial class CustomList : IPointerDragBegin, IPointerDrag, IPointerDragEnd
 {
     /// <summary>The part of the pressed element that takes over the drag when the pointer leaves the list, or null.</summary>
@@ -27,8 +27,10 @@ public abstract partial class CustomList : IPointerDragBegin, IPointerDrag, IPoi
     {
         if (!IsDragAvailable)
             return;
-        if (_dragOut is Component handler && e.Over?.IsBelow(Object) != true)
+        bool isInside = e.Over?.IsBelow(Object) == true;
+        if (_dragOut is Component handler && !isInside)
         {
+            // The list's own drag ends here. The handler receives the rest of the movement.
             OnPointerDragEnd(e);
             e.Dragged = handler.Object;
             _dragOut.OnBeginDragOut(e);
@@ -57,9 +59,10 @@ public abstract partial class CustomList : IPointerDragBegin, IPointerDrag, IPoi
     public float GetDragDelta(Vector2 movement)
     {
         float length = IsVertical ? Rect.Height : Rect.Width;
-        if (length <= 0 || Canvas is not { ScaleFactor: > 0 } canvas)
+        float pixelsPerUnit = Canvas?.ScaleFactor ?? 0;
+        if (length <= 0 || pixelsPerUnit <= 0)
             return 0;
-        float distance = (IsVertical ? movement.Y : -movement.X) / canvas.ScaleFactor;
+        float distance = (IsVertical ? movement.Y : -movement.X) / pixelsPerUnit;
         return sensitivity * mainElementCount * distance / length;
     }
 

@@ -4,10 +4,9 @@ namespace Corvane.Gui;
 /// <remarks>While the view can scroll, only drags that go mostly upwards take an element. Otherwise, all drags do.</remarks>
 public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
 {
-    /// <summary>What the current press has become so far.</summary>
     DragType _dragType = DragType.Stopped;
 
-    /// <summary>The finger or mouse that has pressed the list last. The list ignores all others while <see cref="IsPressed"/> is true.</summary>
+    /// <summary>The finger or mouse that has pressed the list last. The list ignores all others until that press ends.</summary>
     int _pointer;
 
     public HorizontalScrollRectEx()
@@ -27,7 +26,7 @@ public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
     /// <summary>The last position at which the content was pressed, in UI units from its bottom left corner.</summary>
     public Vector2 pressPoint { get; private set; }
 
-    public bool ExceedsView => Content is { } content && (content.PreferredWidth ?? content.Width) > Rect.Width;
+    public bool ExceedsView => ContentWidth > Rect.Width;
 
     /// <summary>Called when the visible part of the content has changed.</summary>
     public Action? OnAreaChanged { get; set; }
@@ -40,19 +39,15 @@ public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
     public Action<PointerEvent>? OnItemDrag { get; set; }
     public Action<PointerEvent>? OnEndItemDrag { get; set; }
 
-    /// <summary>Whether the list is following a press.</summary>
-    bool IsPressed => _dragType != DragType.Stopped;
+    float ContentWidth => Content!.PreferredWidth ?? Content.Width;
 
     public void SetSize(float width) => Content!.PreferredWidth = width;
 
     /// <summary>Returns the left and the right edge of the visible part, in UI units from the left edge of the content.</summary>
     public (float Min, float Max) GetArea()
     {
-        if (Content is not { } content)
-            return default;
-        float left = content.Object.Position.X + content.Local.X - Rect.Local.X;
-        float width = content.PreferredWidth ?? content.Width;
-        return (MathF.Max(-left, 0), MathF.Min(width, Rect.Width - left));
+        float left = Content!.Object.Position.X + Content.Local.X - Rect.Local.X;
+        return (MathF.Max(-left, 0), MathF.Min(ContentWidth, Rect.Width - left));
     }
 
     /// <summary>Ignores the rest of the current gesture. If the pointer begins to drag only later, this counts as a new gesture.</summary>
@@ -67,8 +62,8 @@ public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
 
     void IPointerDown.OnPointerDown(PointerEvent e)
     {
-        if (!IsPressed && e.Button == MouseButton.Left)
-            Begin(e);
+        if (_dragType == DragType.Stopped && e.Button == MouseButton.Left)
+            StartPress(e);
     }
 
     void IPointerUp.OnPointerUp(PointerEvent e)
@@ -82,26 +77,20 @@ public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
     public override void OnPointerDragBegin(PointerEvent e)
     {
         // The press must also begin here, because elements with buttons receive it instead of the list.
-        if (!IsPressed || e.Pointer == _pointer)
-            Begin(e);
+        if (_dragType == DragType.Stopped || e.Pointer == _pointer)
+            StartPress(e);
     }
 
     public override void OnPointerDrag(PointerEvent e)
     {
         if (e.Pointer != _pointer)
             return;
-        switch (_dragType)
-        {
-            case DragType.NoDrag:
-                Classify(e);
-                break;
-            case DragType.Scroll:
-                base.OnPointerDrag(e);
-                break;
-            case DragType.DragItem:
-                OnItemDrag?.Invoke(e);
-                break;
-        }
+        if (_dragType == DragType.NoDrag)
+            Classify(e);
+        else if (_dragType == DragType.Scroll)
+            base.OnPointerDrag(e);
+        else if (_dragType == DragType.DragItem)
+            OnItemDrag?.Invoke(e);
     }
 
     public override void OnPointerDragEnd(PointerEvent e)
@@ -119,7 +108,7 @@ public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
         }
     }
 
-    void Begin(PointerEvent e)
+    void StartPress(PointerEvent e)
     {
         _pointer = e.Pointer;
         _dragType = DragType.NoDrag;
@@ -133,7 +122,9 @@ public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
             return;
         // Downward drags have a negative Y, so they scroll, too.
         bool goesUp = drag.Y >= MathF.Abs(drag.X);
-        if (Horizontal && !goesUp && !ScrollLocked())
+        // Horizontal is false for lists whose elements all fit into the view.
+        bool canScroll = Horizontal && !ScrollLocked();
+        if (canScroll && !goesUp)
         {
             _dragType = DragType.Scroll;
             Grab(e);
@@ -149,4 +140,17 @@ public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
 
     /// <summary>Converts a screen position to UI units from the bottom left corner of the content. Returns null if the list isn't visible.</summary>
     Vector2? ToContent(Vector2 screen) => Content!.FromScreen(screen, out var point) ? point - Content.Local.Min : null;
+}
+
+/// <summary>What the player does with the current press on a list.</summary>
+/// <remarks>A press starts as <see cref="NoDrag"/>. A long enough movement turns it into one of the next two, and its end into <see cref="Stopped"/>.</remarks>
+public enum DragType
+{
+    /// <summary>The pointer has hardly moved yet. If it is released now, the gesture is a tap.</summary>
+    NoDrag,
+    Scroll,
+    DragItem,
+
+    /// <summary>There is no press, or the list ignores the rest of it.</summary>
+    Stopped,
 }

@@ -3,12 +3,13 @@ namespace Corvane.Gui;
 // Takes the player from one screen to another. In between, the main screen is visible, and clicks are ignored because they could open something else.
 public sealed partial class ScreenController
 {
-    readonly List<NavigationLock> _navigationLocks = [];
+    /// <summary>The navigations that currently ignore clicks.</summary>
+    readonly HashSet<NavigationLock> _navigationLocks = [];
 
     /// <summary>Whether the game is taking the player to another screen. Nothing else may open in the meantime.</summary>
-    public bool IsNavigating => _navigationLocks.Exists(navigation => navigation.Locked);
+    public bool IsNavigating => _navigationLocks.Count > 0;
 
-    /// <inheritdoc cref="LeaveFor{T}"/>
+    /// <summary>Calls <see cref="LeaveFor{T}"/> for a task without a result.</summary>
     public static Task LeaveFor(Func<Task> next) => LeaveFor(async () =>
     {
         await next();
@@ -22,8 +23,9 @@ public sealed partial class ScreenController
     {
         var screens = Instance;
         using var navigation = new NavigationLock(screens);
-        await screens.CloseAbove(null, [.. screens._stack], navigation);
+        await screens.CloseAbove(() => screens._stack.FirstOrDefault(), known: [.. screens._stack], navigation);
         screens.CheckAlive();
+        // AcceptClicks may have been called in the meantime.
         navigation.Begin();
         return await next();
     }
@@ -31,61 +33,58 @@ public sealed partial class ScreenController
     /// <summary>Closes a screen and all screens above it. Before that, waits until the player has closed any screens with rewards above it.</summary>
     public async Task Dismiss(UIScreen screen)
     {
+        // Another screen can open above this one before PopScreen runs, which then does nothing.
         while (HasInStack(screen))
         {
             using var navigation = new NavigationLock(this);
-            await CloseAbove(screen, [.. _stack[..(_stack.IndexOf(screen) + 1)]], navigation);
+            await CloseAbove(() => screen, known: [.. _stack[..(_stack.IndexOf(screen) + 1)]], navigation);
             await PopScreen(screen);
         }
     }
 
     /// <summary>Accepts clicks again before <see cref="LeaveFor{T}"/> has ended. Call this when the player has to do something, as in a tutorial.</summary>
-    public void AcceptClicks() => _navigationLocks.ForEach(navigation => navigation.Pause());
+    public void AcceptClicks() => Array.ForEach([.. _navigationLocks], navigation => navigation.Pause());
 
     /// <summary>Closes all screens above a given one. If some of them show rewards, first waits until the player has closed those.</summary>
-    /// <param name="screen">The screen that stays open. Null keeps the lowest one.</param>
+    /// <param name="getLast">Returns the screen that stays open. Called when the others close, because the stack can change until then.</param>
     /// <param name="known">Screens that are closed without waiting, even if they show rewards.</param>
-    /// <param name="navigation">Paused while the player looks at rewards.</param>
-    async Task CloseAbove(UIScreen? screen, UIScreen[] known, NavigationLock navigation)
+    /// <param name="navigation">Begins here, and is paused while the player looks at rewards.</param>
+    async Task CloseAbove(Func<UIScreen?> getLast, UIScreen[] known, NavigationLock navigation)
     {
-        while (await Queue(TryClose) is { } gift)
+        navigation.Begin();
+        while (await Queue(TryClose) is { } rewards)
         {
             navigation.Pause();
-            await gift;
+            await rewards;
             navigation.Begin();
         }
 
         async Task<UIScreen?> TryClose()
         {
-            var gift = _stack.Find(open => open is IRewardScreen && !known.Contains(open));
-            if (gift == null && (screen ?? _stack.FirstOrDefault()) is { } target && HasInStack(target))
-                await PopScreenToImp(target);
-            return gift;
+            var rewards = _stack.Find(open => open is IRewardScreen && !known.Contains(open));
+            if (rewards == null && getLast() is { } last && HasInStack(last))
+                await PopScreenToImp(last);
+            return rewards;
         }
     }
 
-    sealed class NavigationLock : IDisposable
+    /// <summary>Ignores clicks while the game takes the player to another screen.</summary>
+    sealed class NavigationLock(ScreenController screens) : IDisposable
     {
-        readonly ScreenController _screens;
         LockInstance? _lock;
 
-        public NavigationLock(ScreenController screens)
+        public void Begin()
         {
-            _screens = screens;
-            _screens._navigationLocks.Add(this);
-            Begin();
+            _lock ??= screens.Lock();
+            screens._navigationLocks.Add(this);
         }
 
-        public bool Locked => _lock != null;
-
-        public void Begin() => _lock ??= _screens.Lock();
-
-        public void Pause() => Utils.Take(ref _lock)?.Dispose();
-
-        public void Dispose()
+        public void Pause()
         {
-            _screens._navigationLocks.Remove(this);
-            Pause();
+            screens._navigationLocks.Remove(this);
+            Utils.Take(ref _lock)?.Dispose();
         }
+
+        public void Dispose() => Pause();
     }
 }

@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-// Creates screens and opens them.
+// Creates screens and opens them. Open waits for earlier changes, Prepare fills the screen with its data, and Reveal shows it. Clicks are ignored until Reveal.
 public sealed partial class ScreenController
 {
     readonly LoadedScreens _loaded = new();
@@ -45,7 +45,7 @@ public sealed partial class ScreenController
     {
         if (GameRun.Current.IsLoading)
             throw new OperationCanceledException($"{type.Name} can't open while the game is loading.");
-        // Ignore clicks while earlier changes are running, because the player can't see the new screen yet.
+        // Ignore clicks while earlier changes are running, because the player can't see the new screen yet. "using" ends this if one of them fails.
         using var waiting = Lock();
         return await Queue(() =>
         {
@@ -57,8 +57,9 @@ public sealed partial class ScreenController
     /// <summary>Opens a screen. Only runs as a part of a queued change.</summary>
     async Task<T> ShowRaw<T>(Type type, Func<T, Task> setup) where T : UIScreen
     {
-        if (Peek() is T top && type.IsInstanceOfType(top))
+        if (type.IsInstanceOfType(Peek()))
         {
+            var top = (T)Peek()!;
             using (Lock())
                 await TrySetup(top, setup);
             top.clickDelay.Begin();

@@ -11,8 +11,8 @@ public sealed class LandPhoto : UIComponent
     /// <summary>The arguments of <see cref="Take"/>. Null until it is called.</summary>
     (Vector3 Center, float Height, Func<Action>? Change)? _subject;
 
-    /// <summary>The part of the picture that fits into the frame, in fractions of the picture.</summary>
-    RectF _framed;
+    /// <summary>The size of the part that fits into the frame, as a fraction of the picture. This part is in the middle of the picture.</summary>
+    Vector2 _framed;
 
     /// <param name="radius">The radius of the frame's corners, in UI units.</param>
     public LandPhoto(Vector2 size, float radius)
@@ -56,18 +56,18 @@ public sealed class LandPhoto : UIComponent
         if (_subject is not var (center, height, change) || Cameras.Instance is not { } cameras)
             return;
         _picture.DisposeTexture();
-        // The height of the frame, relative to a picture of the same width. Pictures have the same shape as the window.
-        float relativeHeight = Rect.Size.Y / Rect.Size.X * App.Window.Size.X / App.Window.Size.Y;
-        float visibleWidth = MathF.Min(1, 1 / relativeHeight), visibleHeight = MathF.Min(1, relativeHeight);
-        _framed = new((1 - visibleWidth) / 2, (1 - visibleHeight) / 2, visibleWidth, visibleHeight);
+        // Pictures have the shape of the window. A narrower frame cuts off their sides, and a wider one their top and bottom.
+        float frameRatio = Rect.Size.X / Rect.Size.Y, pictureRatio = App.Window.Size.X / App.Window.Size.Y;
+        _framed = Vector2.Min(Vector2.One, new(frameRatio / pictureRatio, pictureRatio / frameRatio));
         ShowPart();
-        _picture.Texture = cameras.TakePhoto(center, height / visibleHeight / 2, change);
+        float pictureHeight = height / _framed.Y;
+        _picture.Texture = cameras.TakePhoto(center, size: pictureHeight / 2, change);
     }
 
     void ShowPart()
     {
-        float share = PanProgress == null ? 1 : VisibleShare;
-        Vector2 corner = _framed.Min + _framed.Size * ((1 - share) * (PanProgress ?? 0)), size = _framed.Size * share;
+        var size = PanProgress == null ? _framed : _framed * VisibleShare;
+        var corner = (Vector2.One - _framed) / 2 + (_framed - size) * (PanProgress ?? 0);
         _picture.Part = new(corner.X, corner.Y, size.X, size.Y);
     }
 }

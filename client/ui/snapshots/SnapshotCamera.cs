@@ -27,7 +27,7 @@ sealed class SnapshotCamera
 
     /// <summary>Takes a picture of an object, and destroys the object.</summary>
     /// <returns>The picture, whose pivot is the position of the object. The caller must dispose it and its texture.</returns>
-    public Sprite Take(SceneObject thing)
+    public Sprite TakeAndDestroy(SceneObject thing)
     {
         var settings = thing.GetBelow<EntityScreenshotSettings>(inactive: true);
         settings?.Setup();
@@ -36,13 +36,13 @@ sealed class SnapshotCamera
             bounds = default;
         var frame = GetFrame(bounds, settings);
         _camera.Size = frame.Height / frame.Scale / 2;
-        // The camera sees from 1 to Far world units in front of it, so the object has a reserve of 1 on both sides.
-        _camera.Object.Position = Vector3.Transform(new(frame.Center, bounds.Min.Z - 2), ToWorld);
-        _camera.Far = bounds.Size.Z + 3;
-        return new(Draw(thing, frame))
-        {
-            Pivot = new Vector2(.5f) - frame.Center * frame.Scale / new Vector2(frame.Width, frame.Height) - (settings?.PositionOffset ?? default),
-        };
+        // The camera is 2 * Near in front of the object, so the near and the far plane both have the distance Near from the object.
+        _camera.Object.Position = Vector3.Transform(new(frame.Center, bounds.Min.Z - 2 * _camera.Near), ToWorld);
+        _camera.Far = bounds.Size.Z + 3 * _camera.Near;
+        // Both are fractions of the picture's size, like the pivot.
+        var centerFromObject = frame.Center * frame.Scale / new Vector2(frame.Width, frame.Height);
+        var offset = settings?.PositionOffset ?? default;
+        return new(Draw(thing, frame)) { Pivot = new Vector2(.5f) - centerFromObject - offset };
     }
 
     static Frame GetFrame(Bounds bounds, EntityScreenshotSettings? settings)
@@ -63,12 +63,10 @@ sealed class SnapshotCamera
         using var picture = App.Graphics.Borrow(frame.Width, frame.Height, TargetFormat.ColorDepth);
         // The object is in the scene only while the picture is taken, so that no other camera sees it.
         _scene.Add(thing);
-        using (new Finally(thing.Destroy))
-        {
-            thing.Active = true;
-            ScreenPose.HideShadows(thing);
-            _camera.Render(picture);
-        }
+        using var end = new Finally(thing.Destroy);
+        thing.Active = true;
+        ScreenPose.HideShadows(thing);
+        _camera.Render(picture);
         return Sticker.Make(picture);
     }
 

@@ -70,7 +70,7 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
                 done(known);
                 continue;
             }
-            var sprite = (_camera ??= new(Object.Scene!)).Take(thing);
+            var sprite = (_camera ??= new(Object.Scene!)).TakeAndDestroy(thing);
             sprite.Name = key;
             _cache[key] = sprite;
             _counts[sprite] = 1;

@@ -7,11 +7,12 @@ namespace Corvane.Gui;
 /// </remarks>
 public class ConstructibleTooltip : TooltipBase
 {
+    /// <summary>The visible parts: those that are destroyed when the tooltip closes, and those that are hidden and kept for reuse.</summary>
     readonly List<TooltipWidget> _itemsToClear = [], _itemsToDisable = [];
 
-    /// <summary>Creates the tooltip.</summary>
     /// <param name="widgets">Parts that are kept for reuse. They are only visible after a call of <see cref="Add{T}"/>.</param>
-    public ConstructibleTooltip(params ReadOnlySpan<TooltipWidget> widgets) : this(new Panel { With = [new Column { Gap = 16, Align = new(.5f, 1) }] })
+    public ConstructibleTooltip(params ReadOnlySpan<TooltipWidget> widgets)
+        : this(new Panel { With = [new Column { Gap = 16, Align = new(.5f, 1) }] })
     {
         foreach (var widget in widgets)
         {
@@ -21,7 +22,6 @@ public class ConstructibleTooltip : TooltipBase
         }
     }
 
-    /// <summary>Creates the tooltip with an existing container.</summary>
     /// <param name="parts">The container for the parts. It needs a layout group, and can contain other objects.</param>
     protected ConstructibleTooltip(Panel parts) : base(parts) => Parts = parts;
 
@@ -52,6 +52,7 @@ public class ConstructibleTooltip : TooltipBase
         base.Close();
     }
 
+    /// <summary>Removes all parts, so that others can be added while the tooltip is open. <see cref="Close"/> also does this.</summary>
     public void Clear()
     {
         foreach (var widget in _itemsToClear)

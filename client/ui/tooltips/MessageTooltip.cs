@@ -3,25 +3,22 @@ namespace Corvane.Gui;
 /// <summary>A tooltip with a short text. Clicking it can run an action.</summary>
 public sealed class MessageTooltip : TooltipBase, IPointerClick
 {
-    const float MaxWidth = 460;
-
-    readonly Label _text;
+    readonly Label _text = Lettering.Sentence("", 28);
     Action? _onClickAction;
 
-    public MessageTooltip() : this(Lettering.Sentence("", 28)) { }
-
-    MessageTooltip(Label text) : base(text)
+    public MessageTooltip()
     {
-        _text = text;
         _text.Font = Fonts.Title;
-        _text.MaxWidth = MaxWidth;
+        _text.MaxWidth = 460;
+        Bubble.Add(_text);
     }
 
+    /// <param name="clickAction">Called when the player clicks the tooltip, which stays open. Null does nothing.</param>
     public void Show(UIRect target, LString message, Action? clickAction = null)
     {
         _text.Localized(message);
         _onClickAction = clickAction;
-        base.Show(target, null);
+        Show(target, changeEvent: null);
     }
 
     public void OnPointerClick(PointerEvent e) => _onClickAction?.Invoke();

@@ -21,7 +21,7 @@ public abstract partial class TooltipBase : UIComponent, ISelectable, IPointerCl
         Own(() => Follow(null));
     }
 
-    /// <summary>Whether the tooltip closes when the player presses anything else or when its target disappears.</summary>
+    /// <summary>Whether the tooltip closes when the player presses anything else or when its target disappears. Otherwise, its owner must close it.</summary>
     public bool autoClose { get; set; } = true;
 
     protected ClickDelay clickDelay { get; } = new();
@@ -29,17 +29,17 @@ public abstract partial class TooltipBase : UIComponent, ISelectable, IPointerCl
     /// <summary>The bubble. Subclasses add their parts to it, unless they pass them to the constructor.</summary>
     protected Bubble Bubble { get; } = new() { TailLength = Tail };
 
-    /// <summary>Does nothing, but prevents a click on the tooltip from reaching what is behind it.</summary>
+    // Clicks and drags on the tooltip have no effect, and don't reach what is behind it.
     void IPointerClick.OnPointerClick(PointerEvent e) => e.IsIgnored = true;
-
-    /// <summary>Does nothing, but prevents a drag on the tooltip from moving what is behind it.</summary>
     void IPointerDrag.OnPointerDrag(PointerEvent e) { }
 
     public void Update()
     {
+        // Checked in each frame, because targets don't report when they disappear.
         bool isTargetVisible = _target?.Object is { IsDestroyed: false, IsLive: true };
         // A press on the tooltip selects it, and a press elsewhere ends its selection.
-        if (autoClose && !(isTargetVisible && App.Pointers.IsSelected(Object)))
+        bool isSelected = App.Pointers.IsSelected(Object);
+        if (autoClose && (!isTargetVisible || !isSelected))
             Close();
     }
 
@@ -73,7 +73,7 @@ public abstract partial class TooltipBase : UIComponent, ISelectable, IPointerCl
     void Follow(IChangeEvent? changeEvent)
     {
         _changeEvent?.OnChange -= OnChange;
-        // Some events call a new handler immediately. That isn't a change, and OnChange ignores it because the field is still null.
+        // Modules call a new handler immediately. That isn't a change, and OnChange ignores it because the field is still null.
         _changeEvent = null;
         changeEvent?.OnChange += OnChange;
         _changeEvent = changeEvent;

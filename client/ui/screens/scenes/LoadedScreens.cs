@@ -21,7 +21,8 @@ sealed class LoadedScreens
         return Find(type) ?? throw new InvalidOperationException($"Screen of type {type.FullName} not found in scene {scene.Name}");
     }
 
-    /// <summary>Unloads a screen and all others in the same scene. Returns false if the screen isn't loaded or one of them can't be unloaded now.</summary>
+    /// <summary>Unloads a screen and all others in the same scene. Must run in the controller's queue, so that none of them opens in the meantime.</summary>
+    /// <returns>False if the screen isn't loaded or one of them can't be unloaded now.</returns>
     public async Task<bool> TryUnload(Type type)
     {
         if (Find(type) is not { Object.Scene: { } scene })
@@ -37,7 +38,7 @@ sealed class LoadedScreens
             EventManager.Instance.Dispatch(new ScreenController.ScreenUnload(screen));
         }
         await scene.UnloadAsync();
-        // A scene that an ISceneProvider has chosen has its own bundle, which must be unloaded, too. The result is only a number of bytes.
+        // Only a scene that an ISceneProvider has chosen has another name. Its own bundle must be unloaded, too. The result is only a number of bytes.
         if (scene.Name != GetSceneName(type))
             _ = Bundler.UnloadBundles([scene.Name]);
         return true;
@@ -50,9 +51,10 @@ sealed class LoadedScreens
         string name = GetSceneName(type);
         if (_loading.TryGetValue(name, out var running))
             return await running;
-        _loading[name] = LoadScene(type, name);
+        var loading = LoadScene(type, name);
+        _loading[name] = loading;
         using var end = new Finally(() => _loading.Remove(name));
-        return await _loading[name];
+        return await loading;
     }
 
     static async Task<Scene> LoadScene(Type type, string name)
