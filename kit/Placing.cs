@@ -37,6 +37,17 @@ public static class Placing
         return thing;
     }
 
+    /// <summary>Places the middle of a component's lower edge on the lower edge of its parent.</summary>
+    /// <param name="thing">The component.</param>
+    /// <param name="x">The distance from the left edge of the parent, in UI units.</param>
+    /// <param name="y">The height above the lower edge of the parent. Negative if a part of the component is below this edge.</param>
+    public static T OnFloor<T>(this T thing, float x, float y = 0) where T : UIComponent
+    {
+        thing.Rect.Anchor = Anchor.BottomLeft with { Pivot = new(.5f, 0) };
+        thing.Rect.Position = new(x, y);
+        return thing;
+    }
+
     // The following methods count x and y from the top left corner of the parent, and y downwards.
 
     /// <summary>Places the top left corner of a component at this point. Without a width and a height, the component keeps its own size.</summary>

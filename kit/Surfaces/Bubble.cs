@@ -35,6 +35,14 @@ public class Bubble : UIComponent
         return new(words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) };
     }
 
+    /// <summary>Creates a speech bubble for a person to the left of it, for a label that can get other texts later.</summary>
+    /// <param name="width">The width at which all texts wrap.</param>
+    public static Bubble Speech(Label words, float width)
+    {
+        words.Rect.PreferredWidth = width;
+        return new(words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) };
+    }
+
     /// <summary>The distances between the content and the edges of the bubble.</summary>
     public Edges Padding { get => _column.Padding; set => _column.Padding = value; }
 

@@ -25,7 +25,7 @@ public static class LTextExtensions
     }
 
     /// <summary>Creates a speech bubble for a character who is shown to its left.</summary>
-    /// <inheritdoc cref="Bubble.Speech"/>
+    /// <inheritdoc cref="Bubble.Speech(string, float, float)"/>
     public static Bubble ToSpeech(this LString words, float maxWidth, float size)
     {
         var bubble = Bubble.Speech(words.ToString(), maxWidth, size);

@@ -1,6 +1,3 @@
-using Corvane.Gui.Farm;
-using Corvane.Gui.Shell;
-using Corvane.Gui.Spending;
 using Corvane.Services;
 using Corvane.Town;
 using Corvane.Trade;
@@ -9,7 +6,7 @@ using Corvane.Tutorials;
 namespace Corvane.Gui.Trade;
 
 /// <summary>The screen of the market, with one offer in each stall. All offers are replaced after some time.</summary>
-public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvider
+public sealed class MarketScreen : GoodsScreen, IScreenSetup
 {
     static readonly Lkey Header = "Market";
 
@@ -20,7 +17,6 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
     /// <summary>The width of the column at the left with the shopkeeper, in UI units.</summary>
     const float KeeperWidth = 506;
 
-    readonly StorageCount _storage = new();
     readonly Figure _keeper = new(App.Assets.Get<Sprite>("jeff"), 880);
     readonly MarketDesk _desk;
     readonly MarketList _slotsList = new();
@@ -35,8 +31,7 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
     {
         _desk = new(this);
         // The shopkeeper stands behind the desk. The lower part of the picture is outside the screen.
-        _keeper.Rect.Anchor = Anchor.BottomLeft with { Pivot = new(.5f, 0) };
-        _keeper.Rect.Position = new(244, -96);
+        _keeper.OnFloor(244, -96);
         // Stalls that are scrolled to the left disappear behind this post. Both of its ends are outside the screen.
         var post = new BlockShape(Palette.Wood, 12, 8).Drawn();
         var leftEdge = new Anchor(Vector2.Zero, new(0, 1), Vector2.Zero);
@@ -46,7 +41,7 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
             _keeper,
             _desk.Sized(436, 278).In(Anchor.BottomLeft, new(34, 0, 0, 26)),
             new TitleBoard("", 48, 340).Localized(Header).In(Anchor.TopLeft, new(32, 22, 0, 0)),
-            _storage.In(Anchor.TopRight, new(0, PurseTop, PurseRight + PurseWidth, 0)),
+            Barn,
             CreateCloseButton());
         _slotsList.Clicked = (card, index) => OnSlotClick(card, index).Forget();
         _slotsList.scroll.OnAreaChanged += () =>
@@ -74,9 +69,6 @@ public sealed class MarketScreen : PurseScreen, IScreenSetup, IDropTargetProvide
     public IEnumerable<MarketSlotView> Stalls => _slotsList.GetVisibleViews();
 
     static Market Module => Market.InstanceReadonly;
-
-    /// <summary>Returns the barn's counter on this screen for items, and null for other rewards.</summary>
-    IDropTarget? IDropTargetProvider.GetDropTarget(ItemStack stack) => _storage.IsTarget(stack) ? _storage : null;
 
     public async Task Setup()
     {

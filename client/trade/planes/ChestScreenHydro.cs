@@ -1,6 +1,4 @@
-using Corvane.Gui.Farm;
 using Corvane.Gui.Shell;
-using Corvane.Gui.Spending;
 using Corvane.Spending;
 using Corvane.Story;
 using Corvane.Tutorials;
@@ -8,20 +6,18 @@ using Corvane.Tutorials;
 namespace Corvane.Gui.Trade;
 
 /// <summary>Shows the cargo of a plane in a chest. A click opens the chest; then clicks and drags over the items collect them.</summary>
-public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTargetProvider, IPointerClick, IPointerDragBegin, IPointerDrag, IPointerDragEnd
+/// <remarks>The other part remembers for each plane when the player last opened the chest.</remarks>
+public sealed partial class ChestScreenHydro : GoodsScreen, IScreenSetup<int>, IPointerClick, IPointerDragBegin, IPointerDrag, IPointerDragEnd
 {
     static readonly Lkey CollectAwards = "Sweep to collect";
 
-    readonly StorageCount _storage = new();
     readonly Figure _pilot = new(App.Assets.Get<Sprite>("ivy"), 1010);
     readonly CargoChest _chest = new();
 
     /// <summary>The board above the chest, with the name of the island from which the plane has come.</summary>
     readonly TitleBoard _board = new("", 56, 460);
 
-    /// <summary>The hint below the chest.</summary>
     readonly Label _tapText = Lettering.Outlined("", 42);
-
     readonly RoundButton _closeButton;
     readonly CargoSweep _sweep;
     int _planeId;
@@ -38,7 +34,7 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
             new TouchArea().In(Anchor.Fill),
             _pilot,
             _chest,
-            _storage.In(Anchor.TopRight, new(0, PurseTop, PurseRight + PurseWidth, 0)),
+            Barn,
             _closeButton);
     }
 
@@ -54,12 +50,6 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
     /// <summary>All items that the plane has brought. Empty as soon as the player has collected the last one.</summary>
     Hydroplanes.AwardStack[] Cargo => Plane.award ?? [];
 
-    /// <summary>Returns whether the player hasn't seen the chest with the plane's cargo yet. Only then, the chest has its lid.</summary>
-    /// <remarks>Ignores the time of the last visit if it is in the future, because the device's clock was wrong then.</remarks>
-    /// <param name="planeId">The index of a plane that has landed.</param>
-    public static bool IsNewAward(int planeId) =>
-        Hydroplanes.InstanceReadonly.planes![planeId]!.finishTime > GameTime.CorrectPastTime(Storage.Player().GetOpenTime(planeId));
-
     /// <summary>Opens this screen, so that the player can collect the cargo of a plane. Completes when the screen closes.</summary>
     public static async Task Unload(int planeId)
     {
@@ -68,9 +58,6 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
             await ScreenController.Screen<ChestScreenHydro>().Show(planeId).WaitForClose();
         HydroplaneBuyPlaneTutorial.TryStart().Forget();
     }
-
-    /// <summary>Returns the barn's counter on this screen for items, and null for other rewards.</summary>
-    IDropTarget? IDropTargetProvider.GetDropTarget(ItemStack stack) => _storage.IsTarget(stack) ? _storage : null;
 
     public async Task Setup(int planeId)
     {
@@ -107,12 +94,13 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
 
     protected override void Arrange()
     {
-        // The lower part of the pilot is below the edge of the window.
+        // The pilot stands in the left part of the screen. Her legs are below the edge of the window.
+        float pilotWidth = ScreenWidth * .29f;
         _pilot.OnFoot(ScreenWidth * .17f, 1390);
-        // Centres the chest in the space to the right of the pilot.
-        float left = ScreenWidth * .29f, room = ScreenWidth - left - 40;
-        _chest.On(Anchor.Left, left + room / 2, -100);
-        _chest.Object.Scale = new(MathF.Min(1, room / CargoChest.LidWidth));
+        // The chest is in the middle of the other part, and shrinks if its lid is too wide for that.
+        float chestWidth = ScreenWidth - pilotWidth - 40;
+        _chest.On(Anchor.Left, pilotWidth + chestWidth / 2, -100);
+        _chest.Object.Scale = new(MathF.Min(1, chestWidth / CargoChest.LidWidth));
     }
 
     void Open()
@@ -143,23 +131,5 @@ public sealed class ChestScreenHydro : PurseScreen, IScreenSetup<int>, IDropTarg
         if (Plane.IsReadyToFly)
             Close();
         return true;
-    }
-
-    sealed class Storage : LocalStorage.LocalStorageData<ChestScreenHydro, StorageData>;
-
-    [SharedSerializable(SharedSerializableMode.Public)]
-    public sealed class StorageData
-    {
-        /// <summary>The times at which this screen was last opened for each plane, by the plane's index. Used by <see cref="IsNewAward"/>.</summary>
-        public List<Timestamp> lastOpenTime = [];
-
-        public Timestamp GetOpenTime(int index) => index < lastOpenTime.Count ? lastOpenTime[index] : Timestamp.Null;
-
-        public void SetOpenTime(int index, Timestamp time)
-        {
-            while (lastOpenTime.Count <= index)
-                lastOpenTime.Add(Timestamp.Null);
-            lastOpenTime[index] = time;
-        }
     }
 }

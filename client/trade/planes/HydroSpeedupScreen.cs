@@ -56,7 +56,7 @@ public sealed class HydroSpeedupScreen : PopupScreen, IScreenSetup<int>
         if (!isFlying)
             return;
         _islandTimer.Text = Plane.finishTime.TimeLeft.GetFormatter().Countdown;
-        _islandTimer.Value = 1 - Plane.finishTime.TimeLeft.value / (float)Math.Max(1, Plane.island!.deliveryTime.value);
+        _islandTimer.Value = Plane.FlightProgress;
         SpeedUpPlaneButton.ShowSpeedupCost(SharedUtils.GetSpeedupCashCost(Plane.finishTime, SpeedupType.Hydroplane));
     }
 

@@ -1,6 +1,3 @@
-using Corvane.Gui.Farm;
-using Corvane.Gui.Shell;
-using Corvane.Gui.Spending;
 using Corvane.Services;
 using Corvane.Town;
 using Corvane.Trade;
@@ -8,7 +5,7 @@ using Corvane.Trade;
 namespace Corvane.Gui.Trade;
 
 /// <summary>The screen of the pier, with the player's planes and the islands to which they fly.</summary>
-public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProvider
+public sealed class HydroplanScreen : GoodsScreen, IScreenSetup
 {
     /// <summary>The height of the whole pier, and of its planks alone, in UI units.</summary>
     const float PierHeight = 204, PlanksHeight = 76;
@@ -19,7 +16,6 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
     static readonly Lkey Header = "Seaplane Pier";
     static readonly Lkey WhereTo = "Where to, Mayor?";
 
-    readonly StorageCount _storage = new();
     readonly TitleBoard _title = new("", 48, 340);
     readonly SimpleList<HydroplanePierView, HydroplanePierView.Data> _planes;
     Tween? _tipTime;
@@ -37,7 +33,7 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
             _planes.container.In(Anchor.Fill),
             CreatePilot().In(Anchor.BottomLeft, new(40, 0, 0, 100)),
             _title.Localized(Header).In(Anchor.TopLeft, new(32, 22, 0, 0)),
-            _storage.In(Anchor.TopRight, new(0, PurseTop, PurseRight + PurseWidth, 0)),
+            Barn,
             CreateCloseButton(),
             help.In(Anchor.BottomLeft, new(88, 0, 0, 14)),
             Tip);
@@ -95,9 +91,6 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
         Tip.Close();
     }
 
-    /// <summary>Returns the barn's counter on this screen for items, and null for other rewards.</summary>
-    IDropTarget? IDropTargetProvider.GetDropTarget(ItemStack stack) => _storage.IsTarget(stack) ? _storage : null;
-
     /// <summary>Takes the picture for the background. It shows a wide part of the river near the pier.</summary>
     protected internal override RenderTarget CaptureWorld() =>
         Pier is { } pier ? RiverPhoto.Take(pier.position + new Vector2(-14.4f, 6.7f), size: 2.9f) : base.CaptureWorld();
@@ -121,10 +114,8 @@ public sealed class HydroplanScreen : PurseScreen, IScreenSetup, IDropTargetProv
     static Row CreatePilot()
     {
         var question = Lettering.Sentence("", 28).Localized(WhereTo);
-        question.Rect.PreferredWidth = 170;
         var pilot = new Portrait(App.Assets.Get<Sprite>("ivy"), Color.Hex(0xF6D08A), 84);
-        var speech = new Bubble(question) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) };
-        return new() { Gap = 24, Align = new(0, .5f), Children = [pilot, speech] };
+        return new() { Gap = 24, Align = new(0, .5f), Children = [pilot, Bubble.Speech(question, width: 170)] };
     }
 
     /// <summary>Returns the places at the pier: the player's planes, the one for sale, and empty places for all others.</summary>

@@ -5,54 +5,24 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Trade;
 
-// The steps before planes can fly to the island: reach its level (Locked), buy it (NotBuy), and wait or pay diamonds (TimerNotPassed).
+// What the player does before planes can fly to the island: reach its level, buy it, and wait or pay diamonds.
 public sealed partial class IslandView
 {
     static readonly Lkey UnlockIsland = "A new island";
-    static readonly Lkey ExploreIsland = "Explore";
-
-    readonly BlockButton _levelLockedButton = new(Tone.Off) { FontSize = 28 };
-    readonly BlockButton _buyButton = new BlockButton(Tone.Leaf) { FontSize = 32 }.Localized(ExploreIsland);
-    readonly Row _waiting = new() { Gap = 12, Align = new(.5f) };
-    readonly Bar _islandTimer = new(Tone.Sky);
-    readonly BlockButton _speedUpIslandButton = new(Tone.Plum, radius: 20) { Glyph = "speedUp", FontSize = 30 };
+    internal static readonly Lkey ExploreIsland = "Explore";
 
     /// <summary>The end of the waiting time. Only valid for an island that the player has bought.</summary>
-    Timestamp ReadyTime => Hydroplanes.InstanceReadonly.boughtIslands![Island.itemId];
-
-    UIComponent[] CreateStepControls()
-    {
-        _levelLockedButton.Localized(GlobalKeys.LevelNumber[Island.requiredLevel]).Clicked = SelectLevelLocked;
-        _buyButton.Clicked = () => BuyIsland().Forget();
-        _speedUpIslandButton.Clicked = () => _screen.PayOnce(SpeedUpIsland).Forget();
-        _waiting.Add(_islandTimer.Sized(160, 42), _speedUpIslandButton.Sized(160, 72));
-        return [_levelLockedButton.Sized(190, 60), _buyButton.Sized(330, 80), _waiting.Sized(340, 80)];
-    }
-
-    /// <summary>Shows only the control of the current step, or none if planes can fly to the island.</summary>
-    void ShowStep(PopUpState state)
-    {
-        _levelLockedButton.Object.Active = state == PopUpState.Locked;
-        _buyButton.Object.Active = state == PopUpState.NotBuy;
-        _waiting.Object.Active = state == PopUpState.TimerNotPassed;
-        if (state == PopUpState.NotBuy)
-            _buyButton.ShowCost(Island.islandCost);
-        if (state != PopUpState.TimerNotPassed)
-            return;
-        _islandTimer.Value = 1 - ReadyTime.TimeLeft.value / (float)Math.Max(1, Island.unlockTime.value);
-        _islandTimer.Text = ReadyTime.TimeLeft.GetFormatter().Countdown;
-        _speedUpIslandButton.ShowSpeedupCost(SharedUtils.GetSpeedupCashCost(ReadyTime));
-    }
+    internal Timestamp ReadyTime => Hydroplanes.InstanceReadonly.boughtIslands![Island.itemId];
 
     /// <summary>Explains how to reach the level of the island.</summary>
-    void SelectLevelLocked()
+    internal void SelectLevelLocked()
     {
         if (Island.GetRequirement() is { } missing && PopulationLimitScreen.CanShow(missing))
             ScreenController.Screen<PopulationLimitScreen>().Show(missing).Forget();
     }
 
     /// <summary>Shows what the island offers, and buys it if the player agrees.</summary>
-    async Task BuyIsland()
+    internal async Task BuyIsland()
     {
         if (_screen.Locked)
             return;
@@ -83,7 +53,7 @@ public sealed partial class IslandView
     }
 
     /// <summary>Ends the waiting time for diamonds. Returns false if the player doesn't pay, or if the time is already over.</summary>
-    async Task<bool> SpeedUpIsland()
+    internal async Task<bool> SpeedUpIsland()
     {
         if (GetState() != PopUpState.TimerNotPassed)
             return false;

@@ -19,7 +19,7 @@ sealed class PlaneRoute
 
     public PlaneRoute(HydroplanScreen screen) => screen.Routes.Add(_line, _plane.Sized(200, 160).On(Anchor.BottomLeft));
 
-    public bool IsShown { set => _line.Object.Active = _plane.Object.Active = value; }
+    public bool IsShown { get => _line.Object.Active; set => _line.Object.Active = _plane.Object.Active = value; }
 
     /// <summary>Updates the route. Positions are in UI units from the lower left corner of the screen.</summary>
     /// <param name="done">The fraction of the flight's time that has passed. The plane reaches the island after half of the time, and then flies back.</param>

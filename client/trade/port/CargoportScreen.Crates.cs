@@ -39,7 +39,8 @@ public sealed partial class CargoportScreen : IPointerDragBegin, IPointerDrag, I
         if (Locked || ships.Length == 0)
             return;
         using var busy = Lock();
-        var taken = Array.ConvertAll(ships, ship => ship.BeginCollect());
+        var taken = Array.ConvertAll(ships, ship => ship.GetItemsToCollect());
+        Array.ForEach(ships, ship => ship.BeginCollect());
         using var end = new Finally(() =>
         {
             Array.ForEach(ships, ship => ship.EndCollect());

@@ -1,6 +1,3 @@
-using Corvane.Gui.Farm;
-using Corvane.Gui.Shell;
-using Corvane.Gui.Spending;
 using Corvane.Gui.Town;
 using Corvane.Services;
 using Corvane.Story;
@@ -9,54 +6,38 @@ using Corvane.Trade;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>The screen of the port, where the player loads and unloads ships and buys more of them. The other part handles the crates.</summary>
-public sealed partial class CargoportScreen : PurseScreen, IScreenSetup, IBackButtonCustomHandler, IDropTargetProvider
+/// <summary>The screen of the port, where the player loads and unloads ships and buys more of them.</summary>
+/// <remarks>The other parts contain the captain with his hints, and the crates.</remarks>
+public sealed partial class CargoportScreen : GoodsScreen, IScreenSetup, IBackButtonCustomHandler
 {
     /// <summary>The height of the quay, and those of its planks if the crates are in one or in two rows, in UI units.</summary>
     const float Quay = 268, Deck = 122, DeepDeck = 236;
 
-    /// <summary>The point of the river that is in the centre of the screen's background, relative to the port, in cells.</summary>
-    /// <remarks>With this point and <see cref="ViewSize"/>, ships sail past both shores without touching them in windows of up to 16:9.</remarks>
-    static readonly Vector2 ViewFromPort = new(-.9f, 4.8f);
-
-    /// <summary>Half the height of the background, in world units.</summary>
-    const float ViewSize = 4.15f;
-
     static readonly Lkey Header = "Harbour";
-    static readonly Lkey Unload = "Back, and not a crate missing. Sweep over them.";
-    static readonly Lkey LoadThem = "Sweep over the crates. What you have goes aboard.";
-    static readonly Lkey WaitForGoods = "Empty crates don't sail. Bring what the labels say.";
-    static readonly Lkey AllAway = "All out. The river brings them back. It always does.";
 
     // The titles of the next ship: above its price, the required level and the required tale.
     internal static readonly Lkey BuyShip = "One more ship";
     internal static readonly Lkey LockLevel = "One more ship";
     internal static readonly Lkey<LString> LockTale = "One more ship after the tale '[0]'";
 
-    readonly StorageCount _storage = new();
     readonly ShapeImage _pier = new();
     readonly SimpleList<CargoportShipView, CargoportShipView.Data> _ships;
     readonly NextShipOffer _lockPanel;
-    readonly Label _words = Lettering.Sentence("", 28);
     readonly SkinButton _skinButton = new();
 
     public CargoportScreen() : base(isVeiled: false)
     {
         _ships = new(() => new CargoportShipView(this));
         _lockPanel = new(this);
-        // With this width, no text has more than two lines. A third line would cover the flag of the first ship.
-        _words.Rect.PreferredWidth = 420;
-        var captain = new Portrait(App.Assets.Get<Sprite>("eric"), Color.Hex(0x9CD3EE), 74);
-        var hint = new Bubble(_words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) };
         Body.Add(
             new TouchArea().In(Anchor.Fill),
             new Shade(),
             _pier.Sized(height: Quay).In(Anchor.FillBottom),
             _ships.container.In(Anchor.Fill),
-            new Row { Gap = 24, Children = [captain, hint] }.In(Anchor.TopLeft, new(34, 150, 0, 0)),
-            _lockPanel.Sized(360, 200).In(Anchor.BottomLeft with { Pivot = new(.5f, 0) }),
+            CreateCaptain().In(Anchor.TopLeft, new(34, 150, 0, 0)),
+            _lockPanel.Sized(360, 200),
             new TitleBoard("", 48, 340).Localized(Header).In(Anchor.TopLeft, new(32, 22, 0, 0)),
-            _storage.In(Anchor.TopRight, new(0, PurseTop, PurseRight + PurseWidth, 0)),
+            Barn,
             _skinButton.Sized(210, 72).In(Anchor.TopRight, new(0, 124, 32, 0)),
             CreateCloseButton(),
             ToolTip);
@@ -82,9 +63,6 @@ public sealed partial class CargoportScreen : PurseScreen, IScreenSetup, IBackBu
     static Cargoport Module => Cargoport.InstanceReadonly;
 
     internal static PortEntityBehaviour? Port => GameScenePlayerCity.Get()?.GetSlot<PortEntityBehaviour>();
-
-    /// <summary>Returns the barn's counter on this screen for items, and null for other rewards.</summary>
-    IDropTarget? IDropTargetProvider.GetDropTarget(ItemStack stack) => _storage.IsTarget(stack) ? _storage : null;
 
     public Task Setup()
     {
@@ -115,21 +93,22 @@ public sealed partial class CargoportScreen : PurseScreen, IScreenSetup, IBackBu
     {
         var owned = Module.ships ?? [];
         var ships = owned.Select((ship, i) => new CargoportShipView.Data(ship, i, buyAnimation: _lockPanel.buyAnimation && i == owned.Length - 1));
-        _ships.SetData(_lockPanel.HasShip ? ships.Append(new(null, owned.Length, Module.GetNextShipCost().cost)) : ships);
+        if (_lockPanel.HasShip)
+            ships = ships.Append(new(ship: null, owned.Length, Module.GetNextShipCost().cost));
+        _ships.SetData(ships);
         ShowWords();
         _lockPanel.UpdateView();
         Arrange();
     }
 
-    /// <summary>Shows the captain's hint for the current state of the ships. While a ship is about to leave, the previous hint remains.</summary>
-    public void ShowWords()
+    /// <summary>Takes the picture for the background: the river near the port, without the ships there.</summary>
+    protected internal override RenderTarget CaptureWorld()
     {
-        if (!Ships.Any(ship => ship.IsLeaving))
-            _words.Localized(GetWords());
+        if (Port is not { } port)
+            return base.CaptureWorld();
+        // With these values, ships sail past both shores without touching them in windows of up to 16:9.
+        return RiverPhoto.Take(port.position + new Vector2(-.9f, 4.8f), size: 4.15f, port.SkinGroupViews.Select(berth => berth.Object));
     }
-
-    protected internal override RenderTarget CaptureWorld() =>
-        Port is { } port ? RiverPhoto.Take(port.position + ViewFromPort, ViewSize, port.SkinGroupViews.Select(berth => berth.Object)) : base.CaptureWorld();
 
     /// <summary>Gives each ship the same part of the screen's width. The offer is at the last ship.</summary>
     protected override void Arrange()
@@ -142,17 +121,6 @@ public sealed partial class CargoportScreen : PurseScreen, IScreenSetup, IBackBu
         foreach (var (index, ship) in Ships.Index())
             hasTwoRows |= ship.Arrange((index + .5f) * width, width);
         _pier.Shape = new PierShape(hasTwoRows ? DeepDeck : Deck);
-        _lockPanel.Rect.Position = new((count - .5f) * width, 66);
-    }
-
-    static Lkey GetWords()
-    {
-        var ships = Module.ships ?? [];
-        if (ships.Any(ship => ship is { IsFinish: true }))
-            return Unload;
-        // A ship without an order has nothing to load, so it counts as away.
-        if (ships.All(ship => ship is null or { finishTime.IsActive: true }))
-            return AllAway;
-        return ships.Any(ship => ship is { NeedAction: true }) ? LoadThem : WaitForGoods;
+        _lockPanel.OnFloor((count - .5f) * width, 66);
     }
 }

@@ -7,6 +7,11 @@ namespace Corvane.Gui.Trade;
 // Loading the items that the ship requires. There is a request for each crate, and only one crate of the whole port is loaded at a time.
 public sealed partial class CargoportShipView
 {
+    readonly SimpleList<CargoNeedItemView, CargoportItem> _requiredList;
+
+    /// <summary>The crates for the items that the ship requires.</summary>
+    public IEnumerable<CargoNeedItemView> Required => _requiredList.Elements;
+
     /// <summary>Loads a crate that the pointer was dragged over. If the player lacks the items, the crate only shakes.</summary>
     public async Task LoadSwept(CargoNeedItemView crate)
     {
@@ -55,10 +60,5 @@ public sealed partial class CargoportShipView
     }
 
     /// <summary>Returns how many pieces of the same item the crates before this one still need.</summary>
-    int CountBefore(CargoNeedItemView crate)
-    {
-        var required = data.ship!.required;
-        int index = _requiredList.IndexOf(crate);
-        return required.Take(index).Where(slot => !slot.done && slot.item.itemId == required[index].item.itemId).Sum(slot => slot.item.amount);
-    }
+    int CountBefore(CargoNeedItemView crate) => data.ship!.GetMissingBefore(_requiredList.IndexOf(crate));
 }

@@ -11,22 +11,11 @@ public sealed partial class CargoportShipView : UIComponent, IDataView<Cargoport
     /// <summary>The height of the ship above the bottom of the screen, and the height of the whole view, in UI units.</summary>
     const float WaterLine = 344, Height = 900;
 
-    /// <summary>The time in which the last crate closes before the ship leaves, in seconds.</summary>
-    const float LoadTime = 1.2f;
-
-    /// <summary>The scale of a ship that the player doesn't have yet.</summary>
-    const float OfferedScale = .68f;
-
     readonly CargoportScreen _screen;
     readonly CargoportSkinGroupShipView _look = new();
-
-    /// <summary>The buoy that keeps the ship's place while it is at sea.</summary>
-    readonly UIPrefabView _buoy = new() { IsOnWater = true };
-
-    readonly SimpleList<CargoNeedItemView, CargoportItem> _requiredList;
     readonly VoyageSign _voyageSign;
 
-    /// <summary>What the player sees. <see cref="UpdateView"/> and <see cref="Leave"/> change the phase, and opening the screen resets it.</summary>
+    /// <summary>What the player sees. Only <see cref="Show"/> changes the phase, and <see cref="OnEnable"/> resets it.</summary>
     Phase _phase;
 
     /// <summary>The creation time of the order that was last reported to analytics. Prevents reporting it again.</summary>
@@ -43,31 +32,14 @@ public sealed partial class CargoportShipView : UIComponent, IDataView<Cargoport
         _requiredList = new(() => new CargoNeedItemView { Clicked = ShowTooltip, CountBefore = CountBefore });
         this.Add(
             Ship.Sized(SailingShip.Width, 430).In(Anchor.Bottom, new(0, 0, 0, WaterLine)),
-            _buoy.Sized(90, 130).In(Anchor.Bottom, new(0, 0, 0, WaterLine + 60)),
+            Ship.Buoy.Sized(90, 130).In(Anchor.Bottom, new(0, 0, 0, WaterLine + 60)),
             _requiredList.container.In(Anchor.Fill),
             _awardList.container.In(Anchor.Fill),
             _voyageSign.Sized(0, 112).In(Anchor.Bottom, new(0, 0, 0, CrateRows.Floor)));
-        _buoy.Set(new AssetReferenceGameObject { guid = "buoy" });
-        _buoy.Bob();
     }
 
-    /// <summary>The phases of a ship, in their order. After the last one, the ship gets a new order and is loaded again.</summary>
-    enum Phase
-    {
-        /// <summary>The screen has just opened. The next update shows the ship's state without an animation.</summary>
-        Unknown,
-
-        /// <summary>At the quay, with the crates that the player must fill. Ships without an order are in this phase, too, but have no crates.</summary>
-        Loading,
-
-        /// <summary>Still at the quay until the last crate has closed, although the journey has begun.</summary>
-        Leaving,
-
-        AtSea,
-
-        /// <summary>Back at the quay, with awards.</summary>
-        Unloading,
-    }
+    /// <summary>A ship is loaded, leaves when its last crate has closed, sails, and is unloaded. When the screen opens, the phase is unknown.</summary>
+    enum Phase { Unknown, Loading, Leaving, AtSea, Unloading }
 
     /// <summary>What a place at the quay shows.</summary>
     /// <param name="ship">The state of the ship. Null for a ship that can be bought, or if no order could be generated.</param>
@@ -83,9 +55,6 @@ public sealed partial class CargoportShipView : UIComponent, IDataView<Cargoport
 
     /// <summary>The button with which the player watches a video to end the journey. Hidden if no video is available.</summary>
     public BlockButton SpeedupAdsButton => _voyageSign.SpeedupAdsButton;
-
-    /// <summary>The crates for the items that the ship requires.</summary>
-    public IEnumerable<CargoNeedItemView> Required => _requiredList.Elements;
 
     public Data data { get; private set; }
 
@@ -115,10 +84,9 @@ public sealed partial class CargoportShipView : UIComponent, IDataView<Cargoport
     /// <returns>Whether the crates are in two rows.</returns>
     public bool Arrange(float middle, float width)
     {
-        Rect.Anchor = Anchor.BottomLeft with { Pivot = new(.5f, 0) };
-        Rect.Position = new(middle, 0);
-        Rect.Size = new(width, Height);
-        Ship.Object.Scale = new(MathF.Min(1, (width - 16) / SailingShip.Width) * (data.NeedToBuy ? OfferedScale : 1));
+        this.Sized(width, Height).OnFloor(middle);
+        // A ship that the player doesn't have yet is smaller.
+        Ship.Object.Scale = new(MathF.Min(1, (width - 16) / SailingShip.Width) * (data.NeedToBuy ? .68f : 1));
         bool hasTwoRequiredRows = CrateRows.Arrange([.. Required], width);
         bool hasTwoAwardRows = CrateRows.Arrange([.. Awards], width);
         return hasTwoRequiredRows || hasTwoAwardRows;
@@ -132,32 +100,11 @@ public sealed partial class CargoportShipView : UIComponent, IDataView<Cargoport
 
     void UpdateView()
     {
-        var before = _phase;
-        _phase = GetPhase();
-        _requiredList.SetData(_phase is Phase.Loading or Phase.Leaving ? data.ship?.required ?? [] : []);
-        ShowAwards(_phase == Phase.Unloading ? data.ship!.award : []);
-        switch (before, _phase)
-        {
-            case (Phase.Unknown, _):
-                Ship.Stay(_phase == Phase.AtSea);
-                ShowVoyage(_phase == Phase.AtSea);
-                break;
-            case (Phase.Loading or Phase.Unloading, Phase.Leaving):
-                Leave().Forget();
-                break;
-            case (Phase.Leaving or Phase.AtSea, Phase.Loading or Phase.Unloading):
-                ShowVoyage(false);
-                Ship.Return();
-                break;
-            // The player has taken the last award, and the ship has a new order.
-            case (Phase.Unloading, Phase.Loading) when data.ship is { RequiredDone: false }:
-                SoundConfig.C.cargoportNewOrderRecipeEvent.PlayOnceInUI();
-                break;
-        }
+        Show(GetPhase());
         Tick();
     }
 
-    /// <summary>Returns the phase that follows from the profile. A ship that begins its journey is leaving until <see cref="Leave"/> ends this phase.</summary>
+    /// <summary>Returns the phase that follows from the profile. When a journey has begun, the ship is still leaving at first.</summary>
     Phase GetPhase()
     {
         if (HasJourney)
@@ -165,26 +112,45 @@ public sealed partial class CargoportShipView : UIComponent, IDataView<Cargoport
         return data.ship is { IsFinish: true } ? Phase.Unloading : Phase.Loading;
     }
 
-    void ShowVoyage(bool isAtSea) => _voyageSign.Object.Active = _buoy.Object.Active = isAtSea;
-
-    /// <summary>Waits until the last crate has closed, then shows the ship leaving.</summary>
-    async Task Leave()
+    void Show(Phase phase)
     {
-        await Wait.RealSeconds(LoadTime);
-        // If the screen was closed and opened again in the meantime, it already shows the ship at sea.
-        if (_phase != Phase.Leaving)
-            return;
-        _phase = Phase.AtSea;
-        SoundConfig.C.cargoportStartRecipeEvent.PlayOnceInUI();
-        _screen.ShowWords();
-        _requiredList.Clear();
-        _voyageSign.Object.Active = true;
-        _voyageSign.Pop();
-        Ship.Leave(() =>
+        var before = _phase;
+        _phase = phase;
+        _requiredList.SetData(phase is Phase.Loading or Phase.Leaving ? data.ship?.required ?? [] : []);
+        ShowAwards(phase == Phase.Unloading ? data.ship!.award : []);
+        _voyageSign.Object.Active = phase == Phase.AtSea;
+        // Changes that aren't listed, for example from loading to unloading, need no animation.
+        switch (before, phase)
         {
-            _buoy.Object.Active = true;
-            _buoy.Pop();
-        });
+            case (Phase.Unknown, _):
+                Ship.Stay(isAtSea: phase == Phase.AtSea);
+                break;
+            case (Phase.Loading or Phase.Unloading, Phase.Leaving):
+                LeaveAfterLastCrate().Forget();
+                break;
+            case (Phase.Leaving, Phase.AtSea):
+                SoundConfig.C.cargoportStartRecipeEvent.PlayOnceInUI();
+                _screen.ShowWords();
+                _voyageSign.Pop();
+                Ship.Leave();
+                break;
+            case (Phase.Leaving or Phase.AtSea, Phase.Loading or Phase.Unloading):
+                Ship.Return();
+                break;
+            // The player has taken the last award, and the ship has a new order.
+            case (Phase.Unloading, Phase.Loading) when data.ship is { RequiredDone: false }:
+                SoundConfig.C.cargoportNewOrderRecipeEvent.PlayOnceInUI();
+                break;
+        }
+    }
+
+    /// <summary>Waits until the last crate has closed, then lets the ship sail away.</summary>
+    async Task LeaveAfterLastCrate()
+    {
+        await Wait.RealSeconds(1.2f);
+        // If the screen was closed and opened again in the meantime, it already shows the ship at sea.
+        if (_phase == Phase.Leaving)
+            Show(Phase.AtSea);
     }
 
     /// <summary>Updates the remaining time of a journey. Called every second.</summary>

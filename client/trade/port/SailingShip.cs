@@ -14,6 +14,9 @@ sealed class SailingShip(CargoportScreen screen, CargoportShipView place) : UICo
 
     Tween? _sailing;
 
+    /// <summary>The buoy that keeps the ship's place while it is away. Its parent is the place, so that it doesn't sail with the ship.</summary>
+    public Buoy Buoy { get; } = new();
+
     /// <summary>The horizontal position on the screen, in UI units.</summary>
     float X => place.Rect.Position.X + Rect.Shift.X;
 
@@ -23,21 +26,23 @@ sealed class SailingShip(CargoportScreen screen, CargoportShipView place) : UICo
         _sailing?.Kill();
         Rect.Shift = default;
         Object.Active = !isAtSea;
+        Buoy.Object.Active = isAtSea;
     }
 
-    /// <summary>Moves the ship out of the screen to the left.</summary>
-    /// <param name="done">Called when the ship is out of sight. Not called if it returns earlier.</param>
-    public void Leave(Action done) => Move(0, -place.Rect.Position.X - OffScreen, Ease.InQuad).OnEnd(isOut =>
+    /// <summary>Moves the ship out of the screen to the left. The buoy appears when the ship is out of sight, unless it returns earlier.</summary>
+    public void Leave() => Move(0, -place.Rect.Position.X - OffScreen, Ease.InQuad).OnEnd(isOut =>
     {
         if (!isOut)
             return;
         Object.Active = false;
-        done();
+        Buoy.Object.Active = true;
+        Buoy.Pop();
     });
 
     /// <summary>Moves the ship from the right edge of the screen to its place.</summary>
     public void Return()
     {
+        Buoy.Object.Active = false;
         Object.Active = true;
         Move(screen.Rect.Width - place.Rect.Position.X + OffScreen, 0, Ease.OutQuad);
     }

@@ -25,6 +25,10 @@ public sealed partial class Hydroplanes
         return rows.FirstOrDefault(row => row.level > Inventory.InstanceReadonly.level, rows.LastOrDefault()).level;
     }
 
+    /// <summary>Returns what the player lacks for buying the next plane: a level or, if that is high enough, a population. Null if it is available.</summary>
+    public Requirement? GetNextPlaneRequirement() =>
+        CanBuy ? GetNextPlaneCost().GetRequirement() : Requirement.Level(GetNextRequiredLevel(), CompareType.GreaterOrEqual);
+
     /// <summary>Returns the price of the next plane. Planes for which the configuration has no price cost as much as the last one that has.</summary>
     public HydroplaneData.PlaneCost GetNextPlaneCost() => Config.planeCosts.GetClamped(planesBought);
 

@@ -29,6 +29,9 @@ public sealed partial class Hydroplanes
 
         public bool IsFinishFly => !finishTime.IsNull && finishTime.Passed && award != null;
 
+        /// <summary>The fraction of the current flight's time that has passed, from 0 to 1. 0 if the plane isn't flying.</summary>
+        public float FlightProgress => IsFlying && island != null ? 1 - finishTime.TimeLeft.value / (float)Math.Max(1, island.deliveryTime.value) : 0;
+
         /// <summary>Whether the player has unloaded the whole cargo.</summary>
         public bool AwardDone => award?.All(slot => slot.done) == true;
 
@@ -44,7 +47,10 @@ public sealed partial class Hydroplanes
         /// <summary>Whether the player has unloaded these items.</summary>
         public bool done;
 
+        /// <summary>The experience that the player gets for unloading these items.</summary>
+        public int Experience => WalletMath.Multiply(expForEachItem, award.amount);
+
         /// <summary>The items and the experience for them.</summary>
-        public ItemStack[] FullAward => [award, ItemStack.Experience(WalletMath.Multiply(expForEachItem, award.amount))];
+        public ItemStack[] FullAward => [award, ItemStack.Experience(Experience)];
     }
 }

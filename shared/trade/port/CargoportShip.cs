@@ -41,6 +41,10 @@ public sealed class CargoportShip
         }
     }
 
+    /// <summary>Returns how much of the item in a slot the slots before it still need.</summary>
+    public int GetMissingBefore(int slot) =>
+        required.Take(slot).Where(other => !other.done && other.item.itemId == required[slot].item.itemId).Sum(other => other.item.amount);
+
     /// <summary>Returns how much of an item all unfilled slots of the ship need together.</summary>
     int GetMissing(ItemStack item)
     {
