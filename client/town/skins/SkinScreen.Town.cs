@@ -76,7 +76,7 @@ public sealed partial class SkinScreen : IWorldTool, IGestureControl
         camera.MoveCameraTo(_slot.Object.WorldPosition, size, offset: offset);
     }
 
-    // As the tool of the world, the screen receives all presses outside its panel. The player can't move the camera, and a click closes the screen.
+    // As the tool of the world, the screen receives all presses outside its panel. So drags don't move the camera, and a click closes the screen.
 
     IGestureControl IWorldTool.Tap(Vector2 point) => this;
 

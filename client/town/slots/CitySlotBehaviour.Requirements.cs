@@ -12,7 +12,7 @@ public abstract partial class CitySlotBehaviour
     readonly record struct Progress(int PlayerLevel, int Population, int Prosperity, int BuildingLevel, bool HasReadTale);
 
     /// <summary>The unmet requirement for the next level, or null. Doesn't include other buildings.</summary>
-    /// <remarks>Cached until the player's progress changes, because all lots read it after each change of the inventory.</remarks>
+    /// <remarks>Cached until the player's progress changes, because many lots read it after each change of the inventory.</remarks>
     public Requirement? Missing
     {
         get

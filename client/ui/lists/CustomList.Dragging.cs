@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-// Follows the pointer during a drag, and then scrolls to the nearest item in its direction. CustomList.cs explains smoothIndex, index and Last.
+// Follows the pointer during a drag, and then scrolls to the nearest item in its direction. CustomList.cs contains smoothIndex, index and Last.
 public abstract partial class CustomList : IPointerDragBegin, IPointerDrag, IPointerDragEnd
 {
     /// <summary>The part of the pressed element that takes over the drag when the pointer leaves the list, or null.</summary>

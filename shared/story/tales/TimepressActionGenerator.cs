@@ -43,7 +43,7 @@ public partial class TimepressActionGenerator
         return settings.AddExtraDuration(Round(total, settings));
     }
 
-    /// <summary>Returns the time in which the player can produce one unit of an item, and its recipe. Zero and null if the item has no recipe.</summary>
+    /// <summary>Returns the duration of an item's recipe, and the recipe itself. Zero and null if the item has no recipe.</summary>
     public static Duration GetItemProductionDuration(ItemData item, out RecipeData? recipe)
     {
         recipe = ItemsMap.Instance.GetRecipe(item.itemId);
