@@ -23,6 +23,7 @@ public static partial class Connection
     public static string? DeviceId => s_profileConfig?.deviceId;
 
     /// <summary>The server to which the game connects, or null until <see cref="Initialize"/> has chosen one.</summary>
+    /// <remarks><see cref="AppVersion"/> stores it, because the version in reports also names the server.</remarks>
     public static ServerVersionInfo? ServerVersion { get => AppVersion.App.Server; set => AppVersion.App.Server = value; }
 
     /// <summary>Chooses the server and the player. Keeps the previous choice, unless <see cref="Disconnect"/> has reset it.</summary>
@@ -31,6 +32,7 @@ public static partial class Connection
         if (s_profileConfig != null && ServerVersion != null)
             return;
         var result = await AppVersion.App.GetServerConfiguration();
+        // Throws if a developer has chosen a server that is under maintenance. The next start then chooses again.
         result.serverInfo.ValidateServerVersion();
         RemoteBundles = result.remoteBundles;
         ServerVersion = result.serverInfo;
@@ -55,6 +57,7 @@ public static partial class Connection
             RecognizeDevice(profile);
         Current = new ClientConnection(transport);
         await Current.Connect(profile, server);
+        // In the log, testers can see to which group of each A/B test the player belongs.
         foreach (var experiment in Experiments.InstanceReadonly.active)
             Log.Info($"ABTEST: {experiment.ToData()?.name} GROUP {experiment.ToGroup()} ({experiment.ToGroupName()})");
     }

@@ -22,7 +22,7 @@ public sealed class InfoCriticalPopup : CriticalPopup
     protected override bool IsInteractable => _buttonInteractible;
 
     /// <summary>Sets the texts. Call this before each <see cref="CriticalPopup.Show"/>.</summary>
-    /// <param name="buttonText">The text of the closing button. If it is null, the popup stays open and ignores all clicks, even on the help button.</param>
+    /// <param name="buttonText">The closing button's text. Null keeps the popup open, and even the help button doesn't work. No caller needs that yet.</param>
     public void Setup(LString header, LString text, LString? buttonText)
     {
         SetTexts(header, text);
