@@ -9,12 +9,13 @@ public partial class GameConnection(ITransportProtocol transport) : PredictingCo
 {
     const float ReconnectDelay = .1f;
 
-    /// <summary>Completes when the player is logged in, even if that takes two attempts. After a lost connection, the next login gets a new one.</summary>
+    /// <summary>Completes when the player is logged in, even if that takes two attempts. Fails if the game must be updated first.</summary>
+    /// <remarks>Cancelled if the connection ends before that. After a lost connection, the next login gets a new one.</remarks>
     TaskCompletionSource? _authCompletion;
 
     Task _mainLoop = Task.CompletedTask;
 
-    /// <summary>Whether the current login follows a failure. If it fails, too, there is no further attempt.</summary>
+    /// <summary>Whether the player is being logged in again after a lost connection. If that fails, too, the connection ends permanently.</summary>
     bool _reconnecting;
 
     public enum State
@@ -52,7 +53,7 @@ public partial class GameConnection(ITransportProtocol transport) : PredictingCo
         if (CurrentState != State.Disconnected)
             throw new InvalidOperationException("Already connected");
         CurrentState = State.Auth;
-        _authCompletion = NewCompletion();
+        _authCompletion = new(TaskCreationOptions.RunContinuationsAsynchronously);
         _mainLoop = StartMainLoop(_mainLoop, configuration, server);
         _mainLoop.Forget();
         return _authCompletion.Task;
@@ -70,7 +71,7 @@ public partial class GameConnection(ITransportProtocol transport) : PredictingCo
         ResetAllQueueSend();
     }
 
-    /// <summary>Called after every login, including the first one.</summary>
+    /// <summary>Called after every login, including the first one. Subclasses end here what they have begun in <see cref="OnWaitReconnect"/>.</summary>
     protected virtual void OnReconnect() { }
 
     /// <summary>Keeps the player logged in until the connection ends permanently.</summary>
@@ -118,7 +119,7 @@ public partial class GameConnection(ITransportProtocol transport) : PredictingCo
         ThrowIfDisconnected();
         CurrentState = State.Auth;
         if (Established)
-            _authCompletion = NewCompletion();
+            _authCompletion = new(TaskCreationOptions.RunContinuationsAsynchronously);
         ResetRequestIds();
         // If the first login has failed, the client may not have a profile yet.
         bool keepsProfile = _reconnecting && profile.initialized;
@@ -150,8 +151,6 @@ public partial class GameConnection(ITransportProtocol transport) : PredictingCo
         if (_authCompletion!.TrySetException(failure))
             _ = _authCompletion.Task.Exception;
     }
-
-    static TaskCompletionSource NewCompletion() => new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     /// <summary>The event that is dispatched when a lost connection is open again and the client's profile is up to date.</summary>
     public readonly record struct Reconnect : EventManager.IEvent;

@@ -1,7 +1,10 @@
 namespace Corvane.Network;
 
 /// <summary>Sends requests in the order in which they were called.</summary>
-/// <remarks>If the client can predict a request, its profile changes immediately, and the server's response only confirms the result.</remarks>
+/// <remarks>
+/// <see cref="Call"/> queues a request, <see cref="TrySendNext"/> sends it, and <see cref="ReceiveNext"/> completes it with the server's response. If the
+/// client can predict a request, its profile changes immediately. The response then only confirms the result, and further requests needn't wait for it.
+/// </remarks>
 public abstract class PredictingConnection : SimpleConnection
 {
     readonly PendingRequests _pending = new();
@@ -15,7 +18,6 @@ public abstract class PredictingConnection : SimpleConnection
     public ClientProfile profile { get; } = new();
 
     public int RequestsCount => _pending.Count;
-
     public IEnumerable<RequestBase> Requests => _pending.All;
 
     /// <summary>Whether any request hasn't been sent yet.</summary>
@@ -65,7 +67,7 @@ public abstract class PredictingConnection : SimpleConnection
     /// <summary>Called when the connection has failed. If an earlier failure is still being handled, only waits for the end of that.</summary>
     protected abstract Task OnConnectionException(Exception failure);
 
-    /// <summary>Restarts the numbering of requests. Called before each login.</summary>
+    /// <summary>Restarts the numbering of requests, and lets the next one be sent. Called before each login.</summary>
     protected void ResetRequestIds()
     {
         lastRequestId = 0;
@@ -75,20 +77,20 @@ public abstract class PredictingConnection : SimpleConnection
     /// <summary>Fails all requests that were sent and have no response yet.</summary>
     protected void ResetAllQueueReceive()
     {
-        Engine.Log.Info("[NET] Failure all receive requests in queue");
+        Log("Requests without a response fail");
         _pending.FailSent();
     }
 
     /// <summary>Fails all requests that haven't been sent yet.</summary>
     protected void ResetAllQueueSend()
     {
-        Engine.Log.Info("[NET] Failure all requests in queue send");
+        Log("Unsent requests fail");
         _pending.FailUnsent();
         _pending.ReportEmpty();
     }
 
     /// <summary>Waits for the next response and completes its request. Afterwards, call <see cref="TrySendNext"/>, because a request may be waiting.</summary>
-    /// <exception cref="SharedLogicException">The server has refused a request. <see cref="ResetAllQueueReceive"/> must then fail it.</exception>
+    /// <exception cref="SharedLogicException">A request was refused. Close the connection, then call <see cref="ResetAllQueueReceive"/>.</exception>
     protected async Task ReceiveNext()
     {
         while (true)

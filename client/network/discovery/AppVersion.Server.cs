@@ -5,10 +5,17 @@ namespace Corvane.Network;
 // The server that the game uses, and how it is chosen.
 public sealed partial class AppVersion
 {
-    /// <summary>The cached result of <see cref="GetFullVersion"/>, or null after the server has changed.</summary>
+    /// <summary>The cached result of <see cref="GetFullVersion"/>. Only a new server clears it, because other settings take effect only then.</summary>
     string? _fullVersion;
 
     ProfileConfig? _overrideProfile;
+
+    /// <summary>Whether the game chooses among hidden test servers instead of the usual ones. This setting is stored on the device.</summary>
+    public static bool IsSandbox
+    {
+        get => Engine.App.Platform.Settings.GetInt("sandbox") != 0;
+        set => Engine.App.Platform.Settings.Set("sandbox", value ? 1 : 0);
+    }
 
     /// <summary>The current server, or null until one is chosen.</summary>
     [JsonIgnore]
@@ -26,23 +33,25 @@ public sealed partial class AppVersion
     [JsonIgnore]
     public IReadOnlyList<ServerVersionInfo> Servers { get; private set; } = [];
 
+    ServerDiscovery Discovery => field ??= new(this);
+
+    /// <summary>Lets a developer choose the server and the player. Null in builds without the developers' console, and if the settings name a stand.</summary>
+    ServerPicker? Picker => IsCheats && DevStand == "" ? Features.All<ServerPicker>().FirstOrDefault() : null;
+
     /// <summary>Lets automated tests start the game with another player, unless a developer chooses one. Null is the normal player of this device.</summary>
     public void OverrideProfile(ProfileConfig? profile) => _overrideProfile = profile;
 
-    public Task<List<ServerVersionInfo>> FetchServersList() => new ServerDiscovery(this).FetchAll();
-
-    public Task<List<ServerVersionInfo>> FetchServersList(ClusterInfo cluster) => new ServerDiscovery(this).Fetch(cluster);
+    public Task<List<ServerVersionInfo>> FetchServersList() => Discovery.FetchAll();
+    public Task<List<ServerVersionInfo>> FetchServersList(ClusterInfo cluster) => Discovery.Fetch(cluster);
 
     /// <summary>Chooses the server and the player. If no server can be used, throws an exception whose type determines the message for the player.</summary>
     public async Task<ServerConfiguration> GetServerConfiguration()
     {
         var servers = await FetchServersList();
         Servers = servers;
-        // In builds with the developers' console, the developer chooses the server and the player, unless the settings name the server.
-        var picker = IsCheats && DevStand == "" ? Features.All<ServerPicker>().FirstOrDefault() : null;
-        if (picker != null)
+        if (Picker is { } picker)
             return await picker.Pick(this, servers);
-        var server = await new ServerDiscovery(this).Choose(servers);
+        var server = await Discovery.Choose(servers);
         return new() { serverInfo = server, remoteBundles = server.IsRemote, profile = _overrideProfile };
     }
 

@@ -30,24 +30,15 @@ public sealed partial class AppVersion
 
     public static AppVersion App { get; } = Read();
 
-    // The following values don't come from the file.
-
-    /// <summary>Whether the game uses hidden test servers. This setting is stored on the device.</summary>
-    public static bool IsSandbox
-    {
-        get => Engine.App.Platform.Settings.GetInt("sandbox") != 0;
-        set => Engine.App.Platform.Settings.Set("sandbox", value ? 1 : 0);
-    }
+    // What the client reports about its platform.
 
     /// <summary>The store that the client reports to the server at the login. Some gifts are only for one store. Desktop builds count as Google Play.</summary>
     public static StoreType Store => StoreType.GooglePlay;
 
-    public static AppPlatform Platform =>
-        OperatingSystem.IsAndroid() ? AppPlatform.Android : OperatingSystem.IsIOS() ? AppPlatform.iOS : AppPlatform.Unknown;
-
+    public static AppPlatform Platform => OperatingSystem.IsAndroid() ? AppPlatform.Android : OperatingSystem.IsIOS() ? AppPlatform.iOS : AppPlatform.Unknown;
     public static string AnalyticsPlatform => Platform.ToString();
 
-    // The settings in the file.
+    // The settings in the file. Only tests and the developers' console change them later.
 
     public BuildFlags Flags { get; set; }
 
@@ -118,7 +109,9 @@ public sealed partial class AppVersion
     public string[] GetBundlesURL(string platform, string version)
     {
         string[] addresses = [.. BundlesStorageUrls.Select(storage => $"{storage}/{platform}/{version}/content/")];
-        var encrypted = DeviceUtils.UseFallbackUnsecured ? addresses.Where(address => address.Contains("https:")) : [];
+        if (!DeviceUtils.UseFallbackUnsecured)
+            return addresses;
+        var encrypted = addresses.Where(address => address.Contains("https:"));
         return [.. addresses, .. encrypted.Select(address => address.Replace("https:", "http:"))];
     }
 

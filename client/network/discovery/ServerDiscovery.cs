@@ -34,26 +34,29 @@ sealed class ServerDiscovery(AppVersion build)
                where IsAllowed(stand.name, only: cluster.Stand) && stand.GetGameEndpoint() != null
                from package in stand.versions ?? []
                // A package without its own asset bundles can only serve clients from the same build.
-               where !string.IsNullOrEmpty(package.properties?.BUNDLE_HASH) || package.version?.pipeline == build.Pipeline
+               let hasBundles = !string.IsNullOrEmpty(package.properties?.BUNDLE_HASH)
+               where hasBundles || package.version?.pipeline == build.Pipeline
                select new ServerVersionInfo { Cluster = stand, Package = package, ServerType = cluster.Type, ServerUnixTime = announcement.serverUnixTime },
         ];
     }
 
-    /// <summary>Returns the newest server for this version of the game. A build without remote clusters uses the built-in server.</summary>
+    /// <summary>Returns the server to use: the built-in one if the build has no remote clusters, otherwise the newest remote one.</summary>
     /// <exception cref="SharedLogicException">All servers are under maintenance, or the player must update the game.</exception>
     /// <exception cref="Connection.ServerNotSpecified">No server was found, because the device is offline.</exception>
     public async Task<ServerVersionInfo> Choose(List<ServerVersionInfo> servers)
     {
         bool hasRemoteClusters = build.Clusters.Any(cluster => cluster.Type == ServerType.Remote);
-        if (!hasRemoteClusters && servers is [var embedded, ..])
-            return embedded;
+        return !hasRemoteClusters && servers is [var embedded, ..] ? embedded : await ChooseRemote(servers);
+    }
 
+    async Task<ServerVersionInfo> ChooseRemote(List<ServerVersionInfo> servers)
+    {
         var candidates = servers.FindAll(IsCandidate);
         if (candidates.Count == 0)
         {
             // If the device is online, the servers must be closed.
             bool hasInternet = await WebUtils.HasInternetConnection();
-            throw hasInternet ? new SharedLogicException(ErrorType.Maintenance) : new Connection.ServerNotSpecified(servers, hasInternet);
+            throw hasInternet ? new SharedLogicException(ErrorType.Maintenance) : new Connection.ServerNotSpecified(servers, hasInternet: false);
         }
         // If several servers are equally new, this is the first one.
         var server = candidates.Where(candidate => candidate.Version == build.Version).MaxBy(candidate => candidate.Pipeline)

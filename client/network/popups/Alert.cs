@@ -11,6 +11,9 @@ public static class Alert
     /// <summary>Stands for a missing error code. The codes themselves aren't negative.</summary>
     public const int noErrorTypeMessageCode = -1;
 
+    /// <summary>The answer with which the player asks for help.</summary>
+    public const ButtonCode Help = ButtonCode.No;
+
     static readonly Lkey helpButton = ("UI.SettingsScreen.HelpButton", "Help & support");
     static readonly Lkey FatalError = "The game can't go on";
 
@@ -18,7 +21,7 @@ public static class Alert
     /// <param name="message">What has happened, and what the player can do.</param>
     /// <param name="callback">Called after every answer except a request for help, for example to restart the game.</param>
     /// <param name="errorCode">Added to the message, so that players can tell it to the support.</param>
-    /// <returns>The answer. <see cref="ButtonCode.No"/> is a request for help.</returns>
+    /// <returns>The player's answer, which can be <see cref="Help"/>.</returns>
     public static async Task<ButtonCode> AlertWithSupport(
         LString title, LString message, LString? okText = null, Action? callback = null, int errorCode = noErrorTypeMessageCode, Exception? exception = null)
     {
@@ -32,7 +35,7 @@ public static class Alert
             MobileNative.Alert($"{title}", text, ok, answer.Callback);
         var code = await answer;
         LogAnswer(code, exception);
-        if (code == ButtonCode.No && help != null)
+        if (code == Help && help != null)
             await help();
         else
             callback?.Invoke();
@@ -71,10 +74,12 @@ public static class Alert
     public static Task AlertWithFatalError(Exception exception) => AlertWithSupport(FatalError, FatalError, GlobalKeys.Restart, exception: exception);
 
     /// <summary>Returns what the help button does: testers send a bug report, and players open the help page. Null if there is no help.</summary>
-    static Func<Task>? FindHelp(string text, Exception? exception) =>
-        !AppVersion.IsRelease && BugReports.Current is { } reports ? () => Guard.RunAsync(() => reports.Send(text))
-        : HelpshiftSupport.IsAvailable ? () => HelpshiftSupport.ShowFAQ(exception)
-        : null;
+    static Func<Task>? FindHelp(string text, Exception? exception)
+    {
+        if (!AppVersion.IsRelease && BugReports.Current is { } reports)
+            return () => Guard.RunAsync(() => reports.Send(text));
+        return HelpshiftSupport.IsAvailable ? () => HelpshiftSupport.ShowFAQ(exception) : null;
+    }
 
     static void LogAnswer(ButtonCode code, Exception? exception)
     {

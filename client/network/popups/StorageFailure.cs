@@ -39,9 +39,7 @@ static class StorageFailure
             BundleIOException or IOException { HResult: LinuxDiskFull or LinuxQuotaReached or WindowsDiskFull } => (FullTitle, FullMessage),
             _ => (DiskTitle, DiskMessage),
         };
-        // The second button of this message opens the help. Afterwards, the message appears again.
-        const ButtonCode Help = ButtonCode.No;
-        await Alert.AlertWithSupportUntil(title, message, answer => answer == Help, GlobalKeys.Tryagain, exception: failure);
+        await Alert.AlertWithSupportUntil(title, message, answer => answer == Alert.Help, GlobalKeys.Tryagain, exception: failure);
     }
 
     /// <summary>Lets the player choose between another attempt to read the farm, and a new farm. A new one moves the files of the old one away.</summary>

@@ -2,7 +2,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Services;
 
-// Lets players delete their account. This isn't offered at present, because players ask the support instead. To offer it, show the button.
+// Lets players delete their account. The button for it is hidden, because they ask the support instead. To show it, remove Active = false below.
 public sealed partial class SettingsSocialScreen
 {
     static readonly Lkey DeleteAccount = "Delete account";
@@ -11,24 +11,11 @@ public sealed partial class SettingsSocialScreen
     static readonly Lkey RemoveAccountConfirmText = "Delete the account for good?";
     static readonly Lkey RemoveAccountDeleteButton = "Delete";
 
-    /// <summary>The steps before an account is deleted. Analytics depend on the names, and on the numbers, which they count from 1.</summary>
-    public enum DeleteStep
-    {
-        PressDeleteButton = 0,
-        ViewConfirmationWindow = 1,
-        ButtonConfirmationWindow = 2,
-        ViewInfoWindow = 3,
-        ButtonInfoWindow = 4,
-        HelpshiftWindow = 5,
-    }
+    /// <summary>The steps before an account is deleted. Analytics depend on the names and on the order.</summary>
+    public enum DeleteStep { PressDeleteButton, ViewConfirmationWindow, ButtonConfirmationWindow, ViewInfoWindow, ButtonInfoWindow, HelpshiftWindow }
 
     /// <summary>The player's answers before an account is deleted. Analytics depend on the names.</summary>
-    public enum DeleteResult
-    {
-        none = 0,
-        delete = 1,
-        cancel = 2,
-    }
+    public enum DeleteResult { none, delete, cancel }
 
     /// <summary>Asks the player twice whether to delete the account, then opens a message to the support that requests this.</summary>
     public async Task RemoveAccount()
@@ -44,7 +31,7 @@ public sealed partial class SettingsSocialScreen
         Close();
     }
 
-    /// <summary>Creates the button for <see cref="RemoveAccount"/>, which is hidden.</summary>
+    /// <summary>Creates the hidden button for <see cref="RemoveAccount"/>.</summary>
     BlockButton CreateDeleteAccountButton() =>
         new BlockButton(Tone.Berry, radius: 24) { Object = { Active = false }, Clicked = () => RemoveAccount().Forget() }.Localized(DeleteAccount);
 
@@ -54,7 +41,7 @@ public sealed partial class SettingsSocialScreen
     /// <returns>Whether the player still wants to delete the account.</returns>
     static async Task<bool> Ask(Lkey question, DeleteStep shown, DeleteStep answered)
     {
-        // The green OK button keeps the account, and so does the close button.
+        // The message box calls its green button Ok and the pale one Cancel. The green one keeps the account, and so does the close button.
         const MessageBoxPopup.ButtonIds keep = MessageBoxPopup.ButtonIds.Ok, delete = MessageBoxPopup.ButtonIds.Cancel;
         var answer = MessageBoxPopup.Ask(new(question)
         {
@@ -69,6 +56,7 @@ public sealed partial class SettingsSocialScreen
         return isSure;
     }
 
+    /// <summary>Reports a step to analytics, which count the steps from 1.</summary>
     static void Track(DeleteStep step, DeleteResult result = DeleteResult.none) =>
         new Status.DeleteAccountStat { step = step.ToString(), result = result.ToString(), id = (int)step + 1 }.Run();
 }

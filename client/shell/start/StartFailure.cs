@@ -38,7 +38,7 @@ static class StartFailure
     static Task OfferTryAgain(Exception failure, LString title, LString message)
     {
         FirebaseWrapper.Exception(failure);
-        return Alert.AlertWithSupportUntil(title, message, code => code == MobileNative.ButtonCode.No, GlobalKeys.Tryagain, TryAgain, failure);
+        return Alert.AlertWithSupportUntil(title, message, answer => answer == Alert.Help, GlobalKeys.Tryagain, TryAgain, failure);
     }
 
     static async Task TellOfBundle(BundleIOException failure)

@@ -7,13 +7,13 @@ namespace Corvane.Gui.Games;
 /// <summary>Shows the points of a won race. If the player had won the previous race, too, the points are doubled.</summary>
 public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenSetup<AirPlaneMiniGame.RaceDataWrapper>, IModalScreen
 {
-    /// <summary>The factor for the points if the previous race was won, too. The server uses the same one.</summary>
+    /// <summary>The factor for the points if the previous race was won, too. It must match <see cref="TLEEventPromoProgress.CountScore"/>.</summary>
     const float BonusFactor = 2;
 
     static readonly Lkey Header = "Safely home!";
 
     /// <summary>The content, in the centre of the window. Narrow windows cut off only the outer ends of the bunting.</summary>
-    readonly Panel _all = new() { Rect = { Size = new(1920, 1080) } };
+    readonly Panel _content = new() { Rect = { Size = new(1920, 1080) } };
 
     public PlaneMiniGameWinScreen()
     {
@@ -22,18 +22,19 @@ public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenS
             Icons.Image("flag", 180).On(Anchor.Left, 126, 9),
             scoreTextArea.On(Anchor.Center, 40, 3),
             multiplierMarkerView.On(Anchor.BottomRight, 42, 40));
-        _all.Add(
-            (new BuntingShape(18, 0, .95f, .5f) { Length = 70 }).Drawn().Sized(640, 150).In(Anchor.TopLeft, new(-24, 40, 0, 0)),
-            (new BuntingShape(19, .5f, .95f) { Length = 70 }).Drawn().Sized(640, 150).In(Anchor.TopRight, new(0, 40, -24, 0)),
+        _content.Add(
+            // The bunting hangs between the title and the upper corners of the window, which are higher.
+            new BuntingShape(Count: 18, From: 0, Bow: .95f, To: .5f) { Length = 70 }.Drawn().Sized(640, 150).In(Anchor.TopLeft, new(-24, 40, 0, 0)),
+            new BuntingShape(Count: 19, From: .5f, Bow: .95f, To: 0) { Length = 70 }.Drawn().Sized(640, 150).In(Anchor.TopRight, new(0, 40, -24, 0)),
             ScoreBoard.Sized(520, 190).On(Anchor.Top, y: 296),
             new Ribbon("", Tone.Sky, 66, 620).Localized(Header).On(Anchor.Top, y: 138),
             ContinueButton.Sized(420, 118).On(Anchor.Bottom, y: 104));
-        Children = [_all];
+        Children = [_content];
     }
 
     public BlockButton ContinueButton { get; }
 
-    public Panel ScoreBoard { get; } = new() { With = [new KeptClear(), new ShapeImage { Shape = new TitleBoardShape(190), TakesPointers = false }] };
+    public Panel ScoreBoard { get; } = new() { With = [new KeptClear(), new TitleBoardShape(190).Drawn()] };
 
     public string Score => scoreTextArea.Text;
 
@@ -44,7 +45,7 @@ public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenS
     {
         SetupInternal();
         scoreTextArea.Text = $"{race.score:N0}";
-        multiplierMarkerView.Setup(new(race.lastWon, BonusFactor));
+        multiplierMarkerView.Setup(new(isEnabled: race.lastWon, multiplierCoef: BonusFactor));
         if (race.lastWon)
             DoubleScore(race.score).Forget();
         return Task.CompletedTask;
@@ -52,7 +53,7 @@ public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenS
 
     protected internal override async Task OnOpen()
     {
-        Confetti.Rain(_all, 60);
+        Confetti.Rain(_content, 60);
         await base.OnOpen();
         PlaneMiniGameTutorial.StartRaceAward(this).Forget();
     }

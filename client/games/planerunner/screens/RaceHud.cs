@@ -9,10 +9,10 @@ sealed class RaceHud : UIComponent
     readonly GameEventScoreCount _scoreCounter;
     readonly BoosterView[] _boosters;
 
-    /// <summary>The mark beside the points if they count double, and the large one that announces this before the race.</summary>
+    /// <summary>The badge beside the points if they count double, and the large one that announces this before the race.</summary>
     readonly Badge _x2Icon = new("", Tone.Honey, 38), _x2TextBox = new("", Tone.Honey, 130);
 
-    /// <summary>The instruction to start or continue the race.</summary>
+    /// <summary>The instruction to start or continue the race, and the row in which it is centred.</summary>
     readonly Label _helpText = Lettering.Outlined("", 76);
     readonly Row _helpTextArea;
 
@@ -62,28 +62,28 @@ sealed class RaceHud : UIComponent
     /// <param name="plane">The position of the plane on the course. The text must not cover it.</param>
     public void Instruct(LString text, Vector2 plane)
     {
-        const float middleLane = 0, upperLane = 202;
-        bool isPlaneOnUpperLane = plane.Y > 100;
         _x2TextBox.Object.Active = false;
         _helpText.Localized(text);
-        _helpTextArea.Rect.Position = new(0, isPlaneOnUpperLane ? middleLane : upperLane);
+        // The middle lane is in the middle of the screen, and the upper one about 200 units above it.
+        bool isPlaneOnUpperLane = plane.Y > 100;
+        _helpTextArea.Rect.Position = new(0, isPlaneOnUpperLane ? 0 : 202);
         _helpTextArea.Object.Active = !TutorialSystem.active;
         _helpTextArea.Pulse();
     }
 
     public void HideInstruction() => _helpTextArea.Object.Active = false;
 
-    /// <summary>Counts what the plane has just collected: points or a booster.</summary>
+    /// <summary>Shows what the plane has just collected: points or a booster.</summary>
     public void UpdateCounters(AirPlaneMiniGame game, CellBehaviour collected)
     {
         var plane = game.Course.ToScreen(game.Plane.CoursePosition);
-        if (collected is not BoosterCellBehaviour booster)
+        if (collected is BoosterCellBehaviour booster)
         {
-            _scoreCounter.UpdateCount(game.RaceData.score, plane);
-            return;
+            // The race has already added the booster to its list. If there are more kinds of boosters than views, the last view shows the newest one.
+            int index = Math.Min(game.RaceData.boosters.IndexOf(booster), _boosters.Length - 1);
+            _boosters[index].SetData(booster, game.Sounds, plane);
         }
-        // The race has already listed the booster. With more kinds of boosters than views, the last view shows the newest one.
-        int index = Math.Min(game.RaceData.boosters.IndexOf(booster), _boosters.Length - 1);
-        _boosters[index].SetData(booster, game.Sounds, plane);
+        else
+            _scoreCounter.UpdateCount(game.RaceData.score, plane);
     }
 }
