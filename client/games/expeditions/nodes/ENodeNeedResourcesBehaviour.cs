@@ -7,8 +7,8 @@ namespace Corvane.Games;
 
 /// <summary>A node that needs resources: the player constructs a building or makes products in a workshop.</summary>
 /// <remarks>
-/// A step is one part of a construction, or one product. The player pays for it, waits until it is finished and collects its rewards.
-/// Products that are paid for while another one is being made wait in a queue. Each product occupies a slot of the queue until it is collected.
+/// A step is one part of a construction, or one product. The player pays for it, waits until it is finished and collects its rewards. In a workshop, the
+/// player can pay for several steps, which run one after another. Each of them occupies a slot until it is collected.
 /// </remarks>
 public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveExpedition expedition) : NodeBehaviour<ENodeNeedResources>(node, expedition)
 {
@@ -23,33 +23,14 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
     /// <summary>The first step that isn't collected yet. In a workshop, all steps are the same.</summary>
     public ENodeResourceStep CurrentStep => Node.GetStep(Progress?.progress ?? 0);
 
-    /// <summary>The time at which the running step is finished, or <see cref="Timestamp.Null"/> if no work is in progress.</summary>
-    public Timestamp NextFinish
-    {
-        get
-        {
-            int ready = GetReadySlotsCount();
-            return ready < GetPaidSlotsCount() ? FirstFinish + CurrentStep.duration * ready : Timestamp.Null;
-        }
-    }
+    /// <summary>The time at which the running step is finished, or <see cref="Timestamp.Null"/> if no step is running.</summary>
+    public Timestamp NextFinish => Progress?.NextFinishTime ?? Timestamp.Null;
 
-    /// <summary>The number of slots to show. It decreases when fewer products are left to make than the queue can hold.</summary>
+    /// <summary>The number of slots to show. It decreases when fewer steps are left than the workshop has slots.</summary>
     public int ShowSlotsCount => Progress is { } work ? Math.Min(Node.StepCount - work.progress, Node.craftSlotCount) : Node.craftSlotCount;
 
-    /// <summary>The time at which the first uncollected step is finished. Each of the others takes one duration longer. Null if nothing is paid.</summary>
-    Timestamp FirstFinish => Progress?.finishTime ?? Timestamp.Null;
-
-    /// <summary>Returns how many steps the player has paid for and not collected yet.</summary>
-    public int GetPaidSlotsCount() => FirstFinish.IsNull ? 0 : Progress!.craftQueueLength + 1;
-
-    /// <summary>Returns how many finished steps the player hasn't collected yet.</summary>
-    public int GetReadySlotsCount()
-    {
-        if (FirstFinish.IsNull || !FirstFinish.Passed)
-            return 0;
-        int paid = GetPaidSlotsCount(), duration = CurrentStep.duration.value;
-        return duration > 0 ? Math.Min(1 + (Timestamp.Now - FirstFinish).value / duration, paid) : paid;
-    }
+    /// <summary>Returns how many slots contain finished steps.</summary>
+    public int GetReadySlotsCount() => Progress?.FinishedSteps ?? 0;
 
     /// <summary>Returns the item that the player gets for the current step, such as the product of a workshop.</summary>
     public ItemStack GetRewardsStack() =>
@@ -82,8 +63,7 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
         return await (isFinished ? Collect(entity) : Send(new() { node = Node, cash = price, needFinishTimer = true }, entity));
     }
 
-    /// <summary>Does the same as <see cref="Pay"/> or, with <paramref name="needFinishTimer"/>, as <see cref="Speedup"/>.</summary>
-    /// <param name="speedupCash">The price for <see cref="Speedup"/>. If it is negative, the running step continues, as with <see cref="Collect"/>.</param>
+    /// <summary>Calls one of the three methods above, which the other code uses directly. The parameters have the meaning of the request's members.</summary>
     public Task<List<ItemStack>?> CompleteNode(ExpeditionEntityBehaviour? entity, int speedupCash, bool needFinishTimer) =>
         !needFinishTimer ? Pay(entity) : speedupCash < 0 ? Collect(entity) : Speedup(entity, speedupCash);
 
@@ -93,19 +73,27 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
         TryAddBehaviour<ENodeNeedResourcesEntityState>(scene, Node.sceneRef);
     }
 
-    /// <summary>Sends a request, unless another one is in progress. After a construction, shows the building before other screens open.</summary>
+    /// <summary>Sends a request and shows its results, unless another request is in progress.</summary>
     async Task<List<ItemStack>?> Send(Expeditions.CompleteNeedResourcesNode request, ExpeditionEntityBehaviour? entity)
     {
         if (Locked || IsStopped)
             return null;
         using var locked = Lock();
-        if (Node.logic == NeedResourcesLogic.Craft)
-            return await TakeRewards(request, entity);
+        return await (Node.logic == NeedResourcesLogic.Craft ? TakeRewards(request, entity) : Construct(request, entity));
+    }
+
+    /// <summary>Sends a request for a construction, and lets the player see a finished building before other screens open.</summary>
+    async Task<List<ItemStack>> Construct(Expeditions.CompleteNeedResourcesNode request, ExpeditionEntityBehaviour? entity)
+    {
         List<ItemStack> rewards;
         using (AutoScreenSystem.Lock())
         {
             rewards = await TakeRewards(request, entity);
-            await ShowConstruction();
+            // Many buildings take no time, so they are finished as soon as the player has paid.
+            bool isBuilt = Expeditions.InstanceReadonly.IsNodeCompleted(Node);
+            (isBuilt ? SoundConfig.C.finishConstructEvent : SoundConfig.C.startConstructEvent).PlayOnceInDefault();
+            if (isBuilt)
+                await 1.5f;
         }
         AutoScreenSystem.TryShowScreens().Forget();
         return rewards;
@@ -123,16 +111,5 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
         if (entity.Alive() is { } building)
             DropSystem.Drop(rewards, building.Object.WorldPosition, waitDelay: DropDelay);
         return rewards;
-    }
-
-    /// <summary>Plays the sound of the construction. If the building is finished, waits until the player has seen it.</summary>
-    async Task ShowConstruction()
-    {
-        const float secondsToLook = 1.5f;
-        // Many buildings take no time, so they are finished as soon as the player has paid.
-        bool isBuilt = Expeditions.InstanceReadonly.IsNodeCompleted(Node);
-        (isBuilt ? SoundConfig.C.finishConstructEvent : SoundConfig.C.startConstructEvent).PlayOnceInDefault();
-        if (isBuilt)
-            await secondsToLook;
     }
 }

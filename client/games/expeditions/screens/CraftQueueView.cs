@@ -46,7 +46,7 @@ sealed class CraftQueueView : UIComponent
     {
         var product = node.GetRewardsStack();
         CraftSlotView.Data waiting = new(product), free = default;
-        int ready = node.GetReadySlotsCount(), paid = node.GetPaidSlotsCount();
+        int ready = node.GetReadySlotsCount(), paid = node.Progress?.PaidSteps ?? 0;
         // All finished products are shown in one slot, but each of them still occupies its place in the queue.
         if (ready > 0)
             yield return new(product, Ready: ready);

@@ -7,7 +7,7 @@ namespace Corvane;
 /// One step runs at a time. The player can pay for further ones, which then wait, but only if all steps are the same. So the cost, duration and rewards of
 /// the running step also apply to the waiting ones. The inherited <see cref="ExpeditionNodeProgress.progress"/> is the number of collected steps.
 /// </remarks>
-public sealed class ENodeNeedResourcesProgress : ExpeditionNodeProgress<ENodeNeedResources>
+public sealed partial class ENodeNeedResourcesProgress : ExpeditionNodeProgress<ENodeNeedResources>
 {
     /// <summary>The number of paid steps that wait for the running one.</summary>
     public int craftQueueLength { get; internal set; }
@@ -17,7 +17,7 @@ public sealed class ENodeNeedResourcesProgress : ExpeditionNodeProgress<ENodeNee
     public Timestamp finishTime { get; internal set; }
 
     /// <summary>The number of steps that the player has paid for, including finished ones.</summary>
-    public int ConsumedSteps => progress + (finishTime.IsNull ? 0 : craftQueueLength + 1);
+    public int ConsumedSteps => progress + PaidSteps;
 
     NeedResourcesPayments Payments => new(Data);
 
