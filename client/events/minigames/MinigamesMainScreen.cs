@@ -4,10 +4,7 @@ using Corvane.Story;
 namespace Corvane.Gui.Events;
 
 /// <summary>The main screen of an event with mini-games. One tab shows the awards and the button for the next game, the other the leaderboard.</summary>
-/// <remarks>
-/// The screen closes when a game starts (MinigamesMainScreen.Games.cs), and then opens again to animate the new points. When the event's time is up, only
-/// the leaderboard is left, and the player gets the final awards. After that, an icon can still open the screen with the <see cref="Data.Leaderboard"/>.
-/// </remarks>
+/// <remarks>MinigamesMainScreen.Games.cs starts games. After a game, the screen opens again, and MinigamesMainScreen.Content.cs shows the new points.</remarks>
 public sealed partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScreen.Data>
 {
     /// <summary>The indices of the tabs and of their pages.</summary>
@@ -22,10 +19,9 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
     readonly UIComponent[] _tabsContent;
     readonly Panel _lives = new() { Children = [new EventCurrencyRenderer().In(Anchor.BottomLeft)] };
     readonly TabRatingView _ratingDeltaBlock = new();
-    readonly Image _host = new() { KeepsAspect = true, TakesPointers = false };
 
-    /// <summary>Whether <see cref="UpdateData"/> must animate the points of the last game. Only true when <see cref="Setup"/> calls it.</summary>
-    bool _hasNewPoints;
+    /// <summary>The host of the event. Hidden during tutorials, because these can show the same character.</summary>
+    readonly Image _host = new() { KeepsAspect = true, TakesPointers = false };
 
     public MinigamesMainScreen()
     {
@@ -34,7 +30,7 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
         ratingTab.SetData(Ranking, App.Assets.Get<Sprite>("trophy"));
         Tabs = new() { With = [new Column { Gap = 12 }], Children = [ratingTab, _playTab], OnTabChange = _ => OnTabChange() };
         _tabsContent = [Leaderboard, _playPage.In(Anchor.Fill)];
-        var sky = new Panel { With = [new ShapeImage { Shape = new SkyShape() }, new Mask()], Children = [Leaderboard, _playPage] };
+        var sky = new Panel { With = [new ShapeImage { Shape = new SkyShape() }, new Mask()], Children = [.. _tabsContent] };
         Content.Add(
             new Row { Gap = 18, Children = [CreateSide().Sized(SideWidth, Height), sky.Sized(PageWidth, Height)] }.In(Anchor.Fill, new(20, 0, 0, 0)));
     }
@@ -51,9 +47,7 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
     public override async Task Setup(Data data)
     {
         await data.Preload();
-        _hasNewPoints = data.gameResult is { LevelScoreWithStreak: > 0 };
         await base.Setup(data);
-        _hasNewPoints = false;
     }
 
     protected override void OnEnable()
@@ -65,75 +59,16 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
 
     protected override void ShowTipsScreen() => data?.MinigamePromo?.ShowTipsScreen();
 
-    /// <summary>Shows the event in its current state. Called when the screen opens, and when the event ends.</summary>
-    protected override async Task UpdateData()
-    {
-        if (data!.Leaderboard is { } final)
-            await ShowFinalLeaderboard(final);
-        else if (data.MinigamePromo is { } promo && promo.HasContent(_hasNewPoints))
-            await ShowEvent(promo, _hasNewPoints);
-        else
-        {
-            // Nothing is left to show.
-            await Await.While(() => Locked && !IsDestroyed);
-            Close();
-        }
-    }
-
-    Task ShowFinalLeaderboard(IPromoLeaderboard final)
-    {
-        ShowTab(RatingTab, canChoose: false);
-        _lives.Object.Active = timerBlock.Object.Active = false;
-        _host.Show(final.AwardData.characterData?.icon.GetSprite());
-        return Leaderboard.Setup(final);
-    }
-
-    /// <summary>Shows the event and animates new points. When its time is up, the player's final awards follow.</summary>
-    async Task ShowEvent(TLEEventPromoBehaviour promo, bool hasNewPoints)
-    {
-        bool canPlay = promo.IsOpen;
-        Title.Localized(promo.Data.caption);
-        _playTab.SetData(Play, promo.Data.icon.GetSprite());
-        _host.Show(promo.AwardData.characterData?.icon.GetSprite());
-        ShowTab(canPlay || hasNewPoints ? PlayTab : RatingTab, canChoose: canPlay);
-        PlayButton.Object.Active = _lives.Object.Active = canPlay;
-        timerBlock.Object.Active = promo.IsActiveTimeRange;
-        // Completes when the awards for new points were shown. Other animations of the score may still run.
-        await Task.WhenAll(renderers.Select(block => block.Setup(data!)));
-        _playPage.AnimateNextLevel().Forget();
-        if (promo.NeedFinalize)
-            await ShowFinalAwards(promo, hasNewPoints);
-    }
-
-    /// <summary>Shows the leaderboard and the player's awards for it. If there are new points, their animation ends first.</summary>
-    async Task ShowFinalAwards(TLEEventPromoBehaviour promo, bool hasNewPoints)
-    {
-        if (hasNewPoints)
-        {
-            await Await.While(() => Score.Locked && !IsDestroyed);
-            if (IsDestroyed || !opened)
-                return;
-            ShowTab(RatingTab, canChoose: false);
-        }
-        await (promo.CheckPromoFinish() ?? Task.CompletedTask);
-    }
-
-    /// <summary>Shows the host of the event, except during tutorials, because these can show the same character.</summary>
     void ShowHost() => _host.Object.Active = !TutorialSystem.active;
 
-    /// <param name="canChoose">Whether the player can open the other tab. Otherwise the tabs and the help button are hidden.</param>
-    void ShowTab(int index, bool canChoose)
-    {
-        Tabs.SetActiveTab(index);
-        Tabs.Object.Active = TipsButton.Object.Active = canChoose;
-    }
-
+    /// <summary>Opens the page of the selected tab, and shows beside the tabs how the player's rank has changed.</summary>
     void OnTabChange()
     {
-        // The leaderboard stores the player's rank when its page opens. After that, no change would be left to show.
-        _ratingDeltaBlock.UpdateView(data?.MinigamePromo?.RatingOffsetForPlayer(Profile.current?.id) ?? 0);
+        // Read first, because the leaderboard stores the player's rank when its page opens. After that, there is no change.
+        int gainedRanks = data?.MinigamePromo?.RatingOffsetForPlayer(Profile.current?.id) ?? 0;
         for (int i = 0; i < _tabsContent.Length; i++)
             _tabsContent[i].Object.Active = i == Tabs.ActiveTabIndex;
+        _ratingDeltaBlock.UpdateView(gainedRanks);
     }
 
     /// <summary>Creates the area beside the pages. It isn't a column, because its parts stay where they are when others are hidden.</summary>

@@ -52,13 +52,16 @@ public abstract class PromoEventMainScreen<T> : StallScreen, IScreenSetup<T> whe
     /// <summary>Opens the screen that explains the event.</summary>
     protected abstract void ShowTipsScreen();
 
-    /// <summary>Shows the current state of the event in all blocks. Called by <see cref="Setup"/> and, by default, when the event ends.</summary>
+    /// <summary>Shows the current state of the event in all blocks.</summary>
     protected abstract Task UpdateData();
+
+    /// <summary>Shows that the event has ended. By default, does the same as when the screen opens.</summary>
+    protected virtual Task UpdateEnded() => UpdateData();
 
     /// <summary>Closes all screens above this one, then refreshes this screen, so that it shows the event as ended.</summary>
     async Task ShowEnd()
     {
         if (await ForcedClosing.Uncover(this))
-            await UpdateData();
+            await UpdateEnded();
     }
 }

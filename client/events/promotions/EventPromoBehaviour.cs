@@ -71,7 +71,13 @@ public abstract class EventPromoBehaviour<T, TP>(T data) : PromoBehaviour<T, TP>
             ? lives.Updated + lives.GetAccumulationDuration()
             : Timestamp.Maximum;
 
-    public virtual bool TryStartIntroTutorial() => false;
+    public bool TryStartIntroTutorial()
+    {
+        if (!CanStartIntroTutorial)
+            return false;
+        StartIntroTutorial().Forget();
+        return true;
+    }
 
     /// <returns>The screen, or null if the event has no screen for this data.</returns>
     public virtual Task<UIScreen?> ShowMainScreen(PromoView.Data? data) => Task.FromResult<UIScreen?>(null);
@@ -79,4 +85,7 @@ public abstract class EventPromoBehaviour<T, TP>(T data) : PromoBehaviour<T, TP>
     /// <summary>Creates the data with which the event's main screen opens.</summary>
     /// <param name="autoShow">True if the screen opens automatically, not because of a click.</param>
     public virtual PromoView.Data? CreateScreenData(bool autoShow) => null;
+
+    /// <summary>Plays the tutorial that introduces the event. Events without such a tutorial don't override this.</summary>
+    protected virtual Task StartIntroTutorial() => Task.CompletedTask;
 }

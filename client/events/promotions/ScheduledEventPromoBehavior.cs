@@ -12,8 +12,13 @@ public interface IScheduledEventPromoBehavior
 
 /// <inheritdoc cref="IScheduledEventPromoBehavior"/>
 /// <remarks>
-/// The same instance serves all runs of the event. A run is announced first (<see cref="IsAnnounceTime"/>). At its start, <see cref="OnAnnounceTimer"/>
-/// shows the event's icon. ScheduledEventPromoBehavior.Results.cs ends the run, and <see cref="InvalidatePromo"/> waits for the next one.
+/// The same instance serves all runs of the event. Each run goes through these phases:
+/// <list type="number">
+/// <item>It is announced (<see cref="IsAnnounceTime"/>). The event has no icon yet, and can't be opened.</item>
+/// <item>It has started. The player can open the event after its tutorial.</item>
+/// <item>Its time is up. If the event has results, they are shown (<see cref="NeedFinalize"/>, ScheduledEventPromoBehavior.Results.cs).</item>
+/// <item>It is over. <see cref="InvalidatePromo"/> waits for the next run.</item>
+/// </list>
 /// </remarks>
 public abstract partial class ScheduledEventPromoBehavior<T, TProgress>(T data) : EventPromoBehaviour<T, TProgress>(data), IScheduledEventPromoBehavior
     where T : EventData, IEventDataWithAnnounce where TProgress : ScheduledEventPromoProgress<T>
@@ -36,13 +41,13 @@ public abstract partial class ScheduledEventPromoBehavior<T, TProgress>(T data) 
     public override void UpdateProgress(PromoProgress? progress)
     {
         // The profile no longer contains a run that has ended, but the player can look at its results for another hour.
-        bool keepsResults = progress == null && Progress is { } ended && !(ended.EndTime + Duration.Hours(1)).Passed;
-        base.UpdateProgress(keepsResults ? Progress : progress);
+        if (progress == null && Progress is { } ended && !(ended.EndTime + Duration.Hours(1)).Passed)
+            progress = ended;
+        base.UpdateProgress(progress);
         Timer.SetTimeout(ref _announceTimer, () => OnAnnounceTimer().Forget(), IsAnnounceTime ? Data.NearestSchedule.startTime : null);
     }
 
-    /// <summary>Starts to wait for the event's next run, if the last one is over and its results are no longer shown.</summary>
-    /// <returns>Always true, so that the caller keeps this instance for the next run.</returns>
+    /// <summary>Waits for the next run if the last one is over. Always returns true, because this instance is also needed then.</summary>
     public override bool InvalidatePromo()
     {
         // While the event is being started, a restart would start it a second time.
@@ -50,6 +55,7 @@ public abstract partial class ScheduledEventPromoBehavior<T, TProgress>(T data) 
             return true;
         if (HasProgressData && promoState != PromoState.Active)
             UpdateProgress(null);
+        // There is still progress if the run isn't over, or if its results can still be shown.
         if (!HasProgressData)
             Restart();
         return true;
@@ -63,14 +69,6 @@ public abstract partial class ScheduledEventPromoBehavior<T, TProgress>(T data) 
 
     public override IPromoIconMediator? GetPromoIconMediator() => ShowHUDButton ? new EventPromoIconMediator<T, TProgress>(this) : null;
 
-    public sealed override bool TryStartIntroTutorial()
-    {
-        if (!CanStartIntroTutorial)
-            return false;
-        StartIntroTutorial().Forget();
-        return true;
-    }
-
     /// <summary>Opens the screen that explains the event. Events without such a screen don't override this.</summary>
     public virtual void ShowTipsScreen() { }
 
@@ -81,11 +79,8 @@ public abstract partial class ScheduledEventPromoBehavior<T, TProgress>(T data) 
         return AutoScreenSystem.TryShowScreens();
     }
 
-    /// <summary>Plays the tutorial that introduces the event. Events without such a tutorial don't override this.</summary>
-    protected virtual Task StartIntroTutorial() => Task.CompletedTask;
-
-    /// <summary>Opens the event's main screen. If the event's results haven't been shown yet, shows them instead.</summary>
-    /// <returns>The main screen. Null after the results, before the event has started, or if the player hasn't seen the event's tutorial yet.</returns>
+    /// <summary>Opens the event's main screen, or shows results that the player hasn't seen yet.</summary>
+    /// <returns>The main screen. Null if it can't be opened now, or after the results.</returns>
     protected override async Task<UIScreen?> ShowScreenInternal(bool autoshow)
     {
         if (NeedFinalize)
@@ -93,9 +88,8 @@ public abstract partial class ScheduledEventPromoBehavior<T, TProgress>(T data) 
             await (CheckPromoFinish() ?? Task.CompletedTask);
             return null;
         }
-        bool isIntroduced = FinishedIntroTutorial || IntroTutorialInProgress;
-        // After the event, its main screen can always be opened, because it shows the results.
-        bool canOpen = !IsActivePromo || !IsAnnounceTime && isIntroduced;
+        // When the event is over, its main screen shows the results, so it needs no tutorial.
+        bool canOpen = !IsActivePromo || !IsAnnounceTime && (FinishedIntroTutorial || IntroTutorialInProgress);
         return canOpen ? await ShowMainScreen(CreateScreenData(autoshow)) : null;
     }
 }
