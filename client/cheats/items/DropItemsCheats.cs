@@ -11,6 +11,9 @@ namespace Cheats.Widgets;
 /// <summary>Gives the player any item of the game.</summary>
 public sealed class DropItemsCheats() : BaseCheatWidget(weight: 8)
 {
+    /// <summary>The colours for common, rare, unique and gorgeous decorations of the town.</summary>
+    static readonly Color[] RarityColors = [Color.White, new(.4f, 1, .4f, 1), new(.5f, .6f, 1, 1), new(1, .4f, 1, 1)];
+
     /// <summary>Gives the player an item, and shows it flying to its counter.</summary>
     public static async Task AddItem(GameItem config, int amount)
     {
@@ -37,17 +40,15 @@ public sealed class DropItemsCheats() : BaseCheatWidget(weight: 8)
             DebugView.ShowGridWindow<AllItemsContext, GameItem>(new(), DrawCell);
     }
 
+    /// <summary>Draws the controls below an item. They depend on the category that is open in the window.</summary>
     void DrawCell(DebugGui gui, string category, GameItem item, AllItemsContext context)
     {
-        if (item is CitySurpriseDecorSlotData surpriseDecor)
-            DrawSurpriseDecor(gui, surpriseDecor);
-        else if (item is AvatarData avatar && Inventory.InstanceReadonly.GetAvailableAvatars().Contains(avatar))
-            gui.Text("In stock", new Color(0, 1, 0, 1));
-        else if (item is AvatarData)
-            DrawDropButton(gui, () => AddItem(item, 1));
-        // The decorations in this category are placed on the farm at once. In the others, the player gets them for later.
-        else if (item is DecorData farmDecor && category == AllItemsContext.FarmDecors)
-            DrawDropButton(gui, () => SpawnFarmDecor(farmDecor));
+        if (category == AllItemsContext.SurpriseDecors)
+            DrawSurpriseDecor(gui, (CitySurpriseDecorSlotData)item);
+        else if (category == AllItemsContext.FarmDecors)
+            DrawDropButton(gui, () => SpawnFarmDecor((DecorData)item));
+        else if (category == AllItemsContext.Avatars)
+            DrawAvatar(gui, (AvatarData)item);
         else
         {
             using var row = gui.Row();
@@ -57,43 +58,44 @@ public sealed class DropItemsCheats() : BaseCheatWidget(weight: 8)
         }
     }
 
+    void DrawAvatar(DebugGui gui, AvatarData avatar)
+    {
+        if (Inventory.InstanceReadonly.GetAvailableAvatars().Contains(avatar))
+            gui.Text("In stock", new Color(0, 1, 0, 1));
+        else
+            DrawDropButton(gui, () => AddItem(avatar, 1));
+    }
+
     void DrawDropButton(DebugGui gui, Func<Task> drop)
     {
         if (CheatButton(gui, "Drop"))
             drop().Forget();
     }
 
+    /// <summary>Draws a button that builds a decoration in the town, or says why that isn't possible.</summary>
     void DrawSurpriseDecor(DebugGui gui, CitySurpriseDecorSlotData decor)
     {
+        var lots = PlayerCity.InstanceReadonly.slots.GetAllByData(decor).Select(entry => (PlayerCitySlotSurpriseDecor)entry.slot);
+        var color = RarityColors[(int)decor.rarity];
         if (!CityData.Instance.IsOnScene(decor))
-        {
             gui.Text("No slot");
-            return;
-        }
-        var slots = PlayerCity.InstanceReadonly.slots.GetAllByData(decor).Select(entry => (PlayerCitySlotSurpriseDecor)entry.slot).ToList();
-        var color = decor.rarity switch
-        {
-            CitySurpriseDecorSlotData.Rarity.Rare => new Color(.4f, 1, .4f, 1),
-            CitySurpriseDecorSlotData.Rarity.Unique => new Color(.5f, .6f, 1, 1),
-            CitySurpriseDecorSlotData.Rarity.Gorgeous => new Color(1, .4f, 1, 1),
-            _ => Color.White,
-        };
-        if (slots.TrueForAll(slot => slot.GetRequirement() != null))
+        else if (lots.All(lot => lot.GetRequirement() != null))
             gui.Text("Locked", color);
-        else if (slots.Exists(slot => slot.IsBuilt))
+        else if (lots.Any(lot => lot.IsBuilt))
             gui.Text("Built", color);
         else if (CheatButton(gui, "Build"))
             BuildSurpriseDecor(decor).Forget();
     }
 
+    /// <summary>Builds a decoration, and moves the camera to it.</summary>
     static async Task BuildSurpriseDecor(CitySurpriseDecorSlotData decor)
     {
         await new Cheat.BuildSurpriseDecor { decorData = decor };
-        // The town may not be loaded. RootCheats, which the message names, is the console's panel with all cheats.
-        if (GameScenePlayerCity.Get()?.GetSlot(decor.itemId) is not SurpriseDecorBehaviour slot)
+        // The decoration is built, but on an expedition, for example, the town isn't loaded. RootCheats is the console's panel with all cheats.
+        if (GameScenePlayerCity.Get()?.GetSlot(decor.itemId) is not SurpriseDecorBehaviour lot)
             throw new InvalidOperationException("Something went wrong in RootCheats :(");
-        await slot.UpdateFromProfile();
-        await WorldController.Instance!.CameraController.MoveCameraTo(slot.Object.WorldPosition);
+        await lot.UpdateFromProfile();
+        await WorldController.Instance!.CameraController.MoveCameraTo(lot.Object.WorldPosition);
     }
 
     /// <summary>Gives the player a decoration for the farm, and lets the player place it at once.</summary>

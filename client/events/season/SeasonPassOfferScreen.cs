@@ -15,18 +15,18 @@ public sealed class SeasonPassOfferScreen : PopupScreen<PurchaseResult?>, IScree
     static readonly Lkey Everything = "Everything on the golden side is yours, even on lanterns that are lit already.";
     static readonly Lkey StarterPack = "With a welcome present";
 
-    /// <summary>The character beside the offers while no starter pack is on sale. <see cref="Setup"/> replaces this small picture with a sharp one.</summary>
-    readonly Figure _person = new(App.Assets.Get<Sprite>("victoria"), 620);
-
-    /// <summary>The perks of the golden pass, and below them the cards of the offers.</summary>
-    readonly Panel _offers;
+    /// <summary>Victoria, the lamplighter of the season. <see cref="Setup"/> replaces this small picture with a sharp one.</summary>
+    readonly Figure _lamplighter = new(App.Assets.Get<Sprite>("victoria"), 620);
 
     readonly SimpleList<SeasonPassOfferItemView, SeasonPassRewardsTab.AwardItemBaseData> _perksList =
         new(() => new SeasonPassOfferItemView()) { container = new Row { Gap = 24, Align = new(.5f) } };
     readonly SeasonPassSimpleOfferCard _simpleOfferBlock;
     readonly SeasonPassStarterPackCard _starterPackBlock;
 
-    /// <summary>The starter pack on the screen, or null.</summary>
+    /// <summary>The perks of the golden pass, and below them both cards.</summary>
+    readonly Panel _offers;
+
+    /// <summary>The starter pack on the screen, or null. If the sale of one begins while the screen is open, it only appears at the next opening.</summary>
     SeasonPassBankOfferPromoData? _activeStarterPack;
 
     /// <summary>The screen from which the player has come, for analytics.</summary>
@@ -38,18 +38,11 @@ public sealed class SeasonPassOfferScreen : PopupScreen<PurchaseResult?>, IScree
         BuyStarterPackButton = CreateBuyButton(() => _activeStarterPack);
         _simpleOfferBlock = new(Everything, BuySimpleOfferButton);
         _starterPackBlock = new(StarterPack, BuyStarterPackButton);
-        var perks = new Column
-        {
-            Gap = 9,
-            Align = new(.5f, 1),
-            Children = [Lettering.Outlined("", 34).Localized(Perks).Centred().Sized(1154, 50), _perksList.container.Sized(height: 168)]
-        };
-        var cards = new Row { Gap = 32, Align = new(.5f), Children = [_simpleOfferBlock, _starterPackBlock] };
-        _offers = new() { Children = [perks.In(Anchor.Fill, new(0, 53, 0, 0)), cards.Sized(height: CardHeight).In(Anchor.FillBottom, new(0, 0, 0, 46))] };
+        _offers = CreateOffers();
         Content.Add(new Panel
         {
             With = [new ShapeImage { Shape = new DuskShape(34) }, new Mask()],
-            Children = [_person.In(Anchor.BottomLeft, new(-100, 0, 0, 16)), _offers.In(Anchor.Fill)]
+            Children = [_lamplighter.In(Anchor.BottomLeft, new(-100, 0, 0, 16)), _offers.In(Anchor.Fill)]
         }.In(Anchor.Fill, new(14, 14, 14, 10)));
         Children = [Tooltip];
         this.SubscribeToOffers(Refresh).To<Inventory>().To<SeasonPass>();
@@ -83,29 +76,37 @@ public sealed class SeasonPassOfferScreen : PopupScreen<PurchaseResult?>, IScree
         _simpleOfferBlock.SetData(season);
         ShowStarterPack(season);
         AnalyticsEvent.SeasonPassTicketWindowView($"{source}").ClientTrack();
-        _person.Person = await App.Assets.LoadAsync<Sprite>("lamplighterFigure");
+        _lamplighter.Person = await App.Assets.LoadAsync<Sprite>("lamplighterFigure");
     }
 
     public void ShowTooltip(SeasonPassOfferItemView view) => Tooltip.Show(view.Rect, view.AwardData);
+
+    Panel CreateOffers()
+    {
+        var title = Lettering.Outlined("", 34).Localized(Perks).Centred().Sized(1154, 50);
+        var perks = new Column { Gap = 9, Align = new(.5f, 1), Children = [title, _perksList.container.Sized(height: 168)] };
+        var cards = new Row { Gap = 32, Align = new(.5f), Children = [_simpleOfferBlock, _starterPackBlock] }.Sized(height: CardHeight);
+        return new() { Children = [perks.In(Anchor.Fill, new(0, 53, 0, 0)), cards.In(Anchor.FillBottom, new(0, 0, 0, 46))] };
+    }
 
     /// <summary>Called when the season, the wallet or an offer changes. Closes the screen if the player can't buy the pass any more.</summary>
     void Refresh()
     {
         if (SeasonPass.InstanceReadonly.progress is not { completed: false, HasGoldenPass: false } season)
             Close();
-        // A starter pack whose sale begins now appears only when the screen is opened again.
         else if (_activeStarterPack is { IsOnSale: false })
             ShowStarterPack(season.data);
     }
 
-    /// <summary>Shows the starter pack that is on sale. If there is none, the person stands beside the other offer.</summary>
+    /// <summary>Shows the starter pack that is on sale. If there is none, the lamplighter stands to the left of the offers instead.</summary>
     void ShowStarterPack(SeasonPassData season)
     {
-        const float roomForPerson = 190;
+        const float roomForLamplighter = 190;
         _activeStarterPack = season.StarterPackOnSale;
-        _starterPackBlock.Object.Active = _activeStarterPack != null;
-        _person.Object.Active = _activeStarterPack == null;
-        _offers.Rect.Position = new(_activeStarterPack == null ? roomForPerson : 0, 0);
+        bool hasPack = _activeStarterPack != null;
+        _starterPackBlock.Object.Active = hasPack;
+        _lamplighter.Object.Active = !hasPack;
+        _offers.Rect.Position = new(hasPack ? 0 : roomForLamplighter, 0);
         if (_activeStarterPack != null)
             _starterPackBlock.SetData(season, _activeStarterPack, isDiscounted: _activeStarterPack == season.starterPackDiscount);
     }

@@ -5,7 +5,7 @@ namespace Corvane.Events;
 public sealed partial class CoreEventPromoBehaviour
 {
     /// <summary>Remembers on this device what the player has already seen of the event.</summary>
-    /// <remarks>The methods that begin with Check store a new value and compare it with the old one. So a second call returns something else.</remarks>
+    /// <remarks>The methods that begin with Check also store the new value, so that each change is noticed only once.</remarks>
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class StorageData
     {
@@ -26,11 +26,11 @@ public sealed partial class CoreEventPromoBehaviour
 
         public static StorageData Data => Storage.Player();
 
-        /// <summary>Marks the introductory scenario as shown. Returns true if it was already marked, so that it must not be shown again.</summary>
-        public bool CheckCutSceneDone() => Check(ref cutSceneDone);
+        /// <summary>Marks the introductory scenario as shown. Returns whether it was already marked, so that it must not be shown again.</summary>
+        public bool CheckCutSceneDone() => Interlocked.Exchange(ref cutSceneDone, true);
 
-        /// <summary>Marks the introductory tutorial as shown. Returns true if it was already marked, so that it must not be shown again.</summary>
-        public bool CheckIntroDone() => Check(ref introDone);
+        /// <summary>Marks the introductory tutorial as shown. Returns whether it was already marked, so that it must not be shown again.</summary>
+        public bool CheckIntroDone() => Interlocked.Exchange(ref introDone, true);
 
         /// <summary>Stores the index of the day's article. Ignores an index below the stored one, as after a correction of the clock.</summary>
         /// <returns>True if a new article has started since the last call.</returns>
@@ -71,31 +71,17 @@ public sealed partial class CoreEventPromoBehaviour
             bool hasReplacedEarlier = CheckLastPromoId(promoId);
             if (!hasReplacedEarlier)
                 return;
-            ForgetArticles();
+            Reset();
             // The newspaper is about to show this article, so it needn't open again for it.
-            lastArticleIndex = articleIndex;
+            (lastPromoId, lastArticleIndex) = (promoId, articleIndex);
         }
 
-        /// <summary>Forgets what the player has seen of the week, because it is over.</summary>
+        /// <summary>Forgets what the player has seen of the week. The newspaper remembers a part of it in its own data.</summary>
         public void Reset()
         {
-            ForgetArticles();
-            lastPromoId = 0;
-        }
-
-        /// <summary>Forgets the articles, points and awards that the player has seen. The newspaper's own data contains some of them.</summary>
-        void ForgetArticles()
-        {
             lastAwardIndex = lastGoldenAwardIndex = lastArticleIndex = lastPoints = -1;
+            lastPromoId = 0;
             ArticlesScreen.StorageData.Data.Reset();
-        }
-
-        /// <summary>Sets a flag, and returns whether it was already set.</summary>
-        static bool Check(ref bool done)
-        {
-            bool before = done;
-            done = true;
-            return before;
         }
 
         sealed class Storage : LocalStorage.LocalStorageData<CoreEventPromoBehaviour, StorageData>;

@@ -3,9 +3,6 @@ namespace Corvane;
 /// <summary>A flat sprite in the world that is cut out along an outline. The player can click it.</summary>
 public sealed class PrefabHelper : Component
 {
-    /// <summary>The height of an upright object, divided by the height at which the camera sees it from 30 degrees above: 1 / cos(30°).</summary>
-    const float Upright = 1.1547f;
-
     static readonly ShaderValueName MainTex = "_MainTex";
     static readonly Material ColoringMaterial = new(Shader.Sprite) { Name = "ColoringMaterial" };
 
@@ -35,7 +32,7 @@ public sealed class PrefabHelper : Component
     /// <summary>The part of the texture that the sprite covers, from 0 to 1. Without a sprite, a white texture is used completely.</summary>
     RectF TextureRect => sprite?.UV ?? new(0, 0, 1, 1);
 
-    /// <summary>Shows a sprite. Call this only once.</summary>
+    /// <summary>Shows a sprite. Call this only once, because the view doesn't follow later changes.</summary>
     /// <param name="mesh">The shape to which the sprite is cut.</param>
     /// <param name="textureUV">The texture coordinates of each vertex.</param>
     /// <param name="paths">The <see cref="colliderPaths"/>.</param>
@@ -50,7 +47,7 @@ public sealed class PrefabHelper : Component
         return this;
     }
 
-    /// <summary>Creates the renderer and the collider. <see cref="SetData"/> calls this; all other calls have no effect.</summary>
+    /// <summary>Creates the renderer and the collider. Does nothing if they already exist, or before <see cref="SetData"/> was called.</summary>
     public void Init()
     {
         if (_initialized || vertices.Length == 0)
@@ -67,7 +64,6 @@ public sealed class PrefabHelper : Component
     }
 
     /// <summary>Creates a mesh of the shape. The caller must dispose it.</summary>
-    /// <param name="textureRect">The part of the texture that the sprite covers, from 0 to 1.</param>
     public Mesh GenerateMesh(RectF textureRect)
     {
         var scale = new Vector3(flip ? -Scale : Scale, Scale, Scale);
@@ -78,5 +74,6 @@ public sealed class PrefabHelper : Component
         return mesh;
     }
 
-    static Vector2[] MakeUpright(Vector2[] outline) => Array.ConvertAll(outline, point => point with { Y = point.Y * Upright });
+    /// <summary>Makes an outline taller by 1 / cos(30°), because the camera looks down at 30 degrees and sees upright things shortened.</summary>
+    static Vector2[] MakeUpright(Vector2[] outline) => Array.ConvertAll(outline, point => point with { Y = point.Y * 1.1547f });
 }

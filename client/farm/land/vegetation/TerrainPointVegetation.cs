@@ -13,20 +13,10 @@ public sealed class TerrainPointVegetation : TerrainSprites
     /// <summary>The points of <see cref="DataAsset"/>. They never change.</summary>
     public TexturePointData TexturePointData => field ??= new(DataAsset ?? []);
 
-    /// <summary>A rectangle around the origin and all points, in whole world units along x and z. Only editing tools need it, not the game itself.</summary>
+    /// <summary>A rectangle around the origin and the points, for tools that edit the land. It is rounded, so points can lie just outside.</summary>
     public RectInt worldRect { get; private set; }
 
     protected override IEnumerable<Sprite?> Looks => sprites.Select(kind => kind.look.Picture);
-
-    /// <summary>A kind of small object. All objects of a kind have the same sprite.</summary>
-    public sealed class SpritesTypes
-    {
-        public string alias = "";
-        public required SpriteDescription look;
-
-        /// <summary>Whether the object moves in the wind.</summary>
-        public bool animated;
-    }
 
     public void UpdateWorldRect()
     {
@@ -35,7 +25,7 @@ public sealed class TerrainPointVegetation : TerrainSprites
         worldRect = new((int)MathF.Floor(low.X), (int)MathF.Floor(low.Y), (int)MathF.Ceiling(size.X), (int)MathF.Ceiling(size.Y));
     }
 
-    /// <summary>Only generates the meshes again. The points can't be deleted.</summary>
+    /// <summary>Only generates the meshes again. Tools that edit the land can clear other vegetation, but these points can't be deleted.</summary>
     public void Clear() => Refresh();
 
     protected override void OnCreate()
@@ -52,9 +42,11 @@ public sealed class TerrainPointVegetation : TerrainSprites
         var known = points.Where(entry => entry.Kind < sprites.Length).ToList();
         if (known.Count < points.Length)
             Log.Error($"{points.Length - known.Count} points of the terrain have an unknown kind and are ignored.", this);
-        return known
-            .GroupBy(entry => GetBlock(entry.Point), entry => CreateInstance(entry.Point, sprites[entry.Kind]))
-            .Select(block => (block.Key, block.AsEnumerable()));
+        return from entry in known
+               let kind = sprites[entry.Kind]
+               let instance = new Instance(new(entry.Point.X, 0, entry.Point.Y), kind.look.Picture!, new(kind.look.scale), kind.animated)
+               group instance by GetBlock(entry.Point) into block
+               select (block.Key, block.AsEnumerable());
     }
 
     /// <summary>Returns the block to which a point belongs. The blocks continue in all directions, so that every point belongs to one.</summary>
@@ -64,7 +56,13 @@ public sealed class TerrainPointVegetation : TerrainSprites
         return new(x, y, meshBlockSize, meshBlockSize);
     }
 
-    // Refresh is only called after all sprites have loaded.
-    static Instance CreateInstance(Vector2 point, SpritesTypes kind) =>
-        new(new(point.X, 0, point.Y), kind.look.Picture!, new(kind.look.scale), kind.animated);
+    /// <summary>A kind of small object. All objects of a kind have the same sprite.</summary>
+    public sealed class SpritesTypes
+    {
+        public string alias = "";
+        public required SpriteDescription look;
+
+        /// <summary>Whether the object moves in the wind.</summary>
+        public bool animated;
+    }
 }
