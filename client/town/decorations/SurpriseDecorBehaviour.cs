@@ -8,13 +8,13 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-/// <summary>A decoration from a chest of the architecture bureau. When the player gets it, a citizen appears and celebrates.</summary>
+/// <summary>The lot of a decoration that the player gets from a chest of the architecture bureau. It is empty until then.</summary>
 public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecorSlotData, CitySurpriseDecorInstanceData, PlayerCitySlotSurpriseDecor>
 {
-    /// <summary>Whether the lot waits for a decoration from a chest. The update with which it arrives is skipped.</summary>
+    /// <summary>Whether the lot waits for its decoration from a chest.</summary>
     bool _skipUpdateFromProfile;
 
-    /// <summary>The citizen who celebrates the decoration. Stays until the player looks elsewhere.</summary>
+    /// <summary>The citizen who celebrates the new decoration. Stays until the player looks elsewhere.</summary>
     RandomCitizenBehaviour? _citizen;
 
     /// <summary>The visible level, or 0 without a decoration. In a locked district, the level that the lot gets when the district is unlocked.</summary>
@@ -26,40 +26,28 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
     {
         if (ClientLevel < 1)
             return base.GetView();
-        if (WornSkin is { } skin)
-            return skin.view;
-        return slotData.levels.At(ClientLevel - 1)?.levelView is { } view && !view.IsNull() ? view : slotData.mainView;
+        var levelView = slotData.levels.At(ClientLevel - 1)?.levelView;
+        return WornSkin?.view ?? (levelView.IsNull() ? slotData.mainView : levelView);
     }
 
-    /// <summary>Shows the decoration, but not yet when it arrives from a chest, because the chest's screen still covers the town then.</summary>
-    /// <remarks>When the player can see the lot, <see cref="ShowUpgrade"/> updates it again.</remarks>
+    /// <summary>Shows the lot's current state. Only a decoration that has just arrived from a chest stays hidden until <see cref="ShowUpgrade"/>.</summary>
     public override Task UpdateFromProfile()
     {
-        if (Interactable && _skipUpdateFromProfile)
-        {
-            _skipUpdateFromProfile = false;
-            return Task.CompletedTask;
-        }
+        bool hasJustArrived = _skipUpdateFromProfile && Interactable;
         // A lot with an initial level gets its decoration together with the district, not from a chest.
         _skipUpdateFromProfile = !Interactable && sceneSlot.initialLevel < 1;
-        return base.UpdateFromProfile();
+        return hasJustArrived ? Task.CompletedTask : base.UpdateFromProfile();
     }
 
-    /// <summary>Moves the camera to the lot and shows the new decoration, with a citizen who celebrates.</summary>
-    /// <param name="reward">The items that were in the same chest as the decoration. The counters don't include them yet.</param>
+    /// <summary>Takes the player from the opened chest to the lot, and reveals the new decoration.</summary>
+    /// <param name="reward">The other items from the chest. The counters don't include them yet.</param>
     public async Task ShowUpgrade(FakeStack reward)
     {
         using var quietScreens = AutoScreenSystem.Lock();
         using var quietTutorials = TutorialSystem.Lock();
-        // The counters include the items as soon as these fly there, not only at the end of the celebration.
-        using (reward)
-        {
-            await ScreenController.LeaveFor(async () => await WorldController.Instance!.CameraController.MoveCameraTo(Object.WorldPosition));
-            if (reward.items.Length > 0)
-                DropSystem.Drop(reward.items, Object.WorldPosition);
-        }
-        // The player gets each decoration only once. If a citizen is here nevertheless, the decoration is already visible.
-        if (_citizen.Alive() == null)
+        await DropAtLot(reward);
+        bool isCelebrating = _citizen.Alive() != null;
+        if (!isCelebrating)
             await Celebrate();
     }
 
@@ -72,7 +60,16 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
         return AnySkinAvailable ? ShowSkins() : ShowName();
     }
 
-    /// <summary>Shows the decoration and a citizen. Completes when the citizen has begun to cheer.</summary>
+    /// <summary>Moves the camera to the lot. From there, the items then fly to the counters, which include them from this moment on.</summary>
+    async Task DropAtLot(FakeStack reward)
+    {
+        using var hiddenFromCounters = reward;
+        await ScreenController.LeaveFor(async () => await WorldController.Instance!.CameraController.MoveCameraTo(Object.WorldPosition));
+        if (reward.items.Length > 0)
+            DropSystem.Drop(reward.items, Object.WorldPosition);
+    }
+
+    /// <summary>Reveals the decoration, beside a citizen. Completes when the citizen has begun to cheer.</summary>
     async Task Celebrate()
     {
         if (GameSceneMovables.Get(Scene) is { } movables)
@@ -93,15 +90,11 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
         cheer.Alive()?.Close();
         if (citizen.IsDestroyed)
             return;
-        citizen.Object.Add(new VisibilityArea
+        var area = citizen.Object.Add(new VisibilityArea { Camera = Cameras.Instance?.TerrainCamera, Radius = 2 });
+        area.Changed = isVisible =>
         {
-            Camera = Cameras.Instance?.TerrainCamera,
-            Radius = 2,
-            Changed = isVisible =>
-            {
-                if (!isVisible)
-                    citizen.DestroyObject();
-            },
-        });
+            if (!isVisible)
+                citizen.DestroyObject();
+        };
     }
 }

@@ -3,17 +3,11 @@ using Corvane.Story;
 
 namespace Corvane.Town;
 
-// Chooses the dog's animations by its mood: when the last one has ended, and when the dog enters or leaves the camera's view.
-// - Without a house, the dog is sad, and sometimes shows a tooltip with its dream.
-// - While a reward is ready, the dog is always happy.
-// - Otherwise, the dog rests or sleeps, and is happy for some seconds in between.
+// The dog's animations. The dog chooses another one when the last one has lasted long enough, and when it enters or leaves the camera's view.
 public sealed partial class FarmDogEntityBehaviour
 {
-    /// <summary>The time until the dog chooses another animation, usually and after a short one.</summary>
+    /// <summary>How long an animation usually lasts, and how long the dog is happy if it has no special reason.</summary>
     static readonly Duration AnimationPeriod = Duration.Seconds(90), PlayedOnceAnimationDuration = Duration.Seconds(4);
-
-    /// <summary>The offset of the hearts that appear when the player clicks the dog, in UI units. Without it, they would cover the dog's tooltip.</summary>
-    static readonly Vector2 HeartsAside = new(122, -96);
 
     static readonly PlacedAnimation[] Animations =
     [
@@ -24,7 +18,7 @@ public sealed partial class FarmDogEntityBehaviour
     /// <summary>The mood that the current animation shows.</summary>
     AnimationState _currentAnimationState;
 
-    /// <summary>The timer that chooses the next animation. It is only started while the dog is visible.</summary>
+    /// <summary>The timer that ends the current animation. It is only started while the dog is visible.</summary>
     Timer? _animationTimer;
 
     HeartsTooltip? _heartsTooltip;
@@ -53,7 +47,8 @@ public sealed partial class FarmDogEntityBehaviour
     void ShowAffection()
     {
         PlayAnimation(AnimationState.Happy);
-        _heartsTooltip = _heartsTooltip.Alive() ?? ui.AddUI(new HeartsTooltip(HeartsAside), TooltipHeight);
+        // The hearts are beside the dog's tooltip, which they would otherwise cover.
+        _heartsTooltip = _heartsTooltip.Alive() ?? ui.AddUI(new HeartsTooltip(new(122, -96)), TooltipHeight);
         _heartsTooltip.Show(this).Forget();
     }
 
@@ -67,49 +62,46 @@ public sealed partial class FarmDogEntityBehaviour
         UpdateView(showIdle: false);
     }
 
-    /// <summary>Plays an animation that suits the dog's mood. Does nothing during tutorials.</summary>
-    /// <param name="showIdle">Whether the dog only shows its usual mood. Otherwise, it may also show its dream, or be happy for some seconds.</param>
+    /// <summary>Chooses the next animation. Does nothing during tutorials.</summary>
+    /// <param name="showIdle">Whether the dog does nothing special now: it neither dreams of a house nor is happy for some seconds.</param>
     /// <param name="keepStateIfHappy">Whether a happy dog stays happy, if it has a house.</param>
     void UpdateView(bool showIdle, bool keepStateIfHappy = false)
     {
         if (TutorialSystem.active)
             return;
-        var mood = GetMood(keepStateIfHappy);
-        bool mayAct = _isVisible && !showIdle;
-        bool hasAnimationEnded = _animationTimer is not { IsCompleted: false };
-        if (mayAct && mood == AnimationState.Sad)
-            TryShowDream();
-        // Between two calm animations, or when the player returns after a while, the dog is happy for some seconds.
-        if (mayAct && mood == AnimationState.Default && hasAnimationEnded)
+        bool hasReward = Farm is { CanClaimDailyReward: true };
+        bool isHappy = hasReward || keepStateIfHappy && _currentAnimationState == AnimationState.Happy;
+        bool isSpecialAllowed = _isVisible && !showIdle;
+        bool isLastAnimationOver = _animationTimer is not { IsCompleted: false };
+
+        if (!hasReward && !Dog.BuiltAnyDoghouse)
+        {
+            if (isSpecialAllowed)
+                TryShowDream();
+            PlayAnimation(AnimationState.Sad);
+        }
+        else if (isHappy && _isVisible)
+            PlayAnimation(AnimationState.Happy);
+        // Not whenever the camera passes the dog, but only if it was away for a while, or between two calm animations.
+        else if (isSpecialAllowed && isLastAnimationOver)
             PlayAnimation(AnimationState.Happy, PlayedOnceAnimationDuration);
         else
-            PlayAnimation(mood);
-    }
-
-    /// <summary>Returns the dog's usual mood at this time.</summary>
-    AnimationState GetMood(bool keepStateIfHappy)
-    {
-        bool hasReward = Farm is { CanClaimDailyReward: true };
-        if (!hasReward && !Dog.BuiltAnyDoghouse)
-            return AnimationState.Sad;
-        bool isHappy = hasReward || keepStateIfHappy && _currentAnimationState == AnimationState.Happy;
-        // The dog becomes happy only when the player can see it.
-        return isHappy && _isVisible ? AnimationState.Happy : AnimationState.Default;
+            PlayAnimation(AnimationState.Default);
     }
 
     void PlayAnimation(AnimationState mood) => PlayAnimation(mood, AnimationPeriod);
 
-    /// <summary>Plays a random animation for a mood. After this duration, the dog chooses another one.</summary>
+    /// <summary>Plays a random animation for a mood.</summary>
     void PlayAnimation(AnimationState mood, Duration duration)
     {
         _currentAnimationState = mood;
         // Outside the view, the dog needs no new timer, because it chooses another animation when it comes into view.
         if (_isVisible)
-            Timer.SetTimeout(ref _animationTimer, () => OnAnimationTimerFinished(mood == AnimationState.Happy), Timestamp.Now + duration);
+            Timer.SetTimeout(ref _animationTimer, () => OnAnimationTimerFinished(showIdle: mood == AnimationState.Happy), Timestamp.Now + duration);
         var suitable = Array.FindAll(Animations, animation => animation.state == mood);
         PlayAnimatorAnim(suitable[Random.Shared.Next(suitable.Length)].name);
     }
 
-    /// <param name="showIdle">True after a happy animation, so that the dog first returns to its usual mood. Otherwise, it would be happy again.</param>
+    /// <param name="showIdle">True after a happy animation. The dog then calms down, because it would otherwise be happy again.</param>
     void OnAnimationTimerFinished(bool showIdle) => UpdateView(showIdle);
 }

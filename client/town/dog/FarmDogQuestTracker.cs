@@ -3,32 +3,30 @@ using Corvane.Story;
 namespace Corvane.Town;
 
 /// <summary>Tells analytics when the quest that announces the dog becomes available, and when the player starts it.</summary>
-/// <remarks>If the quest is already running when the farm loads, its start is reported immediately, and again after the next change of the quests.</remarks>
+/// <remarks>A quest that is already running when the farm loads is reported twice: immediately, and after the next change of the quests.</remarks>
 sealed class FarmDogQuestTracker : IDisposable
 {
-    readonly Action _stopWaitingForQuest;
-
-    /// <summary>Null during the first call of <see cref="OnQuestsChange"/>, which the constructor causes by subscribing.</summary>
-    readonly Action? _stopFollowingQuests;
+    /// <summary>False only while the constructor subscribes, which calls <see cref="OnQuestsChange"/> for the first time.</summary>
+    readonly bool _isSubscribed;
 
     public FarmDogQuestTracker()
     {
-        _stopWaitingForQuest = EventManager.Instance.AddHandler<AutoStartClientQuestBehaviour.CanStartEvent>(OnCanStartQuest);
-        _stopFollowingQuests = Quests.Follow(OnQuestsChange);
+        EventManager.Instance.AddHandler<AutoStartClientQuestBehaviour.CanStartEvent>(OnCanStartQuest);
+        Quests.Changed += OnQuestsChange;
+        _isSubscribed = true;
     }
 
-    /// <summary>Ends both subscriptions. For one that has already ended, this does nothing.</summary>
     public void Dispose()
     {
-        _stopWaitingForQuest();
-        _stopFollowingQuests?.Invoke();
+        EventManager.Instance.RemoveHandler<AutoStartClientQuestBehaviour.CanStartEvent>(OnCanStartQuest);
+        Quests.Changed -= OnQuestsChange;
     }
 
     void OnCanStartQuest(AutoStartClientQuestBehaviour.CanStartEvent available)
     {
         if (!available.quest.data.Equals(FarmDogData.Instance.dogRequiredQuest))
             return;
-        _stopWaitingForQuest();
+        EventManager.Instance.RemoveHandler<AutoStartClientQuestBehaviour.CanStartEvent>(OnCanStartQuest);
         GameSceneFarmDog.Track(AnalyticsEvent.FarmDogStatStep.QuestIconShowed);
     }
 
@@ -36,7 +34,8 @@ sealed class FarmDogQuestTracker : IDisposable
     {
         if (QuestSystem.GetAvailableQuest(FarmDogData.Instance.dogRequiredQuest) is not { running: true })
             return;
-        _stopFollowingQuests?.Invoke();
+        if (_isSubscribed)
+            Quests.Changed -= OnQuestsChange;
         GameSceneFarmDog.Track(AnalyticsEvent.FarmDogStatStep.QuestStarted);
     }
 }

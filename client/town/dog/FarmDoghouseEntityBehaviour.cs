@@ -1,4 +1,3 @@
-using Corvane.Farm;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Story;
 using Corvane.Gui.Town;
@@ -8,16 +7,12 @@ namespace Corvane.Town;
 
 /// <summary>The doghouse or, before it is built, the lot at which the player waits for the dog and its house.</summary>
 /// <remarks>
-/// The dog comes some time after a quest, and its house some time after the dog. <see cref="FarmDog.endTime"/> is the end of the current wait, or null.
-/// The player can buy a premium doghouse at any time. It is ready immediately, and the dog comes with it.
+/// A quest announces the dog. Three steps follow: a wait for the dog, a wait for its house, and a reward for the house. <see cref="FarmDog.endTime"/> is the
+/// end of the current wait, or null. The player can buy a premium doghouse at any time. It ends the waits, and the dog comes with it.
 /// </remarks>
 public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
 {
-    readonly NewestLoad _siteLoad = new();
-
-    /// <summary>The construction site that hides the doghouse until a scenario or a purchase unveils it. Null without one, and while it is loading.</summary>
-    ContructFinishView? _site;
-
+    /// <summary>The sign above the lot. It shows the current step.</summary>
     FarmDogUnlockTooltip? _dogUnlockTooltip;
 
     /// <summary>The state of the dog for which the model was last updated.</summary>
@@ -41,13 +36,35 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
     /// <summary>The part of the scene that controls the dog. Null if this scene has none.</summary>
     GameSceneFarmDog? Farm => GameSceneFarmDog.Get(Scene);
 
+    DoghouseSite Site => field ??= new(this);
+
     static FarmDog Dog => FarmDog.InstanceReadonly;
 
-    /// <summary>Whether the lot has a doghouse. Old profiles can have one although the dog hasn't arrived.</summary>
-    bool HasHouse => profileSlot.level > 0;
+    /// <summary>Whether the player has completed the quest that announces the dog.</summary>
+    static bool IsDogAnnounced => FarmDogData.Instance.dogRequiredQuest is not { } quest || Quests.InstanceReadonly.IsCompleted(quest);
 
-    /// <summary>Whether the player knows about the dog: it has arrived, or the quest that announces it is completed.</summary>
-    static bool IsDogKnown => Dog.UnlockedDog || FarmDogData.Instance.dogRequiredQuest is not { } quest || Quests.InstanceReadonly.IsCompleted(quest);
+    /// <summary>Returns the model, or null before the doghouse is built.</summary>
+    public override AssetReferenceGameObject? GetView() => profileSlot.IsBuilt ? base.GetView() : null;
+
+    /// <summary>Adds a construction site around the doghouse. <see cref="HideConstructView"/> removes it with an animation.</summary>
+    public Task AddConstructView() => Site.Add();
+    public Task HideConstructView() => Site.Remove();
+
+    /// <summary>Updates the sign above the doghouse, and the dog's eyes in a window of the farmhouse, which announce the dog.</summary>
+    public void UpdateDogState()
+    {
+        bool canStartQuest = activeTooltip is EntityActiveQuestTooltip;
+        ShowEyes(canStartQuest || IsDogAnnounced && !Dog.UnlockedDog);
+        UpdateSigns();
+        // A sign that was already there may need another icon.
+        _dogUnlockTooltip?.UpdateView();
+    }
+
+    public override void OnTapStarted()
+    {
+        _mayOpenDogTooltip = !upgradeInProgress && Farm is { CanShowDogEntityTooltip: true };
+        base.OnTapStarted();
+    }
 
     protected override async Task OnSpawn()
     {
@@ -55,10 +72,38 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
         // Without a model, nothing else positions the tooltips.
         ui.CenterOffset = UICenterOffset;
         await base.OnSpawn();
-        // Once the dog has a premium doghouse and the reward is collected, nothing changes any more.
-        if (!Dog.BuiltPremiumDoghouse || Dog.CanClaimDoghouseReward)
+        bool canStillChange = !Dog.BuiltPremiumDoghouse || !Dog.claimedDoghouseReward;
+        if (canStillChange)
             OwnWhileSpawned(FarmDog.Follow(OnFarmDogChanged));
     }
+
+    /// <summary>Finishes the current step, if possible. After the last one, collects the dog's daily reward or opens its tooltip.</summary>
+    protected override Task OnTapBuilt()
+    {
+        if (Farm is not { } farm)
+            return Task.CompletedTask;
+        return Dog switch
+        {
+            // If the wait isn't over, this only shows the remaining time.
+            { endTime.IsNull: false } => farm.TryFinishDogState(),
+            { CanClaimDoghouseReward: true } => ClaimDoghouseReward(),
+            { UnlockedDog: true } => farm.TryClaimDailyReward(_mayOpenDogTooltip),
+            // Towns from older versions can have a doghouse without a dog.
+            _ => profileSlot.IsBuilt ? ShowName() : Task.CompletedTask,
+        };
+    }
+
+    /// <summary>Shows the sign from the first to the last step. While the dog has a tooltip, the sign is hidden.</summary>
+    protected override void UpdateSigns()
+    {
+        bool hasStep = (Dog.UnlockedDog || IsDogAnnounced) && !Dog.claimedDoghouseReward;
+        ShowSign(ref _dogUnlockTooltip, hasStep && Farm is not { IsDogEntityTooltipShown: true });
+    }
+
+    /// <summary>Shows the dog's eyes as soon as the player can start its quest.</summary>
+    protected override void OnShowQuestTooltip() => ShowEyes(true);
+
+    void ShowEyes(bool isVisible) => Farm?.FarmMainHouseEntity?.EnableUnlockingDogAnimState(isVisible);
 
     void OnFarmDogChanged()
     {
@@ -69,88 +114,20 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
         ShowNewDoghouse().Forget();
     }
 
-    public override void OnTapStarted()
-    {
-        _mayOpenDogTooltip = !upgradeInProgress && Farm is { CanShowDogEntityTooltip: true };
-        base.OnTapStarted();
-    }
-
-    /// <summary>Does the next step: ends the wait for the dog or its house, collects the house's reward, or collects the dog's daily reward.</summary>
-    protected override async Task OnTapBuilt()
-    {
-        if (Farm is not { } farm)
-            return;
-        bool isWaiting = !Dog.endTime.IsNull;
-        if (isWaiting)
-            // Only shows the remaining time if the wait isn't over.
-            await farm.TryFinishDogState();
-        else if (Dog.CanClaimDoghouseReward)
-        {
-            var response = await new FarmDog.TryClaimDefaultDoghouseReward();
-            DropSystem.Drop(response.rewards ?? [], Object.WorldPosition);
-        }
-        else if (Dog.UnlockedDog)
-            await farm.TryClaimDailyReward(_mayOpenDogTooltip);
-        else if (HasHouse)
-            await ShowName();
-    }
-
-    // The sign above the doghouse, and the dog's eyes in a window of the farmhouse, which announce the dog.
-
-    public void UpdateDogState()
-    {
-        ShowEyes(!Dog.UnlockedDog && IsDogKnown || activeTooltip is EntityActiveQuestTooltip);
-        UpdateSigns();
-        // A sign that was already there may need another icon.
-        _dogUnlockTooltip?.UpdateView();
-    }
-
-    /// <summary>Shows the sign until the player has the doghouse and its reward. While the dog has a tooltip, the sign is hidden.</summary>
-    protected override void UpdateSigns()
-    {
-        bool hasTask = !Dog.BuiltAnyDoghouse || Dog.CanClaimDoghouseReward;
-        bool isVisible = IsDogKnown && hasTask && Farm is not { IsDogEntityTooltipShown: true };
-        ShowSign(ref _dogUnlockTooltip, isVisible);
-    }
-
-    /// <summary>Shows the dog's eyes as soon as the player can start its quest.</summary>
-    protected override void OnShowQuestTooltip() => ShowEyes(true);
-
-    void ShowEyes(bool isVisible) => Farm?.FarmMainHouseEntity?.EnableUnlockingDogAnimState(isVisible);
-
-    // The model, and the construction site around it.
-
-    /// <summary>Returns the model, or null before the doghouse is built.</summary>
-    public override AssetReferenceGameObject? GetView() => Dog.BuiltAnyDoghouse || HasHouse ? base.GetView() : null;
-
     /// <summary>Shows the current doghouse. A premium one is unveiled when the player has closed the screens of the purchase.</summary>
     async Task ShowNewDoghouse()
     {
         await UpdateFromProfile();
         if (!Dog.BuiltPremiumDoghouse)
             return;
-        await AddConstructView();
+        await Site.Add();
         await IAPManager.Instance.WaitForPurchase();
-        await HideConstructView();
+        await Site.Remove();
     }
 
-    /// <summary>Adds a construction site around the doghouse. <see cref="HideConstructView"/> removes it with an animation.</summary>
-    public async Task AddConstructView()
+    async Task ClaimDoghouseReward()
     {
-        if (_site.Alive() != null || View.Alive() is not { } doghouse || GlobalContent.instance?.buildingsContruct.doghouseConstruct is not { } model)
-            return;
-        await _siteLoad.Show(this, model.InstantiateAsync(doghouse.Object), discard: site => site?.Destroy(),
-            show: site => _site = site?.Add(new ContructFinishView { hideSound = ContructFinishView.HideSound.PremiumDoghouse }));
-    }
-
-    /// <summary>Removes the construction site, also if it is still loading. Completes when it is gone.</summary>
-    public async Task HideConstructView()
-    {
-        _siteLoad.Cancel();
-        var site = Utils.Take(ref _site).Alive();
-        if (site is not { Object.IsLive: true })
-            return;
-        await site.Hide();
-        site.DestroyObject();
+        var response = await new FarmDog.TryClaimDefaultDoghouseReward();
+        DropSystem.Drop(response.rewards ?? [], Object.WorldPosition);
     }
 }

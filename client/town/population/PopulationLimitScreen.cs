@@ -1,6 +1,5 @@
 using Corvane.Gui.Shell;
 using Corvane.Town;
-using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
@@ -66,17 +65,17 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
         _missing = Find(Requirement.Type.Level) ?? Find(Requirement.Type.Prosperity) ?? Find(Requirement.Type.Population)
             ?? new(Requirement.Type.Population, PlayerCity.InstanceReadonly.population);
         ShowMissing(character);
-        ShowTarget();
         return Task.CompletedTask;
 
+        // A lot and the building's next level can both require a player level. That of the building comes last and counts.
         Requirement? Find(Requirement.Type type) => unmet.LastOrDefault(one => one.type == type);
     }
 
-    /// <summary>Shows what is missing on the town's sign, and lets the character say how to get it.</summary>
+    /// <summary>Shows what is missing on the town's sign, how to get it in the character's words, and what helps in the card below.</summary>
     void ShowMissing(Character character)
     {
         int required = _missing.value, population = PlayerCity.InstanceReadonly.population;
-        // For the population, the sign shows the current number and, in red, how many people are missing. Otherwise, it shows the required number.
+        // The sign shows the required number. Only for the population, it shows the current one and, in red, how many people are missing.
         (string icon, int number, LString missing, LString advice) = _missing.type switch
         {
             Requirement.Type.Level => ("exp", required, LString.Empty, Level[required]),
@@ -86,49 +85,50 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
         _sign.Show(icon, number, missing);
         var person = App.Assets.Get<Sprite>(character == Character.Meylin ? "meylin" : "jeff");
         _advice.Refill(new Portrait(person, Color.Hex(0x9ED3E8), 88), advice.ToSpeech(600, 32));
+        ShowTarget(icon);
     }
 
     /// <summary>Shows the building or district that helps. If there is none, the button only closes the screen.</summary>
-    void ShowTarget()
+    void ShowTarget(string icon)
     {
         var target = TownGrowth.Find(_missing.type);
         ShowButton.Localized(target == null ? GlobalKeys.Ok : GlobalKeys.Show);
         ShowButton.Glyph = target == null ? null : "map";
-        _target.Object.DestroyChildren();
-        if (_missing.type == Requirement.Type.Level)
-            _target.Add(new ExpView().In(Anchor.Left, new(116, 0, 0, 8)));
-        else if (target != null)
-            _target.Add(CreatePlace(target).In(Anchor.TopLeft, new(62, 14, 0, 0)));
+        _target.Refill(target switch
+        {
+            CityBuildingBehaviour building => [CreateBuilding(building, icon)],
+            // The player opens a district by cutting a ribbon.
+            { } district => [CreatePlace(Icons.Image("scissors", 170), district.GetName())],
+            null => _missing.type == Requirement.Type.Level ? [new ExpView().In(Anchor.Left, new(116, 0, 0, 8))] : [],
+        });
     }
 
-    /// <summary>Creates a picture of a building, with its name and how much population or prosperity its next level adds. Districts have no amount.</summary>
-    Row CreatePlace(EntityBehaviour place)
+    /// <summary>Creates a picture of a building, with its name and how much population or prosperity its next level adds.</summary>
+    Row CreateBuilding(CityBuildingBehaviour building, string icon)
     {
-        var building = place as CityBuildingBehaviour;
-        // The player opens a district by cutting a ribbon.
-        var picture = building == null ? Icons.Image("scissors", 170) : Icons.Image(building.GetViewForLevel(building.clientLevel).guid, 250);
-        LString name = building == null ? place.GetName() : building.slotData.caption;
-        int gain = building?.profileSlot.GetProfitInfo().FirstOrDefault(profit => profit.type == _missing.type).value ?? 0;
+        var picture = Icons.Image(building.GetViewForLevel(building.clientLevel).guid, 250);
+        int gain = building.profileSlot.GetProfitInfo().FirstOrDefault(profit => profit.type == _missing.type).value;
+        UIComponent[] details = gain > 0 ? [new Pill(66, new Amount(icon, $"+{gain}", 42)) { Color = Palette.Butter }] : [];
+        return CreatePlace(picture, building.slotData.caption, details);
+    }
+
+    /// <param name="details">What is shown below the name.</param>
+    static Row CreatePlace(Image picture, LString name, params UIComponent[] details)
+    {
         var plate = new PlateShape(Color.Hex(0xEFF5D4), 98).Drawn().Sized(196, 196);
         plate.Add(picture.On(Anchor.Center, y: 8));
-        var caption = Lettering.Plain("", 34).Localized(name).LeftAligned(24, 1.05f);
-        var words = new Column { Gap = 8, Padding = new(0, 12, 0, 0), Children = [caption.Sized(262, 86)] };
-        string icon = _missing.type == Requirement.Type.Prosperity ? "prosperity" : "population";
-        if (gain > 0)
-            words.Add(new Pill(66, new Amount(icon, $"+{gain}", 42)) { Color = Palette.Butter });
-        return new Row { Gap = 60, Children = [plate, words] };
+        var caption = Lettering.Plain("", 34).Localized(name).LeftAligned(24, 1.05f).Sized(262, 86);
+        var words = new Column { Gap = 8, Padding = new(0, 12, 0, 0), Children = [caption, .. details] };
+        return new Row { Gap = 60, Children = [plate, words] }.In(Anchor.TopLeft, new(62, 14, 0, 0));
     }
 
     async Task OnClickShow()
     {
         // Searched again, because the town can change while the screen is open.
         if (TownGrowth.Find(_missing.type) == null)
-        {
             Close();
-            return;
-        }
-        using var busy = Lock();
-        // Closes all screens and leads the player to the target.
-        await ShowRequiredTutorial(_missing);
+        else
+            using (Lock())
+                await ShowRequiredTutorial(_missing);
     }
 }

@@ -31,23 +31,20 @@ public sealed class SwipeList : CustomList
 
     protected override int mainElementCount => 1;
 
-    /// <summary>Returns the position of a page. Two neighbouring pages first move apart, then change places, so that neither cuts through the other.</summary>
+    /// <summary>Returns the position of a page. Neighbouring pages first move apart and then change places, so that neither cuts through the other.</summary>
+    /// <remarks>With bounce .25 and edge .1, the previous page waits at .25. When it opens, it first moves out to .1 and only then to the centre, .5.</remarks>
     /// <param name="progress">The distance from the centre, in half pages: -2 for the previous page, 0 for the open one, 2 for the next one.</param>
     /// <param name="bounce">The position of the previous page while the list doesn't move. The next page is then at 1 - bounce.</param>
     /// <param name="edge">The outermost position that the previous page reaches while the list moves. The next page reaches 1 - edge.</param>
     /// <returns>0 at the left or upper edge of the list, 1 at the opposite edge.</returns>
-    public static float BouncyPosition(float progress, float bounce, float edge)
+    public static float BouncyPosition(float progress, float bounce, float edge) => progress switch
     {
-        // A page stops for a moment at each of these positions.
-        ReadOnlySpan<(float Progress, float Position)> stops =
-            [(-3, edge), (-2, bounce), (-1, edge), (1, 1 - edge), (2, 1 - bounce), (3, 1 - edge)];
-        int next = 1;
-        while (next < stops.Length - 1 && progress > stops[next].Progress)
-            next++;
-        var (from, to) = (stops[next - 1], stops[next]);
-        float share = (progress - from.Progress) / (to.Progress - from.Progress);
-        return float.Lerp(from.Position, to.Position, MathUtils.SmoothStep(share));
-    }
+        < -2 => Move(edge, bounce, progress + 3),
+        < -1 => Move(bounce, edge, progress + 2),
+        < 1 => Move(edge, 1 - edge, (progress + 1) / 2),
+        < 2 => Move(1 - edge, 1 - bounce, progress - 1),
+        _ => Move(1 - bounce, 1 - edge, progress - 2),
+    };
 
     /// <summary>Returns the position of the open page if it doesn't implement <see cref="ISwipeView"/>.</summary>
     /// <inheritdoc cref="BouncyPosition"/>
@@ -81,14 +78,16 @@ public sealed class SwipeList : CustomList
     /// <param name="offset">The index of the page relative to the open one: -1, 0 or 1.</param>
     void Place(SceneObject page, int offset)
     {
-        // In half pages.
         float progress = 2 * (index - smoothIndex + offset);
         float position = page.Get<ISwipeView>()?.UpdateSwipeProperties(progress, index + offset, count)
+            // Neighbours that don't implement ISwipeView stay at the ends of the list.
             ?? offset switch { -1 => 0, 0 => DefaultPosition(progress), _ => 1 };
-        // The page takes up half of the list, so at position 1 it begins in the middle.
-        float start = position / 2;
-        page.Rect.AnchorMin = IsVertical ? new(0, .5f - start) : new(start, 0);
-        page.Rect.AnchorMax = page.Rect.AnchorMin + (IsVertical ? new Vector2(1, .5f) : new(.5f, 1));
+        // A page is half as long as the list. Positions count from the top, but vertical anchors from the bottom.
+        float start = position / 2, end = start + .5f;
+        page.Rect.AnchorMin = IsVertical ? new(0, 1 - end) : new(start, 0);
+        page.Rect.AnchorMax = IsVertical ? new(1, 1 - start) : new(end, 1);
         page.Rect.Margins = 0;
     }
+
+    static float Move(float from, float to, float share) => float.Lerp(from, to, MathUtils.SmoothStep(share));
 }

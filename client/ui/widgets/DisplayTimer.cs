@@ -3,11 +3,13 @@ namespace Corvane.Gui;
 /// <summary>Counts down a time range on its <see cref="progressBar"/> while the object is visible. Updated once per second.</summary>
 public sealed class DisplayTimer : UIComponent
 {
-    /// <summary>The time range to show when the object becomes visible. Null if the bar keeps its value, because it stands still or the time is up.</summary>
-    /// <remarks>At first, this is an empty range, which empties the bar.</remarks>
-    TimeRange? _range = default(TimeRange);
+    /// <summary>The time range to show whenever the object becomes visible. At first, it is empty, and so is the bar.</summary>
+    TimeRange _range;
 
-    /// <summary>Whether the warning must still start. Reset when it has started, so it ends if the object is hidden and shown again.</summary>
+    /// <summary>Whether the bar keeps its value instead, because the time is up or <see cref="StopAt"/> was called.</summary>
+    bool _isFrozen;
+
+    /// <summary>Whether the warning starts when the object becomes visible.</summary>
     bool _playExpiringAnimation;
 
     bool _isCallingHandler;
@@ -29,8 +31,9 @@ public sealed class DisplayTimer : UIComponent
         set
         {
             _range = value;
+            _isFrozen = false;
             if (IsRunning)
-                Restart();
+                ShowRange();
         }
     }
 
@@ -38,7 +41,7 @@ public sealed class DisplayTimer : UIComponent
     public void StopAt(TimeRange range)
     {
         Stop();
-        _range = null;
+        _isFrozen = true;
         progressBar.SetProgress(range);
     }
 
@@ -53,41 +56,37 @@ public sealed class DisplayTimer : UIComponent
     /// <remarks>The warning has ended when a hidden object is shown again. Call this method again to continue it.</remarks>
     public void SetExpiringState(bool expiring)
     {
-        _playExpiringAnimation = expiring;
         if (Object.IsLive)
-            UpdateWarning();
+            ShowWarning(expiring);
+        _playExpiringAnimation = expiring && !Object.IsLive;
     }
 
     protected override void OnEnable()
     {
-        UpdateWarning();
-        Restart();
+        ShowWarning(_playExpiringAnimation);
+        _playExpiringAnimation = false;
+        if (!_isFrozen)
+            ShowRange();
     }
 
     protected override void OnDisable() => IsActive = false;
 
-    void UpdateWarning()
-    {
-        TimerAnimator?.Set("Expiring", _playExpiringAnimation ? 1 : 0);
-        _playExpiringAnimation = false;
-    }
+    void ShowWarning(bool isVisible) => TimerAnimator?.Set("Expiring", isVisible ? 1 : 0);
 
-    void Restart()
+    void ShowRange()
     {
-        if (_range is not { } range)
-            return;
         Stop();
-        if (range.end.IsNull)
-            progressBar.SetProgress(range);
+        if (_range.end.IsNull)
+            progressBar.SetProgress(_range);
         else
-            StartRoutine(CountDown(range));
+            StartRoutine(CountDown());
     }
 
-    IEnumerator<Wait> CountDown(TimeRange range)
+    IEnumerator<Wait> CountDown()
     {
         var run = GameRun.Current;
-        // A range that the handler itself has set ends after a second at the earliest. Otherwise the handler could call itself forever.
-        bool isOver = UpdateView(range) && !_isCallingHandler;
+        // A range that the handler has set lasts a second at least, even if it is in the past. Otherwise, the handler could call itself forever.
+        bool isOver = UpdateView() && !_isCallingHandler;
         while (!isOver)
         {
             IsActive = true;
@@ -95,10 +94,10 @@ public sealed class DisplayTimer : UIComponent
             // Stop when the game restarts: handlers need the profile, which is deleted before the screens.
             if (run.IsOver)
                 yield break;
-            isOver = UpdateView(range);
+            isOver = UpdateView();
         }
         // Before the call, because the handler may set another range.
-        _range = null;
+        _isFrozen = true;
         IsActive = false;
         _isCallingHandler = true;
         Guard.Run(() => onTimer?.Invoke(), this);
@@ -106,11 +105,11 @@ public sealed class DisplayTimer : UIComponent
     }
 
     /// <summary>Updates the progress bar. Returns whether the time is up.</summary>
-    bool UpdateView(TimeRange range)
+    bool UpdateView()
     {
         // Tested first, so that the bar is always full at the end, even if the clock moves on in between.
-        bool isOver = range.passed;
-        progressBar.SetProgress(range);
+        bool isOver = _range.passed;
+        progressBar.SetProgress(_range);
         return isOver;
     }
 }

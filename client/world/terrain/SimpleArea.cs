@@ -7,7 +7,7 @@ public class SimpleArea : Component, IArea, IEditable
     Mesh? _mesh;
 
     /// <summary>The outline, relative to the object. Each corner has three entries: control point, corner, control point.</summary>
-    /// <remarks>Call <see cref="UpdateMesh"/> after a change, to draw the area again. A changed single entry has no effect before that.</remarks>
+    /// <remarks>After a change, call <see cref="UpdateMesh"/> to draw the area again.</remarks>
     public Vector3[] points
     {
         get;
@@ -27,14 +27,14 @@ public class SimpleArea : Component, IArea, IEditable
     /// <summary>Draws the current outline, and shows it with the renderer of this object, if it has one.</summary>
     public void UpdateMesh()
     {
-        // Single entries of the outline may have changed.
+        // Entries of the array may have changed.
         _curvePoints = null;
         _mesh ??= Own(new Mesh(Object.Name));
         FillMesh(_mesh);
         Object.Get<MeshRenderer>()?.Mesh = _mesh;
     }
 
-    // Interfaces have their own names for these two actions: IArea for tools that change outlines, IUpdatableMesh for scenes that have loaded.
+    // Other names that the interfaces need: IArea for tools that change outlines, IUpdatableMesh for scenes that have loaded.
     public virtual void SetPoints(Vector3[] newPoints) => points = newPoints;
     public virtual void SetDirty() => UpdateMesh();
     public void Refresh() => UpdateMesh();
@@ -42,8 +42,7 @@ public class SimpleArea : Component, IArea, IEditable
     /// <summary>Replaces an outline that has fewer than two corners with a round one, and draws it. Returns whether this was necessary.</summary>
     public bool TryValidate()
     {
-        bool hasTwoCorners = points.Length >= 6;
-        if (hasTwoCorners)
+        if (points.Length >= 2 * 3)
             return false;
         points = [new(-1, 0, 1), new(0, 0, 1), new(1, 0, 1), new(1, 0, -1), new(0, 0, -1), new(-1, 0, -1)];
         UpdateMesh();
@@ -59,7 +58,7 @@ public class SimpleArea : Component, IArea, IEditable
         var (vertices, triangles) = MeshBuilder.GetMeshData(CurvePoints, TransformMeshPoint);
         mesh.SetPositions([.. vertices]);
         mesh.SetTriangles([.. triangles]);
-        mesh.SetUV(0, [.. CalculateUV(vertices) ?? new Vector4[vertices.Count]]);
+        mesh.SetUV(0, [.. CalculateUV(vertices)]);
         mesh.ComputeNormals();
     }
 
@@ -74,10 +73,11 @@ public class SimpleArea : Component, IArea, IEditable
     {
         // A point is inside if the number of edges on its right side is odd.
         bool isInside = false;
+        float x = point.X, z = point.Y;
         for (int i = 0, before = outline.Count - 1; i < outline.Count; before = i++)
         {
             Vector3 to = outline[i], from = outline[before];
-            if (point.Y < from.Z != point.Y < to.Z && point.X < to.X + (point.Y - to.Z) * (from.X - to.X) / (from.Z - to.Z))
+            if (z < from.Z != z < to.Z && x < to.X + (z - to.Z) * (from.X - to.X) / (from.Z - to.Z))
                 isInside = !isInside;
         }
         return isInside;
@@ -85,6 +85,6 @@ public class SimpleArea : Component, IArea, IEditable
 
     protected virtual IEnumerable<Vector3> SampleOutline() => MeshBuilder.GetCurvePoints(points, step, isLoop: true);
 
-    /// <summary>Returns texture coordinates for each vertex, or null if the area needs none.</summary>
-    protected virtual IReadOnlyList<Vector4>? CalculateUV(IReadOnlyList<Vector3> vertices) => null;
+    /// <summary>Returns the texture coordinates of each vertex. They are 0 unless a derived class needs them.</summary>
+    protected virtual IReadOnlyList<Vector4> CalculateUV(IReadOnlyList<Vector3> vertices) => new Vector4[vertices.Count];
 }

@@ -3,13 +3,13 @@ using Corvane.Modules;
 namespace Corvane;
 
 // The main rewards of a run. In each field, the player can buy one of them with keys, and can then go on to the next field.
-// A reward index is the position of a reward in MainRewards. The stored array mainRewardsIndexes says for each of them which reward of the configuration
-// it is, as an index in AllRewards.
+// A reward index is a position in MainRewards. It is also the position in the stored array mainRewardsIndexes, which refers to the configuration.
 public sealed partial class GoldDiggerEventProgress
 {
     /// <summary>The index of the default reward in <see cref="EventMainRewardData.AllRewards"/>.</summary>
     const int DefaultReward = 0;
 
+    /// <summary>The rewards that this run offers. None is left out here, because <see cref="Repair"/> replaces those that no longer exist.</summary>
     public IEnumerable<EventMainRewardData.RewardItem> MainRewards => mainRewardsIndexes.Select(GetRewardData).OfType<EventMainRewardData.RewardItem>();
 
     /// <summary>Whether the player hasn't received all main rewards of the run yet.</summary>
@@ -23,10 +23,10 @@ public sealed partial class GoldDiggerEventProgress
     /// <summary>Returns whether the player hasn't received a reward yet.</summary>
     public bool IsAvailableReward(int rewardIndex) => !receivedMainRewards.Contains(rewardIndex);
 
-    /// <param name="reward">The reward, or null if there is none with this index.</param>
+    /// <summary>Looks up a main reward, without buying it. Returns false if there is none with this index.</summary>
     public bool TryGetRewardByIndex(int index, out EventMainRewardData.RewardItem? reward)
     {
-        reward = MainRewards.ElementAtOrDefault(index);
+        reward = GetMainReward(index);
         return reward != null;
     }
 
@@ -45,9 +45,7 @@ public sealed partial class GoldDiggerEventProgress
             ?? throw new AssertionException($"Main reward index={rewardIndex} is not valid. Amount of rewards: {mainRewardsIndexes.Length}");
 
         reward = item.reward;
-        finishedField = true;
-        mainRewardReceivedMove = openedCellsThisField;
-        receivedMainRewards.Add(rewardIndex);
+        FinishField(rewardIndex);
         var info = new TransactionInfo(TransactionSource.GoldDiggerReward, customLocation: LocationType.Main, details: AnalyticsGuidJson);
         Inventory.Instance.Spend(MainRewardCost, info);
         Inventory.Instance.Award(reward, checkStorage: false, info);
@@ -62,15 +60,22 @@ public sealed partial class GoldDiggerEventProgress
     public (EventMainRewardData.RewardItem? Item, bool Received) GetCurrentMainRewardInfo()
     {
         int last = mainRewardsIndexes.Length - 1;
-        if (fieldResetCount <= last)
-            return (GetMainReward(fieldResetCount), finishedField);
-        return (last >= 0 ? GetMainReward(last) : null, true);
+        bool hasReceivedAll = fieldResetCount > last;
+        return (GetMainReward(Math.Min(fieldResetCount, last)), finishedField || hasReceivedAll);
     }
 
-    EventMainRewardData.RewardItem? GetMainReward(int rewardIndex) => GetRewardData(mainRewardsIndexes[rewardIndex]);
+    EventMainRewardData.RewardItem? GetMainReward(int rewardIndex) => MainRewards.ElementAtOrDefault(rewardIndex);
 
     /// <param name="dataIndex">An index in <see cref="EventMainRewardData.AllRewards"/>.</param>
     EventMainRewardData.RewardItem? GetRewardData(int dataIndex) => Data.mainReward.AllRewards.ElementAtOrDefault(dataIndex);
+
+    /// <summary>Stores that the player has received the main reward of the current field.</summary>
+    void FinishField(int rewardIndex)
+    {
+        finishedField = true;
+        mainRewardReceivedMove = openedCellsThisField;
+        receivedMainRewards.Add(rewardIndex);
+    }
 
     /// <summary>Chooses the main rewards of a run. Leaves out what the player owns, and prefers rewards that weren't offered for a long time.</summary>
     void CalculateMainRewards()

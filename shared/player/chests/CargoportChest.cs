@@ -16,15 +16,13 @@ public class CargoportChest : DropTable
     {
         public CargoportDropTableItem[] items = [];
 
-        /// <summary>Chooses a stack by weight, from those that are unlocked or needed. If there are none, chooses from all.</summary>
+        /// <summary>Draws a stack by weight, from those that the player can use. If there are none, draws from all.</summary>
         public ItemStack GetOneItem()
         {
-            // IsNeeded can draw random numbers. Testing each stack only once would therefore change all later random numbers of the player. If only the
-            // first test finds a stack, the second one leaves none, and the result is an empty stack.
-            CargoportDropTableItem[] rows = items.Any(IsPreferred) ? [.. items.Where(IsPreferred)] : items;
+            // Never reuse the first results: the second test can draw random numbers, too, and client and server must draw the same ones.
+            bool isAnyUseful = items.Any(row => row.DrawIsUseful());
+            CargoportDropTableItem[] rows = isAnyUseful ? [.. items.Where(row => row.DrawIsUseful())] : items;
             return rows.SelectItem();
-
-            static bool IsPreferred(CargoportDropTableItem row) => row.IsUnlocked() || row.IsNeeded();
         }
 
         /// <summary>One of the stacks, with its weight.</summary>
@@ -33,12 +31,13 @@ public class CargoportChest : DropTable
             /// <summary>The level and population that unlock the stack. Null if it is always unlocked.</summary>
             public BasicPrerequisites? preRequisites;
 
-            internal bool IsUnlocked() => preRequisites?.GetRequirement() is null;
-
-            /// <summary>Returns whether an order or the next expansion of the farm needs the stack, in exactly this amount.</summary>
-            internal bool IsNeeded()
+            /// <summary>Returns whether the stack is unlocked, or needed for an order or the farm's next expansion, in exactly this amount.</summary>
+            /// <remarks>If a locked stack is a chest, its contents count. They are drawn at random, so the next call can return something else.</remarks>
+            internal bool DrawIsUseful()
             {
-                // A chest is opened on trial, because its contents count. This uses up random numbers of the player.
+                bool isUnlocked = preRequisites?.GetRequirement() is null;
+                if (isUnlocked)
+                    return true;
                 ItemStack[] contents = [.. Inventory.InstanceReadonly.ExpandAward(item, recursive: true)];
                 int opened = Expansions.InstanceReadonly.UnlockedExpansions.Count();
                 var expansionCost = ExpansionsConfig.Instance.farm.At(opened)?.cost ?? [];

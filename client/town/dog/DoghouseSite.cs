@@ -1,0 +1,33 @@
+using Corvane.Farm;
+using Corvane.World;
+
+namespace Corvane.Town;
+
+/// <summary>The construction site that hides a new doghouse until a scenario or a purchase unveils it.</summary>
+sealed class DoghouseSite(EntityBehaviour doghouse)
+{
+    readonly NewestLoad _load = new();
+
+    /// <summary>Null without a site, and while it is loading.</summary>
+    ContructFinishView? _site;
+
+    /// <summary>Adds the site around the model of the doghouse. Does nothing without a model, or if the site is already there.</summary>
+    public async Task Add()
+    {
+        if (_site.Alive() != null || doghouse.View.Alive() is not { } view || GlobalContent.instance?.buildingsContruct.doghouseConstruct is not { } model)
+            return;
+        await _load.Show(doghouse, model.InstantiateAsync(view.Object), discard: site => site?.Destroy(),
+            show: site => _site = site?.Add(new ContructFinishView { hideSound = ContructFinishView.HideSound.PremiumDoghouse }));
+    }
+
+    /// <summary>Removes the site with an animation, or cancels it if it is still loading. Completes when it is gone.</summary>
+    public async Task Remove()
+    {
+        _load.Cancel();
+        var site = Utils.Take(ref _site).Alive();
+        if (site is not { Object.IsLive: true })
+            return;
+        await site.Hide();
+        site.DestroyObject();
+    }
+}
