@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Events;
 
-/// <summary>The large picture of the award that the player has taken. Below it is the award's name or amount or, for an avatar, a compliment.</summary>
+/// <summary>The large picture of the award that the player has taken. Below it is the award's name or amount or, for an avatar, a sentence.</summary>
 public sealed class SeasonPassAwardScreenView : UIComponent, IDataView<SeasonPassRewardsTab.AwardItemBaseData>
 {
     static readonly Lkey avatarAwardText = new("UI.NewAvatarUnlocked", "A new face for you");

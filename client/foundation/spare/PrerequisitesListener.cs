@@ -18,7 +18,7 @@ public sealed class PrerequisitesListener
         NextRequirement();
     }
 
-    /// <summary>Raised each time all known requirements are met, before the listener asks for new ones, so that handlers can show the progress.</summary>
+    /// <summary>Raised each time all known requirements are met, before the listener asks the object for new ones.</summary>
     public event Action? OnPrerequisitesChanged;
 
     /// <summary>Raised once, when the object has no unmet requirements any more. Handlers that are added later are called immediately.</summary>

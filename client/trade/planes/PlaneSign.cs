@@ -5,7 +5,7 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>The sign below a place at the pier. There the player buys a plane, chooses an island for it, ends its flight and unloads it.</summary>
+/// <summary>The sign below a place at the pier. There the player buys a plane, ends its flight and unloads it.</summary>
 sealed class PlaneSign : UIComponent
 {
     const float Gap = 14;
