@@ -28,12 +28,12 @@ static class SeasonPassAwardTaking
         }
         await new SeasonPass.GetAward { index = award.index, isGolden = award.isGold };
         GameSceneSeasonPass.Get()?.UpdateAwardsCounter();
-        // The panel of the golden pass may advertise this award, and must now advertise another one.
-        if (award.standEnabled)
-            screen.UpdateStand();
         // The server gives diamonds instead of an award that the player can't use.
         var received = canUse ? award.award : ItemStack.Cash(award.cashCompensation);
         var shown = await Show(received, GetGoldenAwards(season, award.index));
+        // The panel of the golden pass may advertise this award, and must now advertise another one.
+        if (award.standEnabled)
+            screen.UpdateStand();
         if (canUse)
             await Use(received, shown);
     }

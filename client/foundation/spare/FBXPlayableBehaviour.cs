@@ -26,6 +26,9 @@ sealed class FBXPlayableBehaviour(
     /// <summary>The length of the longest clip, in seconds.</summary>
     public float Length => _animations.Max(movement => movement.Length);
 
+    /// <summary>The movements that are chosen at random.</summary>
+    AnimationInfo[] RndList => field ??= Array.FindAll(_animations, movement => movement.Animation.type == FBXPlayable.AnimationType.Random);
+
     /// <summary>Stops all clips at the same time, in seconds since their beginning. They still fade in and out.</summary>
     public void PauseAt(double time)
     {
@@ -44,10 +47,7 @@ sealed class FBXPlayableBehaviour(
             StartRandom(time);
         float randomWeight = _currentRandom?.GetWeight(time) ?? 0;
         foreach (var movement in _animations)
-        {
-            float weight = movement.GetWeight(time);
-            movement.SetWeight(movement.IsReplaced ? weight * (1 - randomWeight) : weight);
-        }
+            movement.SetWeight(movement.GetWeight(time) * (movement.IsReplaced ? 1 - randomWeight : 1));
     }
 
     /// <summary>Begins to mix the clips. Their weights are updated before each pose.</summary>
@@ -82,16 +82,15 @@ sealed class FBXPlayableBehaviour(
     /// <summary>Returns a random movement. Those with a higher probability are chosen more often.</summary>
     AnimationInfo Draw()
     {
-        var rndList = Array.FindAll(_animations, movement => movement.Animation.type == FBXPlayable.AnimationType.Random);
         float value = random.NextSingle() * _cachedRandomTotalWeight;
         // Begins with the last movement. The first one gets everything that is left, so that rounding errors can't prevent a choice.
-        for (int i = rndList.Length - 1; i > 0; i--)
+        for (int i = RndList.Length - 1; i > 0; i--)
         {
-            value -= rndList[i].Animation.probability;
+            value -= RndList[i].Animation.probability;
             if (value <= 0)
-                return rndList[i];
+                return RndList[i];
         }
-        return rndList[0];
+        return RndList[0];
     }
 
     /// <summary>One movement of the state. Its clips play at the same time.</summary>

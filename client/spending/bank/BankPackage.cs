@@ -18,7 +18,7 @@ public sealed class BankPackage : UIComponent
         With = [new BlockShape(Palette.Card, 26, 7).Drawn()];
         Children =
         [
-            new CurrencyPile(isCash ? CurrencyType.Cash : CurrencyType.Money, rank).On(Anchor.Top, y: 110),
+            new CurrencyPile(isCash ? CurrencyType.Cash : CurrencyType.Money, rank).On(Anchor.Center, y: 74),
             amount.On(Anchor.Bottom, y: 134),
             BuyButton.Sized(height: 78).In(Anchor.FillBottom, new(20, 0, 20, 21))
         ];
