@@ -90,7 +90,7 @@ public abstract class PredictingConnection : SimpleConnection
     }
 
     /// <summary>Waits for the next response and completes its request. Afterwards, call <see cref="TrySendNext"/>, because a request may be waiting.</summary>
-    /// <exception cref="SharedLogicException">A request was refused. Close the connection, then call <see cref="ResetAllQueueReceive"/>.</exception>
+    /// <exception cref="SharedLogicException">The server has sent an error. Close the connection, then call <see cref="ResetAllQueueReceive"/>.</exception>
     protected async Task ReceiveNext()
     {
         while (true)

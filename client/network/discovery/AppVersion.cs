@@ -38,7 +38,7 @@ public sealed partial class AppVersion
     public static AppPlatform Platform => OperatingSystem.IsAndroid() ? AppPlatform.Android : OperatingSystem.IsIOS() ? AppPlatform.iOS : AppPlatform.Unknown;
     public static string AnalyticsPlatform => Platform.ToString();
 
-    // The settings in the file. Only tests and the developers' console change them later.
+    // The settings in the file. Only tests, the gallery and the developers' console change them later.
 
     public BuildFlags Flags { get; set; }
 
