@@ -77,14 +77,14 @@ public abstract class PredictingConnection : SimpleConnection
     /// <summary>Fails all requests that were sent and have no response yet.</summary>
     protected void ResetAllQueueReceive()
     {
-        Log("Requests without a response fail");
+        Engine.Log.Info("[NET] Failure all receive requests in queue");
         _pending.FailSent();
     }
 
     /// <summary>Fails all requests that haven't been sent yet.</summary>
     protected void ResetAllQueueSend()
     {
-        Log("Unsent requests fail");
+        Engine.Log.Info("[NET] Failure all requests in queue send");
         _pending.FailUnsent();
         _pending.ReportEmpty();
     }

@@ -44,7 +44,7 @@ sealed class StageAwardList(IEventStageAwardsProgress progress, IReadOnlyList<Pr
     /// <summary>Returns the first stage of a stage's row. The examples are for an event with ten stages, of which the player has completed twelve.</summary>
     int GetRowStart(int stage)
     {
-        int count = _data.AwardAmount, roundStart = (int)MathF.Floor((float)stage / count) * count;
+        int count = _data.AwardAmount, roundStart = (int)Math.Floor((double)stage / count) * count;
         return _data switch
         {
             // 0 to 9, because each round is counted from 0. The stages of the previous round are now -10 to -1.
