@@ -12,33 +12,28 @@ public static class WebUtils
     /// <summary>The address of a public server. If it responds to a ping, the device is online. Tests replace it.</summary>
     public static string ProbeAddress { get; set; } = "1.1.1.1";
 
-    /// <summary>Downloads a text. If an attempt fails, tries again, whatever the reason.</summary>
-    /// <param name="throwException">Whether to throw an exception if all attempts fail, instead of returning null. No caller uses this at present.</param>
+    /// <summary>Downloads a short text, such as a list of servers, and writes it to the log. If an attempt fails, tries again.</summary>
+    /// <param name="throwException">Whether to throw the last exception if all attempts fail. Otherwise, the result is null.</param>
     /// <param name="resendLimit">The maximum number of attempts.</param>
-    /// <param name="delay">The seconds to wait after each attempt without a response. A server that responds with an error is asked again immediately.</param>
+    /// <param name="delay">The seconds that the network gets to recover after an attempt without a response. No delay follows an error response.</param>
     public static async Task<string?> Get(string address, bool throwException, int resendLimit = 3, float delay = 0)
     {
-        // This exception remains if the server has only responded with errors, which are in the log.
-        Exception reason = new HttpRequestException($"Invalid request {address}");
+        Exception? lastFailure = null;
         for (int attempt = 0; attempt < resendLimit; attempt++)
             try
             {
-                using var answer = await Client.GetAsync(address);
-                string text = await answer.Content.ReadAsStringAsync();
-                if (answer.StatusCode == HttpStatusCode.OK)
-                {
-                    Log.Info($"Query success ({address}):\n{text}");
+                string? text = await Download(address);
+                if (text != null)
                     return text;
-                }
-                Log.Warning($"Query {address} code:{(int)answer.StatusCode} result:{answer.ReasonPhrase}");
             }
             catch (Exception failure)
             {
                 Log.Warning($"Query error ({address}): {failure.Message}");
-                reason = failure;
+                lastFailure = failure;
                 await Wait.RealSeconds(delay);
             }
-        return throwException ? throw reason : null;
+        // Unlike a throw expression, this keeps the stack trace of the attempt.
+        return throwException ? await Task.FromException<string>(lastFailure ?? new HttpRequestException($"Invalid request {address}")) : null;
     }
 
     public static async Task<bool> HasInternetConnection() => App.Platform.Device.IsOnline && await Ping(ProbeAddress);
@@ -55,8 +50,21 @@ public static class WebUtils
         }
         catch (Exception failure) when (failure is PingException or PlatformNotSupportedException)
         {
-            // Some systems don't allow programs to send pings.
+            // The address can't be reached, or the system doesn't allow programs to send pings.
             return false;
         }
+    }
+
+    /// <summary>Sends one request. Returns null if the server responds with an error.</summary>
+    static async Task<string?> Download(string address)
+    {
+        using var answer = await Client.GetAsync(address);
+        string text = await answer.Content.ReadAsStringAsync();
+        bool isSuccess = answer.StatusCode == HttpStatusCode.OK;
+        if (isSuccess)
+            Log.Info($"Query success ({address}):\n{text}");
+        else
+            Log.Warning($"Query {address} code:{(int)answer.StatusCode} result:{answer.ReasonPhrase}");
+        return isSuccess ? text : null;
     }
 }

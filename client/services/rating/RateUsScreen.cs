@@ -4,29 +4,26 @@ using Corvane.Services;
 namespace Corvane.Gui.Services;
 
 /// <summary>Asks the player to review the game. The result is true if the player opened the store page.</summary>
-/// <remarks>
-/// The screen is a guest book. Its first page asks for the review. Players who aren't content can turn to the second one, which leads to the support.
-/// RateUsScreen.Pages.cs creates both pages and their buttons, and RateUsScreen.Storage.cs saves when the player was asked.
-/// </remarks>
+/// <remarks>The screen is a guest book. Its first page asks for the review. The second one, for players who aren't content, leads to the support.</remarks>
 public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
 {
     readonly GuestBook _book;
     readonly Column _firstPage, _secondPage;
 
     /// <summary>How the player has closed the screen, for analytics. If other code closes it, this is the value from <see cref="Setup"/>.</summary>
-    RateUsCloseType closeType;
+    RateUsCloseType _closeType;
 
     /// <summary>Whether the player has turned to the second page. It becomes visible when the page has turned over.</summary>
-    bool showSecondWindow;
+    bool _showSecondWindow;
 
     public RateUsScreen()
     {
         fade = BlurredWorld();
-        _book = new() { Closing = () => Decline(showSecondWindow ? RateUsCloseType.SecondWindowDefaultClose : RateUsCloseType.FirstWindowDefaultClose) };
+        _book = new() { Closing = () => Refuse(_showSecondWindow ? RateUsCloseType.SecondWindowDefaultClose : RateUsCloseType.FirstWindowDefaultClose, Close) };
         goToStoreButton.Clicked = Rate;
         badButton.Clicked = TurnToSecondPage;
         helpshiftButton.Clicked = AskForHelp;
-        laterButton.Clicked = () => Decline(RateUsCloseType.Later);
+        laterButton.Clicked = () => Refuse(RateUsCloseType.Later, Close);
         _firstPage = CreateFirstPage();
         _secondPage = CreateSecondPage();
         _book.Page.Add(_firstPage.In(Anchor.Fill), _secondPage.In(Anchor.Fill), laterButton);
@@ -39,8 +36,8 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
 
     public async Task Setup()
     {
-        closeType = RateUsCloseType.FirstWindowDefaultClose;
-        showSecondWindow = false;
+        _closeType = RateUsCloseType.FirstWindowDefaultClose;
+        _showSecondWindow = false;
         OfferSecondPage(HelpshiftSupport.IsAvailable);
         ShowPage();
         RecordQuestion();
@@ -48,22 +45,19 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
         await Task.WhenAll(_book.LoadCat(), avatar == null ? Task.CompletedTask : _playerFace.Show(avatar));
     }
 
-    public override void OutsideClick()
-    {
-        NoteRefusal(showSecondWindow ? RateUsCloseType.SecondWindowOutsideClose : RateUsCloseType.FirstWindowOutsideClose);
-        base.OutsideClick();
-    }
+    public override void OutsideClick() =>
+        Refuse(_showSecondWindow ? RateUsCloseType.SecondWindowOutsideClose : RateUsCloseType.FirstWindowOutsideClose, base.OutsideClick);
 
     protected internal override Task OnClose()
     {
-        AnalyticsEvent.CloseRateUs(closeType, StorageData.Data.showIndex).ClientTrack();
+        AnalyticsEvent.CloseRateUs(_closeType, StorageData.Data.showIndex).ClientTrack();
         return base.OnClose();
     }
 
     void ShowPage()
     {
-        _firstPage.Object.Active = !showSecondWindow;
-        _secondPage.Object.Active = showSecondWindow;
+        _firstPage.Object.Active = !_showSecondWindow;
+        _secondPage.Object.Active = _showSecondWindow;
     }
 
     /// <summary>Stores that the player was asked now, which decides when the question returns.</summary>
@@ -78,41 +72,34 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
 
     void Rate()
     {
-        closeType = RateUsCloseType.FiveStars;
-        StopAsking();
+        _closeType = RateUsCloseType.FiveStars;
+        PostponeUntilNewLevel();
         AppInformation.OpenApplicationPage();
         CloseWithResult(true);
     }
 
     void TurnToSecondPage()
     {
-        showSecondWindow = true;
-        StopAsking();
+        _showSecondWindow = true;
+        PostponeUntilNewLevel();
         SoundConfig.C.shopChangeTabEvent.PlayOnceInUI();
         _book.Turn(ShowPage);
     }
 
     void AskForHelp()
     {
-        Decline(RateUsCloseType.TellUs);
+        Refuse(RateUsCloseType.TellUs, Close);
         HelpshiftSupport.ShowFAQ().Forget();
     }
 
-    /// <summary>Closes the screen without a review.</summary>
-    void Decline(RateUsCloseType how)
+    /// <summary>Closes the screen without a review. The question returns at a later start of the game or, after several refusals, after a new level.</summary>
+    void Refuse(RateUsCloseType how, Action close)
     {
-        NoteRefusal(how);
-        Close();
-    }
-
-    /// <summary>Stores how the player has refused. After several refusals, the game stops asking as if the player had answered.</summary>
-    void NoteRefusal(RateUsCloseType how)
-    {
-        closeType = how;
+        _closeType = how;
         if (StorageData.Data.showIndex > GlobalConfigs.Instance.NoRateUsMaxCount)
-            StopAsking();
+            PostponeUntilNewLevel();
+        close();
     }
 
-    /// <summary>Stores that the question needn't return at the next start of the game, but only after a new level.</summary>
-    static void StopAsking() => StorageData.Data.SetRateUs();
+    static void PostponeUntilNewLevel() => StorageData.Data.SetRateUs();
 }

@@ -4,7 +4,9 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Story;
 
-// Updates the actions when the screen has opened: the player receives the letters of completed ones, and new timed ones get their deadlines.
+// What happens when the screen has opened, and again after an action that the player can repeat:
+// 1. The actions are updated. The player sees how completed ones bring their letters, and how expired ones disappear. Clicks and other screens wait for this.
+// 2. The tutorial about timed actions starts if it is due. These actions get their deadlines only after it, so if it was skipped, everything is repeated.
 public sealed partial class TaleScreen
 {
     /// <summary>A task that completes when the screen has shown all changes of the actions. Clicks and tutorials wait for it.</summary>
@@ -33,37 +35,40 @@ public sealed partial class TaleScreen
     async Task TryUpdateActions()
     {
         bool expires = ExpiresOnOpen;
-        _expireState = ExpireState.Always;
-        ShowReadyToExpireState = false;
+        ResetExpiry();
         // The screen has closed and opened again before it had shown all changes.
         if (!OpenAnimationsDone.IsCompleted)
             return;
-        bool canExplain = true;
         if (Module.CanUpdateActions)
-            canExplain = await UpdateActions(expires);
+            await UpdateWhileClicksWait(expires);
         else
+        {
             TalesFailPhotoTutorial.Start(this).Forget();
+            TryStartTimepressTutorial().Forget();
+        }
+    }
+
+    async Task UpdateWhileClicksWait(bool expires)
+    {
+        var done = new TaskCompletionSource();
+        OpenAnimationsDone = done.Task;
+        bool canExplain;
+        using (new Finally(done.SetResult))
+        {
+            await UpdateActions(expires);
+            if (!IsGone)
+                await AutoScreenSystem.TryShowScreens();
+            if (!IsGone)
+                GameSceneTales.Get()?.UpdateActionTimers();
+            // At the end of this block, a waiting click continues, and it can close the screen.
+            canExplain = CanExplain;
+        }
         if (canExplain)
             TryStartTimepressTutorial().Forget();
     }
 
-    /// <summary>Updates the actions and shows what has changed. In the meantime, clicks and running tutorials wait.</summary>
-    /// <returns>Whether another tutorial can start, because no click was waiting.</returns>
-    async Task<bool> UpdateActions(bool expires)
-    {
-        var done = new TaskCompletionSource();
-        OpenAnimationsDone = done.Task;
-        using var end = new Finally(done.SetResult);
-        await ShowChanges(expires);
-        if (!IsGone)
-            await AutoScreenSystem.TryShowScreens();
-        if (!IsGone)
-            GameSceneTales.Get()?.UpdateActionTimers();
-        // Checked before a waiting click continues, which can close the screen.
-        return CanExplain;
-    }
-
-    async Task ShowChanges(bool expires)
+    /// <summary>Updates the actions and shows what has changed. Timed actions whose time is over only expire if <paramref name="expires"/> is true.</summary>
+    async Task UpdateActions(bool expires)
     {
         Tales.UpdateActions.TaleResponse changes;
         using (ScreenController.LockScreen())
@@ -76,17 +81,14 @@ public sealed partial class TaleScreen
             TalesFailPhotoTutorial.Start(this).Forget();
     }
 
-    /// <summary>Starts the tutorial about timed actions if it is due. Their deadlines start only after this tutorial, even if it was skipped.</summary>
     async Task TryStartTimepressTutorial()
     {
         if (TalesTimepressTutorial.Completed || !Module.HasActiveTimepressActions)
             return;
         var result = await TalesTimepressTutorial.Start();
-        // The tutorial ends with a click on the action's start button, which closes this screen. When it opens again, it updates the actions.
-        if (result == TutorialSystem.Result.Finished)
-            return;
-        // Skipping the tutorial completes it, too, but leaves the screen open.
-        if (!IsGone && active && TalesTimepressTutorial.Completed)
+        // The tutorial ends with a click on the action's start button, which closes this screen. Skipping the tutorial leaves the screen open.
+        bool hasStayedOpen = result != TutorialSystem.Result.Finished && !IsGone && active;
+        if (hasStayedOpen && TalesTimepressTutorial.Completed)
             TryUpdateActions().Forget();
     }
 }

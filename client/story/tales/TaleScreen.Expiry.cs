@@ -25,6 +25,9 @@ public sealed partial class TaleScreen
     /// <param name="reason">The action. If it is a timed one, nothing expires when the screen opens again, either.</param>
     void KeepTimedActions(TaleActionData reason) => _expireState = reason is TimepressTaleActionData ? ExpireState.DontExpire : ExpireState.OnOpen;
 
+    /// <summary>Ends the opening of the screen, and the effect of <see cref="KeepTimedActions"/>.</summary>
+    void ResetExpiry() => (_expireState, ShowReadyToExpireState) = (ExpireState.Always, false);
+
     async Task CompleteExpiredActions()
     {
         if (!Module.ActiveTimepressActions.Any(action => action.CanExpireNow))

@@ -28,8 +28,7 @@ public sealed class TimepressActionViewState : TaleActionViewState
         _lastChanceHintButton = new(Tone.Sky, "help", 22) { Clicked = OnLastChanceTip };
         AddButton(startButton);
         AddButton(completeButtonCashState);
-        // The time is on the upper edge of the card.
-        this.Add(_deadline.Pill.Around(912, 2), _canCompleteNotify, _lastChanceHintButton, _lastChanceHint);
+        this.Add(_deadline.Pill.On(Anchor.TopRight, 132, 2), _canCompleteNotify, _lastChanceHintButton, _lastChanceHint);
     }
 
     public override TaleActionView.StateType Type => TaleActionView.StateType.Timepress;
@@ -97,23 +96,24 @@ public sealed class TimepressActionViewState : TaleActionViewState
     protected override void SetCost()
     {
         base.SetCost();
-        // A completed action has already taken its items from the player, so they would be shown as missing.
-        costList.Object.Active = Progress is { Completed: false };
-        var button = GetButton();
+        var (button, hasCost, _) = GetParts();
+        costList.Object.Active = hasCost;
         if (button == completeButtonCashState)
             completeButtonCashState.Price = $"{SharedUtils.GetMissingCashCost(Progress!.Cost!):N0}";
         ShowButton(button);
         UpdateNotify();
     }
 
-    /// <summary>Returns the button that the player can use now, or null if the action has ended.</summary>
-    BlockButton? GetButton() => Progress switch
+    /// <summary>Decides which parts of the card are visible. The items for a completed action are already spent, so its cost would look unmet.</summary>
+    (BlockButton? Button, bool HasCost, bool HasTimer) GetParts() => Progress switch
     {
-        _ when Expired => null,
-        // The last chance can be completed without being accepted, when no letter is missing any more. Its card keeps this button until it disappears.
-        { Started: false } => startButton,
-        { Completed: true } => null,
-        _ => CompleteForCash ? completeButtonCashState : completeButton,
+        null or { Expired: true } => (null, false, false),
+        _ when Expired => (null, true, false),
+        { Completed: true, Started: true } => (null, false, false),
+        // The player doesn't need the last chance any more, and hasn't accepted it.
+        { Completed: true } => (startButton, false, false),
+        { Started: false } => (startButton, true, true),
+        _ => (CompleteForCash ? completeButtonCashState : completeButton, true, true),
     };
 
     void UpdateNotify()
@@ -124,9 +124,8 @@ public sealed class TimepressActionViewState : TaleActionViewState
 
     void ShowTimer()
     {
-        bool isOpen = !Expired && Progress is { Completed: false };
-        timer.Object.Active = isOpen;
-        if (isOpen)
+        timer.Object.Active = GetParts().HasTimer;
+        if (timer.Object.Active)
             _deadline.Show(Progress!, TimeIsUp);
     }
 

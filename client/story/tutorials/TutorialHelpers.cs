@@ -29,6 +29,9 @@ public static class TutorialHelpers
         }
     }
 
+    /// <summary>Waits until a condition is true. The parameter <paramref name="log"/> has the same meaning as in <see cref="WaitWhileReady"/>.</summary>
+    public static Task WaitUntil(Func<bool> condition, string log) => WaitWhileReady(() => condition() ? condition : null, log);
+
     /// <summary>Waits until a screen of this type is the top one.</summary>
     public static Task<T> WaitForScreen<T>(bool active = false) where T : UIScreen =>
         WaitWhileReady(() => ScreenController.Instance.GetTopScreen<T>() is { } top && (!active || top.active) ? top : null, $"loading scene {typeof(T).Name}");

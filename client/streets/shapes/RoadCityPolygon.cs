@@ -3,25 +3,17 @@ using Corvane.World;
 namespace Corvane.Streets;
 
 /// <summary>Draws the road between two crossroads. This part contains its surface and its marking, the other part its kerbs.</summary>
-/// <remarks>
-/// The crossroads at both ends shorten the road, because roads overlap where they meet. So all roads are prepared first, then the crossroads are
-/// drawn, and then the roads. <see cref="CityPolygonCombiner"/> takes care of that. Methods with a crossroads as parameter describe the road as seen from
-/// there: curve parameters are 0 at that crossroads and 1 at the other end.
-/// </remarks>
+/// <remarks>Roads overlap where they meet, so the crossroads at both ends shorten them. <see cref="CityPolygonCombiner"/> draws the crossroads first.</remarks>
 public sealed partial class RoadCityPolygon(Node node) : CityPolygon
 {
-    /// <summary>The edges of the road for <see cref="GetSideForNode"/>. Their names are from the view of traffic that arrives at the crossroads.</summary>
-    public const float LeftSize = -1, RightSize = 1;
-
     /// <summary>The road as seen from the crossroads at its start and at its end. Null before <see cref="OnPrepare"/>, and if one of them is missing.</summary>
     RoadLeg? _fromStart, _fromEnd;
 
-    /// <summary>The centre line from the start of the road. If it is null, the road isn't drawn, and crossroads ignore it.</summary>
+    /// <summary>The centre line, from the start or from the end of the road. If it is null, the road isn't drawn, and crossroads ignore it.</summary>
     public BezierCurve? Curve => _fromStart?.Curve;
-
-    /// <summary>The centre line from the end of the road.</summary>
     public BezierCurve? Reverse => _fromEnd?.Curve;
 
+    /// <summary>Points of <see cref="Curve"/> with their curve parameters.</summary>
     public (Vector3 point, float t)[] Points => _fromStart?.Points ?? [];
 
     /// <summary>Half the width of the road, in world units.</summary>
@@ -33,28 +25,22 @@ public sealed partial class RoadCityPolygon(Node node) : CityPolygon
 
     internal bool IsBicycleRoad => node.Desc<RoadConnectionDescription>()?.moveType == MovableMoveType.Bicycle;
 
+    // The road as seen from one of its two crossroads, where curve parameters are 0 (see RoadLeg). Only available if Curve isn't null.
+
+    internal RoadLeg GetLeg(Node crossroads) => crossroads == _fromStart!.Crossroads ? _fromStart : _fromEnd!;
     public BezierCurve CurveForNode(Node crossroads) => GetLeg(crossroads).Curve;
-
     public IEnumerable<(Vector3 point, float t)> GetPointsForNode(Node crossroads) => GetLeg(crossroads).Points;
-
-    /// <summary>Returns the points of a line beside the centre line, such as an edge of the road.</summary>
-    /// <param name="side">The distance from the centre line, in half road widths. It is positive to the left, as seen from the crossroads.</param>
-    public IEnumerable<(Vector3 point, float t)> GetSideForNode(Node crossroads, float side)
-    {
-        var curve = CurveForNode(crossroads);
-        return GetPointsForNode(crossroads).Select(sample => (sample.point + curve.Normalize(sample.t) * (side * Size), sample.t));
-    }
-
-    /// <summary>Returns the points at both edges of a strip along the road, with their distance from its start and their curve parameter.</summary>
-    /// <returns>As with <see cref="LeftSize"/>, left and right are from the view of traffic that arrives at the crossroads.</returns>
-    public IEnumerable<(Vector3 right, Vector3 left, float offset, float t)> Stripe(Node crossroads, float fromT, float toT, float radius) =>
-        CurveForNode(crossroads).Stripe(GetPointsForNode(crossroads).Crop(fromT, toT), radius);
-
-    /// <summary>Makes the road's own surface begin at a curve parameter, and leaves the part before it to the crossroads.</summary>
     public void CropForNode(Node crossroads, float t) => GetLeg(crossroads).Crop = t;
 
-    /// <summary>Returns the road as seen from one of its two crossroads.</summary>
-    internal RoadLeg GetLeg(Node crossroads) => crossroads == _fromStart!.Crossroads ? _fromStart : _fromEnd!;
+    /// <summary>Returns the points of a line beside the centre line, such as an edge of the road.</summary>
+    /// <param name="side">The distance from the centre line, in half road widths. It is positive to the left.</param>
+    public IEnumerable<(Vector3 point, float t)> GetSideForNode(Node crossroads, float side) =>
+        GetPointsForNode(crossroads).Select(sample => (sample.point + CurveForNode(crossroads).Normalize(sample.t) * (side * Size), sample.t));
+
+    // Here, left and right are as traffic sees them that arrives at the crossroads: the edges for GetSideForNode, and both edges of a strip along the road.
+    public const float LeftSize = -1, RightSize = 1;
+    public IEnumerable<(Vector3 right, Vector3 left, float offset, float t)> Stripe(Node crossroads, float fromT, float toT, float radius) =>
+        CurveForNode(crossroads).Stripe(GetPointsForNode(crossroads).Crop(fromT, toT), radius);
 
     protected override void OnPrepare()
     {

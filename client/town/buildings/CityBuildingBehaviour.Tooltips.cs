@@ -5,7 +5,7 @@ namespace Corvane.Town;
 
 // The tooltips above the building, which show what the player can do there:
 // - An empty lot and a construction site have the buildTooltip. It is hidden while there is an activeTooltip.
-// - The activeTooltip is about the building's next level, a resident's order, a quest or a skin. When it has closed, the next one takes its place.
+// - The activeTooltip. When it has closed, the first of these takes its place: a resident's order, the next level, a skin or its reward, a quest.
 // - Special buildings also have signs, which are in another part. Most signs are hidden while there is an activeTooltip.
 public partial class CityBuildingBehaviour
 {
@@ -13,18 +13,21 @@ public partial class CityBuildingBehaviour
     public virtual bool CanShowTooltip =>
         Missing is not { } missing || (missing.GetRequirementByType(Requirement.Type.Prosperity)?.value ?? 0) <= ItemsMap.Instance.CurrentMaxProsperity;
 
-    /// <summary>Whether a tooltip offers the next level. On an empty lot, that is always so. For a building, the player's level must be high enough.</summary>
-    bool IsNextLevelOffered => isBuilt ? CanUpgrade && CanShowTooltip : canUpgrade;
-
     /// <summary>Shows or updates the tooltip for the next level. If there is nothing to build now, shows the tooltips that all lots have.</summary>
     public override void UpdateTooltips()
     {
+        // canUpgrade means that there is a next level, CanUpgrade that the player's level is high enough for it.
         if (upgradeInProgress)
             buildTooltip.Alive()?.UpdateState();
-        else if (IsNextLevelOffered)
-            ShowOffer();
+        else if (canUpgrade && !isBuilt)
+        {
+            ShowBuildTooltip();
+            GenerateQuest().Forget();
+        }
+        else if (CanUpgrade && CanShowTooltip)
+            ShowUpgradeTooltip();
         else if (activeTooltip is UpgradeCityBuildingTooltip outdated)
-            // For example, the barn's storage was enlarged. When the tooltip has closed, this method is called again.
+            // When it has closed, this method is called again.
             outdated.Close();
         else
             base.UpdateTooltips();
@@ -56,16 +59,6 @@ public partial class CityBuildingBehaviour
         ShowAvailableQuest();
     }
 
-    /// <summary>Shows or updates the tooltip for the next level. If the level needs a quest, also requests that.</summary>
-    void ShowOffer()
-    {
-        if (isBuilt)
-            ShowUpgradeTooltip();
-        else
-            ShowBuildTooltip();
-        GenerateQuest().Forget();
-    }
-
     /// <summary>Shows the tooltip of an empty lot or a construction site, or updates it if it is already there.</summary>
     void ShowBuildTooltip()
     {
@@ -75,6 +68,7 @@ public partial class CityBuildingBehaviour
             ShowBuildTooltip(profileSlot.stepTime, profileSlot.buildDuration, levelData.finishCost, onComplete: UpdateFromProfileSync).Forget();
     }
 
+    /// <summary>Offers the next level of an existing building, and requests the quest that it may need.</summary>
     void ShowUpgradeTooltip()
     {
         var tooltip = activeTooltip as UpgradeCityBuildingTooltip;
@@ -86,5 +80,6 @@ public partial class CityBuildingBehaviour
             tooltip.Show(this).Forget();
         }
         tooltip.SetLocked(Missing is not null);
+        GenerateQuest().Forget();
     }
 }

@@ -13,6 +13,8 @@ public sealed partial class CityDecorationBehaviour
 
     public bool IsBuilt => profileSlot.isBuilt;
 
+    bool IsFree => District.Unlocked && !IsBuilt && !profileSlot.BuildInProgress;
+
     /// <summary>Whether the construction has started and isn't finished yet, even if its time is up.</summary>
     public bool buildInProgress => District.Unlocked && profileSlot.BuildInProgress;
 
@@ -27,7 +29,7 @@ public sealed partial class CityDecorationBehaviour
         if (_lockUpdateTooltips || IsOffered)
             return;
         if (IsFree)
-            UpdateMark();
+            ShowMark(NeededMark);
         base.UpdateTooltips();
     }
 

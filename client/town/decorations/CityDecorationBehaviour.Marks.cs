@@ -3,55 +3,76 @@ using Corvane.Gui.World;
 
 namespace Corvane.Town;
 
-// A free lot can have one of two marks, which replace each other:
-// - A point, if the player can build the decoration now and pay for it. While a tooltip offers to build a decoration, all other free lots have one.
-// - A bubble with a picture, if the decoration is new to the player. If there are reasons for both, the point appears when the player's items next change.
+// The mark above a free lot: a point if the player can build the decoration now and pay for it, otherwise a bubble with a picture if the decoration is new.
+// While a tooltip offers to build a decoration, all other free lots have points.
 public sealed partial class CityDecorationBehaviour
 {
-    public IEnumerable<CityDecorationBehaviour> AllDecorations => GameScenePlayerCity.Get(Scene)?.GetSlots<CityDecorationBehaviour>() ?? [];
+    enum Mark { None, Bubble, Point }
 
-    /// <summary>Whether a tooltip offers to build this or another decoration.</summary>
-    public bool IsAnyOffered => AllDecorations.Any(decoration => decoration.IsOffered);
-
-    bool IsOffered => activeTooltip is BuildDecorationTooltip { Shown: true };
-
-    bool IsFree => District.Unlocked && !IsBuilt && !profileSlot.BuildInProgress;
-
-    /// <summary>Whether the district is unlocked and all requirements for the decoration are met. Once this is true, it stays true.</summary>
-    bool IsAvailable => District.Unlocked && !AnyRequirements;
-
-    /// <summary>Whether the decoration has become available and the player hasn't looked at it since.</summary>
-    bool IsUnseen => PlayerCity.InstanceReadonly.unseenDecors.Contains(sceneId);
+    /// <summary>The mark that the lot should have now. A lot that already has a point keeps it as long as a decoration is offered.</summary>
+    Mark NeededMark =>
+        CanShowEnoughPoint || activeTooltip is DecorationPointTooltip && IsAnyOffered ? Mark.Point
+        : CanShowBubble ? Mark.Bubble
+        : Mark.None;
 
     bool CanShowBubble => IsFree && IsUnseen;
 
     /// <summary>Whether the lot can have a point at all. False for lots that aren't visible yet.</summary>
     bool CanShowPoint => IsFree && CanShow;
 
-    /// <summary>Whether the lot has a point even without an offer, because the player can build the decoration now and pay for it.</summary>
+    /// <summary>Whether the player can build the decoration now and pay for it.</summary>
     bool CanShowEnoughPoint => IsFree && CanBuildNow && Inventory.InstanceReadonly.Enough(slotData.cost);
 
-    /// <summary>Marks the lot with a point if it is free, or updates the point that is already there.</summary>
-    /// <param name="active">The decoration whose offer has opened, or null. Its own lot gets no point.</param>
-    public void ShowPoint(CityDecorationBehaviour? active = null)
+    /// <summary>Shows a point, unless this is the decoration that is now offered.</summary>
+    public void ShowPoint(CityDecorationBehaviour active)
     {
-        if (active == this)
-            return;
-        if (activeTooltip is DecorationPointTooltip current)
-            current.UpdateState();
-        else if (CanShowPoint)
-            SetMark(new DecorationPointTooltip());
+        if (active != this)
+            ShowMark(Mark.Point);
     }
 
-    /// <summary>Removes the point, unless the lot has one even without an offer. If the decoration is new, a bubble takes its place.</summary>
-    /// <param name="active">The decoration whose offer has closed, or null. The mark of its own lot doesn't change.</param>
-    public void HidePoint(CityDecorationBehaviour? active = null)
+    /// <summary>Shows the usual mark again when another decoration is no longer offered.</summary>
+    public void HidePoint(CityDecorationBehaviour active)
     {
-        if (active == this || CanShowEnoughPoint)
-            return;
-        ShowBubble();
-        (activeTooltip as DecorationPointTooltip)?.Close();
+        if (active != this && !CanShowEnoughPoint)
+            ShowMark(NeededMark);
     }
+
+    protected override void OnReplaceView()
+    {
+        base.OnReplaceView();
+        ShowBubble();
+    }
+
+    void ShowMark(Mark mark)
+    {
+        if (mark == Mark.None)
+            (activeTooltip as DecorationPointTooltip)?.Close();
+        else if (mark == Mark.Bubble)
+            ShowBubble();
+        else if (activeTooltip is DecorationPointTooltip current)
+            current.UpdateState();
+        else if (CanShowPoint)
+            ReplaceMark(new DecorationPointTooltip());
+    }
+
+    void ShowBubble()
+    {
+        if (CanShowBubble && activeTooltip is not DecorationBubbleTooltip)
+            ReplaceMark(new DecorationBubbleTooltip(slotData.mainView.guid));
+    }
+
+    void ReplaceMark(EntityTooltipBase mark)
+    {
+        SetActiveTooltip(AddTooltip(mark));
+        mark.Show(this).Forget();
+    }
+
+    // A decoration is new from the moment when it becomes available until the player clicks its lot.
+
+    bool IsUnseen => PlayerCity.InstanceReadonly.unseenDecors.Contains(sceneId);
+
+    /// <summary>Whether the district is unlocked and all requirements for the decoration are met. Once this is true, it stays true.</summary>
+    bool IsAvailable => District.Unlocked && !AnyRequirements;
 
     protected override Task OnSpawn()
     {
@@ -63,36 +84,7 @@ public sealed partial class CityDecorationBehaviour
         return base.OnSpawn();
     }
 
-    protected override void OnReplaceView()
-    {
-        base.OnReplaceView();
-        ShowBubble();
-    }
-
-    /// <summary>Shows the mark of a free lot when the player's items have changed.</summary>
-    void UpdateMark()
-    {
-        // While another decoration is offered, the lot keeps its point.
-        if (CanShowEnoughPoint || activeTooltip is DecorationPointTooltip && IsAnyOffered)
-            ShowPoint();
-        else
-            HidePoint();
-    }
-
-    /// <summary>Marks the lot with a bubble if its decoration is new.</summary>
-    void ShowBubble()
-    {
-        if (CanShowBubble && activeTooltip is not DecorationBubbleTooltip)
-            SetMark(new DecorationBubbleTooltip(slotData.mainView.guid));
-    }
-
-    void SetMark(EntityTooltipBase mark)
-    {
-        SetActiveTooltip(AddTooltip(mark));
-        mark.Show(this).Forget();
-    }
-
-    /// <summary>Marks the decoration as new as soon as it is available. Then stops following the town and the player's level.</summary>
+    /// <summary>Marks the decoration as new as soon as it is available. Then ends the subscriptions, because this must happen only once.</summary>
     void OnCityChanged()
     {
         if (!IsAvailable)
@@ -102,6 +94,7 @@ public sealed partial class CityDecorationBehaviour
         MarkUnseen().Forget();
     }
 
+    /// <summary>Stores that the decoration is new, and shows the bubble. If the player can pay, a point replaces it when the items next change.</summary>
     async Task MarkUnseen()
     {
         if (IsBuilt || IsUnseen)

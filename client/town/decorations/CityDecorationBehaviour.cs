@@ -24,6 +24,13 @@ public sealed partial class CityDecorationBehaviour
         }
     }
 
+    public IEnumerable<CityDecorationBehaviour> AllDecorations => GameScenePlayerCity.Get(Scene)?.GetSlots<CityDecorationBehaviour>() ?? [];
+
+    /// <summary>Whether a tooltip offers to build this or another decoration.</summary>
+    public bool IsAnyOffered => AllDecorations.Any(decoration => decoration.IsOffered);
+
+    bool IsOffered => activeTooltip is BuildDecorationTooltip { Shown: true };
+
     /// <summary>Returns the model, or null while the lot is hidden.</summary>
     public override AssetReferenceGameObject? GetView()
     {

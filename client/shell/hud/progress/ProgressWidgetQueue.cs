@@ -1,17 +1,14 @@
 namespace Corvane.Gui.Shell;
 
-/// <summary>The widgets that show the progress of goals, and a queue of goals for which no widget is free.</summary>
-/// <remarks>The widgets appear one after another, but disappear together. Only when all have disappeared do they show the next goals.</remarks>
+/// <summary>Shows the progress of goals in a few widgets. Goals for which there is no widget wait in a queue.</summary>
+/// <remarks>Goals are shown in batches: their widgets appear one after another, and disappear together. Only then does the next batch begin.</remarks>
 /// <param name="place">Finds a position for a widget that is about to appear.</param>
 sealed class ProgressWidgetQueue(Action<UIComponent> place)
 {
-    /// <summary>The time between the appearance of the last widget and the call of <see cref="HideProgressWidgets"/>, in seconds.</summary>
-    const int HideDelay = 1;
-
     /// <summary>The goals in the queue, the oldest first.</summary>
     readonly List<ProgressWidgetData> _widgetsToShow = [];
 
-    /// <summary>The index of the last widget in use, or -1 if all are free.</summary>
+    /// <summary>The index of the last widget that the current batch has used, or -1 between two batches.</summary>
     int _lastShownWidgetIndex = -1;
 
     Timer? _hideWidgetsTimer;
@@ -20,14 +17,12 @@ sealed class ProgressWidgetQueue(Action<UIComponent> place)
 
     public IEnumerable<ProgressWidgetData> Shown => progressWidgets.Select(widget => widget.Data).OfType<ProgressWidgetData>();
 
-    /// <summary>Adds a goal to the queue. If it is already visible, it stays visible for longer instead.</summary>
-    /// <param name="tryShowWidgets">Whether to show the next goal of the queue at once if a widget is free.</param>
+    /// <summary>Adds a goal to the queue. If it is already visible, it stays visible for longer instead, even if the others are fading out.</summary>
+    /// <param name="tryShowWidgets">Whether to show the next goal of the queue at once if the batch has a free widget.</param>
     public void Add(ProgressWidgetData data, bool tryShowWidgets)
     {
-        var visible = Array.Find(progressWidgets, widget => widget.Data?.Equals(data) == true);
-        if (visible != null)
+        if (Array.Find(progressWidgets, widget => widget.Data?.Equals(data) == true) is { } visible)
         {
-            // If the widgets are already fading out, only this one returns.
             StopHideTimer();
             visible.FadeIn(_ => OnFadeInComplete());
             return;
@@ -41,11 +36,11 @@ sealed class ProgressWidgetQueue(Action<UIComponent> place)
     /// <summary>Removes goals from the queue. Visible ones stay.</summary>
     public void RemoveWaiting(Predicate<ProgressWidgetData> match) => _widgetsToShow.RemoveAll(match);
 
-    /// <summary>Shows the next goal of the queue. The others follow when it has appeared. Returns false if the queue is empty or no widget is free.</summary>
+    /// <summary>Adds the next goal to the current batch, and the others when it has appeared. Returns false if no goal or no widget is left.</summary>
     public bool TryShowQueuedWidgets()
     {
-        bool isFull = _lastShownWidgetIndex == progressWidgets.Length - 1;
-        if (isFull || _widgetsToShow.Count == 0)
+        bool isBatchFull = _lastShownWidgetIndex == progressWidgets.Length - 1;
+        if (isBatchFull || _widgetsToShow.Count == 0)
             return false;
         StopHideTimer();
         _lastShownWidgetIndex++;
@@ -57,7 +52,7 @@ sealed class ProgressWidgetQueue(Action<UIComponent> place)
         return true;
     }
 
-    /// <summary>Shows the next goals if none is visible any more. Called when any widget has disappeared, also that of the barn.</summary>
+    /// <summary>Begins the next batch if no goal is visible any more. Also called when the barn's bar has disappeared, because goals may wait for it.</summary>
     public void OnFadeOutComplete()
     {
         if (Shown.Any())
@@ -70,9 +65,9 @@ sealed class ProgressWidgetQueue(Action<UIComponent> place)
 
     void OnFadeInComplete()
     {
-        bool isLast = !TryShowQueuedWidgets();
-        if (isLast)
-            Timer.SetTimeout(ref _hideWidgetsTimer, HideProgressWidgets, Timestamp.Now + Duration.Seconds(HideDelay));
+        bool isBatchComplete = !TryShowQueuedWidgets();
+        if (isBatchComplete)
+            Timer.SetTimeout(ref _hideWidgetsTimer, HideProgressWidgets, Timestamp.Now + Duration.Seconds(1));
     }
 
     void HideProgressWidgets()

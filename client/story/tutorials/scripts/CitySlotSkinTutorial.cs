@@ -10,13 +10,13 @@ namespace Corvane.Tutorials;
 /// <remarks>The device stores that a skin was shown as soon as the player knows it, even if the game ends before the last texts.</remarks>
 public static class CitySlotSkinTutorial
 {
-    // The names are also the keys of the translations. If the building isn't built yet, only text_1 and text_5 are shown.
+    // In the order in which they appear. The names are also the keys of the translations. After text_5, the tutorial ends, because nothing is built yet.
     static readonly Lkey text_1 = "The town has something new to wear. Shall we try it on?";
+    static readonly Lkey text_5 = "First the walls, then the wardrobe. Build it, and the look will fit.";
     static readonly Lkey text_2 = "Its whole wardrobe is here. Choose an outfit.";
     static readonly Lkey text_3 = "It suits the street. Now confirm.";
-    static readonly Lkey text_4 = "You can change it any time: just click the building.";
-    static readonly Lkey text_5 = "First the walls, then the wardrobe. Build it, and the look will fit.";
     static readonly Lkey text_skinReward = "At first it even earns something. Look in now and then.";
+    static readonly Lkey text_4 = "You can change it any time: just click the building.";
 
     static CharacterData meylin => GlobalConfigs.Instance.characters.meylin;
 
@@ -37,9 +37,7 @@ public static class CitySlotSkinTutorial
     {
         if (screen == null)
         {
-            await ScreenController.Instance.CloseAllScreens();
-            await MoveCameraTo(slot, size: 3.5f);
-            await TutorialSteps.ForceTapWorld(slot, pivot: Pivot.center).ShowText(text_1, meylin);
+            await ClickBuilding(slot);
             if (!slot.profileSlot.CanWearSkins)
             {
                 // The tutorial starts again when the building is finished.
@@ -59,21 +57,30 @@ public static class CitySlotSkinTutorial
         await ShowWhereToChange(slot);
     }
 
+    static async Task ClickBuilding(CitySlotBehaviour slot)
+    {
+        await ScreenController.Instance.CloseAllScreens();
+        await MoveCameraTo(slot, size: 3.5f);
+        await TutorialSteps.ForceTapWorld(slot, pivot: Pivot.center).ShowText(text_1, meylin);
+    }
+
     /// <summary>Moves the camera to the building. The view is larger for high buildings, so that the sign above the roof is visible.</summary>
     static Task MoveCameraTo(CitySlotBehaviour slot, float size) => TutorialHelpers.MoveCameraTo(slot, MathF.Max(size, slot.ui.CenterOffset.Y + 1));
 
-    /// <summary>Waits until the player has opened the skin screen. Until then, points at the button that leads there.</summary>
+    /// <summary>Points at the button that leads to the skin screen until the player has opened that screen.</summary>
     static async Task<SkinScreen> OpenSkinScreen(CitySlotBehaviour slot)
     {
-        var target = await WaitForScreenOrButton(slot);
-        if (target is SkinScreen screen)
-            return screen;
-        // The player's earlier tap on the building can still open a screen. The arrow must then point at the button on that screen.
-        bool HasChanged() => FindScreenOrButton(slot) != target;
-        await TutorialSteps.ForceClickUI(target, pivot: Pivot.middleRight).ShowText(text_1, meylin).AddFinishCondition(HasChanged);
-        // After a click, the button stays visible for a moment. The wait ends when the function returns any object.
-        await TutorialHelpers.WaitWhileReady(() => HasChanged() ? slot : null, "No skin screen");
-        return await OpenSkinScreen(slot);
+        while (true)
+        {
+            var target = await WaitForScreenOrButton(slot);
+            if (target is SkinScreen screen)
+                return screen;
+            Func<bool> hasChanged = () => FindScreenOrButton(slot) != target;
+            // The player's earlier tap on the building can still open a screen. The arrow must then point at the button on that screen.
+            await TutorialSteps.ForceClickUI(target, pivot: Pivot.middleRight).ShowText(text_1, meylin).AddFinishCondition(hasChanged);
+            // After a click, the button stays visible for a moment.
+            await TutorialHelpers.WaitUntil(hasChanged, "No skin screen");
+        }
     }
 
     static async Task ApplySkin(CitySlotSkinData skin, CitySlotBehaviour slot, SkinScreen screen)
