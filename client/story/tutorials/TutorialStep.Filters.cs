@@ -38,7 +38,7 @@ public sealed partial class TutorialStep
         return CombineFilters(ref _tapFilter, filter);
     }
 
-    // Unlike the other methods for the world, this doesn't let clicks reach it, so one of them is needed, too.
+    // Unlike the other methods for the world, this doesn't let clicks reach it.
     ITutorialStep ITutorialStep.AllowWorldRaycast(Filter<object> filter) => CombineFilters(ref _raycastFilter, filter);
 
     ITutorialStep ITutorialStep.AllowWorldRaycast<T>(Filter<T>? filter)
