@@ -80,7 +80,7 @@ public sealed class BuyEnergyTooltip : TooltipBase
     Task BuyEnergyOffer(bool useDynamic) => _buying.PayOnce(async () =>
     {
         var (energy, cash) = useDynamic ? EnergyData.GetDynamicOfferData(EnergyCount.Count) : EnergyData.GetDefaultOfferData();
-        var request = new Inventory.BuyExpeditionEnergy { useDynamic = useDynamic, energyBuyCount = energy, expedition = _expedition?.Data };
+        var request = new Inventory.BuyExpeditionEnergy { useDynamic = useDynamic, energyBuyCount = useDynamic ? energy : 0, expedition = _expedition?.Data };
         ItemStack[] price = [ItemStack.Cash(cash)];
         // An event refuses the request after its end.
         var response = _expedition?.Event is { } promo

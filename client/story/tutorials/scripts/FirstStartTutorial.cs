@@ -47,7 +47,7 @@ public static partial class FirstStartTutorial
     static CommonItems Items => GlobalConfigs.Instance.items;
     static GameScenePlayerMap Map => WorldController.Instance!.Home!.PlayerMap;
     static GameScenePlayerCity City => WorldController.Instance!.Home!.PlayerCity;
-    static CitySlotBehaviour CityHall => City.GetSlot(GlobalConfigs.Instance.slots.cityHall.itemId)!;
+    static CitySlotBehaviour CityHall => City.GetSlot(GlobalConfigs.Instance.slots.cityHall.itemId) ?? throw new AbortTutorialException("No City Hall");
 
     /// <summary>Starts the first of these tutorials that the player hasn't finished, and then all later ones.</summary>
     public static async Task Start()
