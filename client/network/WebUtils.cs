@@ -32,8 +32,9 @@ public static class WebUtils
                 lastFailure = failure;
                 await Wait.RealSeconds(delay);
             }
-        // Unlike a throw expression, this keeps the stack trace of the attempt.
-        return throwException ? await Task.FromException<string>(lastFailure ?? new HttpRequestException($"Invalid request {address}")) : null;
+        if (throwException)
+            throw lastFailure ?? new HttpRequestException($"Invalid request {address}");
+        return null;
     }
 
     public static async Task<bool> HasInternetConnection() => App.Platform.Device.IsOnline && await Ping(ProbeAddress);

@@ -96,10 +96,11 @@ public sealed partial class IAPManager
     /// <summary>Ends the current purchase, if there is one. The result is null if the purchase was cancelled.</summary>
     void EndPurchase(PurchaseResult? result)
     {
-        if (Utils.Take(ref _activePurchase) is not { } purchase)
-            return;
-        PurchaseScreens.CloseQuestion();
-        Show(purchase, result).Forget();
+        if (Utils.Take(ref _activePurchase) is { } purchase)
+        {
+            PurchaseScreens.CloseQuestion();
+            Show(purchase, result).Forget();
+        }
         // Dispatch this last, so that SellingScreens doesn't refresh a screen that closes after the purchase.
         EventManager.Instance.Dispatch(new PurchaseChanged(null));
     }

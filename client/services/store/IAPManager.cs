@@ -25,7 +25,8 @@ public sealed partial class IAPManager : IIAPManager
     public void InitializeProvider(IIAPProvider? provider)
     {
         // The previous provider no longer answers, so its purchase would keep the screens locked.
-        CancelPurchase();
+        if (IsPurchaseInProgress)
+            CancelPurchase();
         _purchaseResults.Clear();
         SimulateError = false;
         _provider = provider;

@@ -5,6 +5,9 @@ namespace Corvane.Gui.Shell;
 /// <param name="place">Finds a position for a widget that is about to appear.</param>
 sealed class ProgressWidgetQueue(Action<UIComponent> place)
 {
+    /// <summary>The time between the appearance of a batch's last widget and the call of <see cref="HideProgressWidgets"/>, in seconds.</summary>
+    const int HideDelay = 1;
+
     /// <summary>The goals in the queue, the oldest first.</summary>
     readonly List<ProgressWidgetData> _widgetsToShow = [];
 
@@ -65,9 +68,8 @@ sealed class ProgressWidgetQueue(Action<UIComponent> place)
 
     void OnFadeInComplete()
     {
-        bool isBatchComplete = !TryShowQueuedWidgets();
-        if (isBatchComplete)
-            Timer.SetTimeout(ref _hideWidgetsTimer, HideProgressWidgets, Timestamp.Now + Duration.Seconds(1));
+        if (!TryShowQueuedWidgets())
+            Timer.SetTimeout(ref _hideWidgetsTimer, HideProgressWidgets, Timestamp.Now + Duration.Seconds(HideDelay));
     }
 
     void HideProgressWidgets()
