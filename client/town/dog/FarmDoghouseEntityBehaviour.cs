@@ -77,7 +77,7 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
             OwnWhileSpawned(FarmDog.Follow(OnFarmDogChanged));
     }
 
-    /// <summary>Finishes the current step, if possible. After the last one, collects the dog's daily reward or opens its tooltip.</summary>
+    /// <summary>Finishes the current step, if possible. If there is none, collects the dog's daily reward or opens its tooltip.</summary>
     protected override Task OnTapBuilt()
     {
         if (Farm is not { } farm)

@@ -19,7 +19,8 @@ public class CargoportChest : DropTable
         /// <summary>Draws a stack by weight, from those that the player can use. If there are none, draws from all.</summary>
         public ItemStack GetOneItem()
         {
-            // Never reuse the first results: the second test can draw random numbers, too, and client and server must draw the same ones.
+            // Never reuse the first results: the second test can draw random numbers, too. Without it, all later draws of the player would change.
+            // If only the first test finds a useful stack, no rows are left, and the result is an empty stack.
             bool isAnyUseful = items.Any(row => row.DrawIsUseful());
             CargoportDropTableItem[] rows = isAnyUseful ? [.. items.Where(row => row.DrawIsUseful())] : items;
             return rows.SelectItem();
