@@ -3,11 +3,17 @@ using Corvane.Story;
 
 namespace Corvane.Town;
 
-// The dog's animations. The dog chooses another one when the last one has lasted long enough, and when it enters or leaves the camera's view.
+// The dog's animations. The dog chooses another one when the last one has lasted long enough, and when it enters or leaves the camera's view:
+// - While the player can collect a reward, the dog is happy.
+// - Without a house, it is sad, and sometimes dreams of one.
+// - Otherwise it is calm, and happy for some seconds between two calm animations.
 public sealed partial class FarmDogEntityBehaviour
 {
-    /// <summary>How long an animation usually lasts, and how long the dog is happy if it has no special reason.</summary>
-    static readonly Duration AnimationPeriod = Duration.Seconds(90), PlayedOnceAnimationDuration = Duration.Seconds(4);
+    /// <summary>How long an animation usually lasts.</summary>
+    static readonly Duration AnimationPeriod = Duration.Seconds(90);
+
+    /// <summary>How long the dog is happy between two calm animations.</summary>
+    static readonly Duration PlayedOnceAnimationDuration = Duration.Seconds(4);
 
     static readonly PlacedAnimation[] Animations =
     [
@@ -18,7 +24,7 @@ public sealed partial class FarmDogEntityBehaviour
     /// <summary>The mood that the current animation shows.</summary>
     AnimationState _currentAnimationState;
 
-    /// <summary>The timer that ends the current animation. It is only started while the dog is visible.</summary>
+    /// <summary>The timer that ends the current animation. It is only started while the dog is visible, but continues when the dog leaves the view.</summary>
     Timer? _animationTimer;
 
     HeartsTooltip? _heartsTooltip;
@@ -63,30 +69,42 @@ public sealed partial class FarmDogEntityBehaviour
     }
 
     /// <summary>Chooses the next animation. Does nothing during tutorials.</summary>
-    /// <param name="showIdle">Whether the dog does nothing special now: it neither dreams of a house nor is happy for some seconds.</param>
-    /// <param name="keepStateIfHappy">Whether a happy dog stays happy, if it has a house.</param>
+    /// <param name="showIdle">True shows the dog's usual mood. False allows a variation of it, if the dog is visible.</param>
+    /// <param name="keepStateIfHappy">Whether a dog with a house stays happy if it is happy now.</param>
     void UpdateView(bool showIdle, bool keepStateIfHappy = false)
     {
+        // If the timer ends during a tutorial, it isn't restarted here, but when the dog next comes into view or the player clicks on it.
         if (TutorialSystem.active)
             return;
-        bool hasReward = Farm is { CanClaimDailyReward: true };
-        bool isHappy = hasReward || keepStateIfHappy && _currentAnimationState == AnimationState.Happy;
-        bool isSpecialAllowed = _isVisible && !showIdle;
-        bool isLastAnimationOver = _animationTimer is not { IsCompleted: false };
+        var usualMood = GetUsualMood(staysHappy: keepStateIfHappy && _currentAnimationState == AnimationState.Happy);
+        if (showIdle || !_isVisible)
+            PlayAnimation(usualMood);
+        else
+            PlayVariation(usualMood);
+    }
 
+    AnimationState GetUsualMood(bool staysHappy)
+    {
+        bool hasReward = Farm is { CanClaimDailyReward: true };
         if (!hasReward && !Dog.BuiltAnyDoghouse)
-        {
-            if (isSpecialAllowed)
-                TryShowDream();
-            PlayAnimation(AnimationState.Sad);
-        }
-        else if (isHappy && _isVisible)
-            PlayAnimation(AnimationState.Happy);
-        // Not whenever the camera passes the dog, but only if it was away for a while, or between two calm animations.
-        else if (isSpecialAllowed && isLastAnimationOver)
+            return AnimationState.Sad;
+        // Outside the view, even a happy dog calms down.
+        if (!_isVisible)
+            return AnimationState.Default;
+        return hasReward || staysHappy ? AnimationState.Happy : AnimationState.Default;
+    }
+
+    /// <summary>Lets a sad dog dream of a house, and a calm dog be happy for some seconds. A happy dog stays happy.</summary>
+    void PlayVariation(AnimationState usualMood)
+    {
+        if (usualMood == AnimationState.Sad)
+            TryShowDream();
+        // If the dog was outside the view only briefly, the timer is still running, and a calm dog stays calm.
+        bool isLastAnimationOver = _animationTimer is not { IsCompleted: false };
+        if (usualMood == AnimationState.Default && isLastAnimationOver)
             PlayAnimation(AnimationState.Happy, PlayedOnceAnimationDuration);
         else
-            PlayAnimation(AnimationState.Default);
+            PlayAnimation(usualMood);
     }
 
     void PlayAnimation(AnimationState mood) => PlayAnimation(mood, AnimationPeriod);
@@ -102,6 +120,6 @@ public sealed partial class FarmDogEntityBehaviour
         PlayAnimatorAnim(suitable[Random.Shared.Next(suitable.Length)].name);
     }
 
-    /// <param name="showIdle">True after a happy animation. The dog then calms down, because it would otherwise be happy again.</param>
+    /// <param name="showIdle">True after a happy animation, because the dog would otherwise be happy again without a reason.</param>
     void OnAnimationTimerFinished(bool showIdle) => UpdateView(showIdle);
 }
