@@ -4,22 +4,80 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Story;
 
-// What happens when the screen has opened, and again after an action that the player can repeat:
-// 1. The actions are updated. The player sees how completed ones bring their letters, and how expired ones disappear. Clicks and other screens wait for this.
-// 2. The tutorial about timed actions starts if it is due. These actions get their deadlines only after it, so if it was skipped, everything is repeated.
+// Updates the actions when the screen has opened, and again after an action that the player can repeat. TryUpdateActions shows the whole sequence.
 public sealed partial class TaleScreen
 {
     /// <summary>A task that completes when the screen has shown all changes of the actions. Clicks and tutorials wait for it.</summary>
     public Task OpenAnimationsDone { get; private set; } = Task.CompletedTask;
 
-    /// <summary>Whether tutorials can start. If the player has already clicked something, they start when the screen opens the next time.</summary>
-    bool CanExplain => !IsGone && active && !Locked;
+    /// <summary>Whether the screen is on top and no click is waiting. Otherwise, tutorials start when the screen opens the next time.</summary>
+    bool CanExplain => active && !Locked;
 
     protected internal override async Task OnActivate(bool push)
     {
         await base.OnActivate(push);
         if (push)
             TryUpdateActions().Forget();
+    }
+
+    /// <summary>Updates the actions if that changes anything, shows the changes, and starts the tutorials that are due.</summary>
+    async Task TryUpdateActions()
+    {
+        // After some clicks, timed actions don't expire in the next update. This is that update, so the exception ends here.
+        bool expires = ExpiresOnOpen;
+        ResetExpiry();
+        bool isStillUpdating = !OpenAnimationsDone.IsCompleted;
+        if (isStillUpdating)
+            return;
+        // Without changes, clicks don't have to wait, and tutorials can start immediately.
+        if (!Module.CanUpdateActions)
+            TalesFailPhotoTutorial.Start(this).Forget();
+        else
+        {
+            var done = new TaskCompletionSource();
+            OpenAnimationsDone = done.Task;
+            using var end = new Finally(done.SetResult);
+            await RequestAndShowChanges(expires);
+            if (IsGone)
+                return;
+            if (CanExplain)
+                TalesFailPhotoTutorial.Start(this).Forget();
+            await AutoScreenSystem.TryShowScreens();
+            if (IsGone)
+                return;
+            GameSceneTales.Get()?.UpdateActionTimers();
+            // Check this before the task completes: a waiting click then continues, and may close the screen.
+            if (!CanExplain)
+                return;
+        }
+        // Timed actions get their deadlines in the first update after their tutorial. If the player has skipped it, the screen is still open and needs one now.
+        bool wasSkipped = await TryStartTimepressTutorial();
+        if (wasSkipped)
+            await TryUpdateActions();
+    }
+
+    /// <param name="expires">Whether timed actions expire if their time is over.</param>
+    async Task RequestAndShowChanges(bool expires)
+    {
+        Tales.UpdateActions.TaleResponse changes;
+        using (ScreenController.LockScreen())
+            changes = await new Tales.UpdateActions { expireActions = expires };
+        using var quiet = AutoScreenSystem.Lock();
+        // This tutorial shows nothing until all changes have been shown.
+        TalesTipTutorial.Start().Forget();
+        await new TaleNews(this, _cards).Show(changes);
+        await UpdateView(setup: false);
+    }
+
+    /// <summary>Starts the tutorial about timed actions if it is due, and waits for its end.</summary>
+    /// <returns>Whether the player has skipped it, so that this screen is still open.</returns>
+    async Task<bool> TryStartTimepressTutorial()
+    {
+        if (TalesTimepressTutorial.Completed || !Module.HasActiveTimepressActions)
+            return false;
+        var result = await TalesTimepressTutorial.Start();
+        bool hasStayedOpen = result != TutorialSystem.Result.Finished && !IsGone && active;
+        return hasStayedOpen && TalesTimepressTutorial.Completed;
     }
 
     /// <summary>Shows the cards of all current actions, and the letters that the player has.</summary>
@@ -29,66 +87,5 @@ public sealed partial class TaleScreen
         ShowReadyToExpireState = setup && ExpiresOnOpen;
         _cards.Show(GameSceneTales.Get()?.ActiveTale?.Actions ?? []);
         await progressView.UpdateView(useEasing: !setup);
-    }
-
-    /// <summary>Updates the actions if something has changed, and starts the tutorials that are due.</summary>
-    async Task TryUpdateActions()
-    {
-        bool expires = ExpiresOnOpen;
-        ResetExpiry();
-        // The screen has closed and opened again before it had shown all changes.
-        if (!OpenAnimationsDone.IsCompleted)
-            return;
-        if (Module.CanUpdateActions)
-            await UpdateWhileClicksWait(expires);
-        else
-        {
-            TalesFailPhotoTutorial.Start(this).Forget();
-            TryStartTimepressTutorial().Forget();
-        }
-    }
-
-    async Task UpdateWhileClicksWait(bool expires)
-    {
-        var done = new TaskCompletionSource();
-        OpenAnimationsDone = done.Task;
-        bool canExplain;
-        using (new Finally(done.SetResult))
-        {
-            await UpdateActions(expires);
-            if (!IsGone)
-                await AutoScreenSystem.TryShowScreens();
-            if (!IsGone)
-                GameSceneTales.Get()?.UpdateActionTimers();
-            // At the end of this block, a waiting click continues, and it can close the screen.
-            canExplain = CanExplain;
-        }
-        if (canExplain)
-            TryStartTimepressTutorial().Forget();
-    }
-
-    /// <summary>Updates the actions and shows what has changed. Timed actions whose time is over only expire if <paramref name="expires"/> is true.</summary>
-    async Task UpdateActions(bool expires)
-    {
-        Tales.UpdateActions.TaleResponse changes;
-        using (ScreenController.LockScreen())
-            changes = await new Tales.UpdateActions { expireActions = expires };
-        using var quiet = AutoScreenSystem.Lock();
-        TalesTipTutorial.Start().Forget();
-        await new TaleNews(this, _cards).Show(changes);
-        await UpdateView(setup: false);
-        if (CanExplain)
-            TalesFailPhotoTutorial.Start(this).Forget();
-    }
-
-    async Task TryStartTimepressTutorial()
-    {
-        if (TalesTimepressTutorial.Completed || !Module.HasActiveTimepressActions)
-            return;
-        var result = await TalesTimepressTutorial.Start();
-        // The tutorial ends with a click on the action's start button, which closes this screen. Skipping the tutorial leaves the screen open.
-        bool hasStayedOpen = result != TutorialSystem.Result.Finished && !IsGone && active;
-        if (hasStayedOpen && TalesTimepressTutorial.Completed)
-            TryUpdateActions().Forget();
     }
 }
