@@ -29,7 +29,7 @@ public sealed partial class CityDecorationBehaviour
         if (_lockUpdateTooltips || IsOffered)
             return;
         if (IsFree)
-            ShowMark(NeededMark);
+            UpdateMark();
         base.UpdateTooltips();
     }
 

@@ -3,38 +3,37 @@ using Corvane.Gui.World;
 
 namespace Corvane.Town;
 
-// The mark above a free lot: a point if the player can build the decoration now and pay for it, otherwise a bubble with a picture if the decoration is new.
-// While a tooltip offers to build a decoration, all other free lots have points.
+// A free lot can have a mark: a point, or a bubble with the decoration's picture. UpdateMark chooses it whenever the player's items change.
+// Two other events replace the mark at once:
+// - A tooltip offers to build another decoration. Until it closes, the lot has a point.
+// - The decoration becomes new to the player, or the model of its lot loads while it is new. The lot gets a bubble, even if it had a point.
 public sealed partial class CityDecorationBehaviour
 {
-    enum Mark { None, Bubble, Point }
-
-    /// <summary>The mark that the lot should have now. A lot that already has a point keeps it as long as a decoration is offered.</summary>
-    Mark NeededMark =>
-        CanShowEnoughPoint || activeTooltip is DecorationPointTooltip && IsAnyOffered ? Mark.Point
-        : CanShowBubble ? Mark.Bubble
-        : Mark.None;
-
     bool CanShowBubble => IsFree && IsUnseen;
 
     /// <summary>Whether the lot can have a point at all. False for lots that aren't visible yet.</summary>
     bool CanShowPoint => IsFree && CanShow;
 
     /// <summary>Whether the player can build the decoration now and pay for it.</summary>
-    bool CanShowEnoughPoint => IsFree && CanBuildNow && Inventory.InstanceReadonly.Enough(slotData.cost);
+    bool CanShowEnoughPoint => CanShowPoint && !AnyRequirements && Inventory.InstanceReadonly.Enough(slotData.cost);
 
-    /// <summary>Shows a point, unless this is the decoration that is now offered.</summary>
+    /// <summary>Whether the lot has a point while another decoration is offered. It then keeps the point.</summary>
+    bool HasPointForOffer => activeTooltip is DecorationPointTooltip && IsAnyOffered;
+
+    /// <summary>Shows a point when a decoration is offered.</summary>
+    /// <param name="active">The offered decoration. Its own lot gets no point.</param>
     public void ShowPoint(CityDecorationBehaviour active)
     {
         if (active != this)
-            ShowMark(Mark.Point);
+            ShowPoint();
     }
 
-    /// <summary>Shows the usual mark again when another decoration is no longer offered.</summary>
+    /// <summary>Chooses the mark again when the offer has closed. If the player can build this decoration and pay for it, its mark stays as it is.</summary>
+    /// <param name="active">The decoration that was offered. The mark of its own lot doesn't change.</param>
     public void HidePoint(CityDecorationBehaviour active)
     {
         if (active != this && !CanShowEnoughPoint)
-            ShowMark(NeededMark);
+            UpdateMark();
     }
 
     protected override void OnReplaceView()
@@ -43,13 +42,19 @@ public sealed partial class CityDecorationBehaviour
         ShowBubble();
     }
 
-    void ShowMark(Mark mark)
+    void UpdateMark()
     {
-        if (mark == Mark.None)
-            (activeTooltip as DecorationPointTooltip)?.Close();
-        else if (mark == Mark.Bubble)
+        if (CanShowEnoughPoint || HasPointForOffer)
+            ShowPoint();
+        else if (CanShowBubble)
             ShowBubble();
-        else if (activeTooltip is DecorationPointTooltip current)
+        else
+            (activeTooltip as DecorationPointTooltip)?.Close();
+    }
+
+    void ShowPoint()
+    {
+        if (activeTooltip is DecorationPointTooltip current)
             current.UpdateState();
         else if (CanShowPoint)
             ReplaceMark(new DecorationPointTooltip());
@@ -65,41 +70,5 @@ public sealed partial class CityDecorationBehaviour
     {
         SetActiveTooltip(AddTooltip(mark));
         mark.Show(this).Forget();
-    }
-
-    // A decoration is new from the moment when it becomes available until the player clicks its lot.
-
-    bool IsUnseen => PlayerCity.InstanceReadonly.unseenDecors.Contains(sceneId);
-
-    /// <summary>Whether the district is unlocked and all requirements for the decoration are met. Once this is true, it stays true.</summary>
-    bool IsAvailable => District.Unlocked && !AnyRequirements;
-
-    protected override Task OnSpawn()
-    {
-        if (!IsAvailable)
-        {
-            OwnWhileSpawned(PlayerCity.Follow(OnCityChanged));
-            OwnWhileSpawned(Inventory.LevelObserver.Follow(OnCityChanged));
-        }
-        return base.OnSpawn();
-    }
-
-    /// <summary>Marks the decoration as new as soon as it is available. Then ends the subscriptions, because this must happen only once.</summary>
-    void OnCityChanged()
-    {
-        if (!IsAvailable)
-            return;
-        PlayerCity.Changed -= OnCityChanged;
-        Inventory.LevelObserver.Changed -= OnCityChanged;
-        MarkUnseen().Forget();
-    }
-
-    /// <summary>Stores that the decoration is new, and shows the bubble. If the player can pay, a point replaces it when the items next change.</summary>
-    async Task MarkUnseen()
-    {
-        if (IsBuilt || IsUnseen)
-            return;
-        await new PlayerCity.DecorUnseenRequest { sceneId = sceneId, value = true };
-        ShowBubble();
     }
 }
