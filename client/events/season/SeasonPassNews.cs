@@ -8,7 +8,7 @@ public sealed class SeasonPassNews(SeasonPassScreen screen, CanvasGroup page)
 {
     readonly InterruptibleAnimation _animation = new(page);
 
-    /// <summary>The state that the player saw last. Null as soon as the changes since then are being animated.</summary>
+    /// <summary>The state that the player saw last, in which the screen opens. Null as soon as the changes since then are being animated.</summary>
     public SeasonPassScreen.ScreenData? LastSeen { get; set; }
 
     public bool IsRunning => _animation.IsRunning;
@@ -16,67 +16,74 @@ public sealed class SeasonPassNews(SeasonPassScreen screen, CanvasGroup page)
     /// <summary>Whether animations must stop, because the screen was destroyed or the game has restarted.</summary>
     bool IsGone => screen.IsDestroyed || Profile.current == null;
 
-    /// <summary>Updates the open tab, and animates what is new in it. If this fails, the next change shows the news again.</summary>
+    /// <summary>Updates the open tab, and animates what is new in it. Then points at the award for which the screen was opened, if any.</summary>
     public async Task UpdateCurrentTab(SeasonPassProgress season)
     {
         var lastSeen = LastSeen;
+        // If the player switches tabs during an animation, the other tab must show the current state.
         LastSeen = null;
         try
         {
-            await ShowNews(season, lastSeen);
+            bool isInterrupted = await ShowNews(season, lastSeen);
+            if (!isInterrupted && !IsGone && lastSeen?.arrowData is { } award)
+                await screen.ShowReward(award.index, award.isGolden, withArrow: true);
         }
         catch
         {
+            // The player may have missed the news, so the next update shows them again.
             LastSeen ??= lastSeen;
             throw;
         }
     }
 
-    /// <summary>Animates in the awards tab how a new golden pass unlocks awards, and how new stages are completed.</summary>
-    /// <remarks>The screen calls this itself after it has sold the pass. All other changes are animated by <see cref="UpdateCurrentTab"/>.</remarks>
-    /// <returns>Whether the player has interrupted the animation.</returns>
-    public Task<bool> ShowAwards(SeasonPassProgress season, SeasonPassScreen.ScreenData seen) =>
-        Play(leaving => screen.RewardsTab.PlayUpdateAnimations(season, seen, leaving));
+    /// <summary>Animates in the awards tab what the golden pass has unlocked. Called after the screen has sold the pass.</summary>
+    /// <param name="before">The state before the purchase.</param>
+    public Task ShowNewPass(SeasonPassProgress season, SeasonPassScreen.ScreenData before) =>
+        Play(leaving => screen.RewardsTab.PlayUpdateAnimations(season, before, leaving));
 
     /// <summary>Interrupts the running animation, if any. The changes that it was showing count as seen.</summary>
     public void Skip() => _animation.Interrupt();
 
-    /// <summary>Shows the news of the open tab. Then points at the award for which the screen was opened, if any.</summary>
-    async Task ShowNews(SeasonPassProgress season, SeasonPassScreen.ScreenData? lastSeen)
+    /// <summary>Animates what is new in the open tab. If nothing is, only updates the tab.</summary>
+    /// <param name="lastSeen">The state that the player saw last, or null if the changes since then were already animated.</param>
+    /// <inheritdoc cref="Play"/>
+    async Task<bool> ShowNews(SeasonPassProgress season, SeasonPassScreen.ScreenData? lastSeen)
     {
-        var before = new SeasonPassScreen.ScreenData(season.HasGoldenPass, season.lastCompletedStage);
-        var seen = lastSeen ?? before;
-        bool hasTaskNews = screen.CurrentTab == screen.TasksTab && screen.TasksTab.CanFinishQuests(season);
-        bool hasAwardNews = screen.CurrentTab == screen.RewardsTab && seen.CanUpdateRewards(season);
-        if (hasTaskNews || hasAwardNews && season.CanCompleteAnyQuest)
-            await FinishReadyQuests();
-        bool isInterrupted = false;
-        if (hasTaskNews)
-            isInterrupted = await Play(leaving => ShowFinishedTasks(season, before, seen, leaving));
-        else if (hasAwardNews)
-        {
-            // Points fly to the progress bar only in the tasks tab.
-            screen.ProgressBar.SetView();
-            isInterrupted = await ShowAwards(season, seen);
-        }
-        else
-            screen.CurrentTab.SetView(season, null, isTabUpdate: true);
-        if (!isInterrupted && !IsGone && seen.arrowData is { } award)
-            await screen.ShowReward(award.index, award.isGolden, withArrow: true);
+        if (screen.CurrentTab == screen.TasksTab && screen.TasksTab.CanFinishQuests(season))
+            return await ShowFinishedTasks(season, lastSeen);
+        if (screen.CurrentTab == screen.RewardsTab && lastSeen?.CanUpdateRewards(season) == true)
+            return await ShowNewAwards(season, lastSeen);
+        screen.CurrentTab.SetView(season, null, isTabUpdate: true);
+        return false;
     }
 
-    /// <summary>Lets the points of finished tasks fly to the progress bar. If they have completed stages, continues in the awards tab.</summary>
-    /// <param name="before">The state before the player got the points.</param>
-    /// <param name="seen">The state that the player saw last. It can be even earlier.</param>
-    async Task ShowFinishedTasks(
-        SeasonPassProgress season, SeasonPassScreen.ScreenData before, SeasonPassScreen.ScreenData seen, CancellationToken leaving)
+    /// <summary>Completes finished tasks, and lets their points fly to the progress bar. If these complete stages, continues in the awards tab.</summary>
+    /// <inheritdoc cref="ShowNews"/>
+    async Task<bool> ShowFinishedTasks(SeasonPassProgress season, SeasonPassScreen.ScreenData? lastSeen)
     {
-        await screen.TasksTab.PlayFinishQuestsAnimation(season, leaving);
-        await screen.ProgressBar.WaitComplete();
-        if (leaving.IsCancellationRequested || IsGone || !before.CanUpdateRewards(season))
-            return;
-        screen.ChooseTab(SeasonPassScreen.TabType.Awards);
-        await screen.RewardsTab.PlayUpdateAnimations(season, seen, leaving);
+        var beforePoints = new SeasonPassScreen.ScreenData(season.HasGoldenPass, season.lastCompletedStage);
+        await FinishReadyQuests();
+        return await Play(async leaving =>
+        {
+            await screen.TasksTab.PlayFinishQuestsAnimation(season, leaving);
+            await screen.ProgressBar.WaitComplete();
+            if (leaving.IsCancellationRequested || IsGone || !beforePoints.CanUpdateRewards(season))
+                return;
+            screen.ChooseTab(SeasonPassScreen.TabType.Awards);
+            // Earlier stages can be new to the player, too. If they last saw stage 2, and these points led from stage 3 to 4, both 3 and 4 are animated.
+            await screen.RewardsTab.PlayUpdateAnimations(season, lastSeen ?? beforePoints, leaving);
+        });
+    }
+
+    /// <summary>Animates new stages and a new golden pass in the awards tab. Finished tasks are completed first, because their points can add stages.</summary>
+    /// <inheritdoc cref="Play"/>
+    async Task<bool> ShowNewAwards(SeasonPassProgress season, SeasonPassScreen.ScreenData lastSeen)
+    {
+        if (season.CanCompleteAnyQuest)
+            await FinishReadyQuests();
+        // Points fly to the progress bar only in the tasks tab.
+        screen.ProgressBar.SetView();
+        return await Play(leaving => screen.RewardsTab.PlayUpdateAnimations(season, lastSeen, leaving));
     }
 
     /// <summary>Plays an animation. If the player interrupts it by switching tabs, shows the final state.</summary>

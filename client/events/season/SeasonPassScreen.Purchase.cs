@@ -17,7 +17,7 @@ public sealed partial class SeasonPassScreen
         ProgressBar.TryUpdateView();
         PassPanel.SetView(season);
         OpenAwardsTab();
-        await _news.ShowAwards(season, before);
+        await _news.ShowNewPass(season, before);
     }
 
     /// <summary>Shows the offer instead of this screen's window, until the player has decided.</summary>
