@@ -4,7 +4,7 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Story;
 
-// Updates the actions when the screen has opened, and again after an action that the player can repeat. TryUpdateActions shows the whole sequence.
+// Updates the actions when the screen has opened, and again after an action that the player can repeat. TryUpdateActions shows the sequence.
 public sealed partial class TaleScreen
 {
     /// <summary>A task that completes when the screen has shown all changes of the actions. Clicks and tutorials wait for it.</summary>
@@ -40,8 +40,6 @@ public sealed partial class TaleScreen
             await RequestAndShowChanges(expires);
             if (IsGone)
                 return;
-            if (CanExplain)
-                TalesFailPhotoTutorial.Start(this).Forget();
             await AutoScreenSystem.TryShowScreens();
             if (IsGone)
                 return;
@@ -50,9 +48,9 @@ public sealed partial class TaleScreen
             if (!CanExplain)
                 return;
         }
-        // Timed actions get their deadlines in the first update after their tutorial. If the player has skipped it, the screen is still open and needs one now.
-        bool wasSkipped = await TryStartTimepressTutorial();
-        if (wasSkipped)
+        // Timed actions get their deadlines in the first update after their tutorial. If it has ended early, the screen is still open and needs one now.
+        bool endedEarly = await TryStartTimepressTutorial();
+        if (endedEarly)
             await TryUpdateActions();
     }
 
@@ -63,14 +61,16 @@ public sealed partial class TaleScreen
         using (ScreenController.LockScreen())
             changes = await new Tales.UpdateActions { expireActions = expires };
         using var quiet = AutoScreenSystem.Lock();
-        // This tutorial shows nothing until all changes have been shown.
+        // This tutorial first waits until all changes have been shown.
         TalesTipTutorial.Start().Forget();
         await new TaleNews(this, _cards).Show(changes);
         await UpdateView(setup: false);
+        if (!IsGone && CanExplain)
+            TalesFailPhotoTutorial.Start(this).Forget();
     }
 
     /// <summary>Starts the tutorial about timed actions if it is due, and waits for its end.</summary>
-    /// <returns>Whether the player has skipped it, so that this screen is still open.</returns>
+    /// <returns>Whether it was skipped or has failed, and this screen is still open.</returns>
     async Task<bool> TryStartTimepressTutorial()
     {
         if (TalesTimepressTutorial.Completed || !Module.HasActiveTimepressActions)
