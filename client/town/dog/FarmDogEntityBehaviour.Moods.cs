@@ -73,7 +73,7 @@ public sealed partial class FarmDogEntityBehaviour
     /// <param name="keepStateIfHappy">Whether a dog with a house stays happy if it is happy now.</param>
     void UpdateView(bool showIdle, bool keepStateIfHappy = false)
     {
-        // If the timer ends during a tutorial, it isn't restarted here, but when the dog next comes into view or the player clicks on it.
+        // If the timer ends during a tutorial, it isn't restarted here, but with the next animation, for example when the dog comes into view.
         if (TutorialSystem.active)
             return;
         var usualMood = GetUsualMood(staysHappy: keepStateIfHappy && _currentAnimationState == AnimationState.Happy);
