@@ -30,7 +30,7 @@ public sealed class SeasonPassNews(SeasonPassScreen screen, CanvasGroup page)
         }
         catch
         {
-            // The player may have missed the news, so the next update shows them again.
+            // The player may have missed the news, so the next update starts from the same state again.
             LastSeen ??= lastSeen;
             throw;
         }
