@@ -44,7 +44,6 @@ public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonP
             }.In(Anchor.Fill));
         With = [new SeasonPassScreenCloser(this)];
         SubscribeWhenActive(OnChange).To<SeasonPass>().To<Quests>();
-        FollowWhileEnabled(() => EventManager.Instance.AddHandler<GameSceneSeasonPass.CounterUpdated>(_ => UpdateCounters()));
     }
 
     public enum TabType
@@ -83,7 +82,6 @@ public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonP
         Title.Localized(season.data.caption);
         _page.SetData(season);
         PassPanel.SetView(season);
-        UpdateCounters();
         ChooseTab(GetFirstTab(season, data));
     }
 
@@ -124,6 +122,13 @@ public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonP
         if (pop)
             _news.Skip();
         return base.OnDeactivate(pop);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        OwnWhileEnabled(EventManager.Instance.AddHandler<GameSceneSeasonPass.CounterUpdated>(_ => UpdateCounters()));
+        UpdateCounters();
     }
 
     /// <summary>Returns the tab with which the screen opens: the awards if some are new, or if some can be taken and no task is finished.</summary>
