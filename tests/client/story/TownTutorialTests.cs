@@ -1,3 +1,4 @@
+using Corvane.Gui.Spending;
 using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
@@ -153,6 +154,15 @@ public sealed class TownTutorialTests : GameTests
         int materials = CountMaterials();
         PlayTutorial(TutorialId.Cargoport, () => City.GetSlot<PortEntityBehaviour>()!.Tap());
         Assert.True(CountMaterials() > materials);
+    }
+
+    /// <summary>The harbour's tutorial can start when the player begins to build the school, while the bank is still open.</summary>
+    [Fact]
+    public void HarbourTutorialClosesTheBank()
+    {
+        RestartAtLevel(level: 8, district: 1);
+        App.Await(ScreenController.Screen<BankScreen>().Show(BankType.Money));
+        PlayTutorial(TutorialId.Cargoport, () => CargoportTutorial.Start().Forget());
     }
 
     /// <summary>The game logs in again before every click, as it does after being minimised for a while. The tutorials must continue after that.</summary>

@@ -46,8 +46,9 @@ public static class CargoportTutorial
         {
             await 1f;
             await TutorialSteps.AnyTap().ShowText(text_materials, GlobalConfigs.Instance.characters.meylin);
-            await ScreenController.Instance.CloseAllScreens();
         }
+        // Any other screen, such as the bank, would cover the port too, and the player couldn't close it during the tutorial.
+        await ScreenController.Instance.CloseAllScreens();
         if (Port is not { Interactable: true, isBuilt: true } port)
             throw new AbortTutorialException("No Port");
         await TutorialHelpers.MoveCameraTo(port);
