@@ -37,7 +37,7 @@ public static class AssetReferenceExtensions
 
     public static Task<SoundClip?> Load(this AssetReferenceAudioClip reference, LabeledLog? log = null) => reference.Load<SoundClip>(log);
 
-    /// <summary>Loads the asset of a reference whose kind is only known at run time.</summary>
+    /// <summary>Loads the asset of any kind of reference.</summary>
     public static async Task<Asset?> LoadObject(this AssetReference reference, LabeledLog? log = null) => reference switch
     {
         AssetReferenceGameObject template => await template.Load(log),

@@ -43,6 +43,6 @@ public sealed class DeepLinkWidget() : BaseCheatWidget(weight: 7)
         }
     }
 
-    /// <param name="Links">What each link does, such as "OpenBankScreen=Cash", and the example in it, here "Cash".</param>
+    /// <param name="Links">For each link, its payload, such as "OpenBankScreen=Cash", and the part after the equals sign.</param>
     sealed record LinkSettings(string Description, (string Payload, string Example)[] Links);
 }

@@ -4,7 +4,7 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Events;
 
-// What happens before a game: tutorials and messages when the screen has opened, and the change to the game when the player starts it.
+// Shows messages and tutorials when the screen has opened, and starts the game when the player wants to play.
 public sealed partial class MinigamesMainScreen
 {
     protected internal override async Task OnOpen()

@@ -5,8 +5,8 @@ sealed class OfferRotation
 {
     readonly HashSet<PromoData> _chosenInThisRound = new(GameItemComparer.Default);
 
-    /// <summary>Chooses the offer that ends first among those whose turn is still to come.</summary>
-    /// <param name="offers">The available offers, at least one. If several end at the same time or never, the last of them is chosen first.</param>
+    /// <summary>Chooses the offer that ends first, among those that weren't chosen in this round. Offers without an end come last.</summary>
+    /// <param name="offers">The available offers, at least one. Of those with the same end, the last one is chosen first.</param>
     public PromoBehaviour ChooseNext(PromoBehaviour[] offers)
     {
         if (_chosenInThisRound.Count >= offers.Length)

@@ -47,7 +47,7 @@ public sealed class EventMainRewardView : UIComponent, IDataView<EventMainReward
         bool isBought = !prizes.IsAvailableReward(data.index);
         _inStockState.Object.Active = BuyButton.Object.Active = !isBought;
         _outOfStockState.Object.Active = isBought;
-        // By default, the cost has the colours for a pale button.
+        // This also resets the colour of the cost's text, which then fits the pale button. The green one needs another colour.
         _rewardCostView.SetData(prizes.MainRewardCost);
         BuyButton.Tone = prizes.CanGetMainReward ? Tone.Leaf : Tone.Milk;
         if (prizes.CanGetMainReward)

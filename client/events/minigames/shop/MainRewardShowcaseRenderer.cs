@@ -15,7 +15,7 @@ public sealed class MainRewardShowcaseRenderer(int most = int.MaxValue) : Wallet
     {
         var behavior = Promo as IEventWithMainRewardBehavior;
         Object.Active = behavior != null;
-        // After the event, there is no progress any more. The rewards then stay visible until the screen closes.
+        // When the event has ended, its progress is gone. The rewards stay visible until the screen closes.
         if (behavior?.MainRewardProgress is not { } prizes)
             return;
         var screen = Object.GetAbove<UIScreen>(inactive: true)!;
