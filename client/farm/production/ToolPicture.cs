@@ -16,8 +16,8 @@ public sealed class ToolPicture : UIComponent
     public void Show(IProductionTool tool)
     {
         _dragIcon.Sprite = App.Assets.Get<Sprite>(tool.Icon);
+        Object.KillTweens(); // Must come first, because the end of the tween in Hide deactivates the picture.
         Object.Active = true;
-        Object.KillTweens();
         this.Pop();
     }
 

@@ -134,6 +134,21 @@ public sealed class SowingTests : FarmGameTests
         Assert.Equal([Fields[0], Fields[1]], Fields.Where(field => !field.Recipes!.IsEmpty));
     }
 
+    /// <summary>The next press begins while the picture of the seeds still shrinks after the previous one.</summary>
+    [Fact]
+    public void SeedsAreVisibleAtEachQuickPress()
+    {
+        ClickAndWait(Fields[0]);
+        foreach (var field in Fields[..3])
+        {
+            App.Press(GetScreenPosition(field));
+            App.Frames();
+            Assert.NotNull(Top.Object.GetBelow<ToolPicture>());
+            App.Release();
+            App.Frames();
+        }
+    }
+
     /// <summary>A message box opens above the panel while the player is still holding the seeds. That ends the sweep.</summary>
     [Fact]
     public void PanelClosesAfterSowingEvenBehindAMessageBox()
