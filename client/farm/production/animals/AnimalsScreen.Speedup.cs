@@ -41,7 +41,7 @@ public sealed partial class AnimalsScreen
         bool canPay = await UserGlobal.EnsureEnoughCash(SharedUtils.GetSpeedupCashCost(finish), withInventory: true, LocationType.Recipe, finish);
         if (!canPay)
             return null;
-        // The price falls while the player is deciding. If it is 0, the product has finished, and then needs space in the barn.
+        // The price falls while the player is deciding. If it is 0, as in some tutorials or when time is up, the product needs space in the barn.
         int price = SharedUtils.GetSpeedupCashCost(finish);
         bool hasRoom = price > 0 || await UserGlobal.EnsureEnoughStorageSpace(recipe.rewards, LocationType.Farm);
         return hasRoom ? price : null;
