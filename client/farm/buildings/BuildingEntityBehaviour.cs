@@ -13,10 +13,10 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
     /// <summary>The piece of land at the building's <see cref="PlayerEntityBehaviour.position"/>, or null outside the farm's land.</summary>
     public ExpansionBehaviour? Expansion => GameScenePlayerMap.Get(Scene)?.GetExpansion(position);
 
-    /// <summary>Whether the building is finished. Also true for what is never under construction: decorations, and buildings that aren't placed yet.</summary>
+    /// <summary>Whether the building is finished. Also true while the player is still choosing a position for a new one.</summary>
     public bool IsBuilt => profileBuilding is not { IsBuilt: false };
 
-    /// <summary>Whether the building is on land that the player has opened, or outside all expansions. Some are on closed land from the start.</summary>
+    /// <summary>Whether the building isn't on closed land. The configuration can place some there.</summary>
     public bool Unlocked => Expansion?.Unlocked != false;
 
     public bool UnlockedAndBuilt => Unlocked && IsBuilt;

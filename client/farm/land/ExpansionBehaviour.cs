@@ -54,7 +54,7 @@ public sealed partial class ExpansionBehaviour : EntityBehaviour, ISpeedable
 
     public bool Contains(Vector2 field) => Rect.ToFloatRect().Contains(field);
 
-    /// <summary>Returns the buildings on the land. Some exist from the start, and the player gets them together with the land.</summary>
+    /// <summary>Returns the buildings on the land. The configuration can place some on closed land, and the player gets them with it.</summary>
     public IEnumerable<BuildingEntityBehaviour> GetBuildings() =>
         GameScenePlayerMap.Get(Scene)!.PlayerEntities.OfType<BuildingEntityBehaviour>().Where(building => building.Expansion == this);
 

@@ -6,7 +6,7 @@ namespace Corvane.Farm;
 /// <remarks>This part creates the meshes. The other part tells the shader the state of the land, on which the look of the sprites depends.</remarks>
 public abstract partial class TerrainSprites : Component, IUpdatableMesh, IEditable
 {
-    /// <summary>The district of sprites that are never darkened. The shader recognises it, because it is far above the ids of all districts.</summary>
+    /// <summary>The district of sprites that locked districts don't darken. The shader recognises it, because no district has such a high id.</summary>
     const int UnderVignette = int.MaxValue;
 
     static readonly ShaderValueName MainTex = "_MainTex", LockedColor = "_LockedColor", VignetteColor = "_VignetteColor";
