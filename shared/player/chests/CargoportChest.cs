@@ -16,14 +16,22 @@ public class CargoportChest : DropTable
     {
         public CargoportDropTableItem[] items = [];
 
-        /// <summary>Draws a stack by weight, from those that the player can use. If there are none, draws from all.</summary>
+        /// <summary>Draws a stack by weight, from those that are unlocked or needed. If there are none, draws from all.</summary>
         public ItemStack GetOneItem()
         {
-            // Never reuse the first results: the second test can draw random numbers, too. Without it, all later draws of the player would change.
-            // If only the first test finds a useful stack, no rows are left, and the result is an empty stack.
-            bool isAnyUseful = items.Any(row => row.DrawIsUseful());
-            CargoportDropTableItem[] rows = isAnyUseful ? [.. items.Where(row => row.DrawIsUseful())] : items;
-            return rows.SelectItem();
+            CargoportDropTableItem[] useful = [.. items.Where(row => row.IsUnlocked || IsNeeded(row.item))];
+            return (useful.Length > 0 ? useful : items).SelectItem();
+        }
+
+        /// <summary>Returns whether an order or the farm's next expansion needs the stack, in exactly this amount.</summary>
+        static bool IsNeeded(ItemStack stack)
+        {
+            int opened = Expansions.InstanceReadonly.UnlockedExpansions.Count();
+            var nextExpansion = ExpansionsConfig.Instance.farm.At(opened);
+            var needed = Orderboard.InstanceReadonly.Required.Concat(nextExpansion?.cost ?? []);
+            // If the stack is another chest, its random contents count.
+            var contents = Inventory.InstanceReadonly.ExpandAward(stack, recursive: true);
+            return needed.Intersect(contents).Any();
         }
 
         /// <summary>One of the stacks, with its weight.</summary>
@@ -32,18 +40,7 @@ public class CargoportChest : DropTable
             /// <summary>The level and population that unlock the stack. Null if it is always unlocked.</summary>
             public BasicPrerequisites? preRequisites;
 
-            /// <summary>Returns whether the stack is unlocked, or needed for an order or the farm's next expansion, in exactly this amount.</summary>
-            /// <remarks>If a locked stack is a chest, its contents count. They are drawn at random, so the next call can return something else.</remarks>
-            internal bool DrawIsUseful()
-            {
-                bool isUnlocked = preRequisites?.GetRequirement() is null;
-                if (isUnlocked)
-                    return true;
-                ItemStack[] contents = [.. Inventory.InstanceReadonly.ExpandAward(item, recursive: true)];
-                int opened = Expansions.InstanceReadonly.UnlockedExpansions.Count();
-                var expansionCost = ExpansionsConfig.Instance.farm.At(opened)?.cost ?? [];
-                return contents.Intersect(Orderboard.InstanceReadonly.Required.Concat(expansionCost)).Any();
-            }
+            internal bool IsUnlocked => preRequisites is null || preRequisites.GetRequirement().Satisfied();
         }
     }
 }

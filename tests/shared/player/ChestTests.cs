@@ -1,3 +1,5 @@
+using Corvane.Modules;
+
 namespace Corvane.Tests;
 
 [Collection(nameof(SmallConfiguration))]
@@ -35,5 +37,21 @@ public class ChestTests
         Assert.Equal([ItemStack.Money(5)], chest.Drop());
         player.SetNextRandom(50);
         Assert.Equal([ItemStack.Cash(1)], chest.Drop());
+    }
+
+    [Fact]
+    public void CargoChestIsNeverEmpty()
+    {
+        using var player = new TestPlayer();
+        var crate = ItemStack.Chest(GameData.All<DropTableSimple>().Single(), 1);
+        var locked = new BasicPrerequisites { level = 20 };
+        var chest = new CargoportChest { block = new() { items = [new() { weight = 1, item = crate, preRequisites = locked }] } };
+        // The crate only sometimes contains what the order needs.
+        player.Module<Orderboard>().orders = [new() { required = [ItemStack.Money(5)] }];
+        for (int seed = 0; seed < 20; seed++)
+        {
+            player.Seed(seed);
+            Assert.Equal([crate], chest.Drop());
+        }
     }
 }
