@@ -19,7 +19,6 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     IPromoLeaderboard, IEventPlayMinigame, IEventWithCostBehaviour
 {
     public new TLEEventData EventData => Data;
-    public IEventWithCost EventWithCost => Data;
     public LeaderboardAwardData AwardData => Data.awardData;
     public virtual int Score => Progress?.Score ?? 0;
 
@@ -31,6 +30,18 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     /// <summary>Whether the player moves on to the next level even after losing the current one.</summary>
     public virtual bool GoesOnAfterLoss => false;
 
+    /// <summary>Whether a game that ends now still counts.</summary>
+    public bool CanCount => promoState == PromoState.Active && HasProgressData;
+
+    /// <summary>The price for continuing the game that was just lost, even if the player needn't pay it this time. Null if that isn't possible.</summary>
+    public FailRedeemData? CurrentRedeemData =>
+        Progress is { } progress && Data.redeemData is { Length: > 0 } prices ? prices.Clamp(progress.GetRedeemIndex()) : null;
+
+    /// <summary>Whether the player can watch a video to continue the game that was just lost.</summary>
+    public bool CanRedeemForVideo =>
+        Progress is { HasVideosLeft: true } progress && progress.IsDefeatAdvertisementAvailable() && Data.redeemAdvData.CanShow();
+
+    public IEventWithCost EventWithCost => Data;
     public ItemStack Life => Inventory.InstanceReadonly.CountItemStack(Data.eventCurrencyCost);
     public bool CanAddLife => IsOpen;
 
@@ -39,35 +50,23 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
 
     public override bool NeedShowIconNotify => CanPlayEvent;
 
-    /// <summary>Whether a game that ends now still counts.</summary>
-    public bool CanCount => promoState == PromoState.Active && HasProgressData;
-
-    /// <summary>The price for continuing the game that was just lost, or null if that isn't possible.</summary>
-    public FailRedeemData? CurrentRedeemData =>
-        Progress is { } progress && Data.redeemData is { Length: > 0 } prices ? prices.Clamp(progress.GetRedeemIndex()) : null;
-
-    /// <summary>Whether the player can watch a video to continue the game that was just lost.</summary>
-    public bool CanRedeemForVideo =>
-        Progress is { HasVideosLeft: true } progress && progress.IsDefeatAdvertisementAvailable() && Data.redeemAdvData.CanShow();
-
     public virtual async Task<bool> PlayMinigame()
     {
-        bool canPlay = CanPlayEvent || await TryGetLife();
-        // The event may have ended while the player was buying a life.
-        return canPlay && IsOpen && await PlayLevel();
+        // After a change of the schedule, an event can be open although its next run is already announced.
+        if (!IsOpen || IsAnnounceTime)
+            return false;
+        bool hasLives = Inventory.InstanceReadonly.Enough(Data.eventCurrencyCost);
+        if (!hasLives)
+        {
+            var purchase = await ShowNeedLifeScreen();
+            hasLives = purchase is { HasError: false };
+        }
+        // The event may have ended while the player was buying lives.
+        return hasLives && IsOpen && await PlayLevel();
     }
-
-    public abstract AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount);
 
     public virtual async Task<PurchaseResult?> ShowNeedLifeScreen() =>
         await ScreenController.Screen<AddEventLifeScreen>().Show(new AddEventLifeScreen.Data(this)).WaitForResult<AddEventLifeScreen, PurchaseResult?>();
 
-    /// <summary>Offers lives to the player. Returns true if the player got some.</summary>
-    async Task<bool> TryGetLife()
-    {
-        if (!CanAddLife || IsAnnounceTime)
-            return false;
-        var purchase = await ShowNeedLifeScreen();
-        return purchase is { HasError: false };
-    }
+    public abstract AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount);
 }

@@ -4,14 +4,12 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Story;
 
-// Updates the actions when the screen has opened, and again after an action that the player can repeat. TryUpdateActions shows the sequence.
+// Shows what has changed in the tale: completed actions bring letters, expired ones disappear, and new ones appear. This happens when the screen has opened,
+// and after an action that the player can repeat. Then tutorials explain what is new (TaleScreen.Tutorials.cs).
 public sealed partial class TaleScreen
 {
-    /// <summary>A task that completes when the screen has shown all changes of the actions. Clicks and tutorials wait for it.</summary>
+    /// <summary>A task that completes when the screen has shown all changes. Clicks and tutorials wait for it.</summary>
     public Task OpenAnimationsDone { get; private set; } = Task.CompletedTask;
-
-    /// <summary>Whether the screen is on top and no click is waiting. Otherwise, tutorials start when the screen opens the next time.</summary>
-    bool CanExplain => active && !Locked;
 
     protected internal override async Task OnActivate(bool push)
     {
@@ -20,64 +18,52 @@ public sealed partial class TaleScreen
             TryUpdateActions().Forget();
     }
 
-    /// <summary>Updates the actions if that changes anything, shows the changes, and starts the tutorials that are due.</summary>
+    /// <summary>Updates the actions if that changes anything, and starts the tutorials that are due.</summary>
     async Task TryUpdateActions()
     {
-        // After some clicks, timed actions don't expire in the next update. This is that update, so the exception ends here.
+        // A click can keep timed actions from expiring in the next update, but not in later ones.
         bool expires = ExpiresOnOpen;
         ResetExpiry();
-        bool isStillUpdating = !OpenAnimationsDone.IsCompleted;
-        if (isStillUpdating)
+        // The screen was closed and opened again while it was showing changes. The earlier call continues with that.
+        if (!OpenAnimationsDone.IsCompleted)
             return;
-        // Without changes, clicks don't have to wait, and tutorials can start immediately.
-        if (!Module.CanUpdateActions)
-            TalesFailPhotoTutorial.Start(this).Forget();
+        if (Module.CanUpdateActions)
+            await UpdateActions(expires);
         else
         {
-            var done = new TaskCompletionSource();
-            OpenAnimationsDone = done.Task;
-            using var end = new Finally(done.SetResult);
-            await RequestAndShowChanges(expires);
-            if (IsGone)
-                return;
-            await AutoScreenSystem.TryShowScreens();
-            if (IsGone)
-                return;
-            GameSceneTales.Get()?.UpdateActionTimers();
-            // Check this before the task completes: a waiting click then continues, and may close the screen.
-            if (!CanExplain)
-                return;
+            TalesFailPhotoTutorial.Start(this).Forget();
+            await TryStartTimepressTutorial();
         }
-        // Timed actions get their deadlines in the first update after their tutorial. If it has ended early, the screen is still open and needs one now.
-        bool endedEarly = await TryStartTimepressTutorial();
-        if (endedEarly)
-            await TryUpdateActions();
     }
 
     /// <param name="expires">Whether timed actions expire if their time is over.</param>
-    async Task RequestAndShowChanges(bool expires)
+    async Task UpdateActions(bool expires)
     {
+        var done = new TaskCompletionSource();
+        OpenAnimationsDone = done.Task;
+        using var end = new Finally(done.SetResult);
         Tales.UpdateActions.TaleResponse changes;
         using (ScreenController.LockScreen())
             changes = await new Tales.UpdateActions { expireActions = expires };
+        await ShowChanges(changes);
+        if (!IsGone)
+            await AutoScreenSystem.TryShowScreens();
+        if (!IsGone)
+            GameSceneTales.Get()?.UpdateActionTimers();
+        // Don't await this: the tutorial needs clicks, and clicks wait for the end of this method. One that is already waiting may close the screen.
+        if (CanExplain)
+            TryStartTimepressTutorial().Forget();
+    }
+
+    async Task ShowChanges(Tales.UpdateActions.TaleResponse changes)
+    {
         using var quiet = AutoScreenSystem.Lock();
         // This tutorial first waits until all changes have been shown.
         TalesTipTutorial.Start().Forget();
         await new TaleNews(this, _cards).Show(changes);
         await UpdateView(setup: false);
-        if (!IsGone && CanExplain)
+        if (CanExplain)
             TalesFailPhotoTutorial.Start(this).Forget();
-    }
-
-    /// <summary>Starts the tutorial about timed actions if it is due, and waits for its end.</summary>
-    /// <returns>Whether it was skipped or has failed, and this screen is still open.</returns>
-    async Task<bool> TryStartTimepressTutorial()
-    {
-        if (TalesTimepressTutorial.Completed || !Module.HasActiveTimepressActions)
-            return false;
-        var result = await TalesTimepressTutorial.Start();
-        bool hasStayedOpen = result != TutorialSystem.Result.Finished && !IsGone && active;
-        return hasStayedOpen && TalesTimepressTutorial.Completed;
     }
 
     /// <summary>Shows the cards of all current actions, and the letters that the player has.</summary>

@@ -2,8 +2,8 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-/// <summary>Draws the road between two crossroads. This part contains its surface and its marking, the other part its kerbs.</summary>
-/// <remarks>Roads overlap where they meet, so the crossroads at both ends shorten them. <see cref="CityPolygonCombiner"/> draws the crossroads first.</remarks>
+/// <summary>Draws the road between two crossroads: its surface, its marking, and its kerbs (RoadCityPolygon.Curbsides.cs).</summary>
+/// <remarks>Roads overlap where they meet. So the crossroads at both ends, which are drawn first, shorten them (RoadCityPolygon.Legs.cs).</remarks>
 public sealed partial class RoadCityPolygon(Node node) : CityPolygon
 {
     /// <summary>The road as seen from the crossroads at its start and at its end. Null before <see cref="OnPrepare"/>, and if one of them is missing.</summary>
@@ -24,23 +24,6 @@ public sealed partial class RoadCityPolygon(Node node) : CityPolygon
     public float ToT => 1 - (_fromEnd?.Crop ?? 0);
 
     internal bool IsBicycleRoad => node.Desc<RoadConnectionDescription>()?.moveType == MovableMoveType.Bicycle;
-
-    // The road as seen from one of its two crossroads, where curve parameters are 0 (see RoadLeg). Only available if Curve isn't null.
-
-    internal RoadLeg GetLeg(Node crossroads) => crossroads == _fromStart!.Crossroads ? _fromStart : _fromEnd!;
-    public BezierCurve CurveForNode(Node crossroads) => GetLeg(crossroads).Curve;
-    public IEnumerable<(Vector3 point, float t)> GetPointsForNode(Node crossroads) => GetLeg(crossroads).Points;
-    public void CropForNode(Node crossroads, float t) => GetLeg(crossroads).Crop = t;
-
-    /// <summary>Returns the points of a line beside the centre line, such as an edge of the road.</summary>
-    /// <param name="side">The distance from the centre line, in half road widths. It is positive to the left.</param>
-    public IEnumerable<(Vector3 point, float t)> GetSideForNode(Node crossroads, float side) =>
-        GetPointsForNode(crossroads).Select(sample => (sample.point + CurveForNode(crossroads).Normalize(sample.t) * (side * Size), sample.t));
-
-    // Here, left and right are as traffic sees them that arrives at the crossroads: the edges for GetSideForNode, and both edges of a strip along the road.
-    public const float LeftSize = -1, RightSize = 1;
-    public IEnumerable<(Vector3 right, Vector3 left, float offset, float t)> Stripe(Node crossroads, float fromT, float toT, float radius) =>
-        CurveForNode(crossroads).Stripe(GetPointsForNode(crossroads).Crop(fromT, toT), radius);
 
     protected override void OnPrepare()
     {
@@ -72,9 +55,8 @@ public sealed partial class RoadCityPolygon(Node node) : CityPolygon
     /// <summary>Draws the marking along the whole road, including its ends that belong to the crossroads.</summary>
     void RoadMarking(MeshBuilder meshBuilder, RoadConnectionDescription desc)
     {
-        if (desc.roadMarking is not { } marking)
-            return;
-        using var _ = meshBuilder.SubmeshScope((int)CityPolygonMeshMaterial.Marker);
-        meshBuilder.AddMarking(Curve!, marking);
+        if (desc.roadMarking is { } marking)
+            using (meshBuilder.SubmeshScope((int)CityPolygonMeshMaterial.Marker))
+                meshBuilder.AddMarking(Curve!, marking);
     }
 }

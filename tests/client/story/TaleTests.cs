@@ -298,6 +298,22 @@ public sealed class TaleTests : IDisposable
         App.Until(() => TutorialSystem.active, 5);
     }
 
+    /// <summary>Timed actions have no deadline before their tutorial. If the player skips it, the tale stays open, and their time starts at once.</summary>
+    [Fact]
+    public void SkippedTutorialStartsTheTimeOfTimedActions()
+    {
+        var hurry = _sample.AddUrgentTask();
+        _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level);
+        App.Until(() => World.ActiveTale != null);
+        new ForgetTutorial { id = TutorialId.TalesTimepress }.Run();
+        App.Click(MainScreen.Instance!.Part<TaleButton>().Target);
+        App.Until(() => TutorialBehaviour.Instance.SkipButton.Object.IsLive);
+        Assert.True(Tales.InstanceReadonly.GetProgress(hurry)!.finishTime.IsNull);
+        App.Click(TutorialBehaviour.Instance.SkipButton.Rect);
+        App.Until(() => Tales.InstanceReadonly.GetProgress(hurry)!.finishTime.IsActive);
+        Assert.NotNull(Book);
+    }
+
     /// <summary>While the player is praised for an answer, the tale is open only for a moment. The tutorial about timed actions must start later.</summary>
     [Fact]
     public void PraiseDoesntEndTheTutorialAboutTimedActions()

@@ -56,8 +56,8 @@ public sealed class EventChainAwardRenderer : PromoBlockRenderer
     /// <param name="offset">How many stages to go back. 0 shows the current stage.</param>
     public void SetCurrentAward(int offset)
     {
-        var (stage, end) = _stages!.GetStage(offset);
-        Trail.Show(_stages.GetAward, stage, end);
+        int stage = _stages!.GetStage(offset);
+        Trail.Show(_stages.GetAward, stage, _stages.GetEnd(stage));
     }
 
     /// <summary>Shows an award that the player has won, and waits for a click anywhere.</summary>
