@@ -3,16 +3,16 @@ using Corvane.Story;
 
 namespace Corvane.Town;
 
-// The dog's animations. The dog chooses another one when the last one has lasted long enough, and when it enters or leaves the camera's view:
+// The dog's moods, which its animations show:
 // - While the player can collect a reward, the dog is happy.
-// - Without a house, it is sad, and sometimes dreams of one.
-// - Otherwise it is calm, and happy for some seconds between two calm animations.
+// - Otherwise, a dog without a house is sad, and sometimes dreams of one.
+// - A dog with a house is calm, and happy for some seconds now and then.
 public sealed partial class FarmDogEntityBehaviour
 {
-    /// <summary>How long an animation usually lasts.</summary>
+    /// <summary>How long an animation lasts before the dog chooses another one.</summary>
     static readonly Duration AnimationPeriod = Duration.Seconds(90);
 
-    /// <summary>How long the dog is happy between two calm animations.</summary>
+    /// <summary>How long a calm dog is happy before it calms down again.</summary>
     static readonly Duration PlayedOnceAnimationDuration = Duration.Seconds(4);
 
     static readonly PlacedAnimation[] Animations =
@@ -24,7 +24,7 @@ public sealed partial class FarmDogEntityBehaviour
     /// <summary>The mood that the current animation shows.</summary>
     AnimationState _currentAnimationState;
 
-    /// <summary>The timer that ends the current animation. It is only started while the dog is visible, but continues when the dog leaves the view.</summary>
+    /// <summary>The timer that ends the current animation. Null when the animation has lasted long enough.</summary>
     Timer? _animationTimer;
 
     HeartsTooltip? _heartsTooltip;
@@ -34,6 +34,7 @@ public sealed partial class FarmDogEntityBehaviour
 
     public enum AnimationState
     {
+        /// <summary>The dog is calm.</summary>
         Default = 0,
         Happy = 1,
         Sad = 2,
@@ -63,48 +64,39 @@ public sealed partial class FarmDogEntityBehaviour
         if (isVisible == _isVisible)
             return;
         _isVisible = isVisible;
-        if (!isVisible)
+        if (isVisible)
+            UpdateView(showIdle: false);
+        else
             _heartsTooltip.Alive()?.Close();
-        UpdateView(showIdle: false);
     }
 
-    /// <summary>Chooses the next animation. Does nothing during tutorials.</summary>
-    /// <param name="showIdle">True shows the dog's usual mood. False allows a variation of it, if the dog is visible.</param>
+    /// <summary>Chooses the dog's mood, and plays an animation for it. Outside the camera's view and during tutorials, the current animation continues.</summary>
+    /// <param name="showIdle">Whether the dog stays quiet. Otherwise, a sad dog can start to dream, and a calm one is happy for some seconds.</param>
     /// <param name="keepStateIfHappy">Whether a dog with a house stays happy if it is happy now.</param>
     void UpdateView(bool showIdle, bool keepStateIfHappy = false)
     {
-        // If the timer ends during a tutorial, it isn't restarted here, but with the next animation, for example when the dog comes into view.
-        if (TutorialSystem.active)
-            return;
-        var usualMood = GetUsualMood(staysHappy: keepStateIfHappy && _currentAnimationState == AnimationState.Happy);
-        if (showIdle || !_isVisible)
-            PlayAnimation(usualMood);
-        else
-            PlayVariation(usualMood);
-    }
-
-    AnimationState GetUsualMood(bool staysHappy)
-    {
-        bool hasReward = Farm is { CanClaimDailyReward: true };
-        if (!hasReward && !Dog.BuiltAnyDoghouse)
-            return AnimationState.Sad;
-        // Outside the view, even a happy dog calms down.
         if (!_isVisible)
-            return AnimationState.Default;
-        return hasReward || staysHappy ? AnimationState.Happy : AnimationState.Default;
-    }
-
-    /// <summary>Lets a sad dog dream of a house, and a calm dog be happy for some seconds. A happy dog stays happy.</summary>
-    void PlayVariation(AnimationState usualMood)
-    {
-        if (usualMood == AnimationState.Sad)
-            TryShowDream();
-        // If the dog was outside the view only briefly, the timer is still running, and a calm dog stays calm.
-        bool isLastAnimationOver = _animationTimer is not { IsCompleted: false };
-        if (usualMood == AnimationState.Default && isLastAnimationOver)
-            PlayAnimation(AnimationState.Happy, PlayedOnceAnimationDuration);
+            return;
+        if (TutorialSystem.active)
+        {
+            if (_animationTimer == null)
+                StartAnimationTimer(AnimationPeriod);
+        }
+        else if (Farm is { CanClaimDailyReward: true })
+            PlayAnimation(AnimationState.Happy);
+        else if (!Dog.BuiltAnyDoghouse)
+        {
+            if (!showIdle)
+                TryShowDream();
+            PlayAnimation(AnimationState.Sad);
+        }
+        else if (keepStateIfHappy && _currentAnimationState == AnimationState.Happy)
+            PlayAnimation(AnimationState.Happy);
+        else if (showIdle || _animationTimer != null)
+            // If the timer is still running, the dog was outside the view only briefly.
+            PlayAnimation(AnimationState.Default);
         else
-            PlayAnimation(usualMood);
+            PlayAnimation(AnimationState.Happy, PlayedOnceAnimationDuration);
     }
 
     void PlayAnimation(AnimationState mood) => PlayAnimation(mood, AnimationPeriod);
@@ -113,13 +105,20 @@ public sealed partial class FarmDogEntityBehaviour
     void PlayAnimation(AnimationState mood, Duration duration)
     {
         _currentAnimationState = mood;
-        // Outside the view, the dog needs no new timer, because it chooses another animation when it comes into view.
+        // Outside the view, no timer is needed, because the dog chooses another animation when it comes into view.
         if (_isVisible)
-            Timer.SetTimeout(ref _animationTimer, () => OnAnimationTimerFinished(showIdle: mood == AnimationState.Happy), Timestamp.Now + duration);
+            StartAnimationTimer(duration);
         var suitable = Array.FindAll(Animations, animation => animation.state == mood);
         PlayAnimatorAnim(suitable[Random.Shared.Next(suitable.Length)].name);
     }
 
-    /// <param name="showIdle">True after a happy animation, because the dog would otherwise be happy again without a reason.</param>
-    void OnAnimationTimerFinished(bool showIdle) => UpdateView(showIdle);
+    /// <summary>Lets the dog choose another animation after some time. A happy dog then first calms down.</summary>
+    void StartAnimationTimer(Duration duration) => Timer.SetTimeout(
+        ref _animationTimer, () => OnAnimationTimerFinished(showIdle: _currentAnimationState == AnimationState.Happy), Timestamp.Now + duration);
+
+    void OnAnimationTimerFinished(bool showIdle)
+    {
+        _animationTimer = null;
+        UpdateView(showIdle);
+    }
 }

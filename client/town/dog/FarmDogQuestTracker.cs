@@ -2,40 +2,33 @@ using Corvane.Story;
 
 namespace Corvane.Town;
 
-/// <summary>Tells analytics when the quest that announces the dog becomes available, and when the player starts it.</summary>
-/// <remarks>A quest that is already running when the farm loads is reported twice: immediately, and after the next change of the quests.</remarks>
+/// <summary>Tells analytics that the quest that announces the dog is available, and then that it is running. Reports each of these steps only once.</summary>
 sealed class FarmDogQuestTracker : IDisposable
 {
-    /// <summary>False only while the constructor subscribes, which calls <see cref="OnQuestsChange"/> for the first time.</summary>
-    readonly bool _isSubscribed;
+    readonly Action _stopListening;
 
-    public FarmDogQuestTracker()
-    {
-        EventManager.Instance.AddHandler<AutoStartClientQuestBehaviour.CanStartEvent>(OnCanStartQuest);
-        Quests.Changed += OnQuestsChange;
-        _isSubscribed = true;
-    }
+    readonly HashSet<AnalyticsEvent.FarmDogStatStep> _reportedSteps = [];
 
-    public void Dispose()
-    {
-        EventManager.Instance.RemoveHandler<AutoStartClientQuestBehaviour.CanStartEvent>(OnCanStartQuest);
-        Quests.Changed -= OnQuestsChange;
-    }
+    public FarmDogQuestTracker() =>
+        _stopListening = EventManager.Instance.AddHandler<AutoStartClientQuestBehaviour.CanStartEvent>(OnCanStartQuest) + Quests.Follow(OnQuestsChange);
+
+    public void Dispose() => _stopListening();
 
     void OnCanStartQuest(AutoStartClientQuestBehaviour.CanStartEvent available)
     {
-        if (!available.quest.data.Equals(FarmDogData.Instance.dogRequiredQuest))
-            return;
-        EventManager.Instance.RemoveHandler<AutoStartClientQuestBehaviour.CanStartEvent>(OnCanStartQuest);
-        GameSceneFarmDog.Track(AnalyticsEvent.FarmDogStatStep.QuestIconShowed);
+        if (available.quest.data.Equals(FarmDogData.Instance.dogRequiredQuest))
+            Report(AnalyticsEvent.FarmDogStatStep.QuestIconShowed);
     }
 
     void OnQuestsChange()
     {
-        if (QuestSystem.GetAvailableQuest(FarmDogData.Instance.dogRequiredQuest) is not { running: true })
-            return;
-        if (_isSubscribed)
-            Quests.Changed -= OnQuestsChange;
-        GameSceneFarmDog.Track(AnalyticsEvent.FarmDogStatStep.QuestStarted);
+        if (QuestSystem.GetAvailableQuest(FarmDogData.Instance.dogRequiredQuest) is { running: true })
+            Report(AnalyticsEvent.FarmDogStatStep.QuestStarted);
+    }
+
+    void Report(AnalyticsEvent.FarmDogStatStep step)
+    {
+        if (_reportedSteps.Add(step))
+            GameSceneFarmDog.Track(step);
     }
 }

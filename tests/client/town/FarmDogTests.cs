@@ -150,6 +150,53 @@ public sealed class FarmDogTests : GameTests
         Assert.True(Doghouse.ui.GetEntityTooltip<FarmDogUnlockTooltip>() is { Object.IsLive: true });
     }
 
+    /// <summary>A sad dog dreams from time to time, but not while it would distract the player from a tutorial.</summary>
+    [Fact]
+    public void DogDreamsWhenTheTutorialIsOver()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 9, dog: dog =>
+        {
+            (dog.state, dog.endTime) = (FarmDogState.DogUnlocked, Timestamp.Now + Duration.Days(1));
+            (dog.dailyClaimed, dog.day) = (true, GameTime.CurrentDay(GameTime.timezone));
+        });
+        WorldController.Instance!.CameraController.SetCameraPosition(Entity!.Object.WorldPosition);
+        App.Advance(1);
+        Entity.DogEntityTooltip?.Close();
+        var tutorial = TutorialSystem.Start(async () => await TutorialSteps.AnyTap());
+        Game.GoTo(GameTime.time + Duration.Minutes(2));
+        App.Advance(1);
+        Assert.False(Entity.DogEntityTooltip is { DreamStateActive: true });
+        App.Click(new Vector2(200, 300));
+        App.Await(tutorial);
+        Game.GoTo(GameTime.time + Duration.Minutes(2));
+        App.Until(() => Entity.DogEntityTooltip is { DreamStateActive: true });
+    }
+
+    [Fact]
+    public void RunningQuestIsReportedToAnalyticsOnce()
+    {
+        Game.RestartLater(Duration.Zero, wallet => wallet.level = 9);
+        App.Await(new Quests.StartQuest { quest = FarmDogData.Instance.dogRequiredQuest! }.WaitForServerApprove());
+        var reports = new List<string>();
+        Log.Written += Keep;
+        try
+        {
+            Game.RestartLater(Duration.Minutes(1));
+            Quests.InstanceReadonly.NotifyChanges();
+        }
+        finally
+        {
+            Log.Written -= Keep;
+        }
+        Assert.Single(reports);
+
+        void Keep(LogEntry entry)
+        {
+            if (entry.Message.StartsWith("[ANALYTICS CLIENT]", StringComparison.Ordinal) && entry.Message.Contains(nameof(DetailType.DogProgress)))
+                reports.Add(entry.Message);
+        }
+    }
+
     /// <summary>Usually, the dog comes after a quest. But a doghouse that the player buys comes with a dog even before that.</summary>
     /// <param name="knowsPaws">Whether the player has already completed the quest.</param>
     [Theory]
