@@ -1,22 +1,37 @@
 using Corvane.Gui;
 using Corvane.Gui.Town;
-using Corvane.Services;
 using Corvane.Story;
 using Corvane.World;
 
 namespace Corvane.Town;
 
-// Introduces the dog to the player, step by step: a screen that announces it, its arrival, its name and first reward, and the start of its house.
-// GameSceneFarmDog.Steps.cs decides which step is due. Between the steps, the player waits for the dog and for its house.
+// Introduces the dog to the player, step by step. Each step makes the next one due, with one exception: after the teaser, the player first has to wait for
+// the dog and unlock it. GameSceneFarmDog.Waits.cs is about that.
 public sealed partial class GameSceneFarmDog : ILockable
 {
-    /// <summary>The camera's size in the tutorial about the dog's reward. It is below the allowed minimum, so the camera zooms in as far as possible.</summary>
-    const float CloseSize = .5f;
-
     readonly NestedLock _lock = new();
 
-    /// <summary>Whether a wait was over when the scene loaded. The camera then moves to the doghouse, where the player can continue.</summary>
+    /// <summary>Whether a wait was over when the farm loaded. The camera then moves to the doghouse once, because the player can continue there.</summary>
     bool _needFocusOnSlot;
+
+    /// <summary>The steps of the introduction, in their order.</summary>
+    public enum DogState
+    {
+        /// <summary>No step is due, because the introduction hasn't begun, the player is waiting for the dog, or all steps were shown.</summary>
+        None = 0,
+
+        /// <summary>A screen shows when the dog will arrive.</summary>
+        UnlockDogTeaser = 1,
+
+        /// <summary>A scenario shows the dog's arrival.</summary>
+        UnlockDogFinish = 2,
+
+        /// <summary>The player names the dog and collects its first reward.</summary>
+        FirstRewardTutorial = 3,
+
+        /// <summary>A scenario shows the start of the doghouse's construction, and a screen shows when the house will be finished.</summary>
+        DoghouseStart = 4,
+    }
 
     /// <summary>The event that is dispatched after the scenario in which construction of the doghouse starts.</summary>
     public readonly record struct DoghouseBuildStarted : EventManager.IEvent;
@@ -26,7 +41,24 @@ public sealed partial class GameSceneFarmDog : ILockable
 
     /// <summary>Whether <see cref="TryShowDoghouseBuildStart"/> has something to show. It is then called as soon as no screen is open.</summary>
     public bool CanShowAutoScreens =>
-        !Locked && (_needFocusOnSlot || CanShowDoghouseStart || CanShowDogTeaser || CanShowUnlockDogFinish || CanShowFirstRewardTutorial);
+        !Locked && (_needFocusOnSlot || CanShowDogTeaser || CanShowUnlockDogFinish || CanShowFirstRewardTutorial || CanShowDoghouseStart);
+
+    // A step that no longer fits the profile is never shown, for example the start of the construction if the player has bought a doghouse in the meantime.
+
+    public bool CanShowDogTeaser => Next == DogState.UnlockDogTeaser && !Dog.UnlockedDog && FarmDogData.Instance.GetRequirement() is null;
+
+    public bool CanShowUnlockDogFinish => Next == DogState.UnlockDogFinish && Dog.UnlockedDog;
+
+    public bool CanShowFirstRewardTutorial => Next == DogState.FirstRewardTutorial && CanClaimDailyReward;
+
+    public bool CanShowDoghouseStart => Next == DogState.DoghouseStart && Dog is { UnlockedDog: true, BuiltAnyDoghouse: false };
+
+    /// <summary>The step that is due. It is stored on the device. During a restart, the stored data is gone, so there is none.</summary>
+    static DogState Next
+    {
+        get => LocalStorage.Player == null ? DogState.None : Storage.Player().needShowState;
+        set => Storage.Player().needShowState = value;
+    }
 
     public LockInstance Lock() => _lock.Lock();
 
@@ -37,46 +69,26 @@ public sealed partial class GameSceneFarmDog : ILockable
     {
         if (Locked)
             return;
+        using var busy = Lock();
         if (CanShowDogTeaser)
         {
+            // The player must unlock the dog before the next step.
             Next = DogState.None;
             await ScreenController.Screen<FarmDogTeaserScreen>().Show();
             return;
         }
-        using var busy = Lock();
         if (_needFocusOnSlot)
             await FocusOnDoghouse();
-        // Each step makes the next one due: the scenarios at their end, so that they are repeated if the game closes before, the tutorial at its start.
         if (CanShowUnlockDogFinish)
-        {
-            await Scenario.Start(FarmDogData.Instance.unlockDogFinish);
-            Next = DogState.FirstRewardTutorial;
-            await SpawnFarmDog();
-        }
+            await ShowArrival();
         if (CanShowFirstRewardTutorial)
         {
+            // Unlike the scenarios, the tutorial isn't repeated if the game closes before its end.
             Next = DogState.DoghouseStart;
             await TutorialSystem.Start(FirstRewardTutorialSteps);
         }
         if (CanShowDoghouseStart)
             await ShowDoghouseStart();
-    }
-
-    internal static void Track(AnalyticsEvent.FarmDogStatStep step) => AnalyticsEvent.DogProgress(step).ClientTrack();
-
-    /// <summary>Waits for the quest that announces the dog, or shows at the doghouse which step comes next. Called when the farm has loaded.</summary>
-    void PrepareIntroduction()
-    {
-        _needFocusOnSlot = Dog.CanUnlockDogNow || Dog.CanBuildDefaultDoghouseNow;
-        if (Dog.UnlockedDog || FarmDogData.Instance.GetRequirement() is not { } quest)
-        {
-            DoghouseEntity?.UpdateDogState();
-            return;
-        }
-        Own(new FarmDogQuestTracker());
-        var completion = Await.GetAwaiter(quest);
-        completion.OnCompleted(OnDogPrerequisitesCompleted);
-        Own(() => completion.Cancel(OnDogPrerequisitesCompleted));
     }
 
     async Task FocusOnDoghouse()
@@ -87,25 +99,11 @@ public sealed partial class GameSceneFarmDog : ILockable
                 await WorldController.Instance!.CameraController.MoveCameraTo(doghouse.Object.WorldPosition);
     }
 
-    /// <summary>Runs the tutorial in which the player names the dog and collects its first reward.</summary>
-    async Task FirstRewardTutorialSteps()
+    async Task ShowArrival()
     {
-        if (DogEntity is not { } dog)
-            return;
-        await ScreenController.Instance.CloseAllScreens();
-        var camera = WorldController.Instance!.CameraController;
-        float size = camera.Size;
-        await camera.MoveCameraTo(dog.Object.WorldPosition);
-        Track(AnalyticsEvent.FarmDogStatStep.DogNameScreenShowed);
-        await ScreenController.Screen<FarmDogNameScreen>().Show().AllowInTutorial();
-        if (size > CloseSize)
-            await camera.MoveCameraTo(dog.Object.WorldPosition, CloseSize);
-        await TutorialSteps.ForceTapWorld(dog, finish: false, addArrow: false)
-            .AllowUIObject(dog.DogEntityTooltip?.RewardRoot.Object, pivot: Pivot.middleTop)
-            .AddFinishCondition(() => !CanClaimDailyReward);
-        Track(AnalyticsEvent.FarmDogStatStep.GotDogFirstReward);
-        await camera.MoveCameraTo(dog.Object.WorldPosition, size);
-        await 1.2f;
+        await Scenario.Start(FarmDogData.Instance.unlockDogFinish);
+        Next = DogState.FirstRewardTutorial;
+        await SpawnFarmDog();
     }
 
     async Task ShowDoghouseStart()
@@ -120,5 +118,13 @@ public sealed partial class GameSceneFarmDog : ILockable
         // The end time is null if no construction has started, because the lot of the doghouse is still locked.
         if (!Dog.endTime.IsNull)
             await ScreenController.Screen<FarmDogTeaserScreen>().Show().WaitForClose();
+    }
+
+    sealed class Storage : LocalStorage.LocalStorageData<GameSceneFarmDog, StorageData>;
+
+    [SharedSerializable(SharedSerializableMode.Public)]
+    public sealed class StorageData
+    {
+        public DogState needShowState;
     }
 }
