@@ -3,35 +3,33 @@ using Corvane.Gui.World;
 
 namespace Corvane.Town;
 
-// A free lot can have a mark: a point, or a bubble with the decoration's picture. UpdateMark chooses it whenever the player's items change.
-// Two other events replace the mark at once:
-// - A tooltip offers to build another decoration. Until it closes, the lot has a point.
-// - The decoration becomes new to the player, or the model of its lot loads while it is new. The lot gets a bubble, even if it had a point.
+// The mark of a free lot. If the decoration is new to the player, it is a bubble with the decoration's picture. If the player can build the decoration and pay
+// for it, it is a point. While a tooltip offers to build one of the decorations, all others have points.
 public sealed partial class CityDecorationBehaviour
 {
     bool CanShowBubble => IsFree && IsUnseen;
 
-    /// <summary>Whether the lot can have a point at all. False for lots that aren't visible yet.</summary>
+    /// <summary>Whether the lot can have a point while another decoration is offered. False for lots that aren't visible yet.</summary>
     bool CanShowPoint => IsFree && CanShow;
 
-    /// <summary>Whether the player can build the decoration now and pay for it.</summary>
+    /// <summary>Whether the lot has a point at any time, because the player can build the decoration and pay for it.</summary>
     bool CanShowEnoughPoint => CanShowPoint && !AnyRequirements && Inventory.InstanceReadonly.Enough(slotData.cost);
 
-    /// <summary>Whether the lot has a point while another decoration is offered. It then keeps the point.</summary>
-    bool HasPointForOffer => activeTooltip is DecorationPointTooltip && IsAnyOffered;
-
-    /// <summary>Shows a point when a decoration is offered.</summary>
-    /// <param name="active">The offered decoration. Its own lot gets no point.</param>
-    public void ShowPoint(CityDecorationBehaviour active)
+    /// <summary>Shows the point, or updates it if it is already there.</summary>
+    /// <param name="active">The decoration that a tooltip offers, or null. Its own lot gets no point.</param>
+    public void ShowPoint(CityDecorationBehaviour? active = null)
     {
-        if (active != this)
-            ShowPoint();
+        if (activeTooltip is DecorationPointTooltip point)
+            point.UpdateState();
+        else if (CanShowPoint && active != this)
+            ReplaceMark(new DecorationPointTooltip());
     }
 
-    /// <summary>Chooses the mark again when the offer has closed. If the player can build this decoration and pay for it, its mark stays as it is.</summary>
+    /// <summary>Removes the point when the offer has closed.</summary>
     /// <param name="active">The decoration that was offered. The mark of its own lot doesn't change.</param>
     public void HidePoint(CityDecorationBehaviour active)
     {
+        // A decoration that the player can pay for keeps its point.
         if (active != this && !CanShowEnoughPoint)
             UpdateMark();
     }
@@ -42,24 +40,20 @@ public sealed partial class CityDecorationBehaviour
         ShowBubble();
     }
 
+    /// <summary>Chooses the mark. Called whenever the player's items change.</summary>
     void UpdateMark()
     {
-        if (CanShowEnoughPoint || HasPointForOffer)
+        if (CanShowEnoughPoint)
             ShowPoint();
+        else if (activeTooltip is DecorationPointTooltip point && IsAnyOffered)
+            point.UpdateState();
         else if (CanShowBubble)
             ShowBubble();
         else
             (activeTooltip as DecorationPointTooltip)?.Close();
     }
 
-    void ShowPoint()
-    {
-        if (activeTooltip is DecorationPointTooltip current)
-            current.UpdateState();
-        else if (CanShowPoint)
-            ReplaceMark(new DecorationPointTooltip());
-    }
-
+    /// <summary>Shows the bubble if the decoration is new, even in place of a point. The next call of <see cref="UpdateMark"/> can replace it again.</summary>
     void ShowBubble()
     {
         if (CanShowBubble && activeTooltip is not DecorationBubbleTooltip)

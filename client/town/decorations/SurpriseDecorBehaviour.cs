@@ -11,9 +11,6 @@ namespace Corvane.Town;
 /// <summary>The lot of a decoration that the player gets from a chest of the architecture bureau. It is empty until then.</summary>
 public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecorSlotData, CitySurpriseDecorInstanceData, PlayerCitySlotSurpriseDecor>
 {
-    /// <summary>Whether the lot waits for its decoration from a chest.</summary>
-    bool _skipUpdateFromProfile;
-
     /// <summary>The citizen who celebrates the new decoration. Stays until the player looks elsewhere.</summary>
     RandomCitizenBehaviour? _citizen;
 
@@ -30,15 +27,6 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
         return WornSkin?.view ?? (levelView.IsNull() ? slotData.mainView : levelView);
     }
 
-    /// <summary>Shows the lot's current state. Only a decoration that has just arrived from a chest stays hidden until <see cref="ShowUpgrade"/>.</summary>
-    public override Task UpdateFromProfile()
-    {
-        bool hasJustArrived = _skipUpdateFromProfile && Interactable;
-        // A lot with an initial level gets its decoration together with the district, not from a chest.
-        _skipUpdateFromProfile = !Interactable && sceneSlot.initialLevel < 1;
-        return hasJustArrived ? Task.CompletedTask : base.UpdateFromProfile();
-    }
-
     /// <summary>Takes the player from the opened chest to the lot, and reveals the new decoration.</summary>
     /// <param name="reward">The other items from the chest. The counters don't include them yet.</param>
     public async Task ShowUpgrade(FakeStack reward)
@@ -46,9 +34,16 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
         using var quietScreens = AutoScreenSystem.Lock();
         using var quietTutorials = TutorialSystem.Lock();
         await DropAtLot(reward);
-        bool isCelebrating = _citizen.Alive() != null;
-        if (!isCelebrating)
+        // The citizen is only there if the decoration was already revealed.
+        if (_citizen.Alive() == null)
             await Celebrate();
+    }
+
+    /// <summary>Shows the decoration if it comes with its district. If it comes from a chest, only <see cref="ShowUpgrade"/> reveals it.</summary>
+    protected override Task ShowAvailable()
+    {
+        bool skipUpdateFromProfile = sceneSlot.initialLevel < 1;
+        return skipUpdateFromProfile ? Task.CompletedTask : UpdateFromProfile();
     }
 
     /// <summary>Always animates the decoration growing out of the ground when it appears. The base class does this only on some lots.</summary>

@@ -144,6 +144,9 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
     /// <summary>Called when the player can use the lot: when the scene has loaded, or later when the lot becomes available.</summary>
     protected virtual void OnSpawnInteractable() => OwnWhileSpawned(Inventory.Follow(UpdateTooltips));
 
+    /// <summary>Shows the building when the lot becomes available while the player is in the town.</summary>
+    protected virtual Task ShowAvailable() => UpdateFromProfile();
+
     Task WaitForStreets() => GameScenePlayerCity.Get(Scene) is { } town ? GameSceneStreets.GetAsync(town, Scene) : Task.CompletedTask;
 
     /// <summary>Makes the lot available as soon as its district is unlocked and <see cref="CanShow"/> is true. Then stops listening.</summary>
@@ -155,7 +158,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
         if (!CanShow)
             return;
         PlayerCity.Changed -= OnCityChanged;
-        UpdateFromProfile().Forget();
+        ShowAvailable().Forget();
         OnSpawnInteractable();
     }
 }
