@@ -10,10 +10,18 @@ public sealed partial class DebugView
     const float ButtonRow = 32;
 
     readonly DebugWidgetList _debugWidgets = new();
-    readonly DeficitDebug _deficitDebug = new();
+
+    /// <summary>The cheats that the developer had used last when the console opened. They don't change while it is open, so that no button moves.</summary>
+    Action<DebugGui>? _topCheats;
+
+    /// <summary>Shows how many coins the player needs to buy everything. Created when the developer first opens it, because it queries all modules.</summary>
+    DeficitDebug? _deficitDebug;
+
+    bool _showsDeficit;
 
     static bool HasPlayer => Profile.current is ClientProfile { initialized: true };
 
+    /// <summary>Whether an error has stopped the game. The console then only shows information, and stays open.</summary>
     bool IsCritical => _state == State.Critical;
 
     void DrawPanel(DebugGui gui)
@@ -24,7 +32,7 @@ public sealed partial class DebugView
             DrawIdentity(gui);
             DrawConnection(gui);
             if (HasPlayer)
-                _deficitDebug.DrawGUI(gui);
+                DrawDeficit(gui);
             DrawActions(gui);
             DrawSwitches(gui);
             gui.Separator();
@@ -63,6 +71,14 @@ public sealed partial class DebugView
         var connection = Connection.Current;
         gui.Text($"Connection: {connection?.CurrentState.ToString() ?? "<NONE>"}");
         gui.Text($"Last request: {connection?.LastRequestIdx}  Request queue: {connection?.RequestsCount}");
+    }
+
+    void DrawDeficit(DebugGui gui)
+    {
+        if (gui.Button("Money deficit info"))
+            _showsDeficit = !_showsDeficit;
+        if (_showsDeficit)
+            (_deficitDebug ??= new()).DrawGUI(gui);
     }
 
     void DrawActions(DebugGui gui)

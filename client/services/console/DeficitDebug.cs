@@ -5,18 +5,11 @@ sealed class DeficitDebug
 {
     const float LabelWidth = 150;
 
-    bool _isOpen;
-
-    /// <summary>The coins that are missing. Null until the developer first opens this section, because all modules must be queried.</summary>
-    Dictionary<DeficitSourceType, ItemStackCollection>? _collections;
+    Dictionary<DeficitSourceType, ItemStackCollection> _collections = DeficitCalculator.CalculateDeficit();
 
     public void DrawGUI(DebugGui gui)
     {
-        if (gui.Button("Money deficit info"))
-            _isOpen = !_isOpen;
-        if (!_isOpen)
-            return;
-        if (gui.Button("Force recalculate deficit") || _collections == null)
+        if (gui.Button("Force recalculate deficit"))
             _collections = DeficitCalculator.CalculateDeficit();
         int money = Inventory.InstanceReadonly.money, total = 0;
         foreach (var (type, missing) in _collections)

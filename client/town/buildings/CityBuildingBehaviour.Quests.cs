@@ -20,6 +20,8 @@ public partial class CityBuildingBehaviour
     {
         OwnWhileSpawned(EventManager.Instance.AddHandler<AutoStartClientQuestBehaviour.CanStartEvent>(started =>
             TryShowQuestTooltip(started.quest as EntityClientQuestBehavior).Forget()));
+        // The next level can be built when the player has reached a certain level, or when the town has grown.
+        OwnWhileSpawned(Inventory.LevelObserver.Follow(() => GenerateQuest().Forget()) + PlayerCity.Follow(() => GenerateQuest().Forget()));
         ShowAvailableQuest();
     }
 
@@ -54,7 +56,7 @@ public partial class CityBuildingBehaviour
     /// <summary>Requests a quest for the next level, if the level needs one and can be built now, and the building has no other quest.</summary>
     async Task GenerateQuest()
     {
-        if (_questGenerated || !levelData.NeedGenerateQuest || !CanBegin)
+        if (_questGenerated || !canUpgrade || !levelData.NeedGenerateQuest || !CanBegin)
             return;
         bool hasQuest = WaitingQuest != null || Quests.InstanceReadonly.HasQuestForBuilding(sceneId);
         if (hasQuest)

@@ -1,30 +1,32 @@
 using Corvane.Gui.Town;
-using Corvane.Story;
 
 namespace Corvane.Town;
 
-// The tooltips above the building, which show what the player can do there:
+// The tooltips above the building:
 // - An empty lot and a construction site have the buildTooltip. It is hidden while there is an activeTooltip.
-// - The activeTooltip. When it has closed, the first of these takes its place: a resident's order, the next level, a skin or its reward, a quest.
-// - Special buildings also have signs, which are in another part. Most signs are hidden while there is an activeTooltip.
+// - An existing building has an activeTooltip, which offers the next level. If there is nothing to offer, it shows a resident's order, a skin or a quest.
+// - Special buildings also have signs, see CityBuildingBehaviour.Signs.cs.
 public partial class CityBuildingBehaviour
 {
     /// <summary>Whether construction signs may appear. False if the next level requires more prosperity than is possible at the player's level.</summary>
     public virtual bool CanShowTooltip =>
-        Missing is not { } missing || (missing.GetRequirementByType(Requirement.Type.Prosperity)?.value ?? 0) <= ItemsMap.Instance.CurrentMaxProsperity;
+        Missing?.GetRequirementByType(Requirement.Type.Prosperity) is not { } prosperity || prosperity.value <= ItemsMap.Instance.CurrentMaxProsperity;
 
-    /// <summary>Shows or updates the tooltip for the next level. If there is nothing to build now, shows the tooltips that all lots have.</summary>
+    /// <summary>Whether nothing is built yet. False in a locked district, where the player can't build at all.</summary>
+    bool IsEmptyLot => !isBuilt && canUpgrade;
+
+    /// <summary>Whether a tooltip offers the next level of an existing building. Requirements other than the player's level may be unmet.</summary>
+    bool OffersNextLevel => isBuilt && CanUpgrade && CanShowTooltip;
+
+    /// <summary>Updates the tooltip for the next level or, if there is nothing to build now, those about skins, which all lots have.</summary>
+    /// <remarks>Called when the player's items or the town change. Orders and quests have their own methods, because they change at other times.</remarks>
     public override void UpdateTooltips()
     {
-        // canUpgrade means that there is a next level, CanUpgrade that the player's level is high enough for it.
         if (upgradeInProgress)
             buildTooltip.Alive()?.UpdateState();
-        else if (canUpgrade && !isBuilt)
-        {
+        else if (IsEmptyLot)
             ShowBuildTooltip();
-            GenerateQuest().Forget();
-        }
-        else if (CanUpgrade && CanShowTooltip)
+        else if (OffersNextLevel)
             ShowUpgradeTooltip();
         else if (activeTooltip is UpgradeCityBuildingTooltip outdated)
             // When it has closed, this method is called again.
@@ -34,18 +36,7 @@ public partial class CityBuildingBehaviour
         UpdateSigns();
     }
 
-    protected override void OnSpawnInteractable()
-    {
-        base.OnSpawnInteractable();
-        if (!isBuilt || upgradeInProgress)
-            ShowBuildTooltip();
-        OwnWhileSpawned(PlayerCity.Follow(UpdateTooltips));
-        OwnWhileSpawned(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => UpdateSigns()));
-        FollowOrders();
-        FollowQuests();
-    }
-
-    /// <summary>Shows the next tooltip. The base class calls <see cref="UpdateTooltips"/>, which doesn't include orders and quests.</summary>
+    /// <summary>Shows the next tooltip, of whatever kind.</summary>
     protected override void OnActiveTooltipClosed()
     {
         base.OnActiveTooltipClosed();
@@ -68,7 +59,7 @@ public partial class CityBuildingBehaviour
             ShowBuildTooltip(profileSlot.stepTime, profileSlot.buildDuration, levelData.finishCost, onComplete: UpdateFromProfileSync).Forget();
     }
 
-    /// <summary>Offers the next level of an existing building, and requests the quest that it may need.</summary>
+    /// <summary>Offers the next level of an existing building. A lock shows that a requirement is unmet.</summary>
     void ShowUpgradeTooltip()
     {
         var tooltip = activeTooltip as UpgradeCityBuildingTooltip;
@@ -80,6 +71,5 @@ public partial class CityBuildingBehaviour
             tooltip.Show(this).Forget();
         }
         tooltip.SetLocked(Missing is not null);
-        GenerateQuest().Forget();
     }
 }

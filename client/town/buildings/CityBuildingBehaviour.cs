@@ -1,4 +1,5 @@
 using Corvane.Gui;
+using Corvane.Story;
 using Corvane.World;
 
 namespace Corvane.Town;
@@ -61,5 +62,17 @@ public partial class CityBuildingBehaviour : CitySlotBehaviour<CityBuildingSlotD
             yield return ("prosperity", levelData.prosperity - profileSlot.prosperity);
         foreach (var reward in levelData.reward.WithoutUselessExperience())
             yield return (reward.GetIcon(), reward.amount);
+    }
+
+    /// <summary>Shows what the player can do at the building, and follows everything on which that depends.</summary>
+    protected override void OnSpawnInteractable()
+    {
+        base.OnSpawnInteractable();
+        if (!isBuilt || upgradeInProgress)
+            ShowBuildTooltip();
+        OwnWhileSpawned(PlayerCity.Follow(UpdateTooltips));
+        OwnWhileSpawned(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => UpdateSigns()));
+        FollowOrders();
+        FollowQuests();
     }
 }

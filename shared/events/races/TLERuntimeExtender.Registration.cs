@@ -1,4 +1,3 @@
-using System.Text;
 using Corvane.Contracts;
 
 namespace Corvane;
@@ -36,7 +35,7 @@ public sealed partial class TLERuntimeExtender
             Strategy = RegistrationStrategy.FillOrCreateNewBasket,
             Tier = tier,
             PivotTime = Now,
-            BinaryPayload = Encoding.UTF8.GetBytes(Serialization.SerializeToString(payload)),
+            BinaryPayload = ToPayload(payload, indent: false),
             PlayerScore = new() { PlayerId = playerId, Score = score },
         });
         var properties = await leaderboard.GetLeaderboardProperties();
