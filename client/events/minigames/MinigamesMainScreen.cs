@@ -11,12 +11,15 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
     public const int RatingTab = 0, PlayTab = 1;
 
     const float SideWidth = 268, PageWidth = LeaderboardCellView.Width, Height = 768;
+    const float TabsHeight = 240, TimerTop = TabsHeight + 26, TimerHeight = 62, TipsTop = TimerTop + TimerHeight + 22;
 
     static readonly Lkey Ranking = "Ranking", Play = "Play";
 
     readonly WindowTab _playTab = new();
     readonly MinigamePlayPage _playPage = new();
     readonly UIComponent[] _tabsContent;
+
+    /// <summary>Contains the player's lives. The panel can be hidden, while its content shows and hides itself.</summary>
     readonly Panel _lives = new() { Children = [new EventCurrencyRenderer().In(Anchor.BottomLeft)] };
     readonly TabRatingView _ratingDeltaBlock = new();
 
@@ -28,6 +31,7 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
         Leaderboard = new(Title);
         var ratingTab = new WindowTab();
         ratingTab.SetData(Ranking, App.Assets.Get<Sprite>("trophy"));
+        // The tabs and their pages are in the order of RatingTab and PlayTab.
         Tabs = new() { With = [new Column { Gap = 12 }], Children = [ratingTab, _playTab], OnTabChange = _ => OnTabChange() };
         _tabsContent = [Leaderboard, _playPage.In(Anchor.Fill)];
         var sky = new Panel { With = [new ShapeImage { Shape = new SkyShape() }, new Mask()], Children = [.. _tabsContent] };
@@ -40,7 +44,7 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
     public EventPersonalScoreProgressRenderer Score => _playPage.Score;
     public EventMiniGameLevelButtonRenderer PlayButton => _playPage.PlayButton;
 
-    /// <summary>Opens the screen. Returns null if <paramref name="eventData"/> is null.</summary>
+    /// <summary>Opens the screen for an event. If <paramref name="eventData"/> is null, there is no event, and the screen doesn't open.</summary>
     public static async Task<MinigamesMainScreen?> ShowScreen(TLEEventData? eventData, Data data) =>
         eventData == null ? null : await ScreenController.Screen<MinigamesMainScreen>().Show(data);
 
@@ -64,11 +68,10 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
     /// <summary>Opens the page of the selected tab, and shows beside the tabs how the player's rank has changed.</summary>
     void OnTabChange()
     {
-        // Read first, because the leaderboard stores the player's rank when its page opens. After that, there is no change.
-        int gainedRanks = data?.MinigamePromo?.RatingOffsetForPlayer(Profile.current?.id) ?? 0;
+        // First, because the leaderboard stores the player's rank when its page opens. After that, there is no change.
+        _ratingDeltaBlock.UpdateView(data?.MinigamePromo?.RatingOffsetForPlayer(Profile.current?.id) ?? 0);
         for (int i = 0; i < _tabsContent.Length; i++)
             _tabsContent[i].Object.Active = i == Tabs.ActiveTabIndex;
-        _ratingDeltaBlock.UpdateView(gainedRanks);
     }
 
     /// <summary>Creates the area beside the pages. It isn't a column, because its parts stay where they are when others are hidden.</summary>
@@ -76,11 +79,11 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
     {
         Children =
         [
-            Tabs.Sized(SideWidth, 240).In(Anchor.TopLeft),
+            Tabs.Sized(SideWidth, TabsHeight).In(Anchor.TopLeft),
             _ratingDeltaBlock.On(Anchor.TopRight, 52, 8),
-            timerBlock.Sized(254, 62).In(Anchor.TopLeft, new(0, 266, 0, 0)),
+            timerBlock.Sized(254, TimerHeight).In(Anchor.TopLeft, new(0, TimerTop, 0, 0)),
             _host.Sized(312, 312).In(Anchor.BottomLeft, new(-28, 0, 0, 52)),
-            TipsButton.In(Anchor.TopRight, new(0, 350, 16, 0)),
+            TipsButton.In(Anchor.TopRight, new(0, TipsTop, 16, 0)),
             _lives.In(Anchor.Fill)
         ]
     };
@@ -96,6 +99,7 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
         /// <summary>The event, or null if only its <see cref="Leaderboard"/> is left.</summary>
         public TLEEventPromoBehaviour? MinigamePromo => promo as TLEEventPromoBehaviour;
 
+        /// <summary>Loads the current leaderboard, and the event's pictures.</summary>
         public override async Task Preload()
         {
             if (MinigamePromo is { } minigame)

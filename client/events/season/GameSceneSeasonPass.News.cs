@@ -29,23 +29,21 @@ public sealed partial class GameSceneSeasonPass : ILateUpdate
         if (Module.progress is not { } season)
             return;
         var before = _lastState;
-        _lastState = GetState(season);
+        _lastState = new(season);
         if (before.CanUpdateRewards(season))
             ShowNews(season, before);
         CheckAvailableRewardChanges();
     }
 
-    static SeasonPassScreen.ScreenData GetState(SeasonPassProgress season) => new(season.HasGoldenPass, season.lastCompletedStage);
-
     /// <summary>Returns the state that the player saw last. Called when the season's screen opens, which then animates the changes since then.</summary>
-    SeasonPassScreen.ScreenData TakeLastSeen(SeasonPassProgress season) => Utils.Take(ref _screenData) ?? GetState(season);
+    SeasonPassScreen.ScreenData TakeLastSeen(SeasonPassProgress season) => Utils.Take(ref _screenData) ?? new(season);
 
     /// <summary>Called when a season starts, and when the farm is loaded during a season.</summary>
     void StartWatching()
     {
         StopWatching();
         _screenData = null;
-        _lastState = GetState(Module.progress!);
+        _lastState = new(Module.progress!);
         _stopWatching = SeasonPass.Follow(OnChange) + Inventory.SeasonItemsObserver.Follow(OnChange);
         CheckAvailableRewardChanges();
 

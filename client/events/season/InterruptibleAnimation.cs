@@ -1,7 +1,6 @@
 namespace Corvane.Gui.Events;
 
-/// <summary>Runs a long animation that the player can interrupt. While it is running, a group of components ignores clicks.</summary>
-/// <param name="quiet">The components that ignore clicks in the meantime.</param>
+/// <summary>Runs a long animation that the player can interrupt. While it is running, the components in <paramref name="quiet"/> ignore clicks.</summary>
 public sealed class InterruptibleAnimation(CanvasGroup quiet)
 {
     /// <summary>Cancels the running animation. Null if none is running.</summary>
@@ -16,17 +15,10 @@ public sealed class InterruptibleAnimation(CanvasGroup quiet)
     {
         using var running = _running = new CancellationTokenSource();
         quiet.TakesPointers = false;
-        Task playing;
-        try
-        {
-            playing = play(running.Token);
-            await Wait.Until(() => playing.IsCompleted || running.IsCancellationRequested);
-        }
-        finally
-        {
-            _running = null;
-            quiet.TakesPointers = true;
-        }
+        var playing = play(running.Token);
+        await Wait.Until(() => playing.IsCompleted || running.IsCancellationRequested);
+        _running = null;
+        quiet.TakesPointers = true;
         await playing;
         return running.IsCancellationRequested;
     }

@@ -10,14 +10,11 @@ public abstract class SeasonPassBaseTab : UIComponent
     /// <summary>The button that opens the tab.</summary>
     public required SideTab Button { get; init; }
 
-    /// <summary>Whether animations must stop, because the tab was destroyed or the game has restarted.</summary>
-    protected bool IsGone => IsDestroyed || Profile.current == null;
-
-    /// <summary>Returns whether animations in this tab must stop.</summary>
-    /// <param name="leaving">Cancelled when the player switches to another tab or closes the screen.</param>
-    protected bool IsLeft(CancellationToken leaving) => leaving.IsCancellationRequested || IsGone;
-
     protected SeasonPassScreen Owner => Object.GetAbove<SeasonPassScreen>(inactive: true)!;
+
+    /// <summary>Returns whether animations must stop, because the player has left the tab or the game has restarted.</summary>
+    /// <param name="leaving">Cancelled when the player switches to another tab or closes the screen.</param>
+    public bool IsLeft(CancellationToken leaving) => leaving.IsCancellationRequested || IsDestroyed || Profile.current == null;
 
     /// <summary>Shows the season's current state.</summary>
     /// <param name="screenData">The state that the player saw last, or null if no changes are left to show.</param>

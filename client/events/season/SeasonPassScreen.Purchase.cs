@@ -10,14 +10,14 @@ public sealed partial class SeasonPassScreen
     {
         if (Season is not { HasGoldenPass: false } season)
             return;
-        var before = new ScreenData(LastHasPass: false, season.lastCompletedStage);
+        var before = new ScreenData(season);
         bool hasPurchase = await OfferPass();
         if (!hasPurchase || IsDestroyed || Profile.current == null)
             return;
         ProgressBar.TryUpdateView();
         PassPanel.SetView(season);
         OpenAwardsTab();
-        await _news.ShowNewPass(season, before);
+        await _news.ShowNewAwards(season, before);
     }
 
     /// <summary>Shows the offer instead of this screen's window, until the player has decided.</summary>

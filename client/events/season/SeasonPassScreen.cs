@@ -176,6 +176,8 @@ public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonP
     /// <param name="arrowData">The award at which an arrow points when the screen has opened, or null.</param>
     public sealed record ScreenData(bool LastHasPass, int LastCompletedStage, RewardItemArrowData? arrowData = null)
     {
+        public ScreenData(SeasonPassProgress season) : this(season.HasGoldenPass, season.lastCompletedStage) { }
+
         /// <summary>Returns whether stages or the golden pass are new to the player.</summary>
         public bool CanUpdateRewards(SeasonPassProgress season) => season.HasGoldenPass != LastHasPass || season.lastCompletedStage != LastCompletedStage;
     }

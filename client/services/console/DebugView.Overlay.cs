@@ -24,8 +24,10 @@ public sealed partial class DebugView
     }
 
     /// <summary>Draws a bar for each request without a response: blue if it was sent, otherwise green. A line in the bar grows with the waiting time.</summary>
-    static void DrawRequests(DebugGui gui, ClientConnection connection)
+    void DrawRequests(DebugGui gui)
     {
+        if (!_connectionEnabled || Connection.Current is not { } connection)
+            return;
         const float lengthPerSecond = 10, thickness = 3, wholeWidth = 10_000;
         float top = ErrorHeight;
         foreach (var request in connection.Requests.OrderBy(request => request.state == RequestState.InQueue))

@@ -10,18 +10,10 @@ public sealed partial class DebugView
     const float ButtonRow = 32;
 
     readonly DebugWidgetList _debugWidgets = new();
-
-    /// <summary>The cheats that the developer had used last when the console opened. They don't change while it is open, so that no button moves.</summary>
-    Action<DebugGui>? _topCheats;
-
-    /// <summary>Shows how many coins the player needs to buy everything. Created when the developer first opens it, because it queries all modules.</summary>
-    DeficitDebug? _deficitDebug;
-
-    bool _showsDeficit;
+    readonly DeficitDebug _deficitDebug = new();
 
     static bool HasPlayer => Profile.current is ClientProfile { initialized: true };
 
-    /// <summary>Whether an error has stopped the game. The console then only shows information, and stays open.</summary>
     bool IsCritical => _state == State.Critical;
 
     void DrawPanel(DebugGui gui)
@@ -32,7 +24,7 @@ public sealed partial class DebugView
             DrawIdentity(gui);
             DrawConnection(gui);
             if (HasPlayer)
-                DrawDeficit(gui);
+                _deficitDebug.DrawGUI(gui);
             DrawActions(gui);
             DrawSwitches(gui);
             gui.Separator();
@@ -71,14 +63,6 @@ public sealed partial class DebugView
         var connection = Connection.Current;
         gui.Text($"Connection: {connection?.CurrentState.ToString() ?? "<NONE>"}");
         gui.Text($"Last request: {connection?.LastRequestIdx}  Request queue: {connection?.RequestsCount}");
-    }
-
-    void DrawDeficit(DebugGui gui)
-    {
-        if (gui.Button("Money deficit info"))
-            _showsDeficit = !_showsDeficit;
-        if (_showsDeficit)
-            (_deficitDebug ??= new()).DrawGUI(gui);
     }
 
     void DrawActions(DebugGui gui)

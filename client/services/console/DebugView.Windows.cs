@@ -33,6 +33,8 @@ public sealed partial class DebugView
         }, new(.46f, .23f));
     }
 
+    void CloseWindows() => _end.TrySetResult();
+
     /// <summary>Shows a window until it is closed. In the meantime, the console is collapsed, because it would overlap the window.</summary>
     async Task ShowWindow(Func<DebugGui, bool> draw, Vector2 size)
     {

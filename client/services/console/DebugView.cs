@@ -1,14 +1,12 @@
-using Corvane.Network;
-
 namespace Corvane.Services;
 
-/// <summary>The developers' console. Builds with <see cref="AppVersion.BuildFlags.Cheat"/> always have it, others only after <see cref="SetActive"/>.</summary>
-/// <remarks>It starts as a small bar at the bottom of the screen, and a click on the bar opens it.</remarks>
+/// <summary>The developers' console. It starts as a small bar at the bottom of the screen, and a click on the bar opens it.</summary>
+/// <remarks>
+/// Builds with the flag <c>Cheat</c> always have it, others only after <see cref="SetActive"/>. DebugView.Panel.cs draws the open console, and
+/// DebugView.Overlay.cs what is visible without opening it. DebugView.Windows.cs and DebugView.Grid.cs open windows, such as the log.
+/// </remarks>
 public sealed partial class DebugView : Component
 {
-    /// <summary>The width of the open console as a fraction of the screen.</summary>
-    const float Width = .3f;
-
     static readonly Vector2 BarSize = new(76, 24);
 
     /// <summary>The background colour of the bar and of buttons with red text.</summary>
@@ -16,6 +14,9 @@ public sealed partial class DebugView : Component
 
     State _state;
     string? _lastFailure;
+
+    /// <summary>The value of <see cref="LastWidget"/> when the console opened. The open console shows this one, so that its buttons don't move.</summary>
+    Action<DebugGui>? _topCheats;
 
     /// <summary>Critical means that an error has stopped the game. The open console then only shows information, and has no button that collapses it.</summary>
     enum State { Collapsed, Expanded, Critical }
@@ -34,6 +35,7 @@ public sealed partial class DebugView : Component
     {
         GameDebug.CreateDebugEnvironment();
         App.Debug.IsOpen = value;
+        // Only the console can switch off the marks for texts that are too long.
         if (!value)
             TextOverlap.IsHighlighted = false;
     }
@@ -48,18 +50,18 @@ public sealed partial class DebugView : Component
     protected override void OnCreate()
     {
         Instance = this;
-        // The windows show the player's data, so they close when the run of the game ends.
-        GameRun.Current.Own(() => _end.TrySetResult());
-        // What the console shows depends on many parts of the game, any of which can fail. The error is only a text.
+        // The windows show the player's data, which the next run of the game replaces.
+        GameRun.Current.Own(CloseWindows);
+        // A panel that throws an exception would be removed.
         Own(App.Debug.Add("Console", gui => TryDraw(() => DrawConsole(gui)), GetPosition));
-        Own(App.Debug.Add("Error", DrawError, GetErrorPosition));
+        Own(App.Debug.Add("Error", gui => TryDraw(() => DrawError(gui)), GetErrorPosition));
         App.Debug.IsOpen = true;
     }
 
     protected override void OnDestroy()
     {
         App.Debug.IsOpen = false;
-        _end.TrySetResult();
+        CloseWindows();
     }
 
     void DoCollapse()
@@ -78,23 +80,31 @@ public sealed partial class DebugView : Component
         EventManager.Instance.Dispatch(new OnStateChanged(true));
     }
 
-    DebugPanelPosition? GetPosition(Vector2 screen) => _state == State.Collapsed
-        ? new(new((screen.X - BarSize.X) / 2, screen.Y - BarSize.Y, BarSize.X, BarSize.Y), IsBar: true)
-        : new(new(screen.X * (1 - Width), 0, screen.X * Width, screen.Y));
+    DebugPanelPosition? GetPosition(Vector2 screen)
+    {
+        const float openWidth = .3f;
+        var bar = new RectF((screen.X - BarSize.X) / 2, screen.Y - BarSize.Y, BarSize.X, BarSize.Y);
+        var panel = new RectF(screen.X * (1 - openWidth), 0, screen.X * openWidth, screen.Y);
+        return _state == State.Collapsed ? new(bar, IsBar: true) : new(panel);
+    }
 
     void DrawConsole(DebugGui gui)
     {
-        // These apply to all debug panels. They are set in each frame, because the player can resize the window: at 1280 x 720, nothing is scaled.
-        var scale = App.Window.Size / new Vector2(1280, 720);
-        App.Debug.Font = Fonts.Text;
-        App.Debug.Scale = Math.Min(scale.X, scale.Y) / App.Window.Scale;
-        if (_connectionEnabled && Connection.Current is { } connection)
-            DrawRequests(gui, connection);
+        ScalePanels();
+        DrawRequests(gui);
         DrawStatus(gui);
         if (_state != State.Collapsed)
             DrawPanel(gui);
         else if (gui.Button("Console", Dark, BarSize))
             DoExpand(criticalState: false);
+    }
+
+    /// <summary>Scales all developer panels with the window, which can be resized at any time. At 1280 x 720, they have their original size.</summary>
+    static void ScalePanels()
+    {
+        var scale = App.Window.Size / new Vector2(1280, 720);
+        App.Debug.Font = Fonts.Text;
+        App.Debug.Scale = Math.Min(scale.X, scale.Y) / App.Window.Scale;
     }
 
     /// <summary>Draws something and logs its exception, unless the last one had the same message. Most exceptions occur again in each frame.</summary>

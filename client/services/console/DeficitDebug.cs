@@ -5,11 +5,18 @@ sealed class DeficitDebug
 {
     const float LabelWidth = 150;
 
-    Dictionary<DeficitSourceType, ItemStackCollection> _collections = DeficitCalculator.CalculateDeficit();
+    bool _isOpen;
+
+    /// <summary>The coins that are missing. Null until the developer first opens this section, because all modules must be queried.</summary>
+    Dictionary<DeficitSourceType, ItemStackCollection>? _collections;
 
     public void DrawGUI(DebugGui gui)
     {
-        if (gui.Button("Force recalculate deficit"))
+        if (gui.Button("Money deficit info"))
+            _isOpen = !_isOpen;
+        if (!_isOpen)
+            return;
+        if (gui.Button("Force recalculate deficit") || _collections == null)
             _collections = DeficitCalculator.CalculateDeficit();
         int money = Inventory.InstanceReadonly.money, total = 0;
         foreach (var (type, missing) in _collections)

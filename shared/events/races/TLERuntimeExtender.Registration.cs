@@ -1,3 +1,4 @@
+using System.Text;
 using Corvane.Contracts;
 
 namespace Corvane;
@@ -35,7 +36,7 @@ public sealed partial class TLERuntimeExtender
             Strategy = RegistrationStrategy.FillOrCreateNewBasket,
             Tier = tier,
             PivotTime = Now,
-            BinaryPayload = ToPayload(payload, indent: false),
+            BinaryPayload = Encoding.UTF8.GetBytes(Serialization.SerializeToString(payload)),
             PlayerScore = new() { PlayerId = playerId, Score = score },
         });
         var properties = await leaderboard.GetLeaderboardProperties();

@@ -8,6 +8,8 @@ namespace Corvane.Gui.Games;
 // The button that starts the next round. A round costs energy. Players who have too little can buy it with a ticket.
 public sealed partial class BlastStartScreen
 {
+    static readonly Lkey Start = "Start";
+
     /// <summary>The ticket that buys the energy for the next round. Null if the player has enough energy, or no ticket.</summary>
     /// <remarks>Chosen together with the price on the button, so that a click always pays what the button shows.</remarks>
     ItemStack? _ticketToPay;

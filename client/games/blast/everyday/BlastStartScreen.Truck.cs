@@ -3,6 +3,8 @@ namespace Corvane.Gui.Games;
 // The truck of the next round. Two buttons above it switch between the round's goals and its possible rewards.
 public sealed partial class BlastStartScreen
 {
+    static readonly Lkey Goals = "Goals", Awards = "Awards";
+
     /// <summary>The truck with the goals, and the same truck with the possible rewards. Only one of them is visible.</summary>
     readonly TruckTabs _trucks;
 

@@ -5,24 +5,16 @@ using Corvane.Tutorials;
 namespace Corvane.Gui.Games;
 
 /// <summary>The start screen of the sorting yard. It shows the goals and possible rewards of the next round, and the rewards of the day.</summary>
-/// <remarks>
-/// The screen closes during a round, then opens again and shows what has changed. Each of the other files of this class has one topic: Truck shows the
-/// goals and possible rewards, StartButton pays for a round and starts it, Round plays it.
-/// </remarks>
+/// <remarks>The class has other files: Truck shows the next round, StartButton pays for it, Round plays it, and Daily shows the rewards of the day.</remarks>
 public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, IScreenSetup<BlastEcoScreen.GameResult?>, IBlastLevelProvider
 {
     const float AvaniHeight = 740;
 
-    static readonly Lkey Goals = "Goals", Awards = "Awards", Start = "Start";
-
     /// <summary>Shows the small portrait of Avani until the picture of the whole person is loaded.</summary>
     readonly Figure _avani = new(App.Assets.Get<Sprite>("avani"), AvaniHeight);
 
-    readonly ResourceCount _ruby = new(ItemStack.SpecialItem(GlobalConfigs.Instance.items.ruby!, 1), 158);
     readonly ResourceCount _tickets = new(ItemStack.Ticket(BlastData.EnergyTicketId, 1), 158);
-
-    /// <summary>The daily rewards of the round that has just ended. Null if the screen was opened without a round, or is closed.</summary>
-    BlastRoundRewards? _previousGameResult;
+    readonly ResourceCount _ruby = new(ItemStack.SpecialItem(GlobalConfigs.Instance.items.ruby!, 1), 158);
 
     public BlastStartScreen()
     {
@@ -50,62 +42,29 @@ public sealed partial class BlastStartScreen : YardScreen<bool>, IScreenSetup, I
     /// <summary>The level of the next round. Null if the configuration has no levels.</summary>
     public BlastLevel? Level { get; private set; }
 
-    public BlastDailyView DailyView { get; } = new();
-
     public RoundButton Cross { get; }
-
-    /// <summary>Whether one of the first two tutorials of the sorting yard is in progress. The daily rewards are hidden during that time.</summary>
-    public static bool TutorInProgress => Modules.Tutorial.InstanceReadonly.AnyInProgress(TutorialId.Blast, TutorialId.BlastChest);
-
-    /// <summary>Whether new daily rewards can be won, because a new day has begun since the player last closed this screen.</summary>
-    public static bool HasNewDaily => Blast.InstanceReadonly.DailyUnlocked && GameTime.CorrectPastDay(Storage.Player().day) < Today;
-
-    static int Today => GameTime.CurrentDay(GameTime.timezone);
 
     public Task Setup() => Setup(null);
 
+    /// <summary>Called when the screen opens. It closes during each round, and then opens again to show what has changed.</summary>
     /// <param name="gameResult">The result of the round that has just ended, or null if no round was played.</param>
     public async Task Setup(BlastEcoScreen.GameResult? gameResult)
     {
         _avani.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.avani.full.guid);
-        // After a round, this isn't necessary: its end has already given the daily rewards.
+        // Gives rewards that the player hasn't received yet. The end of a round has already done so.
         if (gameResult == null)
             await new Blast.UpdateRewards { timezone = GameTime.timezone };
-        // From now on, counters leave out the daily rewards that PlayDailyAnim will show.
-        _previousGameResult?.Dispose();
-        _previousGameResult = gameResult == null ? null : new(this, gameResult);
         Level = Blast.InstanceReadonly.level;
         StartButton.Enabled = Level != null;
         UpdateCost();
         FillTruck();
-        DailyView.Setup(locked: gameResult?.unlockReward != null, previous: gameResult?.IsWon == true);
-        DailyView.Object.Active = !TutorInProgress;
-        _ruby.Object.Active = !TutorInProgress && Blast.InstanceReadonly.DailyUnlocked;
+        SetupDaily(gameResult);
     }
-
-    /// <summary>Shows the daily rewards, which were hidden during the first tutorials.</summary>
-    public async Task ShowDaily()
-    {
-        DailyView.Object.Active = true;
-        _ruby.Object.Active = Blast.InstanceReadonly.DailyUnlocked;
-        await Motions.Pop(DailyView).Ended;
-        await PlayDailyAnim();
-    }
-
-    /// <summary>Animates the daily rewards that the last round has unlocked or given.</summary>
-    public Task PlayDailyAnim() => _previousGameResult?.Play() ?? Task.CompletedTask;
 
     protected internal override async Task OnOpen()
     {
         await base.OnOpen();
         Welcome().Forget();
-    }
-
-    protected internal override async Task OnClose()
-    {
-        Storage.Player().day = Today;
-        Utils.Take(ref _previousGameResult)?.Dispose();
-        await base.OnClose();
     }
 
     /// <summary>Tells the player if a round was lost because the program was closed, then starts the tutorial if it is due.</summary>
