@@ -19,7 +19,7 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
     readonly MinigamePlayPage _playPage = new();
     readonly UIComponent[] _tabsContent;
 
-    /// <summary>Contains the player's lives. The panel can be hidden, while its content shows and hides itself.</summary>
+    /// <summary>The panel around the player's lives. These show and hide themselves, so the screen hides the panel instead.</summary>
     readonly Panel _lives = new() { Children = [new EventCurrencyRenderer().In(Anchor.BottomLeft)] };
     readonly TabRatingView _ratingDeltaBlock = new();
 

@@ -9,7 +9,8 @@ public sealed class SeasonPassNews(SeasonPassScreen screen, CanvasGroup page)
 {
     readonly InterruptibleAnimation _animation = new(page);
 
-    /// <summary>The state that the player saw last. Tabs open in it until the changes are animated. Null if tabs must open in the current state.</summary>
+    /// <summary>The state that the player saw last. Null as soon as the changes since then are being animated.</summary>
+    /// <remarks>Tabs open in this state, or in the current one if it is null.</remarks>
     public SeasonPassScreen.ScreenData? LastSeen { get; set; }
 
     public bool IsRunning => _animation.IsRunning;
@@ -18,7 +19,6 @@ public sealed class SeasonPassNews(SeasonPassScreen screen, CanvasGroup page)
     public async Task UpdateCurrentTab(SeasonPassProgress season)
     {
         var lastSeen = LastSeen;
-        // If the player switches tabs during an animation, the other tab must show the current state.
         LastSeen = null;
         try
         {
