@@ -28,7 +28,7 @@ public sealed class SeasonPassStarterPackCard : UIComponent
         Children =
         [
             new Ribbon("", Tone.Berry, 30, 320).Localized(title).On(Anchor.Top, y: 2),
-            contents.Sized(height: ContentsHeight).In(Anchor.FillTop, new(0, 72, 0, 0)),
+            contents.Sized(height: ContentsHeight).In(Anchor.FillTop, new(0, 72, 10, 0)),
             _starterPackOldPrice.On(Anchor.BottomLeft, 110, SeasonPassOfferScreen.ButtonY),
             buyButton
         ];

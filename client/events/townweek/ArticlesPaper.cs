@@ -29,7 +29,7 @@ public sealed class ArticlesPaper : UIComponent
         _title.Object.Add(new KeptClear());
         // Not on the paper itself, because the paper's scale is animated when the screen opens and closes.
         With = [new WindowFit(Width + 60)];
-        Children = [paper.In(Anchor.Top, new(0, RayOver, 0, 0))];
+        Children = [paper.In(Anchor.TopLeft, new(0, RayOver, 0, 0))];
         this.Sized(Width, 1080);
     }
 

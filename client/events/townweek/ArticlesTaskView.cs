@@ -22,9 +22,8 @@ public sealed class ArticlesTaskView : UIComponent
         ShowButton = new BlockButton(Tone.Sky, radius: 24) { FontSize = 36, Clicked = () => LeadToTask().Forget() }.Localized(GlobalKeys.Show);
         var notNow = Lettering.Sentence("", 30, Palette.Mocha).Localized(NotNow);
         // Decided only once, because the screen creates new views each time it opens.
-        bool isPossible = FindGuide() != null;
-        ShowButton.Object.Active = isPossible;
-        notNow.Object.Active = !isPossible;
+        ShowButton.Object.Active = FindGuide() != null;
+        notNow.Object.Active = !ShowButton.Object.Active;
 
         var picture = new PlateShape(Color.Hex(0xEFF5D4), PictureSize / 2).Drawn().Sized(PictureSize, PictureSize);
         picture.Add(Icons.Image(task.dayIcon.guid, 236).On(Anchor.Center, y: 4));
@@ -38,6 +37,7 @@ public sealed class ArticlesTaskView : UIComponent
             new Column
             {
                 Gap = 7,
+                Padding = new(0, 10, 0, 0),
                 Children =
                 [
                     Lettering.Plain("", 38).Localized(task.description).LeftAligned(smallest: 26, spacing: 1.15f).Sized(height: 110),
@@ -59,7 +59,7 @@ public sealed class ArticlesTaskView : UIComponent
         if (ArticlePoints.Find(_day, _dayType) is var (least, most))
         {
             var points = new Amount("newsLine", least == most ? $"+{least:N0}" : $"+{least:N0}–{most:N0}", 31);
-            line.Add(new Pill(52, points) { Color = Palette.Butter }.In(Anchor.Left));
+            line.Add(new Pill(52, points) { Color = Palette.Butter }.In(Anchor.Left, new(0, 0, 0, 6)));
         }
         return line;
     }
