@@ -17,7 +17,7 @@ public sealed partial class GameSceneSeasonPass : WorldComponent<GameSceneSeason
     /// <summary>Seasons that can't start yet, and what they wait for.</summary>
     readonly Dictionary<SeasonPassData, IAwaitable> _awaitableByData = new(GameItemComparer.Default);
 
-    /// <summary>Locked while the server starts or ends a season, so that nothing else does so or opens the season's screens.</summary>
+    /// <summary>Locked while the server starts or ends a season, so that nothing else does so and its screens don't open automatically.</summary>
     readonly NestedLock _changing = new();
 
     /// <summary>Ends the season when its time is over.</summary>
