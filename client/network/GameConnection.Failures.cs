@@ -43,7 +43,7 @@ public partial class GameConnection
         var error = IsLostConnection(failure) ? new UnexpectedDisconnectException() : failure as SharedLogicException;
         var errorType = error?.errorType ?? ErrorType.UnknownException;
         LogFailure(errorType, failure);
-        // The start of the game awaits this error to show its own message. For other errors, it continues to wait for the next login.
+        // The start of the game awaits this error to show its own message. After other errors, it waits for the next login or for a restart.
         if (errorType == ErrorType.UpdateRequired)
             FailLogin(failure);
 

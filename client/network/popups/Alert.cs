@@ -60,7 +60,7 @@ public static class Alert
     /// <param name="errorCode">The value of an <see cref="ErrorType"/>.</param>
     public static Task ShowAlertWithSupport(int errorCode, Exception? exception = null)
     {
-        // In ErrorType, the codes from 1001 are errors of the connection and the login, and those from 2001 are refused requests.
+        // These limits differ from those in ErrorType, where refused requests begin with 2000. That code gets the first message, like a lost connection.
         var (title, message) = errorCode switch
         {
             > 1000 and <= 2000 => (GlobalKeys.DisconnectTitle, GlobalKeys.DisconnectMessage),
