@@ -12,7 +12,7 @@ public partial class PromoBehaviour
 
     Timer? _completeTimer;
 
-    /// <summary>Whether <see cref="OnComplete"/> is waiting for the server's answer.</summary>
+    /// <summary>Whether the request of <see cref="OnComplete"/> hasn't run yet, because it must wait for earlier ones.</summary>
     bool _completeRequestInProgress;
 
     /// <summary>Screens of the promotion subscribe to this, and close when its time is up.</summary>
@@ -31,8 +31,8 @@ public partial class PromoBehaviour
     {
         if (CompleteLock || promoState != PromoState.Active || Progress is not { CanComplete: true })
             return null;
-        // The promotion counts as over at once. But until the server has ended it, any change of the player's promotions sets the progress again. So this
-        // method may be called a second time while the request of the first call is still running.
+        // The promotion counts as over at once. But its request may have to wait for earlier ones. Until it has run, any change of the player's promotions
+        // sets the progress again, so this method may be called a second time.
         Progress = null;
         return _completeRequestInProgress ? Task.CompletedTask : OnComplete();
     }
