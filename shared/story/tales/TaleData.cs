@@ -13,7 +13,7 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     [KeyGeneration("[type].[name].[fieldName]")]
     public Lkey words = new();
 
-    /// <summary>The character on the screen that tells the player about a new tale.</summary>
+    /// <summary>The character on the screen that shows what the player needs before the tale can start.</summary>
     public CharacterData? lockCharacter;
 
     /// <summary>The picture of the tale until the player starts it.</summary>
