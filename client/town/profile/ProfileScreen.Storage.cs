@@ -9,7 +9,7 @@ public sealed partial class ProfileScreen
         /// <summary>Whether the player has opened the citizen card at least once.</summary>
         public bool isViewed;
 
-        /// <summary>Whether the player has hidden the avatar in the HUD, which opens the citizen card. The city hall then has a sign.</summary>
+        /// <summary>Whether the player has hidden the avatar in the HUD. The city hall then has a sign until the citizen card was opened there.</summary>
         public bool isAvatarHidedFromHUD;
 
         /// <summary>Whether the player has opened the citizen card (<see cref="ProfileScreen"/>) in the city hall.</summary>

@@ -95,7 +95,7 @@ public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
         bool isSame = NameField.text == _currentName && ShowOnHUD.IsOn == status.showAvatar && CurrentAvatar.itemId == status.avatarId;
         if (isSame)
             return;
-        // Without the avatar in the HUD, the city hall is the only way to this screen. It then has a sign.
+        // Without the avatar in the HUD, the city hall is the only way to this screen. It has a sign until the player has come from there.
         StorageData.Data.isAvatarHidedFromHUD = !ShowOnHUD.IsOn;
         // Asterisks replace obscene words. If the name is empty, the player gets the default one.
         string? name = ObsceneFilter.Filter(NameField.text.Trim(), checkWithoutSpaces: true);

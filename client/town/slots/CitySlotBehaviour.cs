@@ -7,9 +7,9 @@ namespace Corvane.Town;
 
 /// <summary>A lot in the town, with the building or decoration on it. Shows the state that the profile contains.</summary>
 /// <remarks>
-/// <see cref="GameScenePlayerCity.CreateEntity"/> chooses a derived class for each kind of lot. Most of them override only <see cref="GetView"/> and
-/// <see cref="OnTapSlot"/>. This part contains the lot's data, model and paving. The others are named after their topics: clicks, skins, tooltips,
-/// requirements and entrances.
+/// <see cref="GameScenePlayerCity.CreateEntity"/> chooses a derived class for each kind of lot. It decides which model the lot has (<see cref="GetView"/>)
+/// and what a click does (<see cref="OnTapSlot"/>). This part contains the lot's data, model and paving. The others are named after their topics: clicks,
+/// skins, tooltips, requirements and entrances.
 /// </remarks>
 public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBehaviour, IHasPrerequisites
 {
