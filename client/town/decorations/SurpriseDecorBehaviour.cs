@@ -19,6 +19,9 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
 
     protected override bool CanShow => base.CanShow && profileSlot.IsBuilt;
 
+    /// <summary>Whether the decoration comes from a chest, after which <see cref="ShowUpgrade"/> reveals it. Others come with their district.</summary>
+    bool skipUpdateFromProfile => sceneSlot.initialLevel < 1;
+
     public override AssetReferenceGameObject? GetView()
     {
         if (ClientLevel < 1)
@@ -39,12 +42,7 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
             await Celebrate();
     }
 
-    /// <summary>Shows the decoration if it comes with its district. If it comes from a chest, only <see cref="ShowUpgrade"/> reveals it.</summary>
-    protected override Task ShowAvailable()
-    {
-        bool skipUpdateFromProfile = sceneSlot.initialLevel < 1;
-        return skipUpdateFromProfile ? Task.CompletedTask : UpdateFromProfile();
-    }
+    protected override Task ShowAvailable() => skipUpdateFromProfile ? Task.CompletedTask : UpdateFromProfile();
 
     /// <summary>Always animates the decoration growing out of the ground when it appears. The base class does this only on some lots.</summary>
     protected override void TryFadeIn() => View!.FadeIn();

@@ -64,24 +64,24 @@ public sealed partial class FarmDogEntityBehaviour
         if (isVisible == _isVisible)
             return;
         _isVisible = isVisible;
-        if (isVisible)
-            UpdateView(showIdle: false);
-        else
+        if (!isVisible)
             _heartsTooltip.Alive()?.Close();
+        UpdateView(showIdle: false);
     }
 
-    /// <summary>Chooses the dog's mood, and plays an animation for it. Outside the camera's view and during tutorials, the current animation continues.</summary>
+    /// <summary>Chooses the dog's mood, and plays an animation for it. During tutorials, the current animation continues.</summary>
     /// <param name="showIdle">Whether the dog stays quiet. Otherwise, a sad dog can start to dream, and a calm one is happy for some seconds.</param>
     /// <param name="keepStateIfHappy">Whether a dog with a house stays happy if it is happy now.</param>
     void UpdateView(bool showIdle, bool keepStateIfHappy = false)
     {
-        if (!_isVisible)
-            return;
         if (TutorialSystem.active)
         {
-            if (_animationTimer == null)
-                StartAnimationTimer(AnimationPeriod);
+            if (_isVisible && _animationTimer == null)
+                StartAnimationTimer(AnimationPeriod, _currentAnimationState);
         }
+        else if (!_isVisible)
+            // The next mood is chosen when the dog comes into view. If that happens during a tutorial, the dog stays calm or sad.
+            PlayAnimation(Farm is { CanClaimDailyReward: true } || Dog.BuiltAnyDoghouse ? AnimationState.Default : AnimationState.Sad);
         else if (Farm is { CanClaimDailyReward: true })
             PlayAnimation(AnimationState.Happy);
         else if (!Dog.BuiltAnyDoghouse)
@@ -107,14 +107,14 @@ public sealed partial class FarmDogEntityBehaviour
         _currentAnimationState = mood;
         // Outside the view, no timer is needed, because the dog chooses another animation when it comes into view.
         if (_isVisible)
-            StartAnimationTimer(duration);
+            StartAnimationTimer(duration, mood);
         var suitable = Array.FindAll(Animations, animation => animation.state == mood);
         PlayAnimatorAnim(suitable[Random.Shared.Next(suitable.Length)].name);
     }
 
     /// <summary>Lets the dog choose another animation after some time. A happy dog then first calms down.</summary>
-    void StartAnimationTimer(Duration duration) => Timer.SetTimeout(
-        ref _animationTimer, () => OnAnimationTimerFinished(showIdle: _currentAnimationState == AnimationState.Happy), Timestamp.Now + duration);
+    void StartAnimationTimer(Duration duration, AnimationState mood) => Timer.SetTimeout(
+        ref _animationTimer, () => OnAnimationTimerFinished(showIdle: mood == AnimationState.Happy), Timestamp.Now + duration);
 
     void OnAnimationTimerFinished(bool showIdle)
     {
