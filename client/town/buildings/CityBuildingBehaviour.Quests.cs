@@ -20,7 +20,7 @@ public partial class CityBuildingBehaviour
     {
         OwnWhileSpawned(EventManager.Instance.AddHandler<AutoStartClientQuestBehaviour.CanStartEvent>(started =>
             TryShowQuestTooltip(started.quest as EntityClientQuestBehavior).Forget()));
-        // The next level can be built when the player has reached a certain level, or when the town has grown.
+        // The requirements for the next level can be met when the player reaches a new level, and when the town changes.
         OwnWhileSpawned(Inventory.LevelObserver.Follow(() => GenerateQuest().Forget()) + PlayerCity.Follow(() => GenerateQuest().Forget()));
         ShowAvailableQuest();
     }

@@ -2,7 +2,8 @@ using Corvane.Story;
 
 namespace Corvane.Town;
 
-/// <summary>Tells analytics that the quest that announces the dog is available, and then that it is running. Reports each of these steps only once.</summary>
+/// <summary>Tells analytics that the quest that announces the dog is available, and then that it is running.</summary>
+/// <remarks>Reports each of these steps only once, but again after the farm has been loaded the next time.</remarks>
 sealed class FarmDogQuestTracker : IDisposable
 {
     readonly Action _stopListening;

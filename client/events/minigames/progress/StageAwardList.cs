@@ -33,13 +33,13 @@ sealed class StageAwardList(IEventStageAwardsProgress progress, IReadOnlyList<Pr
         return new(eventTime, [.. awards], index, points.current, points.total);
     }
 
-    /// <summary>Returns the first award for a stage, or an empty stack if it isn't known any more.</summary>
+    /// <summary>Returns the first award for a stage, or an empty stack if there is none or it isn't known any more.</summary>
     public ItemStack GetAward(int stage)
     {
         int firstGiven = _currentStage - given.Count;
         if (given.At(stage - firstGiven) is { } justGiven)
             return justGiven.raw.FirstOrDefault();
-        // Each round of a chain begins with stage 0 again, and has new random awards. Those of the previous round aren't known any more.
+        // In a chain, negative stages belong to the previous round, whose random awards aren't known any more. Otherwise, they don't exist.
         if (stage < 0)
             return default;
         int index = GetIndex(stage);
