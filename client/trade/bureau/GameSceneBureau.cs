@@ -19,18 +19,22 @@ public sealed partial class GameSceneBureau : WorldComponent<GameSceneBureau>
     {
         Own(ArchitectureBureau.Follow(TryStartTimer));
         // The player can get the bureau without building it, which starts no series.
-        Own(PlayerCity.Follow(TryStartTimer));
+        Own(PlayerCity.Follow(TryBegin));
         Own(() => _timer?.Stop());
     }
 
-    /// <summary>Restarts the timer for the current series of orders, or for the pause after it. If the first series is due, starts that instead.</summary>
+    /// <summary>Restarts the timer for the current series of orders, or for the pause after it.</summary>
     void TryStartTimer()
     {
         _timer?.Stop();
-        bool hadSeries = !Bureau.endTime.IsNull;
-        if (hadSeries)
+        if (!Bureau.endTime.IsNull)
             _timer = Timer.SetTimeout(() => OnTimer().Forget(), Bureau.IsCooldown ? Bureau.CooldownTime : Bureau.endTime);
-        else if (Bureau.NeedValidate)
+    }
+
+    /// <summary>Starts the first series of orders if it is due.</summary>
+    void TryBegin()
+    {
+        if (Bureau is { endTime.IsNull: true, NeedValidate: true })
             OnTimer().Forget();
     }
 

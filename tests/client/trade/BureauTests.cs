@@ -207,6 +207,19 @@ public sealed class BureauTests : GameTests
     }
 
     [Fact]
+    public void DeskShowsThePauseEvenIfTheTownChangesWhenItBegins()
+    {
+        GrowTown();
+        Find("bureauDesk").Tap();
+        App.Advance(1);
+        Game.GoTo(ArchitectureBureau.InstanceReadonly.endTime);
+        PlayerCity.InstanceReadonly.NotifyChanges();
+        Game.GoTo(ArchitectureBureau.InstanceReadonly.endTime + new Duration(1));
+        App.Advance(1);
+        Assert.True(((BureauOrderScreen)Top).SpeedupButton.IsRunning);
+    }
+
+    [Fact]
     public void BureauReceivedAsAGiftHasOrdersImmediately()
     {
         Game.RestartLater(Duration.Zero, wallet => wallet.level = 26, build: city => city.lastDistrict = 6);
