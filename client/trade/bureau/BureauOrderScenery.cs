@@ -18,7 +18,7 @@ sealed class BureauOrderScenery : UIComponent
     {
         _characterImage.Object.Active = width > 1680;
         _characterImage.OnFoot(width / 2 - 738, 1250);
-        // In the narrowest windows, the drawing is smaller, and partly behind the progress bar, so that it stays inside the window.
+        // In the narrowest windows, the drawing is smaller, so that it fits between the edge of the window and the progress bar.
         _drawing.Sized(width < 1480 ? 560 : 640, 730).On(Anchor.TopRight, MathF.Min(1140, width - 330), 521);
     }
 
