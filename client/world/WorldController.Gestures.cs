@@ -47,7 +47,7 @@ public sealed partial class WorldController
             EndGesture(touchUp: false);
     }
 
-    /// <param name="touchUp">Whether the player has released the pointer. Otherwise, the gesture has ended itself or is replaced.</param>
+    /// <param name="touchUp">Whether the player has released the pointer. Otherwise, something else ends the gesture, such as another one.</param>
     void EndGesture(bool touchUp) =>
         // While the game takes the player to another screen, a release no longer counts as a click.
         Utils.Take(ref _currentGestureControl)?.StopGestureControl(LastTapPoint, GestureSeconds, touchUp && !ScreenController.Instance.IsNavigating);

@@ -13,7 +13,7 @@ sealed class WorldTooltipAnchor(WorldUIHolder owner, float height, EntityTooltip
 
     public EntityTooltipBase Tooltip => tooltip;
 
-    /// <summary>Returns the area of a visible tooltip, for which signs make room. Null if it closes as soon as the player presses something else.</summary>
+    /// <summary>Returns the area of a visible tooltip, for which signs make room. Null if it closes other tooltips: then it may cover signs.</summary>
     public override RectF? GetSignArea() =>
         tooltip is EntityTooltip { Object.IsLive: true, Shown: true, InfluenceOtherTips: false } ? tooltip.Object.GetContentArea() : null;
 
