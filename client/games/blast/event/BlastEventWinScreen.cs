@@ -60,7 +60,7 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
     WoodPanel CreatePanel()
     {
         var score = new Panel();
-        score.Add(Icons.Image("trophy", 150).On(Anchor.Left, 84), scoreTextArea.On(Anchor.Center, 39), multiplierMarkerView.On(Anchor.TopRight, 70));
+        score.Add(Icons.Image("trophy", 150).On(Anchor.Left, 84, 3), scoreTextArea.On(Anchor.Center, 39, 3), multiplierMarkerView.On(Anchor.TopRight, 70, -6));
         var rows = new Column { Gap = 38, Stretches = true, Children = [_goals.Sized(height: 130), score.Sized(height: 150), _moves.Sized(height: 132)] };
         var panel = new WoodPanel(48) { With = [new KeptClear()] };
         panel.Content.Add(

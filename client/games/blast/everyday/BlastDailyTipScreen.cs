@@ -55,16 +55,14 @@ public sealed class BlastDailyTipScreen : PopupScreen, IScreenSetup
         Children = [Crate().On(Anchor.Center, 18, -38), Crate().On(Anchor.Center, 2, 18), Badge.Check(24).On(Anchor.Center, 100, 52)]
     };
 
-    static Column FullShelf() => new()
+    static Panel FullShelf() => new()
     {
-        Gap = -10,
-        Align = new(.5f),
         // The board is drawn first, because the rewards stand in front of its rear edge.
-        Reversed = true,
         Children =
         [
-            new BlockShape(Palette.Wood, 8, 7).Drawn().Sized(250, 24),
-            new Row { Gap = 2, Children = [Icons.Image("plankCrate", 124), Icons.Image("ruby", 124)] }
+            new BlockShape(Palette.Wood, 8, 7).Drawn().Sized(250, 24).On(Anchor.Center, 9, -56),
+            Icons.Image("plankCrate", 124).On(Anchor.Center, -58, 8),
+            Icons.Image("ruby", 124).On(Anchor.Center, 68, 6)
         ]
     };
 

@@ -59,9 +59,9 @@ public sealed partial class BlastDailyView
         public LockedPart(AwardsTooltip tooltip)
         {
             Gift.Object.Add(new Button { Clicked = () => tooltip.Show(Gift.Rect, BlastData.Instance.unlockReward.ToVariant()?.PossibleReward ?? []) });
-            With = [new Column { Gap = 10, Align = new(.5f, 1), Padding = new(0, 10, 0, 0) }];
             this.At(Tower.Middle - Width / 2, 290, Width, 420);
-            Children = [Gift, _count, Lettering.Sentence("", 30).Localized(Locked).Centred().Sized(Width, 120)];
+            var text = Lettering.Sentence("", 30).Localized(Locked).Centred().Sized(Width, 120);
+            Children = [Gift.On(Anchor.Top, y: 90), _count.On(Anchor.Top, y: 210), text.On(Anchor.Top, y: 300)];
         }
 
         /// <summary>The picture of the reward for unlocking the daily rewards.</summary>

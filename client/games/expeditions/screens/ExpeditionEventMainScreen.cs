@@ -38,7 +38,7 @@ public sealed class ExpeditionEventMainScreen : PromoEventMainScreen<ExpeditionE
             _host.In(Anchor.BottomLeft, new(-90, 0, 0, Bottom)),
             speech.In(Anchor.TopLeft, new(316, 600, 0, 0)),
             new Row { Gap = 34, Align = new(.5f), Children = [_nextAwardPlate.Sized(350, 132), StartButton.Sized(404, 120)] }
-                .In(Anchor.BottomRight, new(0, 0, 38, Bottom)));
+                .Sized(height: 132).In(Anchor.BottomRight, new(0, 0, 38, Bottom)));
     }
 
     public BlockButton StartButton { get; } = new(Tone.Leaf, "", 28) { Icon = "boat", FontSize = 48 };
