@@ -34,7 +34,9 @@ public sealed partial class CargoportScreen : GoodsScreen, IScreenSetup, IBackBu
             new Shade(),
             _pier.Sized(height: Quay).In(Anchor.FillBottom),
             _ships.container.In(Anchor.Fill),
-            CreateCaptain().In(Anchor.TopLeft, new(34, 150, 0, 0)),
+            new Portrait(App.Assets.Get<Sprite>("eric"), Color.Hex(0x9CD3EE), 74).In(Anchor.TopLeft, new(34, 150, 0, 0)),
+            // With this width, no text has more than two lines. A third line would cover the flag of the first ship.
+            Bubble.Speech(_words, width: 420).In(Anchor.TopLeft, new(206, 156, 0, 0)),
             _lockPanel.Sized(360, 200),
             new TitleBoard("", 48, 340).Localized(Header).In(Anchor.TopLeft, new(32, 22, 0, 0)),
             Barn,
