@@ -36,10 +36,10 @@ public sealed class GoldDiggerTipScreen : PopupScreen, IScreenSetup
     {
         Children =
         [
-            new PieceShape(PieceShape.Material.Earth, "####", 80) { Gap = -4 }.Drawn(),
-            new PieceShape(PieceShape.Material.Grass, "#..#", 80).Drawn(),
-            Icons.Image("rustyKey", 92).On(Anchor.Center, -40),
-            Icons.Image("shovel", 130).On(Anchor.Center, 66, 32)
+            new PieceShape(PieceShape.Material.Earth, "####", 80) { Gap = -4 }.Drawn().On(Anchor.Center, y: -8),
+            new PieceShape(PieceShape.Material.Grass, "#..#", 80).Drawn().On(Anchor.Center, y: -8),
+            Icons.Image("rustyKey", 92).On(Anchor.Center, -40, -6),
+            Icons.Image("shovel", 130).On(Anchor.Center, 66, 26)
         ]
     };
 
