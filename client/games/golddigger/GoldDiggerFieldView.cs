@@ -30,7 +30,7 @@ public sealed class GoldDiggerFieldView : UIComponent
 
     public bool DiggingInProgress => _activeScoops.Count > 0;
 
-    /// <summary>Whether the player can't dig at the moment, because a cell is being opened in the profile or another screen is needed first.</summary>
+    /// <summary>Whether the player can't dig at the moment, for example because a cell is being opened in the profile.</summary>
     public bool Locked => _busy.Locked;
 
     public IEnumerable<GoldDiggerFieldTileView> ClosedTiles => _ground.Tiles.Where(tile => tile.IsClosed);

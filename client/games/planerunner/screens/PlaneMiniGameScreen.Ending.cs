@@ -77,7 +77,7 @@ public sealed partial class PlaneMiniGameScreen
     {
         SoundConfig.C.planeMiniGameFall.PlayOnceInMiniGame();
         PlaneEventPromoBehaviour.EndRace();
-        // After a restart during the plane's fall, nothing has to be sent: a race that was never finished counts as lost.
+        // If the screen closes during the plane's fall, as in a restart, nothing has to be sent: a race that was never finished counts as lost.
         return _game is { } game ? Return(game.CompleteMinigame(result)) : Task.CompletedTask;
     }
 
