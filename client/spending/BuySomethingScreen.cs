@@ -34,6 +34,7 @@ public sealed class BuySomethingScreen : PurseScreen, IScreenSetup<BuySomethingD
             new Column { Gap = 50, Children = [_requirementList, _costList] }.In(Anchor.BottomLeft, new(50, 62)),
             BuyButton.Sized(500, 116));
         Body.Add(_popup);
+        SubscribeWhenActive(ShowRequirements).To<Inventory>();
         SubscribeWhenActive(ShowCost).To<Inventory>();
     }
 
@@ -73,7 +74,7 @@ public sealed class BuySomethingScreen : PurseScreen, IScreenSetup<BuySomethingD
         _timeBlock.In(Anchor.TopRight, _data.picture == null ? new(32, 26) : new(8, PreviewHeight + 20));
     }
 
-    /// <summary>Shows the requirements that the player doesn't meet yet. They can't be met on this screen, so they are shown only once.</summary>
+    /// <summary>Shows the unmet requirements, such as level 4 of 22. The player's level can rise meanwhile, because its screen opens above this one.</summary>
     void ShowRequirements()
     {
         _requirementList.SetData(_data.requirements);

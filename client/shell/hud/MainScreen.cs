@@ -31,8 +31,6 @@ public sealed partial class MainScreen : UIScreen, IScreenSetup, IDropTargetProv
         With = [new ScreenSizeAdapter { safeAreas = [safeArea.Rect], mainScaler = Object.Get<Canvas>()! }];
         Children = [new Shade(), safeArea];
         Areas = [Stores, Quests, Events, Places, Tools];
-        // The tutorial of the season pass finds the area by this name.
-        Events.Object.Name = nameof(Events);
         var controllers = AddParts();
         // After the parts of the features, because it is in the corner.
         Purse.Add(SettingsButton);

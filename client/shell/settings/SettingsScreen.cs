@@ -145,7 +145,7 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
     static Panel CreateSwitch(string icon, LString text, Switch setting, Action send)
     {
         setting.Changed = _ => send();
-        var picture = new Panel { With = [new PlateShape(Color.Hex(0xE3F2C8), 66).Drawn()], Children = [Icons.Image(icon, 122)] };
+        var picture = new Panel { With = [new PlateShape(Color.Hex(0xE3F2C8), 66).Drawn()], Children = [Icons.Image(icon, 122).On(Anchor.Center, y: 1)] };
         return new Panel
         {
             With = [new BlockShape(Palette.Card, 30, 7).Drawn()],

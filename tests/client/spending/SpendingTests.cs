@@ -48,6 +48,20 @@ public sealed class SpendingTests : GameTests
         Assert.False(App.Await(over));
     }
 
+    /// <summary>The screen of a new level can open above an offer that needs an even higher one.</summary>
+    [Fact]
+    public void OfferShowsTheLevelThatThePlayerReachesMeanwhile()
+    {
+        var needed = GameData.All<HydroplaneIslandData>().Select(island => island.GetRequirement()).First(one => one?.type == Requirement.Type.Level);
+        App.Await(ScreenController.Screen<BuySomethingScreen>().Show(
+            new BuySomethingData { header = GlobalKeys.Buy, buyButtonText = GlobalKeys.Buy, requirements = needed, place = (default, 9) }));
+        var experience = ItemStack.Experience(Inventory.InstanceReadonly.MaxExperienceAtCurrentLevel);
+        App.Await(new ChangeInventory { stacks = [experience] }.WaitForServerApprove());
+        App.Await(new Inventory.LevelUpRequest().WaitForServerApprove());
+        var tile = ScreenController.Instance.Peek()!.Object.GetBelow<NeedRequirement>()!;
+        Assert.Contains($"{Inventory.InstanceReadonly.level}</color>/{needed!.value}", tile.Object.GetBelow<Label>()!.Text);
+    }
+
     /// <summary>Compost makes a crop ripen sooner. The player must pay the price of the compost, not the price for finishing the crop immediately.</summary>
     [Fact]
     public void OnlyMissingCompostIsBoughtAndAtItsOwnPrice()
