@@ -1,7 +1,7 @@
 namespace Corvane.Gui.Shell;
 
 /// <summary>A counter that is only visible while rewards fly to it.</summary>
-/// <remarks>Each reward calls PrepareFly when it appears, StartFly when it leaves for the counter, and EndFly when it has arrived.</remarks>
+/// <remarks>Each reward calls PrepareFly before it appears, StartFly when it leaves for the counter, and EndFly when it has arrived.</remarks>
 public sealed class TemporaryCount(ItemStack resource, float width) : ResourceCount(resource, width)
 {
     /// <summary>How long the counter stays after the last arrival, so that the player can read it, and how long it then fades, in seconds.</summary>
