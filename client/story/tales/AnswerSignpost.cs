@@ -18,8 +18,8 @@ sealed class AnswerSignpost : UIComponent
         // The boards overlap the post, which sticks out at both ends. The upper one, for yes, points to the left, and the lower one to the right.
         const float PostLeft = BoardWidth - PostWidth;
         Rect.Size = new(PostLeft + BoardWidth, 384);
-        var yes = Arm(Board(_yesText, pointsLeft: true), YesButton.Sized(330, 100), _cost.Sized(400, 58), _bonus.Sized(400, 58));
-        var no = Arm(Board(_cancelText, pointsLeft: false), CancelButton.Sized(260, 92));
+        var yes = Arm(gap: 14, Board(_yesText, pointsLeft: true), YesButton.Sized(330, 100), _cost.Sized(400, 58), _bonus.Sized(400, 32));
+        var no = Arm(gap: 10, Board(_cancelText, pointsLeft: false), CancelButton.Sized(260, 92));
         // The button is below the text of its board, away from the tip.
         CancelButton.Rect.Shift = new(-32, 0);
         Children =
@@ -58,7 +58,7 @@ sealed class AnswerSignpost : UIComponent
     void ShowBonus(ItemStack letters) => _bonus.Refill(
         new Pill(58, new Amount(letters.GetIcon(), "", 36).Localized(GlobalKeys.PlusValue[letters.amount])) { Color = Tone.Honey.Light });
 
-    static Column Arm(params UIComponent[] parts) => new() { Gap = 10, Align = new(.5f, 1), Children = [.. parts] };
+    static Column Arm(float gap, params UIComponent[] parts) => new() { Gap = gap, Align = new(.5f, 1), Children = [.. parts] };
 
     static Label BoardText() => Lettering.Outlined("", 46, Palette.Sign.Ink, Color.Hex(0xFFF3D6), .17f).Centred(1.05f);
 
