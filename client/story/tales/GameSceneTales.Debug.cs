@@ -18,7 +18,7 @@ public sealed partial class GameSceneTales : IDebugWidget
             SkipTales(ActiveTale!);
     }
 
-    /// <summary>Completes the given actions of the running tale, and updates the world. If no action is left, also ends the tale.</summary>
+    /// <summary>Completes the given actions of the running tale, and updates the world. If no paid action is left, also ends the tale.</summary>
     public async Task CheatCompleteTaleActions(List<TaleActionData> actions)
     {
         if (ActiveTale is not { } tale)
