@@ -112,7 +112,9 @@ public sealed partial class IslandView : UIComponent
     /// <summary>Does the same as the button below the island, unless that would spend diamonds immediately.</summary>
     void OnPictureClicked()
     {
-        if (GetState() != PopUpState.TimerNotPassed)
+        // The waiting time may have ended since the last second.
+        UpdateWaiting();
+        if (_popUpState != PopUpState.TimerNotPassed)
             SelectButton.Object.Get<Button>()!.Click();
     }
 }
