@@ -21,7 +21,7 @@ public sealed class MarketStall : UIComponent
         [
             new Glyph("add", 110) { Drop = Palette.Dim }.On(Anchor.Top, y: 150),
             label.Centred().Sized(Width - 40, 80).On(Anchor.Top, y: 262),
-            price
+            price.In(Anchor.FillBottom, new(18, 0, 18, 14))
         ]
     }.Sized(Width, Height + 20);
 
