@@ -2,8 +2,8 @@ namespace Corvane;
 
 /// <summary>The shared logic of a process: its version, configuration and services, and access to the players' profiles.</summary>
 /// <remarks>
-/// <para>The host is the program that runs the shared logic: the game itself, or a backend. It calls <see cref="Configure"/>,
-/// <see cref="LoadConfigs"/> and <see cref="InitContext"/>, in this order. After that, it can open profiles. Further calls of
+/// <para>The host is the program that runs the shared logic: the game itself, or a backend. It must call
+/// <see cref="Configure"/>, <see cref="LoadConfigs"/> and <see cref="InitContext"/> before it opens profiles. Further calls of
 /// <see cref="LoadConfigs"/> replace the configuration.</para>
 /// <para>Programs that only read the configuration use this class itself. Those with players need a derived one, which also knows how players
 /// log in.</para>

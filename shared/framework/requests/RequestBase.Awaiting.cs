@@ -46,7 +46,7 @@ public abstract partial class RequestBase : INotifyCompletion
     public void SetState(RequestState value) => state = value;
 
     /// <summary>Completes the request with its first response: the prediction or, if there is none, that of the server.</summary>
-    /// <param name="profile">The client's profile. Null if the connection has none. Overrides need it to read the response.</param>
+    /// <param name="profile">The client's profile. Null if the connection has none. Overrides pass the response to its extenders.</param>
     /// <param name="reply">The reply, with the changes to the profile.</param>
     public virtual void Success(Profile? profile, SharedMessage reply)
     {
