@@ -21,7 +21,7 @@ readonly record struct CanvasSettings
     /// <summary>The width of the fading edge inside the mask's rectangle, in canvas units.</summary>
     public float MaskSoftness { get; init; }
 
-    /// <summary>A texture as large as the view, whose opacity clips the item. Null if the mask is only a rectangle.</summary>
+    /// <summary>A texture as large as the view, whose red channel clips the item. Null if the mask is only a rectangle.</summary>
     public Texture? MaskShape { get; init; }
 
     public float Opacity { get; init; }
