@@ -17,7 +17,7 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
     readonly BottomPanel _panel = new BottomPanel { With = [new WindowFit(Width + 40)] }.Sized(Width, 420);
 
     /// <summary>The character who introduces the building, and a speech bubble.</summary>
-    readonly Row _owner = new() { Gap = 22, Align = new(0, .5f) };
+    readonly Panel _owner = new();
 
     /// <summary>The building's current level, beside its name. Null if nothing is built yet.</summary>
     LevelPlate? _level;
@@ -34,7 +34,7 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
         ShowButton = new BlockButton(Tone.Sky) { FontSize = 40, Clicked = () => OnClickShow().Forget() }.Localized(GlobalKeys.Show);
         Needs = new NeedsCard(ApplyButton, ShowButton);
         _panel.Content.Add(
-            _owner.In(Anchor.Fill, new(26, 0, 0, 76)),
+            _owner.In(Anchor.Fill),
             new Row { Gap = 22, Children = [Plan.Sized(PlanWidth, CardHeight), Needs.Sized(NeedsWidth, CardHeight)] }.In(Anchor.TopRight, new(0, 30, 28, 0)));
         Children = [_panel];
         SubscribeWhenActive(Refresh).To<Inventory>().To<PlayerCity>().To<Perks>();
@@ -99,7 +99,9 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
             _panel.Board.Add(_level);
         _owner.Object.DestroyChildren();
         if (person != null)
-            _owner.Add(new Portrait(App.Assets.Get<Sprite>(person.icon.guid), Color.Hex(0xF6C15E), 92), words.ToSpeech(212, 27));
+            _owner.Add(
+                new Portrait(App.Assets.Get<Sprite>(person.icon.guid), Color.Hex(0xF6C15E), 92).In(Anchor.Left, new(26, 0, 0, 72)),
+                words.ToSpeech(212, 27).In(Anchor.Left, new(232, 0, 0, 80)));
     }
 
     /// <summary>Called when the player has accepted the offer and can pay. Closes the panel with the result true.</summary>
