@@ -17,7 +17,7 @@ public static class Placing
     /// <summary>Places a component inside its parent, at an edge or corner, or stretched from edge to edge (<see cref="Anchor.Fill"/>).</summary>
     /// <param name="thing">The component. If it needs a fixed size, call <see cref="Sized"/> first.</param>
     /// <param name="anchor">The edge or corner.</param>
-    /// <param name="margins">The distances from the parent's edges, in UI units. The one opposite the anchor has no effect. On a centred axis, both count.</param>
+    /// <param name="margins">The distances from the parent's edges, in UI units. One opposite the anchor has no effect. On a centred axis, both count.</param>
     public static T In<T>(this T thing, Anchor anchor, Edges margins = default) where T : UIComponent
     {
         thing.Rect.Anchor = anchor;
