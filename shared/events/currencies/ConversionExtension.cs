@@ -5,19 +5,22 @@ namespace Corvane;
 /// <summary>Exchanges the player's remaining event currencies for rewards when an event ends.</summary>
 public static class ConversionExtension
 {
+    /// <summary>Exchanges all currencies of an event for which this is enabled.</summary>
+    /// <param name="eventData">The event.</param>
+    /// <param name="transactionInfo">The reason for the exchange, for analytics.</param>
     public static ConversionInfo ConvertCurrencies(this EventData eventData, TransactionInfo transactionInfo)
     {
         var result = new ConversionInfo();
-        if (eventData is IEventWithLifeShopData { CurrencyShopData: { useConversion: true } lives } withLives)
-            ConvertCurrency(result, withLives.EventCurrencyCost, lives.conversionSettings, transactionInfo);
+        if (eventData is IEventWithLifeShopData { CurrencyShopData: { useConversion: true } lifeShop } withLives)
+            ConvertCurrency(result, withLives.EventCurrencyCost, lifeShop.conversionSettings, transactionInfo);
         if (eventData is IEventWithShopData withShop)
             foreach (var currency in withShop.ShopData.EnumerateCurrencies())
-                Convert(currency);
+                ConvertIfEnabled(currency);
         if (eventData is IEventWithMainRewardData withReward)
-            Convert(withReward.MainRewardData.Currency);
+            ConvertIfEnabled(withReward.MainRewardData.Currency);
         return result;
 
-        void Convert(EventCurrencySettings currency)
+        void ConvertIfEnabled(EventCurrencySettings currency)
         {
             if (currency.ConversionData is { } options)
                 ConvertCurrency(result, currency.CurrencyStack, options, transactionInfo);
@@ -25,6 +28,7 @@ public static class ConversionExtension
     }
 
     /// <summary>Takes the player's whole amount of one currency and gives the rewards for it.</summary>
+    /// <remarks>If the amount is too small for a reward, the player loses it without one.</remarks>
     /// <param name="result">Receives the amount and the rewards, so that the client can show them.</param>
     /// <param name="currency">The currency. Its amount is ignored.</param>
     /// <param name="options">The rewards for the currency.</param>
@@ -43,18 +47,19 @@ public static class ConversionExtension
         inventory.Award(rewards, checkStorage: false, transactionInfo);
     }
 
-    /// <summary>Returns the rewards for an amount of a currency.</summary>
+    /// <summary>Returns the rewards for an amount of a currency, without changing what the player has.</summary>
     public static ItemStack[] Convert(ConversionOptions options, ItemStack currency)
     {
         if (options.amountPerReward <= 0)
             return [];
-        float share = (float)currency.amount / options.amountPerReward;
+        // Precise enough, because events give far less than the 16 million units up to which a float is exact.
+        float exactCount = (float)currency.amount / options.amountPerReward;
         int count = IntMath.Truncate(options.round switch
         {
-            ConversionOptions.RoundType.Ceil => MathF.Ceiling(share),
-            ConversionOptions.RoundType.Floor => MathF.Floor(share),
-            ConversionOptions.RoundType.Round => MathF.Round(share),
-            _ => share,
+            ConversionOptions.RoundType.Ceil => MathF.Ceiling(exactCount),
+            ConversionOptions.RoundType.Floor => MathF.Floor(exactCount),
+            ConversionOptions.RoundType.Round => MathF.Round(exactCount),
+            _ => exactCount,
         });
         return [.. options.reward.Select(stack => stack.WithAmount(WalletMath.Multiply(stack.amount, count)))];
     }

@@ -3,6 +3,9 @@ namespace Corvane;
 /// <summary>The base class of all promotions: offers and events.</summary>
 public abstract class PromoData : GameItem, IHasSchedule, IHasPrerequisites<ScheduleId>
 {
+    // The settings, with their names in the content files. The game reads some of them through the properties below.
+
+    /// <summary>Whether the promotion can run at all.</summary>
     public PromoDataSetting enabled = new();
 
     /// <summary>Whether the promotion runs without ever being shown. This measures how many players would get it.</summary>
@@ -11,12 +14,16 @@ public abstract class PromoData : GameItem, IHasSchedule, IHasPrerequisites<Sche
     /// <summary>The locations in which the promotion is shown.</summary>
     public PromoLocationType location = PromoLocationType.Home;
 
+    /// <summary>Whether the promotion can run again after it has ended, and how long the pause is.</summary>
     public RestartPromoDataSetting restartSettings = new();
 
     /// <summary>The player's actions that start the promotion. If this setting is disabled, the promotion starts as soon as its requirements are met.</summary>
     public TriggersPromoDataSetting triggers = new();
 
+    /// <summary>How often the promotion may open automatically. If this setting is disabled, the limits of <see cref="GlobalConfigs"/> apply.</summary>
     public ForceShowPromoDataSetting forceShow = new();
+
+    /// <summary>The layout of the promotion's page, and the promotion's type for analytics.</summary>
     public PromoDataSettingsWrapper otherSettings = new();
 
     public bool Enabled => enabled.IsEnabled;
@@ -24,13 +31,16 @@ public abstract class PromoData : GameItem, IHasSchedule, IHasPrerequisites<Sche
     public bool EnabledTriggers => triggers.IsEnabled;
     public bool EnabledForceShow => forceShow.IsEnabled;
 
-    /// <summary>Whether the promotion can run again after it has ended.</summary>
+    /// <summary>Whether the promotion can run again after it has ended. Events always can.</summary>
     public virtual bool IsRestartable => restartSettings.IsEnabled;
 
+    /// <summary>The run that applies if operators haven't scheduled any. Offers need no schedule, so they run at any time.</summary>
     public virtual ScheduleInfo DefaultSchedule => Enabled ? ScheduleInfo.Forever : ScheduleInfo.None;
 
+    /// <summary>The current run, or otherwise the next one.</summary>
     public ScheduleInfo NearestSchedule => itemId.GetNearestSchedule();
 
+    /// <summary>Whether the promotion has a page that opens from the main screen's button for offers.</summary>
     public virtual bool ShowOnMainScreen => true;
 
     /// <summary>The class derived from <see cref="PromoProgress"/> that the profile stores while the promotion is running.</summary>
@@ -40,6 +50,7 @@ public abstract class PromoData : GameItem, IHasSchedule, IHasPrerequisites<Sche
     public virtual Type ResultType => typeof(PromoResult);
 
     /// <summary>Returns the unmet requirements for starting the promotion in a certain run, or null if all are met.</summary>
+    /// <remarks>Promotions with requirements of their own add them to those of the base class.</remarks>
     public virtual Requirement? GetRequirement(ScheduleId id) => IsRestartable && !restartSettings.restartTimeout.IsZero
         ? Requirement.OfferTimeout(this, restartSettings.restartTimeout)
         : null;
@@ -47,6 +58,7 @@ public abstract class PromoData : GameItem, IHasSchedule, IHasPrerequisites<Sche
     /// <summary>Returns the assets that must be loaded before the promotion is shown.</summary>
     public virtual IEnumerable<AssetReference> EnumerateAllAssets() => [otherSettings.promoLayout];
 
+    /// <summary>Corrects a schedule that operators have entered for this promotion. Only promotions with a fixed duration need this.</summary>
     public virtual void ValidateSchedule(ScheduleRecordData record)
     {
     }
@@ -54,7 +66,14 @@ public abstract class PromoData : GameItem, IHasSchedule, IHasPrerequisites<Sche
     public override void Init()
     {
         base.Init();
-        if (!IsRestartable || restartSettings.restartTimeout >= RestartPromoDataSetting.minRestartTimeout)
+        if (IsRestartable)
+            CorrectRestartTimeout();
+    }
+
+    /// <summary>Replaces a negative pause, which is a mistake in the content, with none.</summary>
+    void CorrectRestartTimeout()
+    {
+        if (restartSettings.restartTimeout >= RestartPromoDataSetting.minRestartTimeout)
             return;
         Logger.Current.LogWarning($"{this}: RestartTimeOut was changed via validation");
         restartSettings.restartTimeout = RestartPromoDataSetting.minRestartTimeout;

@@ -77,7 +77,8 @@ public sealed partial class Blast
         }
     }
 
-    EcoBlastLevel GetLevel()
+    /// <summary>Returns the current level. The request fails if there is none.</summary>
+    internal EcoBlastLevel GetLevel()
     {
         if (level == null)
             RequestBase.Fail("No level");
