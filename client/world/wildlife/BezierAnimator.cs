@@ -28,7 +28,6 @@ public sealed class BezierAnimator : Component, IBezierEditor, IUpdate
 
     Vector3[] IBezierEditor.Points { get => points; set => points = value; }
     bool IBezierEditor.IsLoop => true;
-    Component IBezierEditor.Obj => this;
 
     protected override void OnCreate()
     {

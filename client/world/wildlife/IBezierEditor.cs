@@ -11,7 +11,7 @@ public interface IBezierEditor
     bool IsLoop { get; }
 
     /// <summary>The component to which the curve belongs.</summary>
-    Component Obj { get; }
+    Component Obj => (Component)this;
 
     /// <summary>The transformation from the <see cref="Points"/> to the world.</summary>
     Matrix4x4 LocalToWorldMatrix => Obj.Object.LocalToWorld;
