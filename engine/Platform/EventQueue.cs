@@ -12,6 +12,7 @@ sealed unsafe class EventQueue(AppHost host)
     readonly Input _input = host.Input;
     readonly Pointers _pointers = host.Pointers;
     readonly Window _window = host.Window;
+    readonly TextInput _textInput = new(host.Window);
     readonly List<SDL_FingerID> _fingers = [];
     ulong _frameTime;
 
@@ -20,7 +21,7 @@ sealed unsafe class EventQueue(AppHost host)
     public void HandleAll(ulong frameTime)
     {
         _frameTime = frameTime;
-        _window.ServeInputMethod(TextTarget);
+        _textInput.Serve(TextTarget);
         SDL_Event e;
         while (SDL_PollEvent(&e))
         {

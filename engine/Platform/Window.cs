@@ -4,62 +4,41 @@ using static SDL.SDL3;
 
 namespace Engine;
 
+/// <summary>The app's window: its size, full screen mode and frame rate, and whether the player can see it.</summary>
 public sealed unsafe class Window : IDisposable
 {
-    const string FullScreenSetting = "fullScreen", NeedsDriver = "The game needs a graphics driver with OpenGL 3.3";
+    const string FullScreenSetting = "fullScreen";
 
     /// <summary>The share of the display that a new window may fill. The rest is for the title bar and border, whose size isn't known yet.</summary>
     const float UsableShare = .9f;
 
     readonly SDL_Window* _window;
-    readonly SDL_GLContextState* _context;
-    bool _isFullScreen, _takesText;
-    RectF _textArea;
+
+    /// <summary>Null for <see cref="WindowKind.Undrawn"/>.</summary>
+    readonly GlContext? _context;
+
+    bool _isFullScreen;
 
     internal Window(AppOptions options, WindowKind kind)
     {
-        if (kind != WindowKind.Visible)
-            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
-        bool draws = kind != WindowKind.Undrawn;
-        // The driver "offscreen" draws with EGL, which Windows doesn't have. A hidden window replaces it there.
-        bool isHidden = draws && OperatingSystem.IsWindows() && SDL_GetHint(SDL_HINT_VIDEO_DRIVER) == "offscreen";
-        if (isHidden)
-            SDL_SetHintWithPriority(SDL_HINT_VIDEO_DRIVER, "windows"u8, SDL_HintPriority.SDL_HINT_OVERRIDE);
-        // Touches have their own events, and pens use those of the mouse. If SDL also reported touches as a mouse, or pens as touches, each tap
-        // would count twice.
-        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
-        SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0"u8);
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
-            throw new PlatformNotSupportedException($"There is no display to open a window on: {SDL_GetError()}.");
-
-        // Later windows in this process may need another driver.
-        if (isHidden)
-            SDL_ResetHint(SDL_HINT_VIDEO_DRIVER);
-        X11EventTimes.Start();
-        if (draws)
-            AskForOpenGl();
-        var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | (draws ? SDL_WindowFlags.SDL_WINDOW_OPENGL : 0)
-            | (isHidden ? SDL_WindowFlags.SDL_WINDOW_HIDDEN : 0);
-        var (room, scale) = kind == WindowKind.Visible ? GetDisplay() : (new(float.PositiveInfinity), 1);
-        var size = Vector2.Min(options.WindowSize * scale, room * UsableShare);
-        var smallest = Vector2.Min(options.SmallestWindow * scale, size);
-        _window = SDL_CreateWindow(options.Title, (int)size.X, (int)size.Y, flags);
-        if (_window == null)
-            throw Failed(draws ? NeedsDriver : "The window can't be opened");
-        SDL_SetWindowMinimumSize(_window, (int)smallest.X, (int)smallest.Y);
-        if (draws)
+        bool isHidden = VideoDriver.Start(kind);
+        string? driver = SDL_GetCurrentVideoDriver();
+        IsHeadless = isHidden || driver is "offscreen" or "dummy";
+        ReportsOnlyOcclusion = driver == "wayland";
+        var (size, smallest) = ChooseSize(options, kind);
+        try
         {
-            _context = SDL_GL_CreateContext(_window);
-            if (_context == null)
-                throw Failed(NeedsDriver);
-            SDL_GL_SetSwapInterval(kind == WindowKind.Visible ? 1 : 0);
-            Gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
-            // If no graphics driver is installed, Windows provides a very old one. It doesn't know these two properties and leaves them at 0.
-            if ((Gl.GetInteger(GLEnum.MajorVersion), Gl.GetInteger(GLEnum.MinorVersion)).CompareTo((3, 3)) < 0)
-                throw Failed(NeedsDriver, $"The installed one has {Gl.GetStringS(StringName.Version)}");
+            bool isDrawn = kind != WindowKind.Undrawn;
+            _window = Open(options.Title, size, isDrawn, isHidden);
+            SDL_SetWindowMinimumSize(_window, (int)smallest.X, (int)smallest.Y);
+            if (isDrawn)
+                _context = new(_window, waitsForDisplay: kind == WindowKind.Visible);
         }
-        IsHeadless = isHidden || SDL_GetCurrentVideoDriver() is "offscreen" or "dummy";
-        ReportsOnlyOcclusion = SDL_GetCurrentVideoDriver() == "wayland";
+        catch (MissingDependencyException)
+        {
+            Dispose();
+            throw;
+        }
         Size = size;
         ReadSize();
     }
@@ -73,11 +52,11 @@ public sealed unsafe class Window : IDisposable
     public float DotsPerInch => 96 * Scale;
     public Signal Resized { get; } = new();
 
-    /// <summary>Raised when full screen mode was switched on or off, by the game or by the system.</summary>
-    public Signal FullScreenChanged { get; } = new();
-
     /// <summary>Raised when the player is busy with something else: the window has lost the focus, was moved or was minimised.</summary>
     public Signal PlayerLeft { get; } = new();
+
+    /// <summary>Whether the window is minimised. On Wayland, also true if the player can't see it for another reason.</summary>
+    public bool IsMinimised { get; private set; }
 
     /// <summary>Whether the window fills the whole screen. The value is saved for the next start.</summary>
     public bool FullScreen
@@ -90,9 +69,13 @@ public sealed unsafe class Window : IDisposable
         }
     }
 
+    /// <summary>Raised when full screen mode was switched on or off, by the game or by the system.</summary>
+    public Signal FullScreenChanged { get; } = new();
+
     /// <summary>The maximum number of frames per second. 0 uses the rate of the display.</summary>
     public int FrameRateLimit { get; set; }
 
+    /// <summary>True keeps the display on while the player does nothing.</summary>
     public bool KeepsAwake
     {
         get;
@@ -103,32 +86,6 @@ public sealed unsafe class Window : IDisposable
                 SDL_DisableScreenSaver();
             else
                 SDL_EnableScreenSaver();
-        }
-    }
-
-    internal bool IsHeadless { get; }
-
-    /// <summary>Whether the window is minimised. On Wayland, also true if the player can't see it for another reason.</summary>
-    public bool IsMinimised { get; private set; }
-
-    /// <summary>Whether the system never reports that the window is minimised, only that it is occluded. True on Wayland.</summary>
-    internal bool ReportsOnlyOcclusion { get; set; }
-
-    /// <summary>Whether the player is using another program. False if the window has never had the focus, as in tests.</summary>
-    internal bool IsInBackground { get; private set; }
-
-    /// <summary>The functions of OpenGL. Null in tests that draw nothing.</summary>
-    internal GL? Gl { get; }
-
-    internal SDL_Window* Native => _window;
-
-    /// <summary>How many frames per second the display can show.</summary>
-    internal float RefreshRate
-    {
-        get
-        {
-            var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window));
-            return mode != null && mode->refresh_rate > 1 ? mode->refresh_rate : 60;
         }
     }
 
@@ -143,44 +100,51 @@ public sealed unsafe class Window : IDisposable
         SDL_RaiseWindow(_window);
     }
 
+    public void Dispose()
+    {
+        _context?.Dispose();
+        if (_window != null)
+            SDL_DestroyWindow(_window);
+        VideoDriver.Stop();
+    }
+
+    // Members for the rest of the engine.
+
+    /// <summary>Whether the window isn't shown on a display, as in tests.</summary>
+    internal bool IsHeadless { get; }
+
+    /// <summary>Whether the system never reports that the window is minimised, only that it is occluded. True on Wayland.</summary>
+    internal bool ReportsOnlyOcclusion { get; set; }
+
+    /// <summary>Whether the player is using another program. False if the window has never had the focus, as in tests.</summary>
+    internal bool IsInBackground { get; private set; }
+
+    /// <summary>The functions of OpenGL. Null in tests that draw nothing.</summary>
+    internal GL? Gl => _context?.Gl;
+
+    internal SDL_Window* Native => _window;
+
+    /// <summary>How many frames per second the display can show.</summary>
+    internal float RefreshRate
+    {
+        get
+        {
+            var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window));
+            return mode != null && mode->refresh_rate > 1 ? mode->refresh_rate : 60;
+        }
+    }
+
     /// <summary>Restores the full screen mode of the last run.</summary>
     internal void RestoreFullScreen(Settings settings) => FullScreen = settings.GetInt(FullScreenSetting) != 0;
 
     /// <summary>Shows the frame that was drawn. May wait for the display.</summary>
     internal void Swap()
     {
-        if (Gl != null)
+        if (_context != null)
             SDL_GL_SwapWindow(_window);
     }
 
-    /// <summary>Switches the system's input method on while a text field has the focus, and tells it where to open its window.</summary>
-    internal void ServeInputMethod(ITextTarget? target)
-    {
-        if (target == null)
-        {
-            if (_takesText)
-                SDL_StopTextInput(_window);
-            _takesText = false;
-            return;
-        }
-        if (!_takesText)
-            SDL_StartTextInput(_window);
-        _takesText = true;
-        var area = target.ComposingArea;
-        if (area == _textArea)
-            return;
-        _textArea = area;
-        float density = Density;
-        var rect = new SDL_Rect
-        {
-            x = (int)(area.X / density),
-            y = (int)((Size.Y - area.Top) / density),
-            w = (int)(area.Width / density),
-            h = (int)(area.Height / density),
-        };
-        SDL_SetTextInputArea(_window, &rect, 0);
-    }
-
+    /// <summary>Handles a system event about the window. Called by the <see cref="EventQueue"/>.</summary>
     internal void Handle(in SDL_Event e)
     {
         switch (e.Type)
@@ -188,7 +152,7 @@ public sealed unsafe class Window : IDisposable
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED:
             case SDL_EventType.SDL_EVENT_WINDOW_OCCLUDED when ReportsOnlyOcclusion:
                 PlayerLeft.Raise();
-                Pause(true);
+                SetMinimised(true);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 IsInBackground = true;
@@ -203,7 +167,7 @@ public sealed unsafe class Window : IDisposable
             case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
             // If the display changes, SDL reports a hidden window as exposed and then as occluded again. The flag already has the final state.
             case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED when ReportsOnlyOcclusion && IsMinimised && !Has(SDL_WindowFlags.SDL_WINDOW_OCCLUDED):
-                Pause(false);
+                SetMinimised(false);
                 ReadSize();
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED
@@ -225,13 +189,17 @@ public sealed unsafe class Window : IDisposable
         return new(x * density, Size.Y - y * density);
     }
 
-    public void Dispose()
+    /// <summary>Converts an area from pixels, measured from the bottom left, to the system's units from the top left.</summary>
+    internal SDL_Rect ToSystem(RectF area)
     {
-        if (_context != null)
-            SDL_GL_DestroyContext(_context);
-        if (_window != null)
-            SDL_DestroyWindow(_window);
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+        float density = Density;
+        return new()
+        {
+            x = (int)(area.X / density),
+            y = (int)((Size.Y - area.Top) / density),
+            w = (int)(area.Width / density),
+            h = (int)(area.Height / density),
+        };
     }
 
     /// <summary>How many pixels make one of the units in which the system measures windows and mouse positions.</summary>
@@ -239,15 +207,12 @@ public sealed unsafe class Window : IDisposable
 
     bool Has(SDL_WindowFlags flag) => (SDL_GetWindowFlags(_window) & flag) != 0;
 
-    static void AskForOpenGl()
+    /// <summary>Returns the size of a new window, and the smallest size that the player can give it.</summary>
+    static (Vector2 Size, Vector2 Smallest) ChooseSize(AppOptions options, WindowKind kind)
     {
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
-        // macOS only creates a core context if this flag is set, too.
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, (int)SDL_GLContextFlag.SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+        var (room, scale) = kind == WindowKind.Visible ? GetDisplay() : (new(float.PositiveInfinity), 1);
+        var size = Vector2.Min(options.WindowSize * scale, room * UsableShare);
+        return (size, Vector2.Min(options.SmallestWindow * scale, size));
     }
 
     /// <summary>Returns the usable size of the main display, without the system's own bars, and the scale that the display asks for.</summary>
@@ -259,13 +224,23 @@ public sealed unsafe class Window : IDisposable
             SDL_GetDisplayContentScale(display) is > 0 and var scale ? scale : 1);
     }
 
-    MissingDependencyException Failed(string what, string? why = null)
+    static SDL_Window* Open(string title, Vector2 size, bool isDrawn, bool isHidden)
     {
-        var failure = new MissingDependencyException($"{what}: {why ?? SDL_GetError()}.");
-        Dispose();
-        return failure;
+        var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        if (isHidden)
+            flags |= SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+        if (isDrawn)
+        {
+            flags |= SDL_WindowFlags.SDL_WINDOW_OPENGL;
+            GlContext.ChooseVersion();
+        }
+        var window = SDL_CreateWindow(title, (int)size.X, (int)size.Y, flags);
+        if (window == null)
+            throw new MissingDependencyException($"{(isDrawn ? GlContext.NeedsDriver : "The window can't be opened")}: {SDL_GetError()}.");
+        return window;
     }
 
+    /// <summary>Saves the full screen mode for the next start, after it has changed.</summary>
     void KeepFullScreen(bool value)
     {
         _isFullScreen = value;
@@ -273,14 +248,15 @@ public sealed unsafe class Window : IDisposable
         FullScreenChanged.Raise();
     }
 
-    void Pause(bool minimised)
+    void SetMinimised(bool value)
     {
-        if (IsMinimised == minimised)
+        if (IsMinimised == value)
             return;
-        IsMinimised = minimised;
-        App.PauseChanged.Raise(minimised);
+        IsMinimised = value;
+        App.PauseChanged.Raise(value);
     }
 
+    /// <summary>Updates <see cref="Size"/>.</summary>
     void ReadSize()
     {
         int width, height;
