@@ -27,7 +27,7 @@ sealed class ModelPainter(GpuDevice device, ShaderValues globals, TargetPool poo
             if (part.Renderer is { IsRunning: true } renderer)
             {
                 renderer.Collect(_queue);
-                renderer.MarkSeen(App.Clock.Frame);
+                renderer.MarkDrawn(App.Clock.Frame);
                 bounds = bounds.Join(renderer.WorldBounds);
             }
         if (_queue.Count == 0)

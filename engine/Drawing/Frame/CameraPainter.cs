@@ -68,7 +68,7 @@ sealed class CameraPainter(ViewPainter views, Graphics graphics) : IDisposable
             if (!view.Sees(renderer))
                 continue;
             renderer.Collect(views.Queue);
-            renderer.MarkSeen(frame);
+            renderer.MarkDrawn(frame);
             var bounds = renderer.WorldBounds;
             low = MathF.Min(low, bounds.Min.Y);
             high = MathF.Max(high, bounds.Max.Y);

@@ -103,7 +103,7 @@ sealed class DrawQueue(ShaderValues globals)
     void AddItem(Renderer renderer, DrawItem item, in Matrix4x4 transform, Vector3 center)
     {
         var groupValues = renderer.IgnoresGroup ? null : renderer.Group?.Values;
-        item.Prepare(transform, new(renderer.SlotValuesOrNone(item.Submesh), renderer.OwnValues, groupValues, item.Material.Values, globals));
+        item.Prepare(transform, new(renderer.SlotValuesOrNull(item.Submesh), renderer.ValuesOrNull, groupValues, item.Material.Values, globals));
         int order = renderer.SortingOrder + (renderer.Group?.SortingOffset ?? 0);
         ulong key = item.Mesh != null && !item.Material.Shader.IsTransparent
             ? SortKey.Solid(renderer.SortingLayer, order, item.Material, item.Mesh, item.Submesh)

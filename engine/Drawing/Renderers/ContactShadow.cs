@@ -29,7 +29,7 @@ public sealed class ContactShadow : Renderer
         }
     }
 
-    private protected override Bounds OwnBounds => new(new(-_size.X, 0, -_size.Y), new(_size.X, 0, _size.Y));
+    public override Bounds Bounds => new(new(-_size.X, 0, -_size.Y), new(_size.X, 0, _size.Y));
 
     internal override void Collect(DrawQueue queue)
     {

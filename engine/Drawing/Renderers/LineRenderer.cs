@@ -45,7 +45,7 @@ public sealed class LineRenderer : Renderer
     }
 
     /// <remarks>Adds the width as if the object weren't scaled. This is exact enough to decide whether a view shows the line.</remarks>
-    private protected override Bounds OwnBounds
+    public override Bounds Bounds
     {
         get
         {

@@ -29,7 +29,7 @@ public sealed class MeshRenderer : Renderer
     /// <summary>Whether a ray in the world hits the mesh itself, not only the box around it.</summary>
     public bool IsHit(Ray ray) => _mesh != null && Matrix4x4.Invert(Object.LocalToWorld, out var toLocal) && _mesh.Hit(ray.Transform(toLocal), out _);
 
-    private protected override Bounds OwnBounds => _mesh?.Bounds ?? Bounds.Empty;
+    public override Bounds Bounds => _mesh?.Bounds ?? Bounds.Empty;
 
     internal override void Collect(DrawQueue queue)
     {

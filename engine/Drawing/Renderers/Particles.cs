@@ -68,7 +68,7 @@ public sealed class Particles : Renderer, ILateUpdate
     }
 
     /// <summary>Not used: <see cref="BoundsAt"/> calculates the bounds from the particles, which may not move together with the object.</summary>
-    private protected override Bounds OwnBounds => Bounds.Empty;
+    public override Bounds Bounds => Bounds.Empty;
 
     private protected override Bounds BoundsAt(in Matrix4x4 transform)
     {

@@ -4,11 +4,19 @@ namespace Engine;
 public abstract class Renderer : Component, IWatchesParents
 {
     Material[] _materials = [];
-    ShaderValues? _values;
+
+    /// <summary>The shader values of each submesh. Null for submeshes without their own values.</summary>
     ShaderValues?[] _slotValues = [];
+
     Bounds _worldBounds;
-    int _placeVersion = -1;
-    int _lastSeen = -2;
+
+    /// <summary>The <see cref="SceneObject.TransformVersion"/> for which the world bounds were computed. Null if they are outdated.</summary>
+    int? _boundsVersion;
+
+    /// <summary>The last frame in which the renderer was drawn. Null if it has never been drawn.</summary>
+    int? _lastDrawn;
+
+    /// <summary>The canvas that draws the renderer. Null in the world, and while the renderer isn't running.</summary>
     Canvas? _canvas;
 
     /// <summary>The materials, one for each submesh. Any further submeshes use the last one.</summary>
@@ -29,10 +37,12 @@ public abstract class Renderer : Component, IWatchesParents
     /// <summary>Shader values for the whole renderer. They take precedence over those of its materials. Several renderers can share one set.</summary>
     public ShaderValues Values
     {
-        get => _values ??= new();
-        set => _values = value;
+        get => ValuesOrNull ??= new();
+        set => ValuesOrNull = value;
     }
 
+    /// <summary>Returns the shader values for a single submesh, which can be changed. They take precedence over <see cref="Values"/>.</summary>
+    /// <param name="slot">The index of the submesh.</param>
     public ShaderValues SlotValues(int slot)
     {
         if (slot >= _slotValues.Length)
@@ -48,27 +58,42 @@ public abstract class Renderer : Component, IWatchesParents
     public bool IgnoresGroup { get; set; }
 
     /// <summary>The box around the drawn shape, in the object's own space.</summary>
-    public Bounds Bounds => OwnBounds;
+    public abstract Bounds Bounds { get; }
 
     public Bounds WorldBounds
     {
         get
         {
+            // Read first, because this updates the object's TransformVersion.
             ref readonly var transform = ref Object.LocalToWorld;
-            if (_placeVersion != Object.TransformVersion)
+            if (_boundsVersion != Object.TransformVersion)
             {
                 _worldBounds = BoundsAt(transform);
-                _placeVersion = Object.TransformVersion;
+                _boundsVersion = Object.TransformVersion;
             }
             return _worldBounds;
         }
     }
 
     /// <summary>Whether the renderer was drawn in the last frame.</summary>
-    public bool IsVisible => _lastSeen >= App.Clock.Frame - 1;
+    public bool IsVisible => _lastDrawn >= App.Clock.Frame - 1;
+
+    // Members for derived classes.
 
     /// <summary>The renderer's own opacity on a canvas. It is multiplied by that of the canvas groups.</summary>
     internal virtual float Opacity => 1;
+
+    /// <summary>Adds the meshes or triangles of this renderer to the queue. May leave out what the queue's view doesn't show.</summary>
+    internal abstract void Collect(DrawQueue queue);
+
+    /// <summary>Returns the bounds in the world. Override this if the shape doesn't move together with the object.</summary>
+    /// <param name="transform">The transformation from the object to the world.</param>
+    private protected virtual Bounds BoundsAt(in Matrix4x4 transform) => Bounds.Transform(transform);
+
+    /// <summary>Makes the renderer compute its bounds again. Call this after the shape has changed.</summary>
+    private protected void ForgetBounds() => _boundsVersion = null;
+
+    // Members for the rest of the engine.
 
     /// <summary>The renderer's index in the <see cref="RendererList"/>, or -1 if it isn't in that list.</summary>
     internal int WorldIndex { get; set; } = -1;
@@ -78,32 +103,31 @@ public abstract class Renderer : Component, IWatchesParents
 
     internal Layer DrawnLayer => Group?.Layer ?? Object.Layer;
 
-    /// <summary>Adds the meshes or triangles of this renderer to the queue. May leave out what the queue's view doesn't show.</summary>
-    internal abstract void Collect(DrawQueue queue);
+    /// <summary>The <see cref="Values"/>, or null if they were never used.</summary>
+    internal ShaderValues? ValuesOrNull { get; private set; }
 
-    private protected abstract Bounds OwnBounds { get; }
+    /// <summary>Returns the <see cref="SlotValues"/> of a submesh, or null if they were never used.</summary>
+    internal ShaderValues? SlotValuesOrNull(int slot) => slot < _slotValues.Length ? _slotValues[slot] : null;
 
-    /// <summary>Returns the bounds in the world. Override this if the shape doesn't move together with the object.</summary>
-    /// <param name="transform">The transformation from the object to the world.</param>
-    private protected virtual Bounds BoundsAt(in Matrix4x4 transform) => OwnBounds.Transform(transform);
-
-    /// <summary>Makes the renderer compute its bounds again. Call this after the shape has changed.</summary>
-    private protected void ForgetBounds() => _placeVersion = -1;
-
-    internal void MarkSeen(int frame) => _lastSeen = frame;
-
-    internal ShaderValues? OwnValues => _values;
-    internal ShaderValues? SlotValuesOrNone(int slot) => slot < _slotValues.Length ? _slotValues[slot] : null;
-
+    /// <summary>Returns the material of a submesh, or another one if the renderer has no materials.</summary>
     internal Material MaterialOf(int slot, Material otherwise) =>
         _materials.Length == 0 ? otherwise : _materials[Math.Min(slot, _materials.Length - 1)];
+
+    internal void MarkDrawn(int frame) => _lastDrawn = frame;
+
+    /// <summary>Updates <see cref="Group"/>. Called when a <see cref="RenderGroup"/> on the renderer's object or an ancestor starts or stops running.</summary>
+    internal void FindGroup()
+    {
+        Group = Object.GetAbove<RenderGroup>();
+        while (Group is { IsRunning: false })
+            Group = Group.Object.Parent?.GetAbove<RenderGroup>();
+    }
 
     internal override void Enter() => FindGroupAndCanvas();
 
     internal override void Leave()
     {
-        _canvas?.MarkContent();
-        _canvas = null;
+        SetCanvas(null);
         Group = null;
         App.Graphics.World.Remove(this);
     }
@@ -114,23 +138,21 @@ public abstract class Renderer : Component, IWatchesParents
             FindGroupAndCanvas();
     }
 
-    /// <summary>Updates <see cref="Group"/>. Called when a <see cref="RenderGroup"/> on the renderer's object or an ancestor starts or stops running.</summary>
-    internal void FindGroup()
-    {
-        Group = Object.GetAbove<RenderGroup>();
-        while (Group is { IsRunning: false })
-            Group = Group.Object.Parent?.GetAbove<RenderGroup>();
-    }
-
     void FindGroupAndCanvas()
     {
         FindGroup();
-        _canvas?.MarkContent();
-        _canvas = Object.GetAbove<Canvas>();
-        _canvas?.MarkContent();
+        SetCanvas(Object.GetAbove<Canvas>());
         if (_canvas == null)
             App.Graphics.World.Add(this);
         else
             App.Graphics.World.Remove(this);
+    }
+
+    /// <summary>Sets the canvas, and makes the old and the new one update what they draw.</summary>
+    void SetCanvas(Canvas? canvas)
+    {
+        _canvas?.MarkContent();
+        _canvas = canvas;
+        _canvas?.MarkContent();
     }
 }

@@ -19,7 +19,7 @@ public sealed class SpriteRenderer : Renderer
     public bool FlipX { get; set; }
     public bool FlipY { get; set; }
 
-    private protected override Bounds OwnBounds
+    public override Bounds Bounds
     {
         get
         {

@@ -21,7 +21,7 @@ public sealed class ThrownShadow : Renderer
 
     internal override float Opacity { get; }
 
-    private protected override Bounds OwnBounds => BoundsAt(Matrix4x4.Identity);
+    public override Bounds Bounds => BoundsAt(Matrix4x4.Identity);
 
     private protected override Bounds BoundsAt(in Matrix4x4 transform)
     {

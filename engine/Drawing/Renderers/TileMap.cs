@@ -32,7 +32,7 @@ public sealed class TileMap : Renderer
             block.Forget(x - radius, y - radius, x + radius, y + radius);
     }
 
-    private protected override Bounds OwnBounds => BoundsOf(_cells.X, _cells.Y, _cells.Width, _cells.Height);
+    public override Bounds Bounds => BoundsOf(_cells.X, _cells.Y, _cells.Width, _cells.Height);
 
     internal override void Collect(DrawQueue queue)
     {

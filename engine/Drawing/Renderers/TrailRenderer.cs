@@ -44,7 +44,7 @@ public sealed class TrailRenderer : Renderer, ILateUpdate
     }
 
     /// <summary>Empty, because the trail doesn't move together with its object. <see cref="BoundsAt"/> returns its real bounds.</summary>
-    private protected override Bounds OwnBounds => Bounds.Empty;
+    public override Bounds Bounds => Bounds.Empty;
 
     private protected override Bounds BoundsAt(in Matrix4x4 transform)
     {

@@ -120,7 +120,7 @@ public sealed class Label : Graphic
     {
         // Some tests run without graphics, so no glyphs can be drawn.
         if (Text.Length > 0 && App.Window.Gl != null)
-            Placed().Build(mesh);
+            new TextPainter(this, Placed(), mesh).Paint();
     }
 
     protected internal override Snapping Snapping => Snapping.Origin;
