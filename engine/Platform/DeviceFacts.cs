@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net.NetworkInformation;
 using static SDL.SDL3;
 
@@ -38,6 +39,16 @@ public sealed record DeviceFacts(string Id, string Name, string Model, string Sy
 
     /// <summary>The free space on the disk with the data folder, in bytes.</summary>
     public long FreeStorage => new DriveInfo(App.Platform.DataFolder).AvailableFreeSpace;
+
+    /// <summary>The memory that the operating system has reserved for this process, in bytes.</summary>
+    public long ReservedMemory
+    {
+        get
+        {
+            using var process = Process.GetCurrentProcess();
+            return process.PrivateMemorySize64;
+        }
+    }
 
     public bool IsOnline => NetworkInterface.GetIsNetworkAvailable();
 

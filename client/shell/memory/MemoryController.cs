@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Corvane.Gui;
 using Corvane.Story;
 
@@ -9,17 +8,15 @@ public static class MemoryController
 {
     internal const int MiB = 1 << 20;
 
-    static readonly PerRun<Dictionary<UIScreen, SceneMemoryTracker>> Trackers = new(() => []);
+    static readonly PerRun<Dictionary<UIScreen, SceneMemoryTracker>> trackers = new(() => []);
 
-    /// <summary>Provides a token for each loop of memory checks. A newer token ends the previous loop.</summary>
+    /// <summary>Creates a token for each loop of checks. A loop ends when a newer token exists.</summary>
     static readonly InterruptibleProcess checkingProcess = new();
 
-    /// <summary>The token of the current loop of memory checks, or null before the first one of a run.</summary>
+    /// <summary>The token of the latest loop, or null if none has started in this run of the game.</summary>
     static InterruptibleProcess.Token? currentToken;
 
     static bool useCheatMemory;
-    static MemoryInfo s_memory;
-    static int s_memoryAfter = -1;
 
     /// <summary>How often and when a screen was used.</summary>
     /// <param name="closeTime">When the screen was closed, or <see cref="Timestamp.Null"/> while it is open.</param>
@@ -29,15 +26,9 @@ public static class MemoryController
     public static float AllocatedMemory => Environment.WorkingSet / (float)MiB;
 
     /// <summary>The memory that the operating system has reserved for the process, in MiB.</summary>
-    public static float ReservedMemory
-    {
-        get
-        {
-            using var process = Process.GetCurrentProcess();
-            return process.PrivateMemorySize64 / (float)MiB;
-        }
-    }
+    public static float ReservedMemory => App.Platform.Device.ReservedMemory / (float)MiB;
 
+    /// <summary>The <see cref="AllocatedMemory"/> at which screens are unloaded, in MiB. Below 1, no checks start.</summary>
     public static int MemoryThreshold => useCheatMemory ? cheatMemoryThreshold : MemoryConfig.instance?.memoryThreshold ?? 0;
 
     /// <summary>Whether <see cref="cheatMemoryThreshold"/> replaces the configured threshold. Developers use it to simulate devices with less memory.</summary>
@@ -47,42 +38,30 @@ public static class MemoryController
         set
         {
             useCheatMemory = value;
-            if (value && currentToken is not { interrupted: false })
+            bool isChecking = currentToken is { interrupted: false };
+            if (value && !isChecking)
                 StartMemoryChecking().Forget();
         }
     }
 
-    /// <summary>The memory use at which screens are unloaded while <see cref="UseCheatMemory"/> is true, in MiB.</summary>
+    /// <summary>The value of <see cref="MemoryThreshold"/> while <see cref="UseCheatMemory"/> is true.</summary>
     public static int cheatMemoryThreshold { get; set; }
 
-    /// <summary>Returns the memory use after the last garbage collection. The result is cached until the next one, because reading it allocates.</summary>
-    public static MemoryInfo GetMemoryInfo()
-    {
-        int collections = GC.CollectionCount(0);
-        if (s_memoryAfter == collections)
-            return s_memory;
-        s_memoryAfter = collections;
-        var memory = GC.GetGCMemoryInfo();
-        return s_memory = new()
-        {
-            currentReceivedMemory = ToMiB(memory.HeapSizeBytes),
-            unusedReservedMemory = ToMiB(memory.TotalCommittedBytes - memory.HeapSizeBytes),
-            unusedSystemMemory = ToMiB(memory.TotalAvailableMemoryBytes - memory.MemoryLoadBytes),
-        };
-    }
+    /// <inheritdoc cref="MemoryInfo.Measure"/>
+    public static MemoryInfo GetMemoryInfo() => MemoryInfo.Measure();
 
     /// <summary>Starts to track screens and to check the memory. Called at each start of the game.</summary>
     public static void Init()
     {
         GameRun.Current.Own(VornSchedule.Instance.OnPause.Follow(OnPause));
-        GameRun.Current.Own(StopChecking);
+        GameRun.Current.Own(Clear);
         EventManager.Instance.AddHandler<ScreenController.ScreenOpen>(opened => TrackSceneUse(opened.screen));
         EventManager.Instance.AddHandler<ScreenController.ScreenClose>(closed => TrackSceneClose(closed.screen));
         EventManager.Instance.AddHandler<ScreenController.ScreenUnload>(unloaded => UntrackScene(unloaded.screen));
         StartMemoryChecking().Forget();
     }
 
-    /// <summary>Checks the memory regularly, until the game is minimised or restarts.</summary>
+    /// <summary>Checks the memory regularly, until <see cref="StopMemoryChecking"/> or this method is called again.</summary>
     static async Task StartMemoryChecking()
     {
         if (MemoryThreshold < 1)
@@ -99,45 +78,46 @@ public static class MemoryController
         }
     }
 
-    /// <summary>Notes that a screen was opened. Ignores screens that must never be unloaded.</summary>
-    static void TrackSceneUse(UIScreen screen)
-    {
-        if (screen.Releasable)
-            Trackers.Value[screen] = new(Trackers.Value.GetValueOrDefault(screen).counter + 1, Timestamp.Now, Timestamp.Null);
-    }
+    static void StopMemoryChecking() => checkingProcess.New();
 
-    static void TrackSceneClose(UIScreen screen)
-    {
-        if (Trackers.Value.TryGetValue(screen, out var tracker))
-            Trackers.Value[screen] = tracker with { closeTime = Timestamp.Now };
-    }
-
-    static void UntrackScene(UIScreen screen) => Trackers.Value.Remove(screen);
-
-    static void StopChecking()
-    {
-        checkingProcess.New();
-        currentToken = null;
-        useCheatMemory = false;
-    }
-
-    static float ToMiB(long bytes) => MathF.Round(bytes / (float)MiB);
-
+    /// <summary>Stops the checks while the game is minimised. Does nothing if they have never started.</summary>
     static void OnPause(bool paused)
     {
         if (currentToken == null)
             return;
         if (paused)
-            checkingProcess.New();
+            StopMemoryChecking();
         else
             StartMemoryChecking().Forget();
     }
+
+    static void Clear()
+    {
+        StopMemoryChecking();
+        currentToken = null;
+        useCheatMemory = false;
+    }
+
+    /// <summary>Notes that a screen was opened. Ignores screens that must never be unloaded.</summary>
+    static void TrackSceneUse(UIScreen screen)
+    {
+        if (screen.Releasable)
+            trackers.Value[screen] = new(trackers.Value.GetValueOrDefault(screen).counter + 1, Timestamp.Now, Timestamp.Null);
+    }
+
+    static void TrackSceneClose(UIScreen screen)
+    {
+        if (trackers.Value.TryGetValue(screen, out var tracker))
+            trackers.Value[screen] = tracker with { closeTime = Timestamp.Now };
+    }
+
+    static void UntrackScene(UIScreen screen) => trackers.Value.Remove(screen);
 
     static async Task UnloadScreens(MemoryConfig config, InterruptibleProcess.Token token)
     {
         Log.Info($"Start unload resources: memory {AllocatedMemory:0} threshold {MemoryThreshold}");
         var latest = Timestamp.Now - config.afterCloseDelay;
-        var candidates = Trackers.Value.Where(entry => !entry.Value.closeTime.IsNull && entry.Value.closeTime < latest)
+        var candidates = trackers.Value.Where(entry => !entry.Value.closeTime.IsNull && entry.Value.closeTime < latest)
             .OrderBy(entry => entry.Value.counter).ThenBy(entry => entry.Value.lastUse).Select(entry => entry.Key).ToArray();
         foreach (var screen in candidates)
         {
