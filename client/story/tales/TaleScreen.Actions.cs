@@ -4,12 +4,16 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Story;
 
-// Shows what has changed in the tale: completed actions bring letters, expired ones disappear, and new ones appear. This happens when the screen has opened,
-// and after an action that the player can repeat. Then tutorials explain what is new (TaleScreen.Tutorials.cs).
+// Updates the actions when the screen has opened, and after an action that the player can repeat: completed ones bring letters, expired ones disappear,
+// and new ones appear. Then tutorials explain what is new.
 public sealed partial class TaleScreen
 {
     /// <summary>A task that completes when the screen has shown all changes. Clicks and tutorials wait for it.</summary>
     public Task OpenAnimationsDone { get; private set; } = Task.CompletedTask;
+
+    /// <summary>Whether tutorials can start after an update. False if a click has waited for its end, because the click may close the screen now.</summary>
+    bool CanExplain => IsOpen && !Locked;
+    bool IsOpen => !IsGone && active;
 
     protected internal override async Task OnActivate(bool push)
     {
@@ -21,19 +25,19 @@ public sealed partial class TaleScreen
     /// <summary>Updates the actions if that changes anything, and starts the tutorials that are due.</summary>
     async Task TryUpdateActions()
     {
-        // A click can keep timed actions from expiring in the next update, but not in later ones.
+        // The last click may have kept timed actions from expiring. That only counts for this opening, even if the actions aren't updated now.
         bool expires = ExpiresOnOpen;
         ResetExpiry();
         // The screen was closed and opened again while it was showing changes. The earlier call continues with that.
         if (!OpenAnimationsDone.IsCompleted)
             return;
         if (Module.CanUpdateActions)
-            await UpdateActions(expires);
-        else
         {
-            TalesFailPhotoTutorial.Start(this).Forget();
-            await TryStartTimepressTutorial();
+            await UpdateActions(expires);
+            return;
         }
+        TalesFailPhotoTutorial.Start(this).Forget();
+        await TryStartTimepressTutorial();
     }
 
     /// <param name="expires">Whether timed actions expire if their time is over.</param>
@@ -50,7 +54,7 @@ public sealed partial class TaleScreen
             await AutoScreenSystem.TryShowScreens();
         if (!IsGone)
             GameSceneTales.Get()?.UpdateActionTimers();
-        // Don't await this: the tutorial needs clicks, and clicks wait for the end of this method. One that is already waiting may close the screen.
+        // Don't await this: the tutorial needs clicks, and clicks wait for the end of this method.
         if (CanExplain)
             TryStartTimepressTutorial().Forget();
     }
@@ -73,5 +77,18 @@ public sealed partial class TaleScreen
         ShowReadyToExpireState = setup && ExpiresOnOpen;
         _cards.Show(GameSceneTales.Get()?.ActiveTale?.Actions ?? []);
         await progressView.UpdateView(useEasing: !setup);
+    }
+
+    /// <summary>Introduces timed actions if the tale has one and the player doesn't know them yet.</summary>
+    async Task TryStartTimepressTutorial()
+    {
+        if (TalesTimepressTutorial.Completed || !Module.HasActiveTimepressActions)
+            return;
+        var result = await TalesTimepressTutorial.Start();
+        // The tutorial finishes when the player accepts a timed action, which closes this screen. If it was skipped or has failed, the screen stays open.
+        bool hasEndedEarly = result != TutorialSystem.Result.Finished;
+        // Timed actions get their deadlines in the first update after the tutorial.
+        if (hasEndedEarly && IsOpen && TalesTimepressTutorial.Completed)
+            await TryUpdateActions();
     }
 }

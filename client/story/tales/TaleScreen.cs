@@ -7,7 +7,7 @@ using Corvane.Tutorials;
 namespace Corvane.Gui.Story;
 
 /// <summary>Shows the running tale: its inscription, and a card for each possible action. Between two tales, shows what the next one requires.</summary>
-/// <remarks>Other parts update the actions (Actions), explain them (Tutorials), let timed ones expire (Expiry), and handle clicks (Clicks).</remarks>
+/// <remarks>Other parts update and explain the actions (Actions), let timed ones expire (Expiry), and handle clicks (Clicks).</remarks>
 public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetProvider, IPreventPromoScreen
 {
     static readonly Lkey<int> TooltipAwardDescription = "Including [0] for your choice";
