@@ -8,14 +8,14 @@ namespace Corvane.Story;
 public sealed class ScenarioPanel : WorldComponent<ScenarioPanel>, IDebugWidget
 {
     static readonly Vector2 ButtonSize = new(64, 0);
-
     static readonly Color Wrong = Color.Hex(0xFF7A6B);
 
+    /// <summary>The index of the shown scenario. It stays valid, because the panel only exists at home, where the list of scenarios never changes.</summary>
     int _chosen;
     string? _failure;
 
-    /// <summary>The step that was played last. The list scrolls to it when the window opens again.</summary>
-    ScenarioStepData? _lastTried;
+    /// <summary>The step that was played last, or null if the list has already scrolled to it since then.</summary>
+    ScenarioStepData? _scrollTarget;
 
     /// <summary>Whether the panel is available. Scenarios can't start while a tutorial is running or tutorials are locked.</summary>
     bool IDebugWidget.DebugEnabled => !TutorialSystem.IsActiveOrLock();
@@ -40,40 +40,42 @@ public sealed class ScenarioPanel : WorldComponent<ScenarioPanel>, IDebugWidget
         string[] names = [.. scenes.Select(scene => scene.assetName)];
         while (!IsDestroyed)
         {
-            Func<Task<string?>>? play = null;
-            await DebugView.DrawWindowAsync(gui => (play = Draw(gui, scenes, names)) != null, new(.9f));
-            if (play == null)
+            ScenarioStepData? step = null;
+            bool isClicked = false;
+            await DebugView.DrawWindowAsync(gui => isClicked = Draw(gui, scenes, names, out step), new(.9f));
+            if (!isClicked)
                 return;
             DebugView.Collapse();
-            _failure = await play();
+            _scrollTarget = step;
+            _failure = await (step == null ? ScenarioPreview.Play(scenes[_chosen]) : ScenarioPreview.Play(step));
         }
     }
 
-    /// <returns>A function that plays the scenario or step on which the developer has clicked. Null if nothing was clicked.</returns>
-    Func<Task<string?>>? Draw(DebugGui gui, ScenarioData[] scenes, string[] names)
+    /// <param name="clicked">The step to play, or null to play the whole scenario.</param>
+    /// <returns>Whether the developer has clicked one of the buttons that play something.</returns>
+    bool Draw(DebugGui gui, ScenarioData[] scenes, string[] names, out ScenarioStepData? clicked)
     {
-        Func<Task<string?>>? play = null;
+        clicked = null;
         if (gui.Choice("", ref _chosen, names, columns: 6))
             _failure = null;
-        var scene = scenes[_chosen];
         gui.Separator();
+        bool playsAll;
         using (gui.Row())
         {
-            if (gui.Button("Play the scene"))
-                play = () => ScenarioPreview.Play(scene);
+            playsAll = gui.Button("Play the scene");
             gui.Text(_failure ?? "", Wrong);
         }
         using var list = gui.Scroll(0);
-        foreach (var step in scene.elements)
+        foreach (var step in scenes[_chosen].elements)
         {
             if (DrawStep(gui, step))
-                play = () => ScenarioPreview.Play(_lastTried = step);
-            if (step != _lastTried)
+                clicked = step;
+            if (step != _scrollTarget)
                 continue;
             gui.ScrollHere();
-            _lastTried = null;
+            _scrollTarget = null;
         }
-        return play;
+        return playsAll || clicked != null;
     }
 
     /// <returns>Whether the button that plays the step was clicked.</returns>
