@@ -30,17 +30,14 @@ public static partial class Initialization
         using var analytics = new AnalyticsLoadingScope();
         analytics.ClientTrack(LoadingStep.loading_start);
         await Step(.15f, "CD", Connection.Initialize);
-        FirebaseWrapper.SetVersion();
-        HelpshiftSupport.Init();
-        SocialController.Init();
-        Analytics.Init(Connection.DeviceId);
+        InitLibs();
         analytics.ClientTrack(LoadingStep.init_plugins);
 
         await Step(.32f, "B", () => InitBundles(singletons, analytics), new BundlerLoadingProgress());
         await Step(.46f, "CA", () => LoadContent(singletons, progress.log), new BundlerLoadingProgress());
         analytics.ClientTrack(LoadingStep.load_bundle);
         screen.ShowHints();
-        // These tasks continue in the background while the player logs in.
+        // These tasks continue in the background while the player logs in. If the game restarts before they are awaited, the restart waits for them.
         StartLoadAssets();
         var (world, ui, sounds) = (WorldController.PreloadDefaultGameScene(), PreloadUI(progress.log), SoundConfig.C.LoadClips());
         s_preloads = Task.WhenAll(world, ui, sounds);
@@ -60,12 +57,7 @@ public static partial class Initialization
             // The scene changes the state of the HUD, so the HUD must exist first.
             await Task.WhenAll(world, ui);
             Check();
-            var services = App.Scenes.Create("World");
-            services.Add(new IdleController());
-            services.Add(new BackButtonBehaviour());
-            var controller = services.Add(new WorldController());
-            controller.InitWorldGlobalComponents();
-            await controller.LoadScene(scene);
+            await OpenWorld(scene);
         }
         Check();
         analytics.ClientTrack(LoadingStep.load_scene);
@@ -77,6 +69,7 @@ public static partial class Initialization
         await Step(1, "W", screen.WaitProgress);
         analytics.ClientTrack(LoadingStep.loading_complete);
 
+        // The loading screen shows the tag in small print, so that the support knows at which step a start has stopped.
         async Task Step(float mark, string tag, Func<Task> work, ILoadingProgressSource? child = null)
         {
             using (progress.SetProgress(mark, tag, child))
@@ -89,6 +82,24 @@ public static partial class Initialization
             if (run.IsOver)
                 throw new OperationCanceledException("The game was restarted while it was loading.");
         }
+    }
+
+    static void InitLibs()
+    {
+        FirebaseWrapper.SetVersion();
+        HelpshiftSupport.Init();
+        SocialController.Init();
+        Analytics.Init(Connection.DeviceId);
+    }
+
+    static Task OpenWorld(LoadingProgress progress)
+    {
+        var services = App.Scenes.Create("World");
+        services.Add(new IdleController());
+        services.Add(new BackButtonBehaviour());
+        var controller = services.Add(new WorldController());
+        controller.InitWorldGlobalComponents();
+        return controller.LoadScene(progress);
     }
 
     /// <summary>Switches to the asset bundles of the server, which may contain newer records and texts. Does nothing if the game uses only its own.</summary>
@@ -149,9 +160,8 @@ public static partial class Initialization
                 .Where(slot => slot is { initialLevel: > 0, hideIfAnyDependence: false })
                 .Select(slot => slot.SlotData?.mainView),
         ];
-        foreach (string view in views.Select(view => view?.guid ?? "").Distinct())
-            if (App.Assets.Has(view))
-                App.Assets.LoadAsync<Model>(view).Forget();
+        foreach (string view in views.Select(view => view?.guid ?? "").Distinct().Where(App.Assets.Has))
+            App.Assets.LoadAsync<Model>(view).Forget();
     }
 
     static async Task PreloadUI(LabeledLog progressLog)

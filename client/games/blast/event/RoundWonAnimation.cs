@@ -7,19 +7,24 @@ namespace Corvane.Games;
 /// <summary>Shows the town after a won round: the full truck leaves the sorting yard, and Avani cheers. Disposing it restores the camera.</summary>
 sealed class RoundWonAnimation : IDisposable
 {
-    /// <summary>The camera's size, and the yard's offsets from the middle of the screen, to the left and up. An offset of 1 reaches the edge.</summary>
-    const float Size = 2.7f, Left = .5f, Up = .06f;
-
-    /// <summary>The speed of the truck, in world units per second.</summary>
-    const float TruckSpeed = .6f;
-
+    /// <summary>Half the height and half the width of the view during the animation, in world units.</summary>
+    const float HalfHeight = 2.7f;
+    readonly float _halfWidth = HalfHeight * App.Window.Size.X / App.Window.Size.Y;
     readonly WorldCameraController _camera = WorldController.Instance!.CameraController;
     readonly Canvas _signs = WorldController.Instance!.CurrentScene!.UI;
-    readonly (Vector3 Focus, float Size) _before;
+    readonly (Vector3 Focus, float Size) _previousView;
     readonly SceneObject _truck = new("Truck");
     CharacterBehaviour? _avani;
 
-    RoundWonAnimation() => _before = (_camera.WorldFocus, _camera.Size);
+    /// <summary>Moves the camera so that the yard is in the left half of the screen, slightly above the middle. Hides the signs in the town.</summary>
+    RoundWonAnimation(Vector3 yard)
+    {
+        _previousView = (_camera.WorldFocus, _camera.Size);
+        _camera.SetCameraSize(HalfHeight);
+        // On the screen, distances towards the player look half as long as on the ground.
+        _camera.SetCameraPosition(yard + FieldSpace.Right * (.5f * _halfWidth) + FieldSpace.Near * (2 * .06f * HalfHeight));
+        _signs.Enabled = false;
+    }
 
     /// <summary>Moves the camera to the sorting yard, where the truck leaves and Avani cheers.</summary>
     /// <returns>Null if the town has no sorting yard.</returns>
@@ -27,10 +32,13 @@ sealed class RoundWonAnimation : IDisposable
     {
         if (GameScenePlayerCity.Get()?.GetSlot<GarbageTruckEntityBehaviour>() is not { } yard)
             return null;
-        var (animation, run) = (new RoundWonAnimation(), GameRun.Current);
+        var position = yard.Object.WorldPosition;
+        var animation = new RoundWonAnimation(position);
+        var run = GameRun.Current;
         try
         {
-            await animation.Show(yard);
+            await animation.ShowAvani(position + FieldSpace.Near * 1.5f + FieldSpace.Right * .4f);
+            await animation.SendTruck(yard);
             return animation;
         }
         catch (Exception failure)
@@ -49,37 +57,35 @@ sealed class RoundWonAnimation : IDisposable
         if (_signs.IsDestroyed)
             return;
         _signs.Enabled = true;
-        _camera.SetCameraSize(_before.Size);
-        _camera.SetCameraPosition(_before.Focus);
+        _camera.SetCameraSize(_previousView.Size);
+        _camera.SetCameraPosition(_previousView.Focus);
         // A tutorial that has started during the animation has saved the wrong camera size, and would restore it later. Replaces it with the normal size.
         WorldController.Instance?.SaveCameraSize();
     }
 
-    async Task Show(GarbageTruckEntityBehaviour yard)
+    async Task ShowAvani(Vector3 position)
     {
-        var position = yard.Object.WorldPosition;
-        float width = Size * App.Window.Size.X / App.Window.Size.Y;
-        _camera.SetCameraSize(Size);
-        _camera.SetCameraPosition(position + FieldSpace.Right * (Left * width) + FieldSpace.Near * (2 * Up * Size));
-        _signs.Enabled = false;
+        if (GameSceneMovables.Get() is { } movables)
+            _avani = await movables.SpawnEntity<CharacterBehaviour>(GlobalConfigs.Instance.characters.avani);
+        _avani?.Object.WorldPosition = position;
+        _avani?.View!.Model.PlayAnim("joy");
+    }
 
-        if (GameSceneMovables.Get() is { } movables && await movables.SpawnEntity<CharacterBehaviour>(GlobalConfigs.Instance.characters.avani) is { } avani)
-        {
-            _avani = avani;
-            avani.Object.WorldPosition = position + FieldSpace.Near * 1.5f + FieldSpace.Right * .4f;
-            avani.View!.Model.PlayAnim("joy");
-        }
+    /// <summary>Lets the truck drive from the yard towards the city hall. If no road leads there, the animation has no truck.</summary>
+    async Task SendTruck(GarbageTruckEntityBehaviour yard)
+    {
         if (GameScenePlayerCity.Get()?.GetSlot(GlobalConfigs.Instance.slots.cityHall.itemId) is not { } cityHall)
             return;
         var path = await GameSceneMovables.GetProvider(MovableMoveType.Vehicle).GetPath(MovableMoveType.Vehicle, yard, cityHall);
         if (path.Count < 2)
             return;
+        // Twice the width of the view, so that no vehicle is in the way as long as the truck is visible.
         if (GameSceneTraffic.Get() is { IsLoaded: true } traffic)
-            await traffic.ClearPath(path, 4 * width);
+            await traffic.ClearPath(path, length: 4 * _halfWidth);
         yard.Object.Scene!.Add(_truck);
         _truck.AddChild(new EntityView(await App.Assets.BuildAsync("sortingTruck")));
         // Keeps other vehicles from driving into the truck.
         _truck.Add(new TrafficObstacle());
-        _truck.FollowPath([.. path], Utils.GetMoveDuration(path, TruckSpeed), new() { Forward = -Vector3.UnitZ });
+        _truck.FollowPath([.. path], Utils.GetMoveDuration(path, speed: .6f), new() { Forward = -Vector3.UnitZ });
     }
 }
