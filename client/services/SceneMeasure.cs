@@ -4,25 +4,21 @@ using static Corvane.AnalyticsEvent;
 
 namespace Corvane.Services;
 
-/// <summary>Measures the frame rate, the memory use and the network traffic while a map is open.</summary>
+/// <summary>Measures the frame rate, the memory use and the network traffic while a map is open, and sends the results to analytics.</summary>
 sealed class SceneMeasure
 {
-    const int Samples = 60, FirstStep = 10, Step = 60;
+    /// <summary>The time from the start to the first report, and from then on between two reports, in seconds.</summary>
+    const int FirstInterval = 10, Interval = 60;
 
+    // There is one sample per second, so the trackers keep the samples of one interval.
+    readonly ValueTracker _fps = new(Interval, App.Clock.RealDelta > 0 ? 1 / App.Clock.RealDelta : 0);
+    readonly ValueTracker _memory = new(Interval, MemoryController.GetMemoryInfo().currentReceivedMemory);
+    readonly ValueTracker _unusedMemory = new(Interval, MemoryController.GetMemoryInfo().unusedReservedMemory);
+    readonly ValueTracker _unusedSystemMemory = new(Interval, MemoryController.GetMemoryInfo().unusedSystemMemory);
     readonly int _frame = App.Clock.Frame;
-    readonly ValueTracker _fps, _memory, _unusedMemory, _unusedSystemMemory;
-    int _lastFrame = App.Clock.Frame, _step = FirstStep, _time;
+    int _lastFrame = App.Clock.Frame, _step = FirstInterval, _time;
 
-    public SceneMeasure()
-    {
-        var memory = MemoryController.GetMemoryInfo();
-        _fps = new(Samples, App.Clock.RealDelta > 0 ? 1 / App.Clock.RealDelta : 0);
-        _memory = new(Samples, memory.currentReceivedMemory);
-        _unusedMemory = new(Samples, memory.unusedReservedMemory);
-        _unusedSystemMemory = new(Samples, memory.unusedSystemMemory);
-    }
-
-    /// <summary>Takes a sample. Call this once per second. Sends the results to analytics after the first ten seconds, and then every minute.</summary>
+    /// <summary>Takes a sample, and sends a report if one is due. Must be called once per second.</summary>
     public void Sample()
     {
         _time++;
@@ -34,33 +30,33 @@ sealed class SceneMeasure
         _unusedSystemMemory.Track(memory.unusedSystemMemory);
         if (_time % _step != 0)
             return;
-        TrackPerformance($"{_step}", Session.Id, (App.Clock.Frame - _frame) / _time, SumUp()).ClientTrack();
-        _step = Step;
+        int averageFps = (App.Clock.Frame - _frame) / _time;
+        TrackPerformance($"{_step}", Session.Id, averageFps, CreateReport()).ClientTrack();
+        _step = Interval;
     }
 
-    PerfomanceInfo SumUp()
+    PerfomanceInfo CreateReport()
     {
-        int quality = Quality.GetCurrentQuality();
-        var info = new PerfomanceInfo
+        var report = new PerfomanceInfo
         {
             batery = (int)MathF.Round((App.Platform.Device.Battery ?? -1) * 100),
             time = _time,
             deviceId = Secrets.Mask(Connection.DeviceId),
             deviceModel = App.Platform.Device.Model,
-            quality = ((Quality.QualityLevel)quality).ToString(),
+            quality = ((Quality.QualityLevel)Quality.GetCurrentQuality()).ToString(),
         };
-        (info.minFps, info.maxFps, info.averageFps, info.medianFps) = _fps.Calculate();
-        (info.minMemory, info.maxMemory, info.averageMemory, info.medianMemory) = _memory.Calculate();
-        (info.minUnusedMemory, info.maxUnusedMemory, info.averageUnusedMemory, info.medianUnusedMemory) = _unusedMemory.Calculate();
-        (info.minUnusedSystemMemory, info.maxUnusedSystemMemory, info.averageUnusedSystemMemory, info.medianUnusedSystemMemory) =
+        (report.minFps, report.maxFps, report.averageFps, report.medianFps) = _fps.Calculate();
+        (report.minMemory, report.maxMemory, report.averageMemory, report.medianMemory) = _memory.Calculate();
+        (report.minUnusedMemory, report.maxUnusedMemory, report.averageUnusedMemory, report.medianUnusedMemory) = _unusedMemory.Calculate();
+        (report.minUnusedSystemMemory, report.maxUnusedSystemMemory, report.averageUnusedSystemMemory, report.medianUnusedSystemMemory) =
             _unusedSystemMemory.Calculate();
         if (Connection.Current?.NetworkStats is { } network)
         {
-            (info.minNSend, info.maxNSend, info.averageNSendBt) = SumUp(network.sendInfo);
-            (info.minNRequest, info.maxNRequest, info.averageNRecieveBt) = SumUp(network.requestInfo);
+            (report.minNSend, report.maxNSend, report.averageNSendBt) = SumUp(network.sendInfo);
+            (report.minNRequest, report.maxNRequest, report.averageNRecieveBt) = SumUp(network.requestInfo);
             network.Reset();
         }
-        return info;
+        return report;
     }
 
     static (int Min, int Max, int Average) SumUp(NetworkStat.Track track) => (track.minDt, track.maxDt, (int)MathF.Round(track.averageValue));

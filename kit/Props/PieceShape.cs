@@ -42,6 +42,10 @@ public sealed record PieceShape(PieceShape.Material Stuff, string Cells, float C
         return grass with { Tone = grass.Tone with { Lip = Color.Hex(0x6E9E35) } };
     }
 
+    /// <summary>Creates a rectangle of earth, without gaps between its cells and with almost sharp corners.</summary>
+    public static PieceShape Soil(int columns, int rows, float cell) =>
+        new(Material.Earth, WriteCells(columns, rows, (_, _) => true), cell) { Gap = 0, Radius = 4 };
+
     /// <summary>Writes the rows of cells as <see cref="Cells"/> needs them.</summary>
     /// <param name="isFilled">Returns whether the cell in a column and row belongs to the block.</param>
     public static string WriteCells(int columns, int rows, Func<int, int, bool> isFilled)

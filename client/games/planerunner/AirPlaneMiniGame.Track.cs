@@ -1,6 +1,6 @@
 namespace Corvane.Games;
 
-// The track: sections of several rows, and the finish. A row has up to one cell on each lane, and appears there just before it comes into view.
+// The track: segments of several rows, and the finish. A row has up to one cell on each lane, and appears there just before it comes into view.
 public sealed partial class AirPlaneMiniGame
 {
     /// <summary>The distance between two rows, in UI units.</summary>
@@ -26,8 +26,8 @@ public sealed partial class AirPlaneMiniGame
     /// <summary>The share of the track that the plane has passed, from 0 to 1.</summary>
     public float RaceProgress => Math.Clamp(Plane.CoursePosition.X / Finish, 0, 1);
 
-    /// <summary>The position on the course where the newest section starts, for developers.</summary>
-    public float SectionStart { get; private set; }
+    /// <summary>The position on the course where the newest segment starts, for developers.</summary>
+    public float SegmentStart { get; private set; }
 
     /// <summary>How far ahead of the plane new rows appear, in UI units. This is just outside the screen.</summary>
     float PlaneOffset => Course.ViewDistance + CellView.Reach;
@@ -76,7 +76,7 @@ public sealed partial class AirPlaneMiniGame
         if (LevelFetcher.TryFetchSector() is not { } row)
             return;
         if (row.sectorFileId != previous?.sectorFileId)
-            SectionStart = position - Space / 2;
+            SegmentStart = position - Space / 2;
         for (int i = 0; i < _lines.Length; i++)
             if (row.data[i] is { } cell)
                 _lines[i].Add(_viewPools[cell].CreateObject(), position);

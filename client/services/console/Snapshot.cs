@@ -3,7 +3,7 @@ using Corvane.Network;
 
 namespace Corvane.Services;
 
-/// <summary>A farm that a developer has saved in a separate file. The file's name consists of the device ID, the time and a name.</summary>
+/// <summary>A farm that a developer has saved in a separate file. The file is called <c>DEVICE@TIME</c>, or <c>DEVICE@TIME@NAME</c> if it has a name.</summary>
 public sealed class Snapshot
 {
     const char SEPARATOR = '@';
@@ -11,15 +11,17 @@ public sealed class Snapshot
     /// <summary>The characters that at least one operating system doesn't allow in file names. Without them, snapshots can be copied to any computer.</summary>
     static readonly char[] ForbiddenInNames = [.. "<>:\"/\\|?*", .. Enumerable.Range(0, 32).Select(code => (char)code)];
 
+    /// <summary>Reads the device ID, the time and the name from the file's name.</summary>
     public Snapshot(string filePath)
     {
         this.filePath = filePath;
         string[] parts = Path.GetFileNameWithoutExtension(filePath).Split(SEPARATOR, 3);
         deviceId = parts[0];
-        if (parts.Length > 1 && !int.TryParse(parts[1], CultureInfo.InvariantCulture, out int seconds))
+        bool hasTime = int.TryParse(parts.ElementAtOrDefault(1), CultureInfo.InvariantCulture, out int seconds);
+        timestamp = new(seconds);
+        name = hasTime ? parts.ElementAtOrDefault(2) : null;
+        if (!hasTime && parts.Length > 1)
             Log.Exception(new FormatException($"The file isn't a snapshot, because its name contains no time: {filePath}"));
-        else if (parts.Length > 1)
-            (timestamp, name) = (new(int.Parse(parts[1], CultureInfo.InvariantCulture)), parts.ElementAtOrDefault(2));
     }
 
     public static string DirPath => Path.Combine(App.Platform.DataFolder, "snapshots");
@@ -32,6 +34,7 @@ public sealed class Snapshot
     public Timestamp timestamp { get; }
     public string? name { get; }
 
+    /// <summary>The name, if there is one, and the device ID, as rich text. With a name, the text begins with a space.</summary>
     public string ProfileName => string.IsNullOrEmpty(name) ? deviceId : $" <color=brown>{name}</color> {deviceId}";
 
     /// <summary>Saves the current player's farm as a snapshot. Does nothing if no player is logged in.</summary>
@@ -49,6 +52,7 @@ public sealed class Snapshot
     }
 
     /// <summary>Saves a farm as a snapshot.</summary>
+    /// <param name="fileName">The name of the file without its extension, in the form that <see cref="Snapshot"/> describes.</param>
     /// <inheritdoc cref="Create"/>
     public static void SaveFile(string fileName, byte[] data)
     {

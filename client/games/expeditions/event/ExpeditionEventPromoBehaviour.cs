@@ -15,29 +15,28 @@ public sealed class ExpeditionEventPromoBehaviour(ExpeditionEventData data)
     /// <summary>The event's expedition, or null while it isn't running.</summary>
     public ActiveExpedition? ActiveExpedition => ExpeditionSystem.GetActiveExpedition(ExpeditionData);
 
-    public EventStageAwardData AwardData => Data.awardData;
-
-    public override TutorialId IntroTutorialId => TutorialId.ExpeditionIntro;
-
-    /// <summary>Whether the event's icon gets a mark, because the player can collect an award, or has energy and unfinished quests.</summary>
-    public override bool NeedShowIconNotify => Progress is { HasAvailableStageAwards: true } || !IsDone && Inventory.InstanceReadonly.expeditionEnergy > 0;
-
+    /// <summary>Whether the player has completed all quests of the expedition. False if the event has no expedition.</summary>
     public bool IsDone => ExpeditionData?.elements.OfType<ENodeQuest>().All(quest => Expeditions.InstanceReadonly.IsNodeCompleted(quest)) == true;
 
-    public override Timestamp UpdateIconTime => Energy.Updated + Energy.GetAccumulationDuration();
-
-    public CurrencyAmount Energy => Inventory.InstanceReadonly.currency[CurrencyType.ExpeditionEnergy];
-
+    public EventStageAwardData AwardData => Data.awardData;
+    public override TutorialId IntroTutorialId => TutorialId.ExpeditionIntro;
     public override bool NeedFinalize => Progress is { NeedFinalize: true };
 
+    // The player needs energy for the expedition. It refills over time, and the event gives some for free at regular intervals.
+    public CurrencyAmount Energy => Inventory.InstanceReadonly.currency[CurrencyType.ExpeditionEnergy];
     public bool CanCollectFreeCurrency => Progress is { CanCollectCurrency: true };
     public int AccumulationCount => Data.energyBonusCount;
     public Duration AccumulationDuration => Data.energyBonusAccumulation;
     public Timestamp AccumulationTime => Progress?.AccumulationTime ?? Timestamp.Null;
 
+    /// <summary>Whether the event's icon gets a mark, because the player can collect an award, or has energy and unfinished quests.</summary>
+    public override bool NeedShowIconNotify => Progress is { HasAvailableStageAwards: true } || !IsDone && Inventory.InstanceReadonly.expeditionEnergy > 0;
+    public override Timestamp UpdateIconTime => Energy.Updated + Energy.GetAccumulationDuration();
+
     public override void ShowTipsScreen() => ScreenController.Screen<ExpeditionTipScreen>().Show().Forget();
 
     /// <summary>Opens the event's main screen. If a quest on the current map is ready to start or to be completed, the quest is shown first.</summary>
+    /// <param name="data">The result of <see cref="CreateScreenData"/>. With other data, the main screen stays closed, and the result is null.</param>
     public override async Task<UIScreen?> ShowMainScreen(PromoView.Data? data)
     {
         using var quiet = AutoScreenSystem.Lock();
@@ -63,20 +62,27 @@ public sealed class ExpeditionEventPromoBehaviour(ExpeditionEventData data)
         if (ExpeditionData is { } expedition)
             ExpeditionSystem.ForceUpdateProgress(expedition);
         string guid = Progress?.AnalyticsGuidJson ?? "";
-        var made = await TakeProducts();
+        // The request below ends the expedition. After that, finished products can't be collected any more.
+        var products = await TakeProducts();
         var response = await new Promotions.ExpeditionFinalize { data = Data };
-        return await ScreenController.Screen<ExpeditionEndScreen>().Show(new ExpeditionEndScreen.Data(this, [.. made, .. response.rewards ?? []], guid));
+        return await ScreenController.Screen<ExpeditionEndScreen>().Show(new ExpeditionEndScreen.Data(this, [.. products, .. response.rewards ?? []], guid));
     }
 
-    /// <summary>Collects the finished products of all workshops, so that they aren't lost at the end of the event.</summary>
+    /// <summary>Collects the finished products of all workshops.</summary>
     async Task<List<ItemStack>> TakeProducts()
     {
+        const int noSpeedup = -1;
         var products = new List<ItemStack>();
         if (ExpeditionData is not { } expedition || !Expeditions.InstanceReadonly.TryGetExpeditionProgress(expedition, out var run))
             return products;
-        foreach (var work in run.ActiveNodes.OfType<ENodeNeedResourcesProgress>()
-            .Where(work => work is { finishTime: { IsNull: false, Passed: true } }).ToArray())
-            products.AddRange((await new Expeditions.CompleteNeedResourcesNode { node = work.Data, cash = -1, needFinishTimer = true }).rewards ?? []);
+        // The requests change the list of active nodes, so the workshops are selected first.
+        ENodeNeedResourcesProgress[] finished =
+            [.. run.ActiveNodes.OfType<ENodeNeedResourcesProgress>().Where(work => work is { finishTime: { IsNull: false, Passed: true } })];
+        foreach (var work in finished)
+        {
+            var response = await new Expeditions.CompleteNeedResourcesNode { node = work.Data, cash = noSpeedup, needFinishTimer = true };
+            products.AddRange(response.rewards ?? []);
+        }
         return products;
     }
 }
