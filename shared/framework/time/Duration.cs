@@ -2,7 +2,7 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>A duration in whole seconds. It can be negative. If a duration is combined with a plain number, that is a number of seconds, too.</summary>
+/// <summary>A duration in whole seconds. It can be negative. Plain numbers with which it is compared, or by which it is divided, are seconds, too.</summary>
 public struct Duration(int value) : ISelfSerializer, IEquatable<Duration>
 {
     public static readonly Duration Zero = new(0);

@@ -59,7 +59,7 @@ public sealed partial class BlastEventPromoProgress : TLEEventPromoProgress
         CreateLevel();
     }
 
-    /// <summary>Starts a round: takes its price, and creates the board. The first round of the event is a tutorial with a special board.</summary>
+    /// <summary>Starts a round: takes its price, and creates the board. Until the player has finished the tutorial, the board is a special one.</summary>
     public override void StartMinigame(Promotions.StartMinigameResponse response)
     {
         var level = GetLevel(); // Fails before the player pays.

@@ -8,7 +8,7 @@ public sealed partial class Status
     /// <remarks>Before the server runs this request, <see cref="AuthorizationContext"/> reads it to find the player's profile.</remarks>
     public sealed class AuthRequest : AsyncRequest<AuthResponseData>
     {
-        /// <summary>The client's platform, such as "Desktop".</summary>
+        /// <summary>The client's platform, such as "Android". "Unknown" for computers.</summary>
         public string? platform;
 
         public StoreType store;

@@ -21,7 +21,7 @@ public class ENodeNeedResources : ExpeditionNode, IExpeditionItemProducer, IExpe
     public NeedResourcesLogic logic;
     public NeedResourcesSkin skin;
 
-    /// <summary>The maximum number of steps that are paid but not finished yet. One of them is running, and the others wait.</summary>
+    /// <summary>The maximum number of steps that are paid but not collected yet. One of them runs at a time.</summary>
     public int craftSlotCount = 1;
 
     /// <summary>The number of times that the player pays.</summary>
