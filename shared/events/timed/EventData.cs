@@ -13,16 +13,19 @@ public abstract class EventData : PromoData, IEventLoadingPack, IHasGlobalSchedu
     /// <summary>An event that must not run at the same time as this one, or null.</summary>
     public EventData? lockEventRequirement;
 
+    /// <summary>The states that other promotions must have so that the event can start.</summary>
     public PromoStateRequirement[] promoStateRequirements = [];
 
     /// <summary>Daily quests that a season gives only while this event is running.</summary>
     public SeasonPassDailyQuestData[] seasonPassDailyQuests = [];
 
+    /// <summary>The scenario that introduces the event, or null.</summary>
     public ScenarioData? introCutScene;
 
     /// <summary>The folder with the event's own assets.</summary>
     public FolderReference folder = new();
 
+    /// <summary>The assets that are downloaded before the farm opens. All others are downloaded when they are needed.</summary>
     public string[] guids = [];
 
     public override bool IsRestartable => true;
@@ -43,9 +46,11 @@ public abstract class EventData : PromoData, IEventLoadingPack, IHasGlobalSchedu
     bool ILoadingPack.IncludeInBuild => false;
     FolderReference IFolderLoadingPack.Folder => folder;
 
+    /// <summary>Whether the player may need the event's assets: it can still start without a schedule, or has a scheduled run that isn't over.</summary>
     bool IEventLoadingPack.Enabled =>
         Enabled && (Promotions.InstanceReadonly.EventAvailableToStartAsEmbed(this) || !NearestSchedule.Passed);
 
+    /// <summary>Returns the unmet requirements for a run of the event, or null if it can start.</summary>
     public override Requirement? GetRequirement(ScheduleId id)
     {
         var missing = Requirement.Level(level, CompareType.GreaterOrEqual);
@@ -72,6 +77,7 @@ public abstract class EventData : PromoData, IEventLoadingPack, IHasGlobalSchedu
     public override void Validate(Validation.Context context, Validation.Result result)
     {
         base.Validate(context, result);
+        // For the game designers, in their language: "Only quests for mini-games can be added to an event. Remove the quest …".
         foreach (var quest in seasonPassDailyQuests.Where(quest => quest.ProfileQuestType != typeof(MinigameQuestProgress)))
             result.LogError($"В конфиг события можно добавлять только задания миниигры. Задание {quest.name} нужно удалить из конфига события",
                 Validation.Flags.Default);

@@ -12,6 +12,7 @@ public class OrderBoardConfig : GameItemSingleton<OrderBoardConfig>
     /// <summary>The cooldown after each order except the first. The player can't complete another order before it ends.</summary>
     public Duration collectCooldown;
 
+    /// <summary>The number of orders on the board at the same time.</summary>
     public LevelDependency ordersCountByLevel;
 
     /// <summary>The cooldown after the player removes an order, in seconds.</summary>
@@ -19,6 +20,8 @@ public class OrderBoardConfig : GameItemSingleton<OrderBoardConfig>
 
     /// <summary>The maximum complexity of an order: the effort for each of its items (<see cref="ItemData.complexity"/>), multiplied by the amounts.</summary>
     public LevelDependency maxOrderComplexityByLevel;
+
+    // The generators. The property Generators says what each is for.
     public DefaultOrderGenerator defaultGenerator = new();
     public SimpleOrderGenerator simpleGenerator = new();
     public FirstOrderGenerator firstOrdersGenerator = new();
@@ -28,24 +31,27 @@ public class OrderBoardConfig : GameItemSingleton<OrderBoardConfig>
     public StorageFullOrderGenerator storageFullGenerator = new();
     public StorageEmptyOrderGenerator storageEmptyGenerator = new();
     public DeleteMeOrderGenerator deleteMeGenerator = new();
+
+    /// <summary>The character who gives the player the first order.</summary>
     public CharacterData firstOrderCharacter = null!;
 
     /// <summary>The text that the character says with the player's first order, instead of one of the character's own texts.</summary>
     [KeyGeneration("[type].[fieldName]")]
     public Lkey firstOrderMessage = new();
 
-    /// <summary>All generators, in the order in which the board asks them for an order. The last generator always returns one.</summary>
+    /// <summary>All generators, in the order in which the board asks them for an order.</summary>
+    /// <remarks>The board uses the first order that it gets. So generators for special situations come before those for ordinary orders.</remarks>
     public IEnumerable<OrderBoardGenerator> Generators =>
     [
-        deleteMeGenerator,
-        simpleGenerator,
-        firstOrdersGenerator,
-        welcomeBackGenerator,
-        storageFullGenerator,
-        buildFactoryGenerator,
-        storageEmptyGenerator,
-        hardcoreGenerator,
-        defaultGenerator,
+        deleteMeGenerator, // An order with which a tutorial teaches the player to remove orders.
+        simpleGenerator, // Easy orders at low levels, one at a time.
+        firstOrdersGenerator, // Predefined orders for new players.
+        welcomeBackGenerator, // Orders for new players, and for those who return after a long absence.
+        storageFullGenerator, // Large orders of crops while the barn is nearly full.
+        buildFactoryGenerator, // Orders for products of factories that the player should build.
+        storageEmptyGenerator, // Small orders of crops while the barn has much room.
+        hardcoreGenerator, // Harder orders for players who have completed many orders today.
+        defaultGenerator, // Ordinary orders. This generator always has one.
     ];
 
     /// <summary>The generators without those for predefined orders.</summary>
