@@ -65,7 +65,7 @@ public sealed partial class Promotions
             response.EndMoves = level.moves;
             bool completed = level.CompleteLevel();
             response.result = isQuit ? CompleteMinigame.Result.Quit : completed ? CompleteMinigame.Result.Win : CompleteMinigame.Result.Failed;
-            await FinishMinigame(running, level.levelScore, running.CurrentLevelIndex, response.result, canRestoreExtraLife, response);
+            await running.FinishMinigame(level.levelScore, running.CurrentLevelIndex, response.result, canRestoreExtraLife, response);
         }
     }
 

@@ -1,85 +1,29 @@
 namespace Corvane.Modules;
 
-// Requests for the games of an event.
+// Requests that start, continue and end a game of an event. The event's progress contains the rules.
 public sealed partial class Promotions
 {
+    /// <summary>What the client needs to know about the game that begins.</summary>
     public class StartMinigameResponse : Response
     {
+        /// <summary>Whether the player has won the previous game, so that a victory in this one brings more points.</summary>
         public bool LastGameWon;
+
+        /// <summary>The seed for the course of a river race. Other games don't use it.</summary>
         public int Seed;
+
+        /// <summary>The index of the level to play.</summary>
         public int CurrentLevelIndex;
+
+        /// <summary>The number of award stages that the player has reached in the event. The course of a river race can depend on it.</summary>
         public int PlayerStage;
 
         /// <summary>Whether the game began with more than the maximum number of lives. If so, a victory always returns the life that it cost.</summary>
         /// <remarks>The client sends this value back when the game ends.</remarks>
         public bool CanRestoreExtraLife;
 
+        /// <summary>The difficulty of the tile puzzle's level, for analytics. Null for other games.</summary>
         public string? LevelDetails;
-    }
-
-    public class CompleteMinigameResponse : Response
-    {
-        public int LastScore;
-        public int CurrentScore;
-        public int LevelScore;
-        public int LevelScoreWithStreak;
-
-        /// <summary>The awards that the player has received, with the contents of opened chests. Null if no stage was completed.</summary>
-        public ItemStack[]? Awards { get; set; }
-
-        /// <summary>The awards, with each chest replaced by everything that it could have contained.</summary>
-        public ItemStack[]? PossibleAwards { get; set; }
-
-        /// <summary>The awards that the player has received, with unopened chests instead of their contents.</summary>
-        public ItemStack[]? RawAwards { get; set; }
-
-        /// <summary>The awards, separately for each stage that was completed.</summary>
-        public StageAwards[]? Stages { get; set; }
-
-        /// <summary>Returns a copy of this response that contains only one of the completed stages.</summary>
-        public CompleteMinigameResponse ForStage(int index)
-        {
-            var stage = new CompleteMinigameResponse
-            {
-                LastScore = LastScore,
-                CurrentScore = CurrentScore,
-                LevelScore = LevelScore,
-                LevelScoreWithStreak = LevelScoreWithStreak
-            };
-            stage.Add([Stages![index]]);
-            return stage;
-        }
-
-        internal void Add(StageAwards[] stages)
-        {
-            Stages = [.. Stages ?? [], .. stages];
-            RawAwards = [.. Stages.SelectMany(stage => stage.raw)];
-            Awards = [.. Stages.SelectMany(stage => stage.awards)];
-            PossibleAwards = [.. RawAwards.SelectMany(GetPossible)];
-        }
-
-        static IEnumerable<ItemStack> GetPossible(ItemStack stack) =>
-            stack.stackType == StackType.DropTable ? stack.dropTable.PossibleReward : [stack];
-    }
-
-    /// <summary>The awards that the player has received for completing one stage.</summary>
-    [SharedSerializable(SharedSerializableMode.Public)]
-    public sealed class StageAwards
-    {
-        /// <inheritdoc cref="CompleteMinigameResponse.RawAwards"/>
-        public ItemStack[] raw = [];
-
-        public ItemStack[] awards = [];
-
-        internal static StageAwards Open(ItemStack[] raw) => new() { raw = raw, awards = [.. raw.SelectMany(stack => stack.OpenChests())] };
-    }
-
-    public class SummarizeEventResponse : Response
-    {
-        public ItemStack[]? Awards { get; set; }
-
-        /// <summary>The player's final rank on the leaderboard. The winner has rank 0.</summary>
-        public int Rank { get; set; }
     }
 
     /// <summary>Starts a game of an event. This costs a life.</summary>
@@ -116,12 +60,15 @@ public sealed partial class Promotions
     {
         public Result result;
         public EventData? data;
+
+        /// <summary>The points that the player has reached in the game, without the bonus for several victories in a row.</summary>
         public int score;
 
         /// <summary>Whether a victory returns the life that the game has cost, even to players with the maximum number of lives.</summary>
         /// <remarks>The client received this value in <see cref="StartMinigameResponse.CanRestoreExtraLife"/> when the game started.</remarks>
         public bool canRestoreExtraLife;
 
+        /// <summary>The index of the level that was played. A victory leads to the level after it.</summary>
         public int levelIndex;
 
         public enum Result
@@ -145,42 +92,7 @@ public sealed partial class Promotions
             if (levelIndex < 0)
                 Fail($"The level index {levelIndex} is negative");
 
-            await FinishMinigame(running, score, levelIndex, result, canRestoreExtraLife, response);
+            await running.FinishMinigame(score, levelIndex, result, canRestoreExtraLife, response);
         }
-    }
-
-    /// <summary>Gives the final awards of an event whose time is up, so that the event can be completed.</summary>
-    public sealed class SummarizeEvent : AsyncRequest<SummarizeEventResponse>
-    {
-        public EventData? data;
-
-        protected override async Task Process(Promotions promotions, SummarizeEventResponse response)
-        {
-            if (promotions.GetRunning(data) is not ISummarizedProgress running)
-                return;
-            if (!running.NeedSummarize)
-                Fail($"Promo {data} already summed up");
-            await running.Summarize(response);
-        }
-    }
-
-    /// <summary>Gives the awards that the player has earned in the town week but not received yet.</summary>
-    public sealed class SummarizeCoreEventAwards : Request
-    {
-        protected override void Process(Promotions promotions)
-        {
-            if (promotions.progress.Values.OfType<CoreEventPromoProgress>().FirstOrDefault() is not { } running)
-                return;
-            running.ApplyArticleAward();
-            running.ApplyGlobalAwards();
-        }
-    }
-
-    static async Task FinishMinigame(TLEEventPromoProgress running, int score, int levelIndex, CompleteMinigame.Result result, bool canRestoreExtraLife,
-        CompleteMinigameResponse response)
-    {
-        int tries = running.TriesCount, before = running.ScoreWithIterations;
-        await running.FinishMinigame(score, levelIndex, result, canRestoreExtraLife, response);
-        DispatchServerEvent(new MinigameCompleted(running.ScoreWithIterations - before, tries == 1, result == CompleteMinigame.Result.Win));
     }
 }

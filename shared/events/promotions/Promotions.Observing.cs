@@ -1,7 +1,7 @@
 namespace Corvane.Modules;
 
 // Passes server events on to the running promotions.
-public sealed partial class Promotions
+public sealed partial class Promotions : IAllEventsObserver, IAllAsyncEventsObserver
 {
     /// <remarks>This method is called for every change of the wallet, so it allocates nothing unless a promotion observes the event.</remarks>
     void IAllEventsObserver.Event<T>(T data, out bool changed)

@@ -1,28 +1,18 @@
-using MongoDB.Bson;
-
 namespace Corvane.Modules;
 
-/// <summary>The promotions that are running for the player, and the results of those that have ended.</summary>
+/// <summary>The promotions that are running for the player, such as events and offers, and the results of those that have ended.</summary>
+/// <remarks>This file contains the data and the questions about it. The other parts of the class start and end promotions, and contain the requests.</remarks>
 [ModuleVersion(2)]
-public sealed partial class Promotions : Module<Promotions>, IAllEventsObserver, IAllAsyncEventsObserver, IModuleValidate, IProfileSaveHandler
+public sealed partial class Promotions : Module<Promotions>
 {
+    /// <summary>The results of the last run of each promotion that has ended. It can be running again.</summary>
     public ItemCollection<PromoData, PromoResult> completed { get; internal set; } = new();
 
+    /// <summary>The promotions that are running.</summary>
     public ItemCollection<PromoData, PromoProgress> progress { get; internal set; } = new();
 
     /// <summary>The event progress that all requests use while the bot of <c>tools/simbot</c> plays. Null in the real game.</summary>
     [NonSerialized] internal PromoProgress? simulationPromoProgress;
-
-    public bool NeedValidate
-    {
-        get
-        {
-            foreach (var running in progress.Values)
-                if (IsDue(running) || running.NeedValidate)
-                    return true;
-            return false;
-        }
-    }
 
     /// <summary>Returns the state of a promotion for this player.</summary>
     /// <param name="data">The promotion. Null counts as not started.</param>
@@ -57,9 +47,8 @@ public sealed partial class Promotions : Module<Promotions>, IAllEventsObserver,
         var state = GetState(data, checkRestartable: true);
         if (state != PromoState.Active)
             RequestBase.Fail($"Event {data} in wrong state {state}");
-        if (progress[data] is not T running)
-            throw new AssertionException($"Event {data} has not started yet");
-        return running;
+        // The event is of another kind than the request expects. No event of that kind has started here.
+        return progress[data] as T ?? throw new AssertionException($"Event {data} has not started yet");
     }
 
     /// <summary>Returns the progress of the running event that takes place on an expedition, or null if there is none.</summary>
@@ -67,57 +56,8 @@ public sealed partial class Promotions : Module<Promotions>, IAllEventsObserver,
         .OfType<IExpeditionEventProgress>()
         .FirstOrDefault(running => Equals(running.Expedition, expedition));
 
+    /// <summary>Returns how many different promotions of a type have ended at least once.</summary>
     public int GetCompletedPromoCount<T>() where T : PromoData => completed.Keys.OfType<T>().Count();
-
-    public void Validate(bool reconnecting)
-    {
-        GeneralValidate();
-        foreach (var running in progress.Values.ToArray())
-            if (running.NeedValidate)
-                running.Validate(reconnecting);
-    }
-
-    public void GeneralValidate()
-    {
-        AutoCompletePromo();
-        AutoClearTutorial(null);
-    }
-
-    public override void Deserialize(SerializeMode mode)
-    {
-        completed ??= new();
-        progress ??= new();
-        foreach (var running in progress.Values)
-            running.Repair();
-        if (mode != SerializeMode.Server)
-            return;
-        // The stored end of an event is wrong if the clock was wrong or operators moved the event. So correct it before GeneralValidate ends events.
-        foreach (var running in progress.Values.OfType<IEventProgressWithSchedule>())
-            if (running.FollowSchedule())
-                Profile.current!.MarkAsDirty(this);
-        GeneralValidate();
-    }
-
-    public Task OnAfterProfileSave(ServerProfile profile) => NotifySaveHandlers(handler => handler.OnAfterProfileSave(profile));
-
-    public Task OnFailedProfileSave() => NotifySaveHandlers(handler => handler.OnFailedProfileSave());
-
-    protected override void MigrateInternal(int version, RawBsonDocument source)
-    {
-        foreach (var running in progress.Values)
-        {
-            if (v < 1)
-                (running as TLEEventPromoProgress)?.MigrateGuid();
-            if (v < 2)
-                (running as IEventProgressWithSchedule)?.MigrateSchedule();
-        }
-    }
-
-    async Task NotifySaveHandlers(Func<IProfileSaveHandler, Task> notify)
-    {
-        foreach (var handler in progress.Values.OfType<IProfileSaveHandler>().ToArray())
-            await notify(handler);
-    }
 
     bool IsKnown(PromoData data) => progress.ContainsKey(data) || completed.ContainsKey(data);
 }

@@ -35,7 +35,7 @@ public abstract partial class TLEEventPromoProgress
         response.CanRestoreExtraLife = canRestoreExtraLife;
     }
 
-    /// <summary>Ends a game.</summary>
+    /// <summary>Ends a game, and reports it to the quests that count games.</summary>
     /// <param name="gameScore">The points that the player has reached in the game. They only count after a victory.</param>
     /// <param name="levelIndex">The index of the level that was played.</param>
     /// <param name="result">The way in which the game has ended.</param>
@@ -45,7 +45,9 @@ public abstract partial class TLEEventPromoProgress
         Promotions.CompleteMinigameResponse response)
     {
         response.LastScore = response.CurrentScore = Score;
-        if (result == Promotions.CompleteMinigame.Result.Win)
+        int scoreBefore = ScoreWithIterations;
+        bool isFirstTry = TriesCount == 1, isWon = result == Promotions.CompleteMinigame.Result.Win;
+        if (isWon)
         {
             WinLevel(gameScore, levelIndex, response);
             ReturnLife(canRestoreExtraLife);
@@ -56,6 +58,7 @@ public abstract partial class TLEEventPromoProgress
             BreakStreak();
             OnLevelFail(levelIndex);
         }
+        Module.DispatchServerEvent(new Promotions.MinigameCompleted(ScoreWithIterations - scoreBefore, isFirstTry, isWon));
     }
 
     /// <summary>Computes the points for a victory.</summary>
