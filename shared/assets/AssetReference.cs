@@ -19,3 +19,9 @@ public abstract class AssetReference
 
     public static bool operator !=(AssetReference? a, AssetReference? b) => !(a == b);
 }
+
+public static partial class Extensions
+{
+    /// <summary>Returns whether there is no reference, or one that names no asset.</summary>
+    public static bool IsNull(this AssetReference? reference) => string.IsNullOrEmpty(reference?.guid);
+}

@@ -4,17 +4,13 @@ namespace Corvane;
 
 /// <summary>A dictionary that keeps the order in which keys were added. Replacing a value doesn't change the order.</summary>
 /// <remarks>
-/// Access by position uses named methods or <see cref="IList{T}"/>, because a second indexer would be ambiguous for
-/// integer keys.
+/// Adds two things to the .NET class of the same name: <see cref="Version"/>, and enumerations that also throw after a value was replaced. Access by
+/// position uses named methods or <see cref="IList{T}"/>, because a second indexer would be ambiguous for integer keys.
 /// </remarks>
-public class OrderedDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IReadOnlyDictionary<TKey, TValue>, IList<KeyValuePair<TKey, TValue>>
+public partial class OrderedDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IReadOnlyDictionary<TKey, TValue>, IList<KeyValuePair<TKey, TValue>>
     where TKey : notnull
 {
     readonly System.Collections.Generic.OrderedDictionary<TKey, TValue> _entries;
-
-    /// <summary>A number that changes with every write, so that a running enumeration notices the change and throws.</summary>
-    /// <remarks>Unlike in .NET's own class, replacing a value also changes the number.</remarks>
-    int _version;
 
     public OrderedDictionary() : this(null)
     {
@@ -25,7 +21,7 @@ public class OrderedDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
     public int Count => _entries.Count;
 
     /// <summary>A number that changes with every write, so that callers can tell whether a cached result is outdated.</summary>
-    public int Version => _version;
+    public int Version { get; private set; }
 
     public bool IsReadOnly => false;
 
@@ -44,7 +40,7 @@ public class OrderedDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
         set
         {
             _entries[key] = value;
-            _version++;
+            Version++;
         }
     }
 
@@ -62,7 +58,7 @@ public class OrderedDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
     public void Add(TKey key, TValue value)
     {
         _entries.Add(key, value);
-        _version++;
+        Version++;
     }
 
     public void Add(KeyValuePair<TKey, TValue> pair) => Add(pair.Key, pair.Value);
@@ -71,7 +67,7 @@ public class OrderedDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
     {
         if (!_entries.Remove(key))
             return false;
-        _version++;
+        Version++;
         return true;
     }
 
@@ -91,7 +87,7 @@ public class OrderedDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
     public void Clear()
     {
         _entries.Clear();
-        _version++;
+        Version++;
     }
 
     public bool Contains(KeyValuePair<TKey, TValue> pair) =>
@@ -105,19 +101,19 @@ public class OrderedDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
     public void SetAt(int index, KeyValuePair<TKey, TValue> pair)
     {
         _entries.SetAt(index, pair.Key, pair.Value);
-        _version++;
+        Version++;
     }
 
     public void Insert(int index, KeyValuePair<TKey, TValue> pair)
     {
         _entries.Insert(index, pair.Key, pair.Value);
-        _version++;
+        Version++;
     }
 
     public void RemoveAt(int index)
     {
         _entries.RemoveAt(index);
-        _version++;
+        Version++;
     }
 
     public void CopyTo(KeyValuePair<TKey, TValue>[] array, int arrayIndex) =>
@@ -132,7 +128,7 @@ public class OrderedDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
     /// <summary>Enumerates the pairs in order. Throws if the dictionary changes during the enumeration.</summary>
     public struct Enumerator(OrderedDictionary<TKey, TValue> outer) : IEnumerator<KeyValuePair<TKey, TValue>>
     {
-        readonly int _version = outer._version;
+        readonly int _version = outer.Version;
         int _next;
 
         public KeyValuePair<TKey, TValue> Current { get; private set; }
@@ -160,120 +156,9 @@ public class OrderedDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IReadO
 
         readonly void CheckVersion()
         {
-            if (_version != outer._version)
+            if (_version != outer.Version)
                 throw new InvalidOperationException("The dictionary was changed while it was enumerated.");
         }
-    }
-
-    /// <summary>The keys of the dictionary in order. Later changes of the dictionary are visible here, too.</summary>
-    public readonly struct KeysCollection(OrderedDictionary<TKey, TValue> outer) : ICollection<TKey>, IReadOnlyCollection<TKey>
-    {
-        public int Count => outer.Count;
-
-        public bool IsReadOnly => true;
-
-        public bool Contains(TKey key) => outer.ContainsKey(key);
-
-        public void CopyTo(TKey[] array, int index)
-        {
-            CheckTarget(array, index, Count);
-            foreach (var key in this)
-                array[index++] = key;
-        }
-
-        public Enumerator GetEnumerator() => new(outer.GetEnumerator());
-
-        IEnumerator<TKey> IEnumerable<TKey>.GetEnumerator() => GetEnumerator();
-
-        IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
-
-        void ICollection<TKey>.Add(TKey key) => throw ReadOnly();
-
-        bool ICollection<TKey>.Remove(TKey key) => throw ReadOnly();
-
-        void ICollection<TKey>.Clear() => throw ReadOnly();
-
-        public struct Enumerator(OrderedDictionary<TKey, TValue>.Enumerator inner) : IEnumerator<TKey>
-        {
-            OrderedDictionary<TKey, TValue>.Enumerator _inner = inner;
-
-            public readonly TKey Current => _inner.Current.Key;
-
-            readonly object IEnumerator.Current => Current;
-
-            public bool MoveNext() => _inner.MoveNext();
-
-            public void Reset() => _inner.Reset();
-
-            public readonly void Dispose()
-            {
-            }
-        }
-    }
-
-    /// <summary>The values of the dictionary in order. Later changes of the dictionary are visible here, too.</summary>
-    public readonly struct ValuesCollection(OrderedDictionary<TKey, TValue> outer) : ICollection<TValue>, IReadOnlyCollection<TValue>
-    {
-        public int Count => outer.Count;
-
-        public bool IsReadOnly => true;
-
-        public bool Contains(TValue value)
-        {
-            foreach (var present in this)
-                if (EqualityComparer<TValue>.Default.Equals(present, value))
-                    return true;
-            return false;
-        }
-
-        public void CopyTo(TValue[] array, int index)
-        {
-            CheckTarget(array, index, Count);
-            foreach (var value in this)
-                array[index++] = value;
-        }
-
-        public Enumerator GetEnumerator() => new(outer.GetEnumerator());
-
-        IEnumerator<TValue> IEnumerable<TValue>.GetEnumerator() => GetEnumerator();
-
-        IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
-
-        void ICollection<TValue>.Add(TValue value) => throw ReadOnly();
-
-        bool ICollection<TValue>.Remove(TValue value) => throw ReadOnly();
-
-        void ICollection<TValue>.Clear() => throw ReadOnly();
-
-        public struct Enumerator(OrderedDictionary<TKey, TValue>.Enumerator inner) : IEnumerator<TValue>
-        {
-            OrderedDictionary<TKey, TValue>.Enumerator _inner = inner;
-
-            public readonly TValue Current => _inner.Current.Value;
-
-            readonly object? IEnumerator.Current => Current;
-
-            public bool MoveNext() => _inner.MoveNext();
-
-            public void Reset() => _inner.Reset();
-
-            public readonly void Dispose()
-            {
-            }
-        }
-    }
-
-    static NotSupportedException ReadOnly() => new("The collection is read only.");
-
-    static void CheckTarget(Array array, int index, int count)
-    {
-        ArgumentNullException.ThrowIfNull(array);
-        if (index < 0)
-            throw new ArgumentOutOfRangeException(nameof(index), "The index cannot be less than zero.");
-        if (index >= array.Length)
-            throw new ArgumentOutOfRangeException(nameof(index), "The index cannot be greater than the length of the array.");
-        if (array.Length - index < count)
-            throw new ArgumentException("The array is not big enough to hold the collection entries.", nameof(array));
     }
 }
 

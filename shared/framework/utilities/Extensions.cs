@@ -1,9 +1,7 @@
-using System.Numerics;
-
 namespace Corvane;
 
-/// <summary>Small extension methods for the whole game.</summary>
-public static class Extensions
+/// <summary>Extension methods for sequences, lists and dictionaries. <see cref="SequenceExtensions"/> contains more of them.</summary>
+public static partial class Extensions
 {
     /// <summary>Filters and converts a sequence in one step.</summary>
     /// <param name="source">The sequence.</param>
@@ -29,46 +27,22 @@ public static class Extensions
     public static T? GetClamped<T>(this IReadOnlyList<T>? list, int index) =>
         list is { Count: > 0 } ? list[Math.Clamp(index, 0, list.Count - 1)] : default;
 
+    /// <summary>Returns the element at this index, or <paramref name="fallback"/> if the index is out of range or there is no array.</summary>
     public static T GetOrDefault<T>(this T[]? array, int index, T fallback) =>
         array != null && index >= 0 && index < array.Length ? array[index] : fallback;
 
+    /// <summary>Replaces each element of the array with the result of <paramref name="function"/>, which receives the element and its index.</summary>
     public static void Update<T>(this T[] array, Func<T, int, T> function)
     {
         for (int i = 0; i < array.Length; i++)
             array[i] = function(array[i], i);
     }
 
+    /// <summary>Adds a value to the list with this key. Creates the list if there is none.</summary>
     public static void AddToList<TKey, T>(this IDictionary<TKey, List<T>> lists, TKey key, T value)
     {
         if (!lists.TryGetValue(key, out var list))
             lists[key] = list = [];
         list.Add(value);
     }
-
-    public static bool IsNull(this AssetReference? reference) => string.IsNullOrEmpty(reference?.guid);
-
-    /// <summary>Returns whether <paramref name="actual"/> violates a condition like "less than 5". A <paramref name="target"/> below 1 disables it.</summary>
-    /// <param name="inverse">Whether to return the opposite: whether the condition is met. A disabled condition still gives false.</param>
-    public static bool CompareResult(CompareType type, int actual, int target, bool inverse = false)
-    {
-        if (target < 1)
-            return false;
-        return type switch
-        {
-            CompareType.Less => actual >= target != inverse,
-            CompareType.Equal => actual != target != inverse,
-            CompareType.GreaterOrEqual => actual < target != inverse,
-            _ => false,
-        };
-    }
-
-    public static void Deconstruct(this Vector2 vector, out float x, out float y) => (x, y) = (vector.X, vector.Y);
-
-    public static void Deconstruct(this Vector3 vector, out float x, out float y, out float z) =>
-        (x, y, z) = (vector.X, vector.Y, vector.Z);
-
-    public static void Deconstruct(this Vector2Int vector, out int x, out int y) => (x, y) = (vector.x, vector.y);
-
-    public static void Deconstruct(this Vector3Int vector, out int x, out int y, out int z) =>
-        (x, y, z) = (vector.x, vector.y, vector.z);
 }
