@@ -8,11 +8,8 @@ static class SeasonQuestExtensions
     {
         foreach (var step in quest.data.elements)
         {
-            if (getTarget(step) is not { } target)
-                continue;
-            var progress = quest.GetStep(step);
-            progress.SetCustom(target);
-            quest.Store(progress);
+            if (getTarget(step) is { } target)
+                quest.Change(step, progress => progress.SetCustom(target));
         }
     }
 

@@ -2,20 +2,24 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>The progress of a running quest. The quest's record determines the subclass.</summary>
+/// <summary>The progress of a running quest, with the progress of each of its tasks.</summary>
+/// <remarks>The quest's record determines the subclass: see <see cref="QuestBaseData.ProfileQuestType"/>.</remarks>
 [SharedSerializable, InitializeType]
-public class QuestProgress
+public partial class QuestProgress
 {
     static QuestProgress() => Serialization.AddSerializer(
         new SerializationExtended.CallbackDiscriminatorSerializer<QuestProgress, ItemId>(
             nameof(dataId), id => DroppedContent.Find<QuestBaseData>(id)?.ProfileQuestType));
 
+    /// <summary>The id of the quest's record.</summary>
     public ItemId dataId { get; internal set; }
 
+    /// <summary>The id under which <see cref="Quests"/> stores this progress while the quest is running.</summary>
     public QuestId questId { get; internal set; }
 
     public Timestamp started { get; internal set; }
 
+    /// <summary>The stored progress of the tasks. Read it with <see cref="GetStep"/>, which also works for tasks without stored progress.</summary>
     public FileIdCollection<QuestStepProgress> steps
     {
         get => field ??= new();
@@ -42,6 +46,7 @@ public class QuestProgress
     /// <summary>The next repetition of this quest, if the player has already begun it. Otherwise null.</summary>
     public virtual QuestProgress? Next => null;
 
+    /// <inheritdoc cref="GetStep"/>
     public QuestStepProgress this[FileId step] =>
         GetStep(data[step] ?? throw new KeyNotFoundException($"{data} has no step {(int)step}"));
 
@@ -54,7 +59,7 @@ public class QuestProgress
             Change(step, static progress => progress.QuestStarted());
     }
 
-    /// <summary>Returns the sum of the progress of all tasks.</summary>
+    /// <summary>Returns the sum of the progress of all tasks. Screens show it in relation to <see cref="GetTargetValue"/>.</summary>
     public float GetProgress() => data.elements.Sum(step => GetStep(step).GetProgress());
 
     /// <summary>Returns the sum of the targets of all tasks.</summary>
@@ -77,13 +82,21 @@ public class QuestProgress
 
     /// <summary>Takes the items that the quest's tasks ask for, and gives the player the awards.</summary>
     /// <param name="force">Whether to complete the quest even if a task isn't done.</param>
-    /// <returns>Always true.</returns>
+    /// <returns>True. If the quest can't be completed, this method throws, and the player's request fails.</returns>
     public bool CompleteRequest(bool force) => data.CompleteRequest(this, force);
 
-    /// <summary>Returns the progress of a task. After changing it, call <see cref="Store"/>.</summary>
+    /// <summary>Returns the progress of a task. Use <see cref="Change"/> to change it.</summary>
     public virtual QuestStepProgress GetStep(QuestStep step) => Find(steps, step);
 
-    /// <summary>Returns the task progress to which new events are added.</summary>
+    /// <summary>Changes the progress of a task, and stores it.</summary>
+    public void Change(QuestStep step, Action<QuestStepProgress> change)
+    {
+        var progress = GetStep(step);
+        change(progress);
+        Store(progress);
+    }
+
+    /// <summary>Returns the task progress to which new events are added. After changing it, call <see cref="Store"/>.</summary>
     /// <remarks>Differs from <see cref="GetStep"/> only while an earlier day's quest waits to be collected: events then count for <see cref="Next"/>.</remarks>
     public virtual QuestStepProgress GetCountingStep(QuestStep step) => GetStep(step);
 
@@ -100,44 +113,4 @@ public class QuestProgress
         progress.Init(step);
         return progress;
     }
-
-    void Change(QuestStep step, Action<QuestStepProgress> change)
-    {
-        var progress = GetStep(step);
-        change(progress);
-        Store(progress);
-    }
-
-    /// <summary>A target that is set when the quest starts and replaces the configured one.</summary>
-    [SharedSerializable(SharedSerializableMode.Public)]
-    public class BaseQuestStepData
-    {
-        public float value;
-    }
-
-    /// <summary>The target number and the items of a task. They are chosen when the quest starts, and replace the configured ones.</summary>
-    public class ItemQuestStepData : BaseQuestStepData
-    {
-        public ItemData[] anyItem = [];
-    }
-}
-
-/// <summary>The progress of a <see cref="ScenarioQuestData"/> or <see cref="StoryQuestData"/>.</summary>
-public class ScenarioQuestProgress : QuestProgress;
-
-/// <summary>The progress of a quest that can run several times at once.</summary>
-public sealed class GenericScenarioQuestProgress : ScenarioQuestProgress
-{
-    /// <summary>The awards of this quest. The name is misspelled because profiles contain it.</summary>
-    public ItemStack[] rewads { get; internal set; } = [];
-}
-
-/// <summary>The progress of a season's quest to win games or points in an event.</summary>
-public sealed class MinigameQuestProgress : QuestProgress
-{
-    /// <summary>The id of the event's run. If the quest isn't done when this run ends, it can't be completed any more.</summary>
-    public string? promoEventGuid { get; internal set; }
-
-    /// <summary>Whether the quest can't be completed any more, because its event has ended.</summary>
-    public bool IsLost => !CanComplete && !Promotions.InstanceReadonly.progress.Values.OfType<TLEEventPromoProgress>().Any(race => race.guid == promoEventGuid);
 }

@@ -51,7 +51,12 @@ public sealed partial class FarmDog
                 Fail("Cannot build default doghouse. A doghouse is already built");
             if (!module.TimerPassed)
                 Fail("Cannot build default doghouse. Built time is not passed yet");
-            module.FinishDoghouse();
+            var slot = DoghouseSlot(PlayerCity.Instance)!;
+            if (slot.IsBuilt)
+                Fail("Doghouse slot is already built");
+            slot.BuildInitial(1);
+            module.state = FarmDogState.DoghouseBuilt;
+            module.endTime = Timestamp.Null;
         }
     }
 

@@ -1,4 +1,5 @@
 using Corvane.Modules;
+using static Corvane.CropSupply;
 
 namespace Corvane;
 
