@@ -16,6 +16,7 @@ public class AnimalsRecipesData : BuildingRecipesData
             UpgradeCost,
         }
 
+        /// <summary>The number of slots in a new pen.</summary>
         [SheetColumn(Columns.BaseSlotCount)]
         public int baseSlotCount = 1;
 
@@ -27,16 +28,20 @@ public class AnimalsRecipesData : BuildingRecipesData
     }
 
     /// <summary>The player level from which additional slots can be bought.</summary>
-    [SheetColumn(Columns.SlotRequiredLevel)]
+    [SheetColumn(BuildingRecipesData.Columns.SlotRequiredLevel)]
     public int slotRequiredLevel = 1;
 
+    /// <summary>The settings of the player's first pen of this kind, the second, and so on. Further pens use the last ones.</summary>
+    /// <remarks>Never empty in the finished game, because <see cref="Validate"/> reports that as an error.</remarks>
     public PerInstanceData[] perInstanceData = [];
 
     public override Type RecipeHostType => typeof(RecipeHostAnimals);
     public override ItemSource ItemSource => ItemSource.Animals;
 
+    /// <summary>The highest number of slots that any pen of this kind can have.</summary>
     public int MaxSlotCount => perInstanceData.Max(instance => instance.MaxSlotCount);
 
+    /// <summary>The unmet requirement for buying slots, or null.</summary>
     public Requirement? SlotRequirements => Requirement.Level(slotRequiredLevel, CompareType.GreaterOrEqual);
 
     public override void Validate(Validation.Context context, Validation.Result result)
@@ -45,14 +50,18 @@ public class AnimalsRecipesData : BuildingRecipesData
         if (perInstanceData.Length == 0)
             result.Invalid(nameof(perInstanceData));
         for (int i = 0; i < perInstanceData.Length; i++)
-        {
-            var instance = perInstanceData[i];
-            if (instance.baseSlotCount < 1)
-                result.LogError($"Нет базовых слотов для домика <b>{i + 1}</b>", Validation.Flags.Default);
-            if (instance.upgradeQueueCost.Length == 0)
-                result.LogError($"Нет слотов для покупки для домика <b>{i + 1}</b>", Validation.Flags.Default);
-            if (instance.MaxSlotCount > Stalls)
-                result.LogError($"Более {Stalls} слотов для домика <b>{i + 1}</b>", Validation.Flags.Default);
-        }
+            ValidatePen(perInstanceData[i], i + 1, result);
+    }
+
+    /// <summary>Reports a pen that has no slots at first, has none to buy, or can get more slots than stalls.</summary>
+    /// <remarks>The errors are written for the game designers, in their language.</remarks>
+    static void ValidatePen(PerInstanceData pen, int number, Validation.Result result)
+    {
+        if (pen.baseSlotCount < 1)
+            result.LogError($"Нет базовых слотов для домика <b>{number}</b>", Validation.Flags.Default);
+        if (pen.upgradeQueueCost.Length == 0)
+            result.LogError($"Нет слотов для покупки для домика <b>{number}</b>", Validation.Flags.Default);
+        if (pen.MaxSlotCount > Stalls)
+            result.LogError($"Более {Stalls} слотов для домика <b>{number}</b>", Validation.Flags.Default);
     }
 }

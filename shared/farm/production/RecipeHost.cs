@@ -3,7 +3,11 @@ using System.Diagnostics.CodeAnalysis;
 namespace Corvane;
 
 /// <summary>The production of one building: its recipes that are waiting, running or ready to be collected.</summary>
-/// <remarks>There are no timers. Only start times are stored, and the state is calculated from the game time whenever it is read.</remarks>
+/// <remarks>
+/// There are no timers. Only start times are stored, and the state is calculated from the game time whenever it is read.
+/// Each recipe is in a slot. Fields and trees have one, pens have one for each animal, and factories have several, which run one after another. Players
+/// can buy more slots for pens and factories. In a factory, the products on the shelf have the first indices, although they don't count as slots.
+/// </remarks>
 [SharedSerializable, InitializeType]
 public abstract class RecipeHost
 {
@@ -19,6 +23,7 @@ public abstract class RecipeHost
     /// <summary>The id of the building's <see cref="BuildingRecipesData"/>, which also determines the subclass of this object.</summary>
     public ItemId id { get; internal set; }
 
+    /// <summary>The id of the building on the farm.</summary>
     public SceneId sceneId { get; internal set; }
 
     public BuildingRecipesData data => Data(id);
@@ -32,7 +37,7 @@ public abstract class RecipeHost
     /// <summary>Whether at least one recipe is ready to be collected.</summary>
     public abstract bool Finished { get; }
 
-    /// <summary>The time at which the running recipe ends, or null if none is running. In a pen, the earliest of these times.</summary>
+    /// <summary>The time at which the running recipe ends, or <see cref="Timestamp.Null"/> if none is running. In a pen, the earliest of these times.</summary>
     /// <remarks>Can be in the past: on fields and trees until the player collects, in factories while the shelf is full.</remarks>
     public abstract Timestamp FinishTime { get; }
 
@@ -42,13 +47,23 @@ public abstract class RecipeHost
     /// <summary>The rewards of all recipes in the building, whether finished or not.</summary>
     public abstract IEnumerable<ItemStack> AllPendingItems { get; }
 
+    /// <summary>The number of slots that the building has without purchases.</summary>
     public virtual int BaseSlotCount => 1;
 
+    /// <summary>The number of slots that the building has when the player has bought all of them.</summary>
     public virtual int MaxSlotCount => 1;
 
+    /// <summary>The number of slots that the building has now.</summary>
     public virtual int slotCount => 1;
 
     public bool AnySlotBought => slotCount > BaseSlotCount;
+
+    /// <summary>Initializes the production of a new building.</summary>
+    public virtual void Create(ItemId id, SceneId sceneId)
+    {
+        this.id = id;
+        this.sceneId = sceneId;
+    }
 
     /// <summary>Replaces data that is missing in a stored profile.</summary>
     internal virtual void Repair() { }
@@ -56,7 +71,21 @@ public abstract class RecipeHost
     /// <inheritdoc cref="IStoresStartTimes.CorrectStartTimes"/>
     internal abstract void CorrectStartTimes(Func<Timestamp, Timestamp> correct);
 
+    /// <summary>Returns the recipe in a slot, or null if the slot is free.</summary>
+    public abstract RecipeData? RecipeFromSlot(int slot);
+
+    /// <summary>Returns whether the recipe in a slot is ready to be collected.</summary>
+    public abstract bool IsFinishSlot(int slot);
+
+    /// <summary>Returns the index of a recipe that is ready to be collected. Only valid if <see cref="Finished"/> is true.</summary>
+    public virtual int FindFinishedSlot() => 0;
+
+    /// <summary>Returns the index to pass to <see cref="AddRecipe"/>. Only valid if <see cref="CanStart"/> is true.</summary>
+    public virtual int FindFreeSlot() => 0;
+
     /// <summary>Starts a recipe, or adds it to the queue. The calling request must pay for it.</summary>
+    /// <param name="recipeId">The id of the recipe.</param>
+    /// <param name="slot">The index of the slot. Only used by pens.</param>
     public abstract void AddRecipe(FileId recipeId, int slot);
 
     /// <summary>Removes a recipe from its slot. If it isn't finished, the player pays diamonds to finish it.</summary>
@@ -69,23 +98,8 @@ public abstract class RecipeHost
     /// <param name="cash">The price in diamonds that the player was shown, or a negative number to pay <see cref="FarmRecipesData.speedupCost"/>.</param>
     public virtual void Speedup(int cash) { }
 
-    public abstract RecipeData? RecipeFromSlot(int slot);
-
-    public abstract bool IsFinishSlot(int slot);
-
     /// <summary>Buys one more slot.</summary>
     public abstract void UpgradeQueue();
-
-    /// <summary>Initializes the production of a new building.</summary>
-    public virtual void Create(ItemId id, SceneId sceneId)
-    {
-        this.id = id;
-        this.sceneId = sceneId;
-    }
-
-    public virtual int FindFinishedSlot() => 0;
-
-    public virtual int FindFreeSlot() => 0;
 
     [DoesNotReturn]
     protected static void Fail(string reason) => throw new AssertionException(reason);

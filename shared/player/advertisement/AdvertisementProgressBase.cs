@@ -3,7 +3,11 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>When and how often the player has watched the rewarded videos of one placement.</summary>
-/// <remarks>The placement's record decides which derived class is used: see <see cref="AdvertisementDataBase.ProgressType"/>.</remarks>
+/// <remarks>
+/// The player must wait between two videos, and there can be a limit for each day. Days begin at midnight UTC. If the main screen offers a video, the player
+/// can watch this one regardless of both.
+/// The placement's record decides which derived class is used: see <see cref="AdvertisementDataBase.ProgressType"/>.
+/// </remarks>
 [SharedSerializable, InitializeType]
 public abstract class AdvertisementProgressBase
 {
@@ -20,41 +24,33 @@ public abstract class AdvertisementProgressBase
     /// <summary>The number of videos that the player watched on the day of <see cref="lastShowTime"/>.</summary>
     public int showCount { get; internal set; }
 
-    /// <summary>Whether the main screen has offered a video that the player hasn't watched yet. This video ignores the waiting time and daily limit.</summary>
+    /// <summary>Whether the main screen has offered a video that the player hasn't watched yet.</summary>
     public bool isActive { get; internal set; }
 
     public AdvertisementDataBase Data => GameData.As<AdvertisementDataBase>(dataId, throwOnNotFound: true)!;
 
-    public bool IsDayChanged => lastShowTime.Day(Duration.Zero) != GameTime.CurrentDay(Duration.Zero);
+    /// <summary>Whether <see cref="lastShowTime"/> was on another day, so that <see cref="showCount"/> no longer applies.</summary>
+    public bool IsDayChanged => lastShowTime.Day(Duration.Zero) != Today;
 
-    public bool IsAvailable
-    {
-        get
-        {
-            if (!Data.IsEnabled || Data.GetRewardData() is not { } reward)
-                return false;
-            if (isActive)
-                return true;
-            return (lastShowTime + reward.cooldown).Passed && !LimitReached(reward);
-        }
-    }
+    public bool IsAvailable => Data.IsEnabled && Data.GetRewardData() != null && (isActive || NextAvailableTime.Passed);
 
-    /// <summary>The end of the waiting time for the next video. Doesn't consider whether the main screen offers one already.</summary>
+    /// <summary>The time from which the player can watch a video that the main screen doesn't offer. Now, if the player needn't wait.</summary>
     public Timestamp NextAvailableTime
     {
         get
         {
             var reward = Data.GetRewardData();
-            var afterLimit = reward != null && LimitReached(reward)
-                ? Timestamp.DayStart(GameTime.CurrentDay(Duration.Zero) + 1, Duration.Zero)
-                : Timestamp.Now;
-            return Timestamp.Max(afterLimit, lastShowTime + (reward?.cooldown ?? Duration.Zero));
+            bool isLimitReached = reward is { countPerDay: > 0 } && !IsDayChanged && showCount >= reward.countPerDay;
+            var earliest = isLimitReached ? Timestamp.DayStart(Today + 1, Duration.Zero) : Timestamp.Now;
+            return Timestamp.Max(earliest, lastShowTime + (reward?.cooldown ?? Duration.Zero));
         }
     }
 
+    static int Today => GameTime.CurrentDay(Duration.Zero);
+
     public void OnCreate(AdvertisementDataBase data) => dataId = data.itemId;
 
-    /// <summary>Allows the player to watch one video regardless of the waiting time and the daily limit, and restarts the waiting time.</summary>
+    /// <summary>Offers a video on the main screen, which restarts the waiting time.</summary>
     public void Activate()
     {
         StartDay();
@@ -66,6 +62,7 @@ public abstract class AdvertisementProgressBase
     public void Show()
     {
         StartDay();
+        // For a video that was offered, the waiting time has begun with the offer. If that was yesterday, the video doesn't count for today's limit.
         if (!isActive)
             lastShowTime = Timestamp.Now;
         isActive = false;
@@ -82,9 +79,7 @@ public abstract class AdvertisementProgressBase
     public AdvPlacementInfo GetPlacementInfo() =>
         new(Data.placement, showCount, Data.GetRewardData()?.countPerDay ?? -1, dataId.ToKeyString());
 
-    bool LimitReached(AdvertisementDataBase.RewardAdsDataBase reward) =>
-        !IsDayChanged && reward.countPerDay > 0 && showCount >= reward.countPerDay;
-
+    /// <summary>Resets the count if it is from another day. Call this method before <see cref="lastShowTime"/> changes, which tells that day.</summary>
     void StartDay()
     {
         if (IsDayChanged)

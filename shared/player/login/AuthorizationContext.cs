@@ -4,10 +4,23 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>Finds the profile that a client opens with its login request, or creates a new one.</summary>
-public sealed class AuthorizationContext(IIdMapperService _idMapper) : IAuthorizationContext
+/// <remarks>
+/// Players log in with their device, and also with a social network if they have linked one. These are tokens, for which the id mapper stores the profile.
+/// The support team opens profiles directly, with a signature in place of a token.
+/// </remarks>
+public sealed class AuthorizationContext : IAuthorizationContext
 {
-    readonly IIdMapperService mapper = _idMapper ?? throw new ArgumentNullException(nameof(_idMapper));
+    /// <summary>The <see cref="Status.AuthData.authType"/> of a login with the id of a profile, which is used as it is.</summary>
+    const int ProfileIdLogin = 0;
+
+    readonly IIdMapperService mapper;
     volatile bool _disposed;
+
+    public AuthorizationContext(IIdMapperService _idMapper)
+    {
+        ArgumentNullException.ThrowIfNull(_idMapper);
+        mapper = _idMapper;
+    }
 
     public async Task<AuthorizationData> GetAuthorizationData(SharedMessage message, CancellationToken cancellation = default)
     {
@@ -21,11 +34,14 @@ public sealed class AuthorizationContext(IIdMapperService _idMapper) : IAuthoriz
 
     public void Dispose() => _disposed = true;
 
+    /// <summary>Returns the id of the profile that belongs to a login.</summary>
+    /// <param name="auth">The data of the login.</param>
+    /// <param name="mayCreate">Whether to create a profile for a device or social network without one. Otherwise, the result is null.</param>
     public Task<string?> GetProfileId(Status.AuthData auth, bool mayCreate)
     {
         if (auth.Type == AuthPlatform.Account)
             return GetProfileDirectly(auth);
-        if (auth.authType == 0)
+        if (auth.authType == ProfileIdLogin)
         {
             CheckSignature(auth);
             return Task.FromResult(auth.authId);
@@ -49,12 +65,14 @@ public sealed class AuthorizationContext(IIdMapperService _idMapper) : IAuthoriz
         return profileId;
     }
 
+    /// <summary>Refuses a login without a valid signature of the device's id.</summary>
     static void CheckSignature(Status.AuthData auth)
     {
         if (!CryptoUtils.VerifyData(auth.deviceId ?? "", auth.signature))
             throw new SharedLogicException(ErrorType.NotAuthenticated, $"Direct auth not allowed for {auth.authId}");
     }
 
+    /// <summary>Links a device to a profile. Refuses the login if the device already belongs to another one.</summary>
     async Task LinkDevice(string profileId, string deviceId)
     {
         string? owner = await mapper.GetProfileId(deviceId, AuthPlatform.Device);

@@ -51,6 +51,7 @@ public abstract class AccumulatableAmount
         return room <= 0 ? 0 : Math.Clamp(IntMath.Truncate(MathF.Floor(updated.TimePassed / period)), 0, room);
     }
 
+    /// <summary>Starts the first period of a new amount.</summary>
     public void Init() => updated = Accumulatable ? Timestamp.Now : Timestamp.Null;
 
     /// <summary>Adds the units that have grown since <see cref="updated"/> to the saved amount.</summary>
@@ -72,17 +73,19 @@ public abstract class AccumulatableAmount
             CountPurchase();
     }
 
+    /// <summary>Takes units from the amount.</summary>
+    /// <exception cref="NotEnoughResourcesException">The amount is too small.</exception>
     public virtual void Spend(int amount)
     {
         UpdateAccumulated();
-        // An amount at its limit doesn't grow, so the next unit starts to grow only now.
-        if (Accumulatable && count >= GetLimit())
-            updated = Timestamp.Now;
+        StartToGrowIfFull();
+        // The request then fails, which also discards the changes above.
         if (count < amount)
             throw new NotEnoughResourcesException(ItemStackWithAmount(amount));
         count -= amount;
     }
 
+    /// <summary>Sets the amount, and forgets the purchases of the day.</summary>
     public virtual void ResetTo(int amount)
     {
         count = amount;
@@ -100,14 +103,23 @@ public abstract class AccumulatableAmount
             return false;
 
         UpdateAccumulated();
-        if (!falls && count >= GetLimit())
-            updated = Timestamp.Now;
+        // Only a higher limit makes room for another unit.
+        if (!falls)
+            StartToGrowIfFull();
         return true;
     }
 
     /// <summary>Depends on all saved fields, so that observers notice each change.</summary>
+    /// <remarks>The numbers are arbitrary. They make it unlikely that the changes of two fields cancel each other out.</remarks>
     public override int GetHashCode() => unchecked(
         (count * 37 + 185) ^ (day * 437 + 3059) ^ (dailyBought * 737 + 11055) ^ (updated.value * 137) ^ 13);
+
+    /// <summary>Starts a new period if the amount is at its limit, where it hasn't grown. Call this method before there is room for another unit.</summary>
+    void StartToGrowIfFull()
+    {
+        if (Accumulatable && count >= GetLimit())
+            updated = Timestamp.Now;
+    }
 
     void CountPurchase()
     {

@@ -1,8 +1,10 @@
 namespace Corvane;
 
-/// <summary>A goal for which the player pays items at an object on the map: to build it, or to produce something in it.</summary>
+/// <summary>A goal for which the player pays items at an object on the map, in one or more steps.</summary>
+/// <remarks>There are two kinds of goals: to build something, such as a bridge, and to produce the same thing again and again in a workshop.</remarks>
 public class ENodeNeedResources : ExpeditionNode, IExpeditionItemProducer, IExpeditionItemConsumer
 {
+    /// <summary>The names of the two kinds of goals. Not used at present.</summary>
     public static readonly LkeyCollection<NeedResourcesLogic> buildKeys = new()
     {
         { NeedResourcesLogic.Build, "Build" },
@@ -12,10 +14,13 @@ public class ENodeNeedResources : ExpeditionNode, IExpeditionItemProducer, IExpe
     /// <summary>The object on the map at which the player pays.</summary>
     public SceneIdRef sceneRef;
 
+    /// <summary>What the goal yields for other goals of the expedition, such as a lamp. Null or empty if it yields nothing.</summary>
     public ExpeditionItem? item;
+
+    /// <summary>The steps in their order. A workshop has a single one, which it repeats.</summary>
     public ENodeResourceStep[] steps = [];
 
-    /// <summary>The total number of steps if the last one is repeated, otherwise 0.</summary>
+    /// <summary>How many times a workshop can produce something. 0 if each step is paid only once.</summary>
     public int repeatCount;
 
     public NeedResourcesLogic logic;
@@ -34,6 +39,7 @@ public class ENodeNeedResources : ExpeditionNode, IExpeditionItemProducer, IExpe
 
     ExpeditionItem? IExpeditionItemProducer.ExpeditionItem => item;
 
+    /// <summary>Returns what the player pays and gets at one of the <see cref="StepCount"/> payments. The last step is repeated.</summary>
     public ENodeResourceStep GetStep(int index) => steps[Math.Clamp(index, 0, steps.Length - 1)];
 
     public IEnumerable<SceneIdRef> GetHintTargets() => [sceneRef];
@@ -43,20 +49,31 @@ public class ENodeNeedResources : ExpeditionNode, IExpeditionItemProducer, IExpe
     /// <summary>Returns how many of an item the player still has to pay. The amount of <paramref name="stack"/> doesn't matter.</summary>
     public int GetRemainingCount(ExpeditionNodeProgress? progress, ItemStack stack)
     {
+        int paidSteps = (progress as ENodeNeedResourcesProgress)?.ConsumedSteps ?? 0;
         int count = 0;
-        for (int i = (progress as ENodeNeedResourcesProgress)?.ConsumedSteps ?? 0; i < StepCount; i++)
+        for (int i = paidSteps; i < StepCount; i++)
             foreach (var resource in GetStep(i).resources)
-                if (resource == stack)
+            {
+                bool isSameItem = resource == stack; // This operator ignores the amounts.
+                if (isSameItem)
                     count += resource.amount;
+            }
         return count;
     }
 
-    public override bool Validate(out string? error) =>
-        steps.Length == 0 ? Fail("Не добавлены шаги", out error)
-        : logic == NeedResourcesLogic.Craft && steps.Length > 1 ? Fail($"Для логики {logic} можно добавить только один шаг", out error)
-        : base.Validate(out error);
+    /// <summary>Returns an error if there are no steps, or several in a workshop.</summary>
+    /// <remarks>The errors are written for the game designers, in their language.</remarks>
+    public override bool Validate(out string? error)
+    {
+        if (steps.Length == 0)
+            return Fail("Не добавлены шаги", out error);
+        if (logic == NeedResourcesLogic.Craft && steps.Length > 1)
+            return Fail($"Для логики {logic} можно добавить только один шаг", out error);
+        return base.Validate(out error);
+    }
 }
 
+/// <summary>Something that the player pays for once, or again and again in a workshop.</summary>
 public class ENodeResourceStep
 {
     public ItemStack[] resources = [];
@@ -68,7 +85,10 @@ public class ENodeResourceStep
 
 public enum NeedResourcesLogic
 {
+    /// <summary>The player builds or repairs the object on the map.</summary>
     Build = 0,
+
+    /// <summary>The object is a workshop in which the player produces something.</summary>
     Craft = 1,
 }
 
