@@ -14,29 +14,30 @@ public class CharacterBehaviour : CitizenBehaviour
     /// <summary>The speed at which the steps of the walking animation fit the ground, in world units per second.</summary>
     const float UsualSpeed = .5f;
 
-    /// <summary>The record of the character.</summary>
-    /// <exception cref="InvalidCastException">The object was created from a record that isn't a character.</exception>
     public new CharacterData data => (CharacterData)base.data;
-
     public bool IsWalking { get; private set; }
+
+    /// <summary>The model's animations, or null if the character has no model.</summary>
+    IAnimation? Animation => View.Alive()?.Model.GetBelow<IAnimation>();
 
     /// <summary>Plays an animation. The speed of the walking animation matches the speed of the character.</summary>
     public void PlayAnim(CharacterAnimType type) => PlayAnim(type, type == CharacterAnimType.Walk ? data.speed / UsualSpeed : 1);
 
     /// <summary>Plays an animation until another one is played. The usual speed is 1.</summary>
-    public void PlayAnim(CharacterAnimType type, float speed) => View.Alive()?.Model.GetBelow<IAnimation>()?.Play(GetState(type), 0, null, speed);
+    public void PlayAnim(CharacterAnimType type, float speed) => Animation?.Play(GetState(type), speed: speed);
 
     /// <summary>Plays an animation once, then the usual one again. A walking character stops in the meantime.</summary>
     /// <param name="state">The name of the animation state. Ignored if the character's model doesn't have it.</param>
     public void PlayOnce(string state)
     {
-        if (View.Alive()?.Model.GetBelow<FBXAnimationController>() is not { } model || model.FindState(state) == null)
+        if (Animation is not { } animation || !animation.StateNames.Contains(state))
             return;
-        model.Play(state, done: () => PlayAnim(IsWalking ? CharacterAnimType.Walk : CharacterAnimType.Idle));
+        animation.Play(state, done: () => PlayAnim(IsWalking ? CharacterAnimType.Walk : CharacterAnimType.Idle));
         if (!IsWalking || MoveSequence is not { } move)
             return;
+        // Another click in the meantime doesn't start the animation again, so the character walks on when it ends.
         move.Pause();
-        model.WaitForEnd().OnCompleted(move.Resume);
+        animation.WaitForEnd().OnCompleted(move.Resume);
     }
 
     protected override void OnMoveStart()
@@ -60,11 +61,6 @@ public class CharacterBehaviour : CitizenBehaviour
         return base.OnTap();
     }
 
-    static string GetState(CharacterAnimType type) => type switch
-    {
-        CharacterAnimType.Walk => "walk",
-        CharacterAnimType.Greeting => "greeting",
-        CharacterAnimType.Rummage => "rummage",
-        _ => "idle",
-    };
+    /// <summary>Returns the name of the animation state in the models: the name of the type in lower case.</summary>
+    static string GetState(CharacterAnimType type) => type.ToString().ToLowerInvariant();
 }

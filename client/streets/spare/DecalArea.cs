@@ -1,6 +1,6 @@
 namespace Corvane.Streets;
 
-/// <summary>Small pictures scattered over an area, such as grass, flowers and pebbles. If all of them are in one texture, they share a material.</summary>
+/// <summary>Small pictures scattered over an area, such as grass, flowers and pebbles. All of them are drawn as one mesh.</summary>
 /// <remarks>The pictures stand upright on the xy plane of the object. Rotate the object by <see cref="OnGround"/> to make this plane the ground.</remarks>
 public sealed class DecalArea : RuntimeGeneratedMesh
 {
@@ -9,26 +9,16 @@ public sealed class DecalArea : RuntimeGeneratedMesh
     /// <summary>The object's rotation at which the pictures stand upright on the ground, in degrees.</summary>
     public static readonly Vector3 OnGround = new(90, 0, 0);
 
+    /// <summary>The copies of <see cref="material"/>, one for each group. Empty if all pictures are in one texture, because they then share it.</summary>
     readonly List<Material> _copies = [];
 
+    /// <summary>The pictures with their positions. After a change, call <see cref="RuntimeGeneratedMesh.DoValidate"/>.</summary>
     public DecalGroup[] decals { get; set; } = [];
 
     public required Material material { get; init; }
 
-    /// <summary>The radius of the circle in which editing tools scatter pictures, in world units.</summary>
+    /// <summary>The radius of the circle in which editing tools scatter pictures, in world units. This class doesn't use it.</summary>
     public float radius { get; set; } = 5;
-
-    public override void DoValidate()
-    {
-        GenerateMaterials();
-        base.DoValidate();
-    }
-
-    protected override void OnCreate()
-    {
-        GenerateMaterials();
-        base.OnCreate();
-    }
 
     protected override void OnDestroy()
     {
@@ -36,9 +26,10 @@ public sealed class DecalArea : RuntimeGeneratedMesh
         FreeCopies();
     }
 
-    /// <summary>Builds the mesh, with one submesh for each element of <see cref="decals"/>.</summary>
+    /// <summary>Builds the mesh and its materials. Each group has its own submesh, at the same index as its material.</summary>
     protected override void Recalculate()
     {
+        GenerateMaterials();
         base.Recalculate();
         var vertices = new List<Vector3>();
         var uvs = new List<Vector2>();
@@ -50,26 +41,28 @@ public sealed class DecalArea : RuntimeGeneratedMesh
 
     void GenerateMaterials()
     {
-        var renderer = Object.GetOrAdd<MeshRenderer>();
         FreeCopies();
+        var renderer = Object.GetOrAdd<MeshRenderer>();
         renderer.Values.Clear();
         Texture[] textures = [.. decals.Select(group => group.sprite?.Texture ?? Bitmap.White)];
-        if (textures.Distinct().Count() > 1)
-            foreach (var texture in textures)
-            {
-                var copy = material.Copy();
-                copy.Values.Set(MainTexture, texture);
-                _copies.Add(copy);
-            }
-        else
+        bool isShared = textures.Distinct().Count() <= 1;
+        if (isShared)
             renderer.Values.Set(MainTexture, textures.FirstOrDefault(Bitmap.White));
-        renderer.Materials = _copies.Count > 0 ? _copies : [material];
+        else
+            _copies.AddRange(textures.Select(CopyMaterial));
+        renderer.Materials = isShared ? [material] : _copies;
+    }
+
+    Material CopyMaterial(Texture texture)
+    {
+        var copy = material.Copy();
+        copy.Values.Set(MainTexture, texture);
+        return copy;
     }
 
     void FreeCopies()
     {
-        foreach (var copy in _copies)
-            copy.Dispose();
+        _copies.ForEach(copy => copy.Dispose());
         _copies.Clear();
     }
 }
