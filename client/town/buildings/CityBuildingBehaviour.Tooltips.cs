@@ -3,8 +3,8 @@ using Corvane.Gui.Town;
 namespace Corvane.Town;
 
 // The tooltips above the building:
-// - An empty lot and a construction site have the buildTooltip. It is hidden while there is an activeTooltip.
-// - An existing building has an activeTooltip, which offers the next level. If there is nothing to offer, it shows a resident's order, a skin or a quest.
+// - An empty lot and a construction site have the buildTooltip. It is hidden while there is an activeTooltip, such as the offer to skip the waiting time.
+// - An existing building has an activeTooltip for its next level, otherwise for a resident's order or the building's skins, otherwise for a quest.
 // - Special buildings also have signs, see CityBuildingBehaviour.Signs.cs.
 public partial class CityBuildingBehaviour
 {
@@ -15,17 +15,17 @@ public partial class CityBuildingBehaviour
     /// <summary>Whether nothing is built yet. False in a locked district, where the player can't build at all.</summary>
     bool IsEmptyLot => !isBuilt && canUpgrade;
 
-    /// <summary>Whether a tooltip offers the next level of an existing building. Requirements other than the player's level may be unmet.</summary>
+    /// <summary>Whether a tooltip offers the next level of an existing building. CanUpgrade, unlike canUpgrade, includes the required player level.</summary>
     bool OffersNextLevel => isBuilt && CanUpgrade && CanShowTooltip;
 
-    /// <summary>Updates the tooltip for the next level or, if there is nothing to build now, those about skins, which all lots have.</summary>
+    /// <summary>Updates the tooltip about the next level or, if none can be offered, the one about skins.</summary>
     /// <remarks>Called when the player's items or the town change. Orders and quests have their own methods, because they change at other times.</remarks>
     public override void UpdateTooltips()
     {
         if (upgradeInProgress)
             buildTooltip.Alive()?.UpdateState();
         else if (IsEmptyLot)
-            ShowBuildTooltip();
+            ShowOrUpdateBuildTooltip();
         else if (OffersNextLevel)
             ShowUpgradeTooltip();
         else if (activeTooltip is UpgradeCityBuildingTooltip outdated)
@@ -36,7 +36,7 @@ public partial class CityBuildingBehaviour
         UpdateSigns();
     }
 
-    /// <summary>Shows the next tooltip, of whatever kind.</summary>
+    /// <summary>Shows the next tooltip. The base class calls <see cref="UpdateTooltips"/> for that, which ignores orders and quests.</summary>
     protected override void OnActiveTooltipClosed()
     {
         base.OnActiveTooltipClosed();
@@ -51,7 +51,7 @@ public partial class CityBuildingBehaviour
     }
 
     /// <summary>Shows the tooltip of an empty lot or a construction site, or updates it if it is already there.</summary>
-    void ShowBuildTooltip()
+    void ShowOrUpdateBuildTooltip()
     {
         if (buildTooltip.Alive() is { } current)
             current.UpdateState();

@@ -53,7 +53,7 @@ public partial class CityBuildingBehaviour
         if (IsDestroyed || run.IsOver)
             return;
         View.Alive()?.FadeIn();
-        ShowBuildTooltip();
+        ShowOrUpdateBuildTooltip();
         buildTooltip.Alive()?.PlayHammer();
         AutoScreenSystem.TryShowScreens().Forget();
     }

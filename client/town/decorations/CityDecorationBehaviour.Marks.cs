@@ -3,8 +3,9 @@ using Corvane.Gui.World;
 
 namespace Corvane.Town;
 
-// The mark of a free lot. If the decoration is new to the player, it is a bubble with the decoration's picture. If the player can build the decoration and pay
-// for it, it is a point. While a tooltip offers to build one of the decorations, all others have points.
+// The mark of a free lot:
+// - A point, if the player can build the decoration and pay for it. While a tooltip offers to build one of the decorations, all other lots have points.
+// - Otherwise a bubble with the decoration's picture, if the decoration is new to the player.
 public sealed partial class CityDecorationBehaviour
 {
     bool CanShowBubble => IsFree && IsUnseen;
@@ -15,7 +16,7 @@ public sealed partial class CityDecorationBehaviour
     /// <summary>Whether the lot has a point at any time, because the player can build the decoration and pay for it.</summary>
     bool CanShowEnoughPoint => CanShowPoint && !AnyRequirements && Inventory.InstanceReadonly.Enough(slotData.cost);
 
-    /// <summary>Shows the point, or updates it if it is already there.</summary>
+    /// <summary>Shows the point, or updates its colour if it is already there.</summary>
     /// <param name="active">The decoration that a tooltip offers, or null. Its own lot gets no point.</param>
     public void ShowPoint(CityDecorationBehaviour? active = null)
     {
@@ -25,11 +26,10 @@ public sealed partial class CityDecorationBehaviour
             ReplaceMark(new DecorationPointTooltip());
     }
 
-    /// <summary>Removes the point when the offer has closed.</summary>
+    /// <summary>Removes the point when the offer has closed, unless the player can pay for this decoration, too.</summary>
     /// <param name="active">The decoration that was offered. The mark of its own lot doesn't change.</param>
     public void HidePoint(CityDecorationBehaviour active)
     {
-        // A decoration that the player can pay for keeps its point.
         if (active != this && !CanShowEnoughPoint)
             UpdateMark();
     }
@@ -40,20 +40,19 @@ public sealed partial class CityDecorationBehaviour
         ShowBubble();
     }
 
-    /// <summary>Chooses the mark. Called whenever the player's items change.</summary>
+    /// <summary>Shows the mark that the lot must have now. Called whenever the player's items change.</summary>
     void UpdateMark()
     {
-        if (CanShowEnoughPoint)
+        // A point that the lot only has because of an offer stays until the offer closes.
+        if (CanShowEnoughPoint || (activeTooltip is DecorationPointTooltip && IsAnyOffered))
             ShowPoint();
-        else if (activeTooltip is DecorationPointTooltip point && IsAnyOffered)
-            point.UpdateState();
         else if (CanShowBubble)
             ShowBubble();
         else
             (activeTooltip as DecorationPointTooltip)?.Close();
     }
 
-    /// <summary>Shows the bubble if the decoration is new, even in place of a point. The next call of <see cref="UpdateMark"/> can replace it again.</summary>
+    /// <summary>Shows the bubble if the decoration is new. It can replace a point, which then returns with the next <see cref="UpdateMark"/>.</summary>
     void ShowBubble()
     {
         if (CanShowBubble && activeTooltip is not DecorationBubbleTooltip)

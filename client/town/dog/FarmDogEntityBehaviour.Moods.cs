@@ -24,7 +24,7 @@ public sealed partial class FarmDogEntityBehaviour
     /// <summary>The mood that the current animation shows.</summary>
     AnimationState _currentAnimationState;
 
-    /// <summary>The timer that ends the current animation. Null when the animation has lasted long enough.</summary>
+    /// <summary>The timer that ends the current animation, or null if its time is over. It continues while the dog is outside the view.</summary>
     Timer? _animationTimer;
 
     HeartsTooltip? _heartsTooltip;
@@ -69,34 +69,38 @@ public sealed partial class FarmDogEntityBehaviour
         UpdateView(showIdle: false);
     }
 
-    /// <summary>Chooses the dog's mood, and plays an animation for it. During tutorials, the current animation continues.</summary>
+    /// <summary>Chooses another animation. During tutorials, the current one continues.</summary>
     /// <param name="showIdle">Whether the dog stays quiet. Otherwise, a sad dog can start to dream, and a calm one is happy for some seconds.</param>
-    /// <param name="keepStateIfHappy">Whether a dog with a house stays happy if it is happy now.</param>
+    /// <param name="keepStateIfHappy">Whether a dog with a house stays happy if it is happy now. True when a scenario has ended.</param>
     void UpdateView(bool showIdle, bool keepStateIfHappy = false)
     {
         if (TutorialSystem.active)
         {
             if (_isVisible && _animationTimer == null)
                 StartAnimationTimer(AnimationPeriod, _currentAnimationState);
+            return;
         }
-        else if (!_isVisible)
-            // The next mood is chosen when the dog comes into view. If that happens during a tutorial, the dog stays calm or sad.
-            PlayAnimation(Farm is { CanClaimDailyReward: true } || Dog.BuiltAnyDoghouse ? AnimationState.Default : AnimationState.Sad);
-        else if (Farm is { CanClaimDailyReward: true })
-            PlayAnimation(AnimationState.Happy);
-        else if (!Dog.BuiltAnyDoghouse)
-        {
-            if (!showIdle)
-                TryShowDream();
-            PlayAnimation(AnimationState.Sad);
-        }
-        else if (keepStateIfHappy && _currentAnimationState == AnimationState.Happy)
-            PlayAnimation(AnimationState.Happy);
-        else if (showIdle || _animationTimer != null)
-            // If the timer is still running, the dog was outside the view only briefly.
-            PlayAnimation(AnimationState.Default);
-        else
+        var mood = GetMood(keepStateIfHappy);
+        if (!_isVisible && mood == AnimationState.Happy)
+            // The dog becomes happy when it comes into view. If that happens during a tutorial, it stays calm.
+            mood = AnimationState.Default;
+        bool isLively = _isVisible && !showIdle;
+        if (isLively && mood == AnimationState.Sad)
+            TryShowDream();
+        // If the timer is still running, the dog was outside the view only briefly.
+        if (isLively && mood == AnimationState.Default && _animationTimer == null)
             PlayAnimation(AnimationState.Happy, PlayedOnceAnimationDuration);
+        else
+            PlayAnimation(mood);
+    }
+
+    AnimationState GetMood(bool keepStateIfHappy)
+    {
+        if (Farm is { CanClaimDailyReward: true })
+            return AnimationState.Happy;
+        if (!Dog.BuiltAnyDoghouse)
+            return AnimationState.Sad;
+        return keepStateIfHappy && _currentAnimationState == AnimationState.Happy ? AnimationState.Happy : AnimationState.Default;
     }
 
     void PlayAnimation(AnimationState mood) => PlayAnimation(mood, AnimationPeriod);

@@ -6,19 +6,22 @@ namespace Corvane.Town;
 public class SkinGroupView : Component
 {
     readonly NewestLoad _views = new();
+
+    /// <summary>The load of the last requested model, which may still be running. Callers who request the same model again wait for it.</summary>
     Task<bool> _load = Task.FromResult(false);
     string _currentViewReference = "";
     bool _isOutlined;
 
+    /// <summary>The index in <see cref="CitySlotData.skinGroups"/>. Must be set, unless a derived class overrides <see cref="GroupIndex"/>.</summary>
     public int skinGroupIndex { get; init; } = -1;
 
+    /// <summary>The index that is used. Derived classes can override it to show different parts one after the other.</summary>
     public virtual int GroupIndex => skinGroupIndex;
 
     /// <summary>The lot of the building. Only available after <see cref="UpdateState"/> was called.</summary>
     public CitySlotBehaviour Slot { get; private set; } = null!;
 
     public CitySlotData.SkinGroup? SkinGroup { get; private set; }
-
     public SceneObject? View { get; private set; }
 
     /// <summary>Whether this part of the building has a sign on the skin screen. The player selects the part by clicking the sign.</summary>
@@ -62,10 +65,22 @@ public class SkinGroupView : Component
             return isNew;
         // If another model was requested in the meantime, waits until that one has loaded.
         while (load != _load)
-            await (load = _load);
+        {
+            load = _load;
+            await load;
+        }
         return false;
     }
 
+    /// <summary>Returns the model of the player's skin, or otherwise the usual one.</summary>
+    protected virtual AssetReferenceGameObject GetViewRef()
+    {
+        if (Slot.profileSlot.GetSkinData(GroupIndex) is { } skin)
+            return skin.view;
+        return SkinGroup!.slotViewAsDefault ? Slot.GetView() ?? new() : SkinGroup.defaultView;
+    }
+
+    /// <summary>Loads the model with this name. Returns null if the name is empty.</summary>
     protected virtual async Task<SceneObject?> Build(string name) => name == "" ? null : await App.Assets.BuildAsync(name);
 
     void SetView(SceneObject? view)
@@ -75,9 +90,9 @@ public class SkinGroupView : Component
         ShowOutline();
     }
 
-    void ShowOutline() =>
-        (_isOutlined ? View?.GetOrAdd<RenderGroup>() : View?.Get<RenderGroup>())?.SetOutline(Color.White, _isOutlined ? EntityBehaviour.OutlineWidth : 0);
-
-    protected virtual AssetReferenceGameObject GetViewRef() =>
-        Slot.profileSlot.GetSkinData(GroupIndex)?.view ?? (SkinGroup!.slotViewAsDefault ? Slot.GetView() ?? new() : SkinGroup.defaultView);
+    void ShowOutline()
+    {
+        var group = _isOutlined ? View?.GetOrAdd<RenderGroup>() : View?.Get<RenderGroup>();
+        group?.SetOutline(Color.White, _isOutlined ? EntityBehaviour.OutlineWidth : 0);
+    }
 }
