@@ -37,6 +37,13 @@ public static class Placing
         return thing;
     }
 
+    /// <summary>Excludes a component from the layout group of its parent, so that it can be placed freely.</summary>
+    public static T OutsideLayout<T>(this T thing) where T : UIComponent
+    {
+        thing.Rect.IgnoresLayout = true;
+        return thing;
+    }
+
     /// <summary>Places the middle of a component's lower edge on the lower edge of its parent.</summary>
     /// <param name="thing">The component.</param>
     /// <param name="x">The distance from the left edge of the parent, in UI units.</param>

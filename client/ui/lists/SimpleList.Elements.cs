@@ -11,7 +11,7 @@ public partial class SimpleList
     /// <summary>The format of the elements' names, such as "Slot {0}" with the index. If empty, the index is appended to each element's own name.</summary>
     public string nameFormat { get; set; } = "";
 
-    /// <summary>The number of elements that show an item.</summary>
+    /// <summary>The number of elements that show an item, as set by <see cref="SetLength"/>.</summary>
     public int itemsCount { get; private set; }
 
     /// <summary>Called when the player clicks an element, with the index of the element.</summary>
@@ -54,7 +54,7 @@ public partial class SimpleList
 
     public void Clear() => SetLength(0);
 
-    /// <summary>Returns the element with this index and makes it visible. If it doesn't exist yet, creates it as the next element.</summary>
+    /// <summary>Returns the element with this index and makes it visible. Creates it if it is the next one. Call <see cref="SetLength"/> afterwards.</summary>
     public virtual SceneObject GetOrAddElement(int index)
     {
         var element = index < _instances.Count ? _instances[index] : AddElement(index);
@@ -62,16 +62,16 @@ public partial class SimpleList
         return element;
     }
 
-    /// <summary>Creates the next element.</summary>
-    /// <param name="index">The index that the element gets: the number of existing ones.</param>
+    /// <summary>Creates the next element, whose index must be the number of existing ones.</summary>
     public SceneObject AddElement(int index)
     {
+        ArgumentOutOfRangeException.ThrowIfNotEqual(index, _instances.Count);
         var element = Instantiate(index);
         AddElement(element);
         return element;
     }
 
-    /// <summary>Uses an existing child of the list as its next element.</summary>
+    /// <summary>Uses a child of the list as its next element. Does nothing if it is an element already.</summary>
     public void AddElement(SceneObject element)
     {
         if (_instances.Contains(element))
@@ -80,7 +80,7 @@ public partial class SimpleList
         SetClickHandler(element);
     }
 
-    /// <summary>Creates an element, gives it a name and adds it to this object.</summary>
+    /// <summary>Creates an object for an element, gives it a name and adds it to this object. Derived classes can use existing objects.</summary>
     protected virtual SceneObject Instantiate(int index)
     {
         var element = (prefab ?? throw new InvalidOperationException($"{Object.Name} needs a {nameof(prefab)} to create elements."))();

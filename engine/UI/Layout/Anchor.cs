@@ -19,6 +19,7 @@ public readonly record struct Anchor(Vector2 Min, Vector2 Max, Vector2 Pivot)
     /// <summary>The rectangle fills its parent, except for its <see cref="UIRect.Margins"/>.</summary>
     public static Anchor Fill => new(Vector2.Zero, Vector2.One, new(.5f));
     public static Anchor FillTop => new(new(0, 1), Vector2.One, new(.5f, 1));
+    public static Anchor FillLeft => new(Vector2.Zero, new(0, 1), new(0, .5f));
     public static Anchor FillBottom => new(Vector2.Zero, new(1, 0), new(.5f, 0));
 
     /// <summary>Returns an anchor that attaches a point of the rectangle to the same point of its parent, for example corner to corner.</summary>

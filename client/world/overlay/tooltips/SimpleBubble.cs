@@ -2,14 +2,11 @@ using Corvane.World;
 
 namespace Corvane.Gui.World;
 
-/// <summary>Short texts that rise and fade out automatically.</summary>
+/// <summary>Shows short texts in bubbles that rise and fade out automatically.</summary>
 public static class SimpleBubble
 {
-    /// <summary>How far a text rises on a screen, in UI units. Above an entity, it rises only a fifth of this distance.</summary>
-    /// <remarks>Texts above entities start at <see cref="Height"/> world units and disappear after <see cref="Duration"/> seconds.</remarks>
-    const float Rise = 250, Duration = 2.2f, Height = 1;
-
-    static UIComponent? s_overEntity;
+    /// <summary>The last text above an entity. A normal reference would keep the old world in memory after a restart.</summary>
+    static readonly WeakReference s_overEntity = new(null);
 
     public static void ShowBubble(UIRect parent, LString text, Vector3 position, float duration) => ShowBubbleAsync(parent, text, position, duration).Forget();
 
@@ -17,11 +14,11 @@ public static class SimpleBubble
     /// <remarks>The position is in the world space of the parent's canvas. Zero means the centre of the parent.</remarks>
     public static Task ShowBubbleAsync(UIRect parent, LString text, Vector3 position, float duration)
     {
-        var bubble = Create(text);
-        parent.Object.AddChild(bubble);
+        var shown = new RisingBubble(text);
+        parent.Object.AddChild(shown);
         if (position != default)
-            bubble.Object.WorldPosition = position;
-        return Play(bubble, Rise, duration);
+            shown.Object.WorldPosition = position;
+        return shown.Rise(distance: 250, duration);
     }
 
     /// <summary>Shows above an entity why an action isn't possible.</summary>
@@ -32,38 +29,44 @@ public static class SimpleBubble
     }
 
     /// <summary>Shows a text that rises above an entity and fades out.</summary>
-    /// <returns>The bubble with the text, which can be animated.</returns>
     public static Bubble ShowOver(EntityBehaviour entity, LString text)
     {
-        var bubble = KeepOver(entity, text);
-        Play(bubble, Rise / 5, Duration).Forget();
-        return bubble.Object.GetBelow<Bubble>()!;
+        var shown = KeepOver(entity, text);
+        shown.Rise(distance: 50, duration: 2.2f).Forget();
+        return shown.Bubble;
     }
 
     /// <summary>Shows a text above an entity until the returned component is destroyed. A newer text above any entity replaces it.</summary>
-    public static UIComponent KeepOver(EntityBehaviour entity, LString text)
+    public static RisingBubble KeepOver(EntityBehaviour entity, LString text)
     {
         // Two texts would cover each other.
-        s_overEntity.DestroyObject();
-        var bubble = s_overEntity = Create(text);
-        // Reset the static field, or it would keep the old world in memory after a restart.
-        bubble.Own(() => s_overEntity = s_overEntity == bubble ? null : s_overEntity);
-        entity.ui.AddUI(bubble, Height, bubble.Object.GetBelow<Bubble>()!);
-        return bubble;
+        (s_overEntity.Target as RisingBubble).DestroyObject();
+        var shown = new RisingBubble(text);
+        s_overEntity.Target = shown;
+        return entity.ui.AddUI(shown, height: 1, shown.Bubble);
     }
 
-    static Panel Create(LString text)
+    /// <summary>A point with a bubble above it. The bubble can rise, while the point stays in its place.</summary>
+    public sealed class RisingBubble : UIComponent
     {
-        var words = Bubble.Tooltip(text.ToString());
-        words.Rect.Anchor = Anchor.Center with { Pivot = new(.5f, 0) };
-        return new() { With = [new CanvasGroup { TakesPointers = false }], Rect = { Size = default }, Children = [words] };
-    }
+        readonly CanvasGroup _group = new() { TakesPointers = false };
 
-    static async Task Play(UIComponent bubble, float height, float duration)
-    {
-        var words = bubble.Children[0].Rect;
-        bubble.Animate(0, height, duration, y => words.Position = new(0, y)).InRealTime();
-        await bubble.Object.Get<CanvasGroup>()!.FadeTo(0, duration / 2).InRealTime().After(duration / 2).Ended;
-        bubble.DestroyObject();
+        public RisingBubble(LString text)
+        {
+            Bubble = Bubble.Tooltip(text.ToString()).In(Anchor.Center with { Pivot = new(.5f, 0) });
+            Rect.Size = default;
+            With = [_group];
+            Children = [Bubble];
+        }
+
+        public Bubble Bubble { get; }
+
+        /// <summary>Lets the bubble rise by a distance in UI units. It fades out in the second half of the time, and is then destroyed.</summary>
+        public async Task Rise(float distance, float duration)
+        {
+            this.Animate(0, distance, duration, y => Bubble.Rect.Position = new(0, y)).InRealTime();
+            await _group.FadeTo(0, duration / 2).InRealTime().After(duration / 2).Ended;
+            this.DestroyObject();
+        }
     }
 }
