@@ -7,7 +7,7 @@ namespace Corvane.Services;
 /// <summary>Measures the frame rate, the memory use and the network traffic while a map is open, and sends the results to analytics.</summary>
 sealed class SceneMeasure
 {
-    /// <summary>The time from the start to the first report, and from then on between two reports, in seconds.</summary>
+    /// <summary>The time of the first report, in seconds since the start. The next ones are due at each multiple of <see cref="Interval"/>.</summary>
     const int FirstInterval = 10, Interval = 60;
 
     // There is one sample per second, so the trackers keep the samples of one interval.

@@ -37,8 +37,8 @@ public static partial class Initialization
         await Step(.46f, "CA", () => LoadContent(singletons, progress.log), new BundlerLoadingProgress());
         analytics.ClientTrack(LoadingStep.load_bundle);
         screen.ShowHints();
-        // These tasks continue in the background while the player logs in. If the game restarts before they are awaited, the restart waits for them.
         StartLoadAssets();
+        // These tasks continue in the background while the player logs in. If the game restarts before they are awaited, the restart waits for them.
         var (world, ui, sounds) = (WorldController.PreloadDefaultGameScene(), PreloadUI(progress.log), SoundConfig.C.LoadClips());
         s_preloads = Task.WhenAll(world, ui, sounds);
         MemoryController.Init();

@@ -11,7 +11,7 @@ public sealed partial class TaleScreen
     /// <summary>A task that completes when the screen has shown all changes. Clicks and tutorials wait for it.</summary>
     public Task OpenAnimationsDone { get; private set; } = Task.CompletedTask;
 
-    /// <summary>Whether tutorials can start after an update. False if a click has waited for its end, because the click may close the screen now.</summary>
+    /// <summary>Whether tutorials can start after an update. False if a click is waiting for its end, because the click may close the screen.</summary>
     bool CanExplain => IsOpen && !Locked;
     bool IsOpen => !IsGone && active;
 
@@ -25,7 +25,7 @@ public sealed partial class TaleScreen
     /// <summary>Updates the actions if that changes anything, and starts the tutorials that are due.</summary>
     async Task TryUpdateActions()
     {
-        // The last click may have kept timed actions from expiring. That only counts for this opening, even if the actions aren't updated now.
+        // The last click may have kept timed actions from expiring. That only counts this time, even if the actions aren't updated now.
         bool expires = ExpiresOnOpen;
         ResetExpiry();
         // The screen was closed and opened again while it was showing changes. The earlier call continues with that.
