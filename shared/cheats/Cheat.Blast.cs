@@ -32,7 +32,7 @@ public sealed partial class Cheat
         protected override void ChangeProcess(Blast blast) => blast.GetLevel().moves = Math.Max(moves, 0);
     }
 
-    /// <summary>Returns the best tile to tap. Like any cheat, this hint marks the player as a cheater.</summary>
+    /// <summary>Returns the best tile to tap. Like most cheats, this hint marks the player as a cheater.</summary>
     public sealed class GetEcoBlastBestToRemove : ModuleChangeRequest<Blast, BlastPositionResponse>
     {
         protected override void ChangeProcess(Blast blast, BlastPositionResponse response) => response.position = GetTileBestToRemove(blast.GetLevel());

@@ -67,7 +67,7 @@ public sealed class Particles : Renderer, ILateUpdate
         ForgetBounds();
     }
 
-    /// <summary>Not used: <see cref="BoundsAt"/> calculates the bounds from the particles, which may not move together with the object.</summary>
+    /// <summary>Empty, because the particles may not move together with their object. <see cref="BoundsAt"/> returns their real bounds.</summary>
     public override Bounds Bounds => Bounds.Empty;
 
     private protected override Bounds BoundsAt(in Matrix4x4 transform)
