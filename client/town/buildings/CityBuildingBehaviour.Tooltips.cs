@@ -25,7 +25,7 @@ public partial class CityBuildingBehaviour
         if (upgradeInProgress)
             buildTooltip.Alive()?.UpdateState();
         else if (IsEmptyLot)
-            ShowOrUpdateBuildTooltip();
+            ShowBuildTooltip();
         else if (OffersNextLevel)
             ShowUpgradeTooltip();
         else if (activeTooltip is UpgradeCityBuildingTooltip outdated)
@@ -51,7 +51,7 @@ public partial class CityBuildingBehaviour
     }
 
     /// <summary>Shows the tooltip of an empty lot or a construction site, or updates it if it is already there.</summary>
-    void ShowOrUpdateBuildTooltip()
+    void ShowBuildTooltip()
     {
         if (buildTooltip.Alive() is { } current)
             current.UpdateState();

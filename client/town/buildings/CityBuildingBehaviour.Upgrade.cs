@@ -53,7 +53,7 @@ public partial class CityBuildingBehaviour
         if (IsDestroyed || run.IsOver)
             return;
         View.Alive()?.FadeIn();
-        ShowOrUpdateBuildTooltip();
+        ShowBuildTooltip();
         buildTooltip.Alive()?.PlayHammer();
         AutoScreenSystem.TryShowScreens().Forget();
     }

@@ -69,7 +69,7 @@ public partial class CityBuildingBehaviour : CitySlotBehaviour<CityBuildingSlotD
     {
         base.OnSpawnInteractable();
         if (!isBuilt || upgradeInProgress)
-            ShowOrUpdateBuildTooltip();
+            ShowBuildTooltip();
         OwnWhileSpawned(PlayerCity.Follow(UpdateTooltips));
         OwnWhileSpawned(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => UpdateSigns()));
         FollowOrders();

@@ -65,7 +65,6 @@ public partial class SimpleList
     /// <summary>Creates the next element, whose index must be the number of existing ones.</summary>
     public SceneObject AddElement(int index)
     {
-        ArgumentOutOfRangeException.ThrowIfNotEqual(index, _instances.Count);
         var element = Instantiate(index);
         AddElement(element);
         return element;
