@@ -26,7 +26,7 @@ public sealed class DecalArea : RuntimeGeneratedMesh
         FreeCopies();
     }
 
-    /// <summary>Builds the mesh and its materials. Each group has its own submesh, at the same index as its material.</summary>
+    /// <summary>Builds the materials, and the mesh with one submesh for each group.</summary>
     protected override void Recalculate()
     {
         GenerateMaterials();

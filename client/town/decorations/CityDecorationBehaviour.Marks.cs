@@ -16,7 +16,7 @@ public sealed partial class CityDecorationBehaviour
     /// <summary>Whether the lot has a point at any time, because the player can build the decoration and pay for it.</summary>
     bool CanShowEnoughPoint => CanShowPoint && !AnyRequirements && Inventory.InstanceReadonly.Enough(slotData.cost);
 
-    /// <summary>Shows the point, or updates its colour if it is already there.</summary>
+    /// <summary>Shows the point, or updates it if it is already there.</summary>
     /// <param name="active">The decoration that a tooltip offers, or null. Its own lot gets no point.</param>
     public void ShowPoint(CityDecorationBehaviour? active = null)
     {
@@ -52,7 +52,7 @@ public sealed partial class CityDecorationBehaviour
             (activeTooltip as DecorationPointTooltip)?.Close();
     }
 
-    /// <summary>Shows the bubble if the decoration is new. It can replace a point, which then returns with the next <see cref="UpdateMark"/>.</summary>
+    /// <summary>Shows the bubble if the decoration is new, even in place of a point. The next call of <see cref="UpdateMark"/> can replace it again.</summary>
     void ShowBubble()
     {
         if (CanShowBubble && activeTooltip is not DecorationBubbleTooltip)

@@ -82,7 +82,7 @@ public sealed partial class FarmDogEntityBehaviour
         }
         var mood = GetMood(keepStateIfHappy);
         if (!_isVisible && mood == AnimationState.Happy)
-            // The dog becomes happy when it comes into view. If that happens during a tutorial, it stays calm.
+            // The next mood is chosen when the dog comes into view. If that happens during a tutorial, the dog stays calm.
             mood = AnimationState.Default;
         bool isLively = _isVisible && !showIdle;
         if (isLively && mood == AnimationState.Sad)
