@@ -3,7 +3,7 @@ namespace Corvane.Contracts;
 /// <summary>Asks the billing service to verify a purchase with the store.</summary>
 public sealed class CreatePaymentRequest
 {
-    /// <summary>The store from which the purchase comes, such as "Google". See <see cref="BillingPlatforms"/>.</summary>
+    /// <summary>The store from which the purchase comes, such as "Google": the name of a <see cref="BillingPlatform"/>.</summary>
     public string? Platform { get; set; }
 
     /// <summary>The id of the player's profile.</summary>
@@ -26,8 +26,8 @@ public sealed class CreatePaymentRequest
 
 /// <summary>A payment as the billing service has stored it.</summary>
 /// <remarks>
-/// Members whose names end with "Usd" are amounts in US dollars, the others in <see cref="Currency"/>. The game reads only the amounts, the ids
-/// and the status. It never uses the dates, whose unit the service defines.
+/// Members whose names end with "Usd" are amounts in US dollars, the others in <see cref="Currency"/>. The game never uses the dates,
+/// whose unit the service defines.
 /// </remarks>
 public sealed class CreatePaymentResponse
 {

@@ -34,7 +34,7 @@ public abstract class TransactionRequest
 }
 
 /// <summary>The base class of responses with the data of a payment that the billing service has stored.</summary>
-/// <remarks>It has the same members as <see cref="TransactionRequest"/>, but they are null if the request didn't ask for them.</remarks>
+/// <remarks>The members mean the same as in <see cref="TransactionRequest"/>, but they are null if the request didn't ask for them.</remarks>
 public abstract class TransactionResponse
 {
     public string? TransactionId { get; set; }

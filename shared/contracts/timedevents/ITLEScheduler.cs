@@ -2,7 +2,7 @@ namespace Corvane.Contracts;
 
 /// <summary>The service that runs timed events with leaderboards. "TLE" stands for "time-limited event".</summary>
 /// <remarks>
-/// A player who gets points for the first time is registered for the running event, and joins one of its leaderboards. All times are in UTC.
+/// As soon as a player has enough points, the game registers them for the running event, and they join one of its leaderboards. All times are in UTC.
 /// </remarks>
 public interface ITLEScheduler
 {
