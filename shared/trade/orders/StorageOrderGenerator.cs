@@ -39,11 +39,11 @@ public abstract class StorageOrderGenerator : OrderBoardGenerator
         board.dailyCompletedByType[Type] = 0;
     }
 
+    /// <summary>Returns the items of a new order. Null or empty if there is nothing to ask for.</summary>
+    protected virtual ItemStack[]? GenerateRequired() => null;
+
     /// <summary>Returns whether the barn is too full or too empty for this type of order.</summary>
     /// <param name="actualStorageLimit">The capacity of the barn at its level, without the player's perks.</param>
     /// <param name="deltaLimit">The capacity that the next upgrade adds. 0 at the highest level.</param>
-    protected abstract bool CheckStorageLimits(int actualStorageLimit, int deltaLimit);
-
-    /// <summary>Returns the items of a new order. Null or empty if there is nothing to ask for.</summary>
-    protected abstract ItemStack[]? GenerateRequired();
+    protected virtual bool CheckStorageLimits(int actualStorageLimit, int deltaLimit) => false;
 }

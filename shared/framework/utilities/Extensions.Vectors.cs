@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Corvane;
 
-/// <summary>Lets code assign the components of a vector to variables: <c>var (x, y) = position;</c></summary>
-public static class VectorExtensions
+// Lets code assign the components of a vector to variables: var (x, y) = position;
+public static partial class Extensions
 {
     public static void Deconstruct(this Vector2 vector, out float x, out float y) => (x, y) = (vector.X, vector.Y);
 
