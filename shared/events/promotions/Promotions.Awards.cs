@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-// Requests for the awards of events, except for those that the player gets at the end of a game.
+// Requests for the final awards of events, and for those of the town week.
 public sealed partial class Promotions
 {
     public class SummarizeEventResponse : Response

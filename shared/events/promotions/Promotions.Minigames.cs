@@ -15,7 +15,7 @@ public sealed partial class Promotions
         /// <summary>The index of the level to play.</summary>
         public int CurrentLevelIndex;
 
-        /// <summary>The number of award stages that the player has reached in the event. The course of a river race can depend on it.</summary>
+        /// <summary>The number of award stages that the player has reached in the current round. The course of a river race can depend on it.</summary>
         public int PlayerStage;
 
         /// <summary>Whether the game began with more than the maximum number of lives. If so, a victory always returns the life that it cost.</summary>

@@ -17,7 +17,7 @@ public sealed partial class Promotions : IModuleValidate
                 running.Validate(reconnecting);
     }
 
-    /// <summary>Ends promotions that are over, and resets the tutorials of events that aren't running, so that the next run shows them again.</summary>
+    /// <summary>Ends promotions that are over, and resets the tutorials of events that may have ended meanwhile, so that they run again next time.</summary>
     public void GeneralValidate()
     {
         AutoCompletePromo();

@@ -4,8 +4,8 @@ namespace Corvane;
 
 /// <summary>A dictionary that keeps the order in which keys were added. Replacing a value doesn't change the order.</summary>
 /// <remarks>
-/// Adds two things to the .NET class of the same name: <see cref="Version"/>, and enumerations that also throw after a value was replaced. Access by
-/// position uses named methods or <see cref="IList{T}"/>, because a second indexer would be ambiguous for integer keys.
+/// Unlike the .NET class of the same name, it has <see cref="Version"/> and <see cref="RemoveAll"/>, and enumerations also throw after a value was replaced.
+/// Access by position uses named methods or <see cref="IList{T}"/>, because a second indexer would be ambiguous for integer keys.
 /// </remarks>
 public partial class OrderedDictionary<TKey, TValue> : IDictionary<TKey, TValue>, IReadOnlyDictionary<TKey, TValue>, IList<KeyValuePair<TKey, TValue>>
     where TKey : notnull
