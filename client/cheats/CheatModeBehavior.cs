@@ -9,11 +9,9 @@ namespace Cheats;
 /// <remarks>Two fingers must be held in the upper corners of the screen at two starts in a row. Then a password is required.</remarks>
 public static class CheatModeBehavior
 {
+    /// <summary>The stored setting that tells whether the gesture was made at the previous start. Other values than these two disable the gesture.</summary>
     const string ModeSetting = "mode";
     const int NotArmed = 0, Armed = 1;
-
-    /// <summary>How many seconds the gesture must be held, and after how many seconds without it the check ends.</summary>
-    const int NeededChecks = 10, MostOtherChecks = 30;
 
     static bool s_hasWatched;
 
@@ -28,24 +26,33 @@ public static class CheatModeBehavior
 
     static async Task Watch()
     {
-        int mode = App.Platform.Settings.GetInt(ModeSetting), held = 0, others = 0;
-        while (held < NeededChecks && others < MostOtherChecks)
+        int mode = App.Platform.Settings.GetInt(ModeSetting);
+        bool isHeld = await WaitForGesture();
+        // The gesture of the previous start counts only for this one.
+        if (mode == Armed)
+            App.Platform.Settings.Delete(ModeSetting);
+        if (!isHeld)
+            return;
+        Log.Info("Bingo!");
+        if (mode == Armed)
+            await ShowBox();
+        else if (mode == NotArmed)
+            App.Platform.Settings.Set(ModeSetting, Armed);
+    }
+
+    /// <summary>Checks the gesture once a second. Returns true when it was held for 10 seconds in all, or false after 30 seconds without it.</summary>
+    static async Task<bool> WaitForGesture()
+    {
+        int held = 0, idle = 0;
+        while (held < 10 && idle < 30)
         {
             await 1f;
             if (IsSecretClick())
                 held++;
             else
-                others++;
+                idle++;
         }
-        if (mode == Armed)
-            App.Platform.Settings.Delete(ModeSetting);
-        if (held < NeededChecks)
-            return;
-        Log.Info("Bingo!");
-        if (mode == Armed)
-            ShowBox();
-        else if (mode == NotArmed)
-            App.Platform.Settings.Set(ModeSetting, Armed);
+        return held == 10;
     }
 
     /// <summary>Returns whether exactly two fingers touch the screen, one in each upper corner.</summary>
@@ -59,39 +66,33 @@ public static class CheatModeBehavior
         return left.X < size.X * edge && right.X > size.X * (1 - edge) && Math.Min(left.Y, right.Y) > size.Y * (1 - edge);
     }
 
-    /// <summary>Asks for the password. The developer has only one attempt.</summary>
-    static void ShowBox()
+    /// <summary>Asks for the password, and opens the console if it is right. The developer has only one attempt.</summary>
+    static async Task ShowBox()
     {
         string word = "", message = "Wow! \nYou found a secret box. Do you know how to open it? \nJust remember, you only got one self :)";
-        bool isAnswered = false;
-        IDisposable? box = null;
-        box = App.Debug.Add("?", Draw, getPosition: null);
+        var answer = new TaskCompletionSource<bool>();
+        var box = App.Debug.Add("?", Draw);
         App.Debug.IsOpen = true;
+        bool isRight = await answer.Task;
+        message = isRight ? "You're good :)" : "A bet's a bet, and you lost.";
+        if (!isRight)
+            await 3f;
+        // The answer comes while the panels are being drawn, so they change in the next frame.
+        await Wait.NextFrame;
+        box.Dispose();
+        AppVersion.App.IsCheats = isRight;
+        App.Debug.IsOpen = false;
+        if (isRight)
+            DebugView.SetActive(true);
 
         void Draw(DebugGui gui)
         {
             gui.Text(message);
-            if (isAnswered)
+            if (answer.Task.IsCompleted)
                 return;
             gui.Field("", ref word);
-            if (!gui.Button("OK"))
-                return;
-            isAnswered = true;
-            bool isRight = IsRight(word);
-            message = isRight ? "You're good :)" : "A bet's a bet, and you lost.";
-            Close(isRight).Forget();
-        }
-
-        async Task Close(bool isRight)
-        {
-            if (!isRight)
-                await 3f;
-            await Wait.NextFrame;
-            box!.Dispose();
-            AppVersion.App.IsCheats = isRight;
-            App.Debug.IsOpen = false;
-            if (isRight)
-                DebugView.SetActive(true);
+            if (gui.Button("OK"))
+                answer.SetResult(IsRight(word));
         }
     }
 
