@@ -10,14 +10,14 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
     /// <summary>The indices of the tabs and of their pages.</summary>
     public const int RatingTab = 0, PlayTab = 1;
 
-    const float SideWidth = 268, PageWidth = LeaderboardCellView.Width, Height = 768;
+    /// <summary>The sizes of the page and of the area beside it, and what stands there, from top to bottom.</summary>
+    const float PageWidth = LeaderboardCellView.Width, SideWidth = 268, Height = 768;
     const float TabsHeight = 240, TimerTop = TabsHeight + 26, TimerHeight = 62, TipsTop = TimerTop + TimerHeight + 22;
 
     static readonly Lkey Ranking = "Ranking", Play = "Play";
 
     readonly WindowTab _playTab = new();
     readonly MinigamePlayPage _playPage = new();
-    readonly UIComponent[] _tabsContent;
 
     /// <summary>The panel around the player's lives. These show and hide themselves, so the screen hides the panel instead.</summary>
     readonly Panel _lives = new() { Children = [new EventCurrencyRenderer().In(Anchor.BottomLeft)] };
@@ -31,12 +31,11 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
         Leaderboard = new(Title);
         var ratingTab = new WindowTab();
         ratingTab.SetData(Ranking, App.Assets.Get<Sprite>("trophy"));
-        // The tabs and their pages are in the order of RatingTab and PlayTab.
+        // In the order of RatingTab and PlayTab.
         Tabs = new() { With = [new Column { Gap = 12 }], Children = [ratingTab, _playTab], OnTabChange = _ => OnTabChange() };
-        _tabsContent = [Leaderboard, _playPage.In(Anchor.Fill)];
-        var sky = new Panel { With = [new ShapeImage { Shape = new SkyShape() }, new Mask()], Children = [.. _tabsContent] };
+        var pages = new Panel { With = [new ShapeImage { Shape = new SkyShape() }, new Mask()], Children = [Leaderboard, _playPage.In(Anchor.Fill)] };
         Content.Add(
-            new Row { Gap = 18, Children = [CreateSide().Sized(SideWidth, Height), sky.Sized(PageWidth, Height)] }.In(Anchor.Fill, new(20, 0, 0, 0)));
+            new Row { Gap = 18, Children = [CreateSide().Sized(SideWidth, Height), pages.Sized(PageWidth, Height)] }.In(Anchor.Fill, new(20, 0, 0, 0)));
     }
 
     public TabBar Tabs { get; }
@@ -44,7 +43,8 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
     public EventPersonalScoreProgressRenderer Score => _playPage.Score;
     public EventMiniGameLevelButtonRenderer PlayButton => _playPage.PlayButton;
 
-    /// <summary>Opens the screen for an event. If <paramref name="eventData"/> is null, there is no event, and the screen doesn't open.</summary>
+    /// <summary>Opens the screen, which all kinds of events with mini-games share.</summary>
+    /// <param name="eventData">The settings of the event. If they are null, the screen doesn't open, because there is no such event.</param>
     public static async Task<MinigamesMainScreen?> ShowScreen(TLEEventData? eventData, Data data) =>
         eventData == null ? null : await ScreenController.Screen<MinigamesMainScreen>().Show(data);
 
@@ -70,8 +70,8 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
     {
         // First, because the leaderboard stores the player's rank when its page opens. After that, there is no change.
         _ratingDeltaBlock.UpdateView(data?.MinigamePromo?.RatingOffsetForPlayer(Profile.current?.id) ?? 0);
-        for (int i = 0; i < _tabsContent.Length; i++)
-            _tabsContent[i].Object.Active = i == Tabs.ActiveTabIndex;
+        Leaderboard.Object.Active = Tabs.ActiveTabIndex == RatingTab;
+        _playPage.Object.Active = Tabs.ActiveTabIndex == PlayTab;
     }
 
     /// <summary>Creates the area beside the pages. It isn't a column, because its parts stay where they are when others are hidden.</summary>
@@ -81,7 +81,7 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
         [
             Tabs.Sized(SideWidth, TabsHeight).In(Anchor.TopLeft),
             _ratingDeltaBlock.On(Anchor.TopRight, 52, 8),
-            timerBlock.Sized(254, TimerHeight).In(Anchor.TopLeft, new(0, TimerTop, 0, 0)),
+            timerBlock.Sized(SideWidth - 14, TimerHeight).In(Anchor.TopLeft, new(0, TimerTop, 0, 0)),
             _host.Sized(312, 312).In(Anchor.BottomLeft, new(-28, 0, 0, 52)),
             TipsButton.In(Anchor.TopRight, new(0, TipsTop, 16, 0)),
             _lives.In(Anchor.Fill)

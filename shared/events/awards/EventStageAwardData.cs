@@ -30,6 +30,13 @@ public class EventStageAwardData : IDataValidate
     public AssetReferenceSprite ScoreSprite => scoreSprite;
     public CharacterData? Character => characterData;
 
+    /// <summary>Which stages follow after the last one, according to the settings above.</summary>
+    public StageRepetition Repetition =>
+        useChain ? StageRepetition.AllStages
+        : repeatLastStage ? StageRepetition.LastStage
+        : repeatAllStages ? StageRepetition.AllStages
+        : StageRepetition.None;
+
     /// <summary>The number of stages, without repetitions.</summary>
     public int AwardAmount => personalAwards.Length;
 
@@ -56,6 +63,9 @@ public class EventStageAwardData : IDataValidate
             result.Invalid(nameof(EventPersonalAward.blockIndex));
     }
 }
+
+/// <summary>Which stages of an event follow after the last one. With three stages, their indices are 0 1 2, or 0 1 2 2 2…, or 0 1 2 0 1 2…</summary>
+public enum StageRepetition { None, LastStage, AllStages }
 
 /// <summary>A list of awards. A stage gives all of them or, with <see cref="EventStageAwardData.useChain"/>, a random one.</summary>
 public class EventAwardBlock

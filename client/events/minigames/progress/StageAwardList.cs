@@ -1,6 +1,7 @@
 namespace Corvane.Gui.Events;
 
-/// <summary>The awards for an event's stages, as the player sees them. Stages are counted from 0, and can repeat after the last one.</summary>
+/// <summary>The awards for an event's stages, as the player sees them.</summary>
+/// <remarks>Stages are counted from 0, also when they repeat. Only with <c>useChain</c>, each round starts at 0, and earlier stages are negative.</remarks>
 /// <param name="given">The awards that the player has just got, one for each completed stage. The last one belongs to the stage before the current one.</param>
 sealed class StageAwardList(IEventStageAwardsProgress progress, IReadOnlyList<Promotions.StageAwards> given)
 {
@@ -16,12 +17,12 @@ sealed class StageAwardList(IEventStageAwardsProgress progress, IReadOnlyList<Pr
     public int GetStage(int offset)
     {
         int stage = _currentStage - offset;
-        bool canRepeat = _data.useChain || _data.repeatAllStages || _data.repeatLastStage;
         // Without repetitions, a player who has all awards stays at the last stage.
-        return canRepeat ? stage : Math.Min(stage, LastIndex);
+        return _data.Repetition == StageRepetition.None ? Math.Min(stage, LastIndex) : stage;
     }
 
     /// <summary>Returns the stage whose award is shown as the final one while the player is at a certain stage.</summary>
+    /// <remarks>This is the last stage of the current round. If only the last stage repeats, each repetition is a final one.</remarks>
     public int GetEnd(int stage) => stage + LastIndex - GetIndex(stage);
 
     /// <summary>Returns all awards up to the final one, and the points towards the next one.</summary>
@@ -39,18 +40,18 @@ sealed class StageAwardList(IEventStageAwardsProgress progress, IReadOnlyList<Pr
         int firstGiven = _currentStage - given.Count;
         if (given.At(stage - firstGiven) is { } justGiven)
             return justGiven.raw.FirstOrDefault();
-        // In a chain, negative stages belong to the previous round, whose random awards aren't known any more. Otherwise, they don't exist.
+        // The previous round had other awards, which aren't known any more.
         if (stage < 0)
             return default;
         int index = GetIndex(stage);
+        // With useChain, each stage has one award, which was chosen at random when the round began. Otherwise, it gives all awards of its block.
         return _data.useChain ? progress.Awards.At(index) : _data.GetAwardBlock(_data.personalAwards[index].blockIndex).awards.FirstOrDefault();
     }
 
-    /// <summary>Returns the index of a stage in the event's settings, which contain repeated stages only once.</summary>
+    /// <summary>Returns the index of a stage, which can be negative, in the event's settings. These contain repeated stages only once.</summary>
     int GetIndex(int stage)
     {
         int count = _data.AwardAmount;
-        bool allRepeat = _data.useChain || _data is { repeatAllStages: true, repeatLastStage: false };
-        return allRepeat ? (stage % count + count) % count : Math.Min(stage, LastIndex);
+        return _data.Repetition == StageRepetition.AllStages ? (stage % count + count) % count : Math.Min(stage, LastIndex);
     }
 }
