@@ -51,6 +51,9 @@ public partial class PlayerEntityBehaviour : EntityBehaviour
         (own is { asset.guid: not "" } ? own : SoundConfig.C.defaultEntityTapEvent).PlayOnceInDefault();
     }
 
+    /// <summary>Plays the sound that the entity makes when its screen opens.</summary>
+    public void PlayDialogSound() => this.Alive()?.Data.sounds?.dialogEvent.PlayEntityInDefault(this);
+
     protected virtual void OnSetup() { }
 
     protected override async Task OnSpawn()
