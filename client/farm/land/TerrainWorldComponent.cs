@@ -3,26 +3,25 @@ using Corvane.World;
 namespace Corvane.Farm;
 
 /// <summary>The terrain of the farm and the town: its ground, its water, and its wild plants and animals.</summary>
+/// <remarks>TerrainWorldComponent.Building.cs creates all parts while the scene loads. Until then, they are null. This file keeps them up to date.</remarks>
 public sealed partial class TerrainWorldComponent : WorldComponent<TerrainWorldComponent>
 {
-    /// <summary>The state of each piece of the farm's land, and whether it was open from the start. Sorted by the land's ids.</summary>
-    static IEnumerable<(Expansions.UnlockState, bool)> Areas =>
-        GlobalConfigs.Instance.homeScene.expansions.Select((area, id) => (Expansions.InstanceReadonly.GetState((ExpansionId)id), area.initial));
-
     public TerrainVegetation? grass { get; private set; }
-
     public TerrainVegetation? flowers { get; private set; }
-
     public TerrainVegetation? trees { get; private set; }
 
+    /// <summary>Small objects on the ground, such as shells and water lilies.</summary>
     public TerrainPointVegetation? perPoint { get; private set; }
 
     public Wildlife? wildlife { get; private set; }
 
+    /// <summary>The rivers and lakes.</summary>
     public SplatManager? water { get; private set; }
 
+    /// <summary>The usual state of the terrain, and the one with low water. The terrain is always in one of them.</summary>
     public IReadOnlyList<TerrainState> states { get; private set; } = [];
 
+    /// <summary>The type of the current state.</summary>
     public TerrainType State { get; private set; }
 
     IEnumerable<TerrainSprites> Plants => new TerrainSprites?[] { grass, flowers, trees, perPoint }.OfType<TerrainSprites>();
@@ -45,23 +44,21 @@ public sealed partial class TerrainWorldComponent : WorldComponent<TerrainWorldC
     {
         State = type;
         foreach (var state in states)
-        {
-            if (state.container == null)
-                continue;
-            state.container.Active = state.type == type;
-            if (state.type != type)
-                continue;
-            grass?.SetColorMask(state.grassColorMask, MapArea(state.splatTexture));
-            water?.ChangeMaterial(state.splatMaterial, state.splatTexture);
-        }
+            state.container?.Active = state.type == type;
+        var current = states.LastOrDefault(state => state.type == type && state.container != null);
+        if (current == null)
+            return;
+        var map = current.splatTexture;
+        grass?.SetColorMask(current.grassColorMask, new(map.coef.X, map.coef.Y, map.coef.Z, map.coef.W));
+        water?.ChangeMaterial(current.splatMaterial, map);
     }
 
     /// <summary>Returns whether a position is so close to water that an object there is reflected. False if the terrain isn't built yet.</summary>
     public bool IsByWater(Vector3 position)
     {
-        // The distance at which water reflects objects, in world units. Must be smaller than the largest distance that the map of the shores can store.
-        const float Near = 2.9f;
-        return states is [var usual, ..] && usual.splatTexture.At(position.ToVector2()).R > .5f - Near / 2 / WaterShaders.Reach;
+        // In world units. Must be smaller than WaterShaders.Reach, the largest distance that the map can store.
+        const float near = 2.9f;
+        return states is [var usual, ..] && WaterShaders.GetShoreDistance(usual.splatTexture, position) < near;
     }
 
     /// <summary>Removes wild plants from the cells that entities cover.</summary>
@@ -92,15 +89,13 @@ public sealed partial class TerrainWorldComponent : WorldComponent<TerrainWorldC
 
     void OnExpansionsChanged()
     {
-        var (open, colored) = ExpansionMasks.Create([.. Areas]);
+        var land = GlobalConfigs.Instance.homeScene.expansions;
+        var (open, colored) = ExpansionMasks.Create([.. land.Select((area, id) => (Expansions.InstanceReadonly.GetState((ExpansionId)id), area.initial))]);
         foreach (var plants in Plants)
-        {
             plants.SetExpansionMask(open);
-            if (plants != perPoint)
-                plants.SetExpansionColoredMask(colored);
-        }
+        // Plants are darker on closed land. Small objects, such as shells, aren't.
+        foreach (var plants in Plants.OfType<TerrainVegetation>())
+            plants.SetExpansionColoredMask(colored);
         wildlife?.UpdateAreas();
     }
-
-    static RectF MapArea(TextureBuffer map) => new(map.coef.X, map.coef.Y, map.coef.Z, map.coef.W);
 }

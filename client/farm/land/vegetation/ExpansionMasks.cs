@@ -4,7 +4,7 @@ namespace Corvane.Farm;
 /// <remarks>Each bit stands for a piece of land, except for the very first one, which stands for ground outside all land.</remarks>
 static class ExpansionMasks
 {
-    const int Bits = 15;
+    public const int Bits = 15;
 
     /// <summary>Returns two masks: land that is open or being cleared, and land that is closed or being cleared. Land being cleared is in both.</summary>
     /// <param name="states">The state of each piece of land, and whether it was open from the start. Sorted by the land's ids.</param>
