@@ -4,55 +4,50 @@ namespace Corvane;
 
 /// <summary>Plays sounds: <c>SoundConfig.C.levelup.PlayOnceInUI()</c>. Null plays nothing.</summary>
 /// <remarks>
-/// Methods with "Once" in their names play the sound to its end. Those with "While" repeat it as long as a condition is true. Those with "Entity" stop it
-/// when an object is destroyed. With <c>is3D</c>, it can be heard only near that object. With <c>isSingle</c>, nothing happens if it is already playing.
+/// Each part of the game has its own methods, because it has its own volume. "Once" in their names plays the sound to its end, "While" repeats it as long as
+/// a condition is true, and "Entity" stops it when an object is destroyed. The general methods, which end with "Sound", can do all of this.
+/// <see cref="PlaySound"/> explains the parameters.
 /// </remarks>
 public static partial class SoundDescriptionEx
 {
-    public static void PlayOnceInUI(this SoundData? sound, bool isSingle = false) => PlayUISound(sound, isSingle);
-
-    public static void PlayWhileInUI(this SoundData? sound, Func<bool> playCondition, bool isSingle = false) =>
-        PlayUISound(sound, isSingle, playCondition: playCondition);
-
-    public static void PlayUISound(this SoundData? sound, bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null) =>
-        PlaySound(sound, MixerType.UI, isSingle, go, is3D, playCondition).Forget();
-
-    public static void PlayOnceInDefault(this SoundData? sound, bool isSingle = false) => PlayDefaultSound(sound, isSingle);
-
-    public static void PlayWhileInDefault(this SoundData? sound, Func<bool> playCondition, bool isSingle = false) =>
-        PlayDefaultSound(sound, isSingle, playCondition: playCondition);
-
-    public static void PlayEntityInDefault(this SoundData? sound, SceneObject go, bool isSingle = false, bool is3D = false, Func<bool>? playCondition = null) =>
-        PlayDefaultSound(sound, isSingle, go, is3D, playCondition);
-
-    public static void PlayDefaultSound(
-        this SoundData? sound, bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null) =>
-        PlaySound(sound, MixerType.Default, isSingle, go, is3D, playCondition).Forget();
-
-    public static void PlayOnceInMiniGame(this SoundData? sound, bool isSingle = false) => PlayMiniGameSound(sound, isSingle);
-
-    public static void PlayWhileInMiniGame(this SoundData? sound, Func<bool> playCondition, bool isSingle = false, bool isMusic = false) =>
-        PlayMiniGameSound(sound, isSingle, playCondition: playCondition, isMusic: isMusic);
-
-    public static void PlayMiniGameSound(
-        this SoundData? sound, bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null, bool isMusic = false) =>
-        PlaySound(sound, MixerType.MiniGame, isSingle, go, is3D, playCondition, isMusic).Forget();
-
-    public static void PlayOnceInSpecial(this SoundData? sound, bool isSingle = false) => PlaySpecialSound(sound, isSingle);
-
-    /// <summary>Plays a sound of a special moment. If it isn't repeated, the music is silent until it has ended.</summary>
-    public static void PlaySpecialSound(
-        this SoundData? sound, bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null)
+    extension(SoundData? sound)
     {
-        if (playCondition == null)
-            MuteMusicDuring(sound).Forget();
-        PlaySound(sound, MixerType.Special, isSingle, go, is3D, playCondition).Forget();
+        // The world.
+        public void PlayOnceInDefault(bool isSingle = false) => sound.PlayDefaultSound(isSingle);
+        public void PlayWhileInDefault(Func<bool> playCondition, bool isSingle = false) => sound.PlayDefaultSound(isSingle, playCondition: playCondition);
+        public void PlayEntityInDefault(SceneObject go, bool isSingle = false, bool is3D = false, Func<bool>? playCondition = null) =>
+            sound.PlayDefaultSound(isSingle, go, is3D, playCondition);
+        public void PlayDefaultSound(bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null) =>
+            sound.PlaySound(MixerType.Default, isSingle, go, is3D, playCondition).Forget();
+
+        // Screens and buttons.
+        public void PlayOnceInUI(bool isSingle = false) => sound.PlayUISound(isSingle);
+        public void PlayWhileInUI(Func<bool> playCondition, bool isSingle = false) => sound.PlayUISound(isSingle, playCondition: playCondition);
+        public void PlayUISound(bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null) =>
+            sound.PlaySound(MixerType.UI, isSingle, go, is3D, playCondition).Forget();
+
+        // Mini-games, which also have their own music.
+        public void PlayOnceInMiniGame(bool isSingle = false) => sound.PlayMiniGameSound(isSingle);
+        public void PlayWhileInMiniGame(Func<bool> playCondition, bool isSingle = false, bool isMusic = false) =>
+            sound.PlayMiniGameSound(isSingle, playCondition: playCondition, isMusic: isMusic);
+        public void PlayMiniGameSound(
+            bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null, bool isMusic = false) =>
+            sound.PlaySound(MixerType.MiniGame, isSingle, go, is3D, playCondition, isMusic).Forget();
+
+        // Special moments. If the sound isn't repeated, the music is silent until it has ended.
+        public void PlayOnceInSpecial(bool isSingle = false) => sound.PlaySpecialSound(isSingle);
+        public void PlaySpecialSound(bool isSingle = false, SceneObject? go = null, bool is3D = false, Func<bool>? playCondition = null)
+        {
+            if (playCondition == null)
+                MuteMusicDuring(sound).Forget();
+            sound.PlaySound(MixerType.Special, isSingle, go, is3D, playCondition).Forget();
+        }
     }
 
     /// <summary>Plays the sound for spending an item or currency.</summary>
     public static void PlaySpendResources(this ItemStack stack) => PlaySpendResources([stack]);
 
-    /// <inheritdoc cref="PlaySpendResources(ItemStack)"/>
+    /// <summary>Plays one sound for everything that the player spends: that of diamonds, otherwise of coins, otherwise of materials.</summary>
     public static void PlaySpendResources(this IEnumerable<ItemStack> stacks)
     {
         ItemStack[] spent = [.. stacks.Where(stack => stack.exists)];

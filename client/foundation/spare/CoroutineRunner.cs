@@ -17,7 +17,7 @@ public sealed class CoroutineRunner
     }
 
     /// <summary>Starts a coroutine and runs its first step immediately.</summary>
-    /// <param name="finalizer">Another routine that runs when the first one has ended, or null.</param>
+    /// <param name="finalizer">Another routine that runs after the first one, or null. It doesn't run if the coroutine is stopped or fails.</param>
     public ICoroutine StartCoroutine(IEnumerator routine, IEnumerator? finalizer = null)
     {
         var job = new CoroutineJob();
@@ -25,59 +25,57 @@ public sealed class CoroutineRunner
             job.Interrupt(finalizer);
         job.Interrupt(routine);
         _jobs.Add(job);
-        Step(job);
+        job.Step();
         return job;
     }
 
-    public void StopCoroutine(ICoroutine coroutine)
-    {
-        if (_jobs.Contains(coroutine))
-            ((CoroutineJob)coroutine).Stop();
-    }
+    /// <summary>Stops a coroutine. Does nothing if it has ended or belongs to another runner.</summary>
+    public void StopCoroutine(ICoroutine coroutine) => _jobs.Find(job => job == coroutine)?.Stop();
 
     /// <summary>Runs one step of each coroutine. Those that are started during the update have already run their first step.</summary>
     public void Update()
     {
         int count = _jobs.Count;
         for (int i = 0; i < count; i++)
-            Step(_jobs[i]);
+            _jobs[i].Step();
         _jobs.RemoveAll(job => job.finished);
-    }
-
-    static void Step(CoroutineJob job)
-    {
-        try
-        {
-            job.Step();
-        }
-        catch (Exception failure)
-        {
-            Log.Exception(failure);
-            job.Stop();
-        }
     }
 
     sealed class CoroutineJob : ICoroutine
     {
+        /// <summary>The routines that haven't ended. The top one is running, and each of the others waits for the one above it.</summary>
         readonly Stack<IEnumerator> _routines = new();
 
         public bool finished => _routines.Count == 0;
 
         public void Interrupt(IEnumerator routine) => _routines.Push(routine);
 
+        /// <summary>Runs the coroutine until it yields something other than a routine. If it throws an exception, logs that and stops the coroutine.</summary>
         public void Step()
         {
-            while (_routines.TryPeek(out var routine))
-                if (routine.MoveNext())
+            try
+            {
+                while (_routines.TryPeek(out var routine))
                 {
-                    if (routine.Current is not IEnumerator inner)
-                        return;
-                    Interrupt(inner);
+                    if (routine.MoveNext())
+                    {
+                        if (routine.Current is not IEnumerator inner)
+                            return;
+                        Interrupt(inner);
+                    }
+                    // In its last step, a routine can interrupt or stop its own coroutine. Then it isn't on top any more.
+                    else if (_routines.TryPeek(out var top) && top == routine)
+                        End();
                 }
-                else if (_routines.TryPeek(out var top) && top == routine)
-                    End();
+            }
+            catch (Exception failure)
+            {
+                Log.Exception(failure);
+                Stop();
+            }
         }
 
+        /// <summary>Ends all routines, including those that are waiting. Their <c>finally</c> blocks run.</summary>
         public void Stop()
         {
             while (!finished)

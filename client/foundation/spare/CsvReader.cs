@@ -1,13 +1,14 @@
 using System.ComponentModel;
 using System.Globalization;
 using System.Reflection;
+using System.Text.RegularExpressions;
 
 namespace Corvane;
 
 /// <summary>Reads CSV tables that were exported from a spreadsheet. The first line contains the names of the columns.</summary>
 /// <remarks>
-/// Quotes around values and all backslashes are removed. Commas in values become full stops, so that "1,5" is a number.
-/// Cells beyond the last column are ignored, and missing cells are left out.
+/// Numbers can have a decimal comma. For that, all commas in values become full stops, even those in texts. Quotes around values and all backslashes are
+/// removed. Cells beyond the last column are ignored, and missing cells are left out.
 /// </remarks>
 public static class CsvReader
 {
@@ -26,27 +27,25 @@ public static class CsvReader
     {
         constructor ??= _ => Activator.CreateInstance<T>();
         var (header, rows) = Split(text);
-        int typeColumn = typeField == null ? -1 : Array.IndexOf(header, typeField);
-        string?[] above = new string?[header.Length];
-        string? type = null;
+        int typeColumn = Array.IndexOf(header, typeField);
+        string[] latest = [.. header.Select(_ => "")];
         var read = new List<T>();
         foreach (string[] row in rows)
         {
-            if (typeColumn >= 0 && typeColumn < row.Length && row[typeColumn].Length > 0)
-                type = row[typeColumn];
+            int count = Math.Min(header.Length, row.Length);
+            for (int column = 0; column < count; column++)
+                if (row[column].Length > 0)
+                    latest[column] = row[column];
+            string? type = latest.At(typeColumn) is { Length: > 0 } name ? name : null;
             object target = constructor(type)!;
-            for (int column = 0; column < Math.Min(header.Length, row.Length); column++)
-            {
-                if (row[column].Length > 0 || above[column] == null)
-                    above[column] = row[column];
-                Set(target, header[column], Clean(above[column]!));
-            }
+            for (int column = 0; column < count; column++)
+                Set(target, header[column], Clean(latest[column]));
             read.Add((T)target);
         }
         return read;
     }
 
-    /// <summary>Converts a text to another type, or returns it unchanged if it can't be converted.</summary>
+    /// <summary>Converts a text to another type. If that isn't possible, logs an error and returns the text.</summary>
     public static object Convert(string value, Type type)
     {
         if (type == typeof(string))
@@ -64,22 +63,31 @@ public static class CsvReader
         }
     }
 
+    /// <summary>Sets the field or the property with the name of a column. Does nothing if there is neither.</summary>
     static void Set(object target, string name, string value)
     {
-        const BindingFlags Members = BindingFlags.Instance | BindingFlags.Public;
-        if (target.GetType().GetField(name, Members) is { } field)
-            try
-            {
-                field.SetValue(target, Convert(value, field.FieldType));
-            }
-            catch (Exception failure)
-            {
-                Log.Warning($"{failure.Message} prop = {name} value = {value} type = {field.FieldType.Name}");
-            }
-        else if (target.GetType().GetProperty(name, Members) is { } property)
+        const BindingFlags members = BindingFlags.Instance | BindingFlags.Public;
+        var type = target.GetType();
+        if (type.GetField(name, members) is { } field)
+            SetField(target, field, value);
+        else if (type.GetProperty(name, members) is { } property)
             property.SetValue(target, Convert(value, property.PropertyType));
     }
 
+    /// <summary>Sets a field. If it can't contain the value, logs a warning and leaves it unchanged. For a property, this would end the reading.</summary>
+    static void SetField(object target, FieldInfo field, string value)
+    {
+        try
+        {
+            field.SetValue(target, Convert(value, field.FieldType));
+        }
+        catch (Exception failure)
+        {
+            Log.Warning($"{failure.Message} prop = {field.Name} value = {value} type = {field.FieldType.Name}");
+        }
+    }
+
+    /// <summary>Returns a value as an integer or another number, if it is one, otherwise as a text.</summary>
     static object Guess(string value)
     {
         if (int.TryParse(value, CultureInfo.InvariantCulture, out int whole))
@@ -95,21 +103,6 @@ public static class CsvReader
         return (SplitLine(lines[0]), lines.Skip(1).Where(line => line.Length > 0).Select(SplitLine));
     }
 
-    /// <summary>Splits a line at each comma that isn't inside quotes.</summary>
-    static string[] SplitLine(string line)
-    {
-        var cells = new List<string>();
-        bool isQuoted = false;
-        int start = 0;
-        for (int i = 0; i < line.Length; i++)
-            if (line[i] == '"')
-                isQuoted = !isQuoted;
-            else if (line[i] == ',' && !isQuoted)
-            {
-                cells.Add(line[start..i]);
-                start = i + 1;
-            }
-        cells.Add(line[start..]);
-        return [.. cells];
-    }
+    /// <summary>Splits a line at each comma that isn't inside quotes. The number of quotes before such a comma is even.</summary>
+    static string[] SplitLine(string line) => Regex.Split(line, """(?<=^([^"]*"[^"]*")*[^"]*),""", RegexOptions.ExplicitCapture);
 }
