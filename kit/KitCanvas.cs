@@ -8,5 +8,8 @@ public static class KitCanvas
     /// <summary>The width of the window in UI units, for a canvas from <see cref="Create"/>.</summary>
     public static float Width => App.Window.Size.X / MathF.Min(App.Window.Size.X / Narrowest.X, App.Window.Size.Y / Narrowest.Y);
 
+    /// <summary>The height of the window in UI units, for a canvas from <see cref="Create"/>.</summary>
+    public static float Height => Width * App.Window.Size.Y / App.Window.Size.X;
+
     public static Canvas Create() => new() { ReferenceSize = Narrowest, ScaleMatch = ScaleMatch.Smaller };
 }

@@ -47,6 +47,7 @@ public abstract class YardScreen<T> : UIScreen<T>
         float scale = FitWidth(width - 24);
         Sheet.Rect.Size = new(width, Height);
         Sheet.Object.Scale = new(scale);
-        _pier.Rect.Size = new(0, YardBackdrop.GetPierHeight(scale * (Pier - Height / 2)));
+        // The pier reaches down to the bottom of the window. The sheet is in the middle.
+        _pier.Rect.Size = new(0, KitCanvas.Height / 2 - scale * (Pier - Height / 2));
     }
 }
