@@ -18,6 +18,7 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
 
     readonly WindowTab _playTab = new();
     readonly MinigamePlayPage _playPage = new();
+    readonly UIComponent[] _tabsContent;
 
     /// <summary>The panel around the player's lives. These show and hide themselves, so the screen hides the panel instead.</summary>
     readonly Panel _lives = new() { Children = [new EventCurrencyRenderer().In(Anchor.BottomLeft)] };
@@ -31,9 +32,10 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
         Leaderboard = new(Title);
         var ratingTab = new WindowTab();
         ratingTab.SetData(Ranking, App.Assets.Get<Sprite>("trophy"));
-        // In the order of RatingTab and PlayTab.
+        // The tabs and their pages are in the order of RatingTab and PlayTab.
         Tabs = new() { With = [new Column { Gap = 12 }], Children = [ratingTab, _playTab], OnTabChange = _ => OnTabChange() };
-        var pages = new Panel { With = [new ShapeImage { Shape = new SkyShape() }, new Mask()], Children = [Leaderboard, _playPage.In(Anchor.Fill)] };
+        _tabsContent = [Leaderboard, _playPage.In(Anchor.Fill)];
+        var pages = new Panel { With = [new ShapeImage { Shape = new SkyShape() }, new Mask()], Children = [.. _tabsContent] };
         Content.Add(
             new Row { Gap = 18, Children = [CreateSide().Sized(SideWidth, Height), pages.Sized(PageWidth, Height)] }.In(Anchor.Fill, new(20, 0, 0, 0)));
     }
@@ -43,8 +45,7 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
     public EventPersonalScoreProgressRenderer Score => _playPage.Score;
     public EventMiniGameLevelButtonRenderer PlayButton => _playPage.PlayButton;
 
-    /// <summary>Opens the screen, which all kinds of events with mini-games share.</summary>
-    /// <param name="eventData">The settings of the event. If they are null, the screen doesn't open, because there is no such event.</param>
+    /// <summary>Opens the screen, which all events share. Only returns null if <paramref name="eventData"/> is null, because there is no such event.</summary>
     public static async Task<MinigamesMainScreen?> ShowScreen(TLEEventData? eventData, Data data) =>
         eventData == null ? null : await ScreenController.Screen<MinigamesMainScreen>().Show(data);
 
@@ -70,8 +71,8 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
     {
         // First, because the leaderboard stores the player's rank when its page opens. After that, there is no change.
         _ratingDeltaBlock.UpdateView(data?.MinigamePromo?.RatingOffsetForPlayer(Profile.current?.id) ?? 0);
-        Leaderboard.Object.Active = Tabs.ActiveTabIndex == RatingTab;
-        _playPage.Object.Active = Tabs.ActiveTabIndex == PlayTab;
+        for (int i = 0; i < _tabsContent.Length; i++)
+            _tabsContent[i].Object.Active = i == Tabs.ActiveTabIndex;
     }
 
     /// <summary>Creates the area beside the pages. It isn't a column, because its parts stay where they are when others are hidden.</summary>
