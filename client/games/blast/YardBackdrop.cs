@@ -1,10 +1,7 @@
 namespace Corvane.Gui.Games;
 
 /// <summary>Covers the town while one screen of the sorting yard closes and the next one opens. Otherwise the bright town would flash up in between.</summary>
-/// <remarks>
-/// Call <see cref="Show"/> before the first screen closes. A picture of that screen (<see cref="ScreenController.LastView"/>) then covers everything, until
-/// the next screen opens, fades it out, and starts the <see cref="Transition"/>.
-/// </remarks>
+/// <remarks>Until the next screen opens and starts the <see cref="Transition"/>, a picture of the previous view covers the backdrop.</remarks>
 sealed class YardBackdrop : UIComponent, IDisposable
 {
     /// <summary>How long the backdrop takes to fade out, in seconds, while the next screen already shows its own.</summary>

@@ -1,7 +1,7 @@
 namespace Corvane.Gui.Events;
 
 /// <summary>The awards for an event's stages, as the player sees them.</summary>
-/// <remarks>Stages are counted from 0, also when they repeat. Only with <c>useChain</c>, each round starts at 0, and earlier stages are negative.</remarks>
+/// <remarks>Stages are counted from 0, including repetitions. Only with <c>useChain</c>, each round starts at 0, and earlier stages are negative.</remarks>
 /// <param name="given">The awards that the player has just got, one for each completed stage. The last one belongs to the stage before the current one.</param>
 sealed class StageAwardList(IEventStageAwardsProgress progress, IReadOnlyList<Promotions.StageAwards> given)
 {
@@ -40,7 +40,7 @@ sealed class StageAwardList(IEventStageAwardsProgress progress, IReadOnlyList<Pr
         int firstGiven = _currentStage - given.Count;
         if (given.At(stage - firstGiven) is { } justGiven)
             return justGiven.raw.FirstOrDefault();
-        // The previous round had other awards, which aren't known any more.
+        // There was no such stage, or it belonged to the previous round, whose awards aren't known any more.
         if (stage < 0)
             return default;
         int index = GetIndex(stage);
