@@ -45,7 +45,7 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
     public EventPersonalScoreProgressRenderer Score => _playPage.Score;
     public EventMiniGameLevelButtonRenderer PlayButton => _playPage.PlayButton;
 
-    /// <summary>Opens the screen, which all events with mini-games share. Returns null if <paramref name="eventData"/> is null, because there is no such event.</summary>
+    /// <summary>Opens the screen, which all events with mini-games share. Returns null if there is no <paramref name="eventData"/>.</summary>
     public static async Task<MinigamesMainScreen?> ShowScreen(TLEEventData? eventData, Data data) =>
         eventData == null ? null : await ScreenController.Screen<MinigamesMainScreen>().Show(data);
 
