@@ -43,6 +43,6 @@ public sealed class DeepLinkWidget() : BaseCheatWidget(weight: 7)
         }
     }
 
-    /// <param name="Links">For each link, its payload, such as "OpenBankScreen=Cash", and the part after the equals sign.</param>
+    /// <param name="Links">The payload of each link, such as "OpenBankScreen=Cash". Example is the part after the equals sign.</param>
     sealed record LinkSettings(string Description, (string Payload, string Example)[] Links);
 }

@@ -52,7 +52,7 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
 
     public virtual async Task<bool> PlayMinigame()
     {
-        // After a change of the schedule, an event can be open although its next run is already announced.
+        // If the schedule has changed, the event can still be open when its next run is already announced.
         if (!IsOpen || IsAnnounceTime)
             return false;
         bool hasLives = Inventory.InstanceReadonly.Enough(Data.eventCurrencyCost);

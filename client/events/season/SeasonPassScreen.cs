@@ -166,7 +166,7 @@ public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonP
         if (Season is not { completed: false } season)
             return;
         PassPanel.SetView(season);
-        // What the screen is busy with updates the tab itself.
+        // While the screen is busy, the running operation updates the tab itself.
         bool isBusy = Locked || IsWatched || ScreenController.Instance.Locked;
         if (!isBusy)
             _news.UpdateCurrentTab(season).Forget();

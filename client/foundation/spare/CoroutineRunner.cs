@@ -63,7 +63,7 @@ public sealed class CoroutineRunner
                             return;
                         Interrupt(inner);
                     }
-                    // In its last step, a routine can interrupt or stop its own coroutine. Then it isn't on top any more.
+                    // The routine's last step may have interrupted or stopped its own coroutine, so the routine may no longer be on top.
                     else if (_routines.TryPeek(out var top) && top == routine)
                         End();
                 }

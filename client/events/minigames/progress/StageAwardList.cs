@@ -40,7 +40,7 @@ sealed class StageAwardList(IEventStageAwardsProgress progress, IReadOnlyList<Pr
         int firstGiven = _currentStage - given.Count;
         if (given.At(stage - firstGiven) is { } justGiven)
             return justGiven.raw.FirstOrDefault();
-        // There was no such stage, or it belonged to the previous round, whose awards aren't known any more.
+        // A negative stage doesn't exist, or belongs to the previous round, whose awards are no longer known.
         if (stage < 0)
             return default;
         int index = GetIndex(stage);

@@ -84,7 +84,7 @@ public sealed class BlastEventWinScreen : MinigameLevelAwardsScreen, IScreenSetu
             if (result.movesScore > 0 && !IsDestroyed)
                 await _moves.CountDown(result.movesCount, result.movesScore, counted => ShowScore(score + counted));
         }
-        // From now on, the player can already continue.
+        // The screen is no longer locked, so the player can continue during this animation.
         if (!IsDestroyed && result.scoreData.multiplierData is { isEnabled: true, multiplierCoef: var factor })
             AnimateMultiplier(finalScore, factor);
     }
