@@ -1,7 +1,6 @@
 using System.ComponentModel;
 using System.Globalization;
 using System.Reflection;
-using System.Text.RegularExpressions;
 
 namespace Corvane;
 
@@ -103,6 +102,21 @@ public static class CsvReader
         return (SplitLine(lines[0]), lines.Skip(1).Where(line => line.Length > 0).Select(SplitLine));
     }
 
-    /// <summary>Splits a line at each comma that isn't inside quotes. The number of quotes before such a comma is even.</summary>
-    static string[] SplitLine(string line) => Regex.Split(line, """(?<=^([^"]*"[^"]*")*[^"]*),""", RegexOptions.ExplicitCapture);
+    /// <summary>Splits a line at each comma that isn't inside quotes.</summary>
+    static string[] SplitLine(string line)
+    {
+        var cells = new List<string>();
+        bool isQuoted = false;
+        int start = 0;
+        for (int i = 0; i < line.Length; i++)
+            if (line[i] == '"')
+                isQuoted = !isQuoted;
+            else if (line[i] == ',' && !isQuoted)
+            {
+                cells.Add(line[start..i]);
+                start = i + 1;
+            }
+        cells.Add(line[start..]);
+        return [.. cells];
+    }
 }
