@@ -47,10 +47,11 @@ want_display_tools() {
     [ ${#missing[@]} = 0 ] || want_packages "${missing[@]}"
 }
 
-# unseen COMMAND: runs the command on a virtual display.
+# unseen COMMAND: runs the command on a virtual display. Its number is random, because killed displays of other users block theirs, and xvfb-run
+# tries only ten numbers in a row.
 unseen() {
     if [ "$(uname -s)" = Linux ]; then
-        env -u WAYLAND_DISPLAY xvfb-run -a -s "-screen 0 1280x720x24" "$@"
+        env -u WAYLAND_DISPLAY xvfb-run -n $((100 + RANDOM)) -a -s "-screen 0 1280x720x24" "$@"
     else
         "$@"
     fi
