@@ -31,11 +31,12 @@ public sealed partial class Recipes : Module<Recipes>, IStoresStartTimes, IServe
 
     public override void NotifyChanges()
     {
-        buildings.ChangeElements();
+        buildings.ChangeElements(); // Calls the listeners of single buildings.
         base.NotifyChanges();
     }
 
     /// <summary>When the player gets a perk for fields, shortens the growth of crops that are already sown.</summary>
+    /// <returns>True if this module has changed, because at least one crop now grows faster.</returns>
     bool IServerEventObserver<PerkChangedEvent>.Event(PerkChangedEvent data)
     {
         if (data.type != PerkType.FieldDuration)
@@ -53,7 +54,7 @@ public sealed partial class Recipes : Module<Recipes>, IStoresStartTimes, IServe
     /// <summary>Calculates the durations of running recipes on fields and trees. Profiles before version 3 don't contain these durations.</summary>
     protected override void MigrateInternal(int version, RawBsonDocument source)
     {
-        int storedVersion = v;
+        int storedVersion = v; // The parameter "version" is the new one.
         if (storedVersion >= 3)
             return;
         foreach (var host in buildings.Values)
@@ -61,7 +62,7 @@ public sealed partial class Recipes : Module<Recipes>, IStoresStartTimes, IServe
                 single.duration = GetBaseDuration(recipe, single.start);
     }
 
-    /// <summary>Notifies its listeners when <see cref="totalAnimalsRecipes"/> changes. Not used at present.</summary>
+    /// <summary>Notifies its listeners when the player has fed an animal.</summary>
     public sealed class AnimalsRecipesObserver : Filter<AnimalsRecipesObserver>
     {
         public override int GetValue() => module.totalAnimalsRecipes;
