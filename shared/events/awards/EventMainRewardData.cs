@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Corvane;
 
 /// <summary>The main rewards of an event. The player buys them with a currency that is found in the event.</summary>
@@ -45,5 +47,5 @@ public interface IEventWithMainRewardProgress : IEventPromoProgress, ITimedPromo
     /// <returns>False if the player can't buy one at the moment.</returns>
     bool TryGetMainReward(int rewardIndex, out ItemStack reward);
 
-    bool TryGetRewardByIndex(int index, out EventMainRewardData.RewardItem? reward);
+    bool TryGetRewardByIndex(int rewardIndex, [NotNullWhen(true)] out EventMainRewardData.RewardItem? reward);
 }

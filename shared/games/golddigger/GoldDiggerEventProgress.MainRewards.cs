@@ -1,16 +1,18 @@
+using System.Diagnostics.CodeAnalysis;
 using Corvane.Modules;
 
 namespace Corvane;
 
 // The main rewards of a run. In each field, the player can buy one of them with keys, and can then go on to the next field.
-// A reward index is a position in MainRewards. It is also the position in the stored array mainRewardsIndexes, which refers to the configuration.
+// The stored array mainRewardsIndexes contains the rewards that this run offers, as indices in the configuration, and MainRewards looks them up.
+// A "rewardIndex" is a position in both.
 public sealed partial class GoldDiggerEventProgress
 {
     /// <summary>The index of the default reward in <see cref="EventMainRewardData.AllRewards"/>.</summary>
     const int DefaultReward = 0;
 
-    /// <summary>The rewards that this run offers. None is left out here, because <see cref="Repair"/> replaces those that no longer exist.</summary>
-    public IEnumerable<EventMainRewardData.RewardItem> MainRewards => mainRewardsIndexes.Select(GetRewardData).OfType<EventMainRewardData.RewardItem>();
+    /// <summary>The rewards that this run offers. All of them exist, because <see cref="RepairMainRewards"/> is called when the profile is loaded.</summary>
+    public IEnumerable<EventMainRewardData.RewardItem> MainRewards => mainRewardsIndexes.Select(index => Data.mainReward.AllRewards.ElementAt(index));
 
     /// <summary>Whether the player hasn't received all main rewards of the run yet.</summary>
     public bool HasAvailableMainRewards => receivedMainRewards.Count < mainRewardsIndexes.Length;
@@ -24,25 +26,22 @@ public sealed partial class GoldDiggerEventProgress
     public bool IsAvailableReward(int rewardIndex) => !receivedMainRewards.Contains(rewardIndex);
 
     /// <summary>Looks up a main reward, without buying it. Returns false if there is none with this index.</summary>
-    public bool TryGetRewardByIndex(int index, out EventMainRewardData.RewardItem? reward)
+    public bool TryGetRewardByIndex(int rewardIndex, [NotNullWhen(true)] out EventMainRewardData.RewardItem? reward)
     {
-        reward = GetMainReward(index);
+        reward = MainRewards.ElementAtOrDefault(rewardIndex);
         return reward != null;
     }
 
     /// <summary>Buys a main reward: takes its price, gives it to the player, and finishes the current field.</summary>
-    /// <param name="rewardIndex">The index of the reward. The request fails if the player has already received it.</param>
-    /// <param name="reward">The reward that the player has received.</param>
     /// <returns>False if <see cref="CanGetMainReward"/> is false, or if no reward has this index. Nothing has changed then.</returns>
+    /// <exception cref="AssertionException">The player has already received this reward.</exception>
     public bool TryGetMainReward(int rewardIndex, out ItemStack reward)
     {
         reward = ItemStack.None;
-        if (!CanGetMainReward || rewardIndex < 0 || rewardIndex >= mainRewardsIndexes.Length)
+        if (!CanGetMainReward || !TryGetRewardByIndex(rewardIndex, out var item))
             return false;
         if (!IsAvailableReward(rewardIndex))
             throw new AssertionException($"Main reward with index={rewardIndex} is already received");
-        var item = GetMainReward(rewardIndex)
-            ?? throw new AssertionException($"Main reward index={rewardIndex} is not valid. Amount of rewards: {mainRewardsIndexes.Length}");
 
         reward = item.reward;
         FinishField(rewardIndex);
@@ -61,13 +60,8 @@ public sealed partial class GoldDiggerEventProgress
     {
         int last = mainRewardsIndexes.Length - 1;
         bool hasReceivedAll = fieldResetCount > last;
-        return (GetMainReward(Math.Min(fieldResetCount, last)), finishedField || hasReceivedAll);
+        return (MainRewards.ElementAtOrDefault(Math.Min(fieldResetCount, last)), finishedField || hasReceivedAll);
     }
-
-    EventMainRewardData.RewardItem? GetMainReward(int rewardIndex) => MainRewards.ElementAtOrDefault(rewardIndex);
-
-    /// <param name="dataIndex">An index in <see cref="EventMainRewardData.AllRewards"/>.</param>
-    EventMainRewardData.RewardItem? GetRewardData(int dataIndex) => Data.mainReward.AllRewards.ElementAtOrDefault(dataIndex);
 
     /// <summary>Stores that the player has received the main reward of the current field.</summary>
     void FinishField(int rewardIndex)
@@ -75,6 +69,13 @@ public sealed partial class GoldDiggerEventProgress
         finishedField = true;
         mainRewardReceivedMove = openedCellsThisField;
         receivedMainRewards.Add(rewardIndex);
+    }
+
+    /// <summary>Replaces offered rewards that the configuration no longer contains with the default reward.</summary>
+    void RepairMainRewards()
+    {
+        var all = Data.mainReward.AllRewards.ToArray();
+        mainRewardsIndexes = [.. (mainRewardsIndexes ?? []).Select(index => all.ElementAtOrDefault(index) is null ? DefaultReward : index)];
     }
 
     /// <summary>Chooses the main rewards of a run. Leaves out what the player owns, and prefers rewards that weren't offered for a long time.</summary>

@@ -135,8 +135,7 @@ public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgres
     internal override void Repair()
     {
         base.Repair();
-        // The configuration may now contain fewer main rewards. The default reward replaces the missing ones.
-        mainRewardsIndexes = [.. (mainRewardsIndexes ?? []).Select(index => GetRewardData(index) is null ? DefaultReward : index)];
+        RepairMainRewards();
         RepairPool();
         field ??= new(Data.field);
         eventLifeShop ??= new(Data.freeScoopNoCooldownCount);
