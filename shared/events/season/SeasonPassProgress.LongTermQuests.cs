@@ -52,6 +52,19 @@ public sealed partial class SeasonPassProgress
         activeLongTermPacks = packs;
     }
 
+    /// <summary>Completes the quests whose tasks are done.</summary>
+    void CompleteLongTermQuests()
+    {
+        foreach (var quest in GetReadyLongTermQuests().ToArray())
+        {
+            if (!Quests.Instance.TryCompleteQuest(quest.questId, force: false))
+                continue;
+            quest.TrackSeasonOrderComplete(daily: false);
+            activeLongTermQuests.Remove(quest.questId);
+            completedLongTermQuests.Add((LongTermQuestData)quest.data);
+        }
+    }
+
     /// <summary>Starts the quests of some packs, except those that the player has already completed.</summary>
     /// <remarks>Packs start again if the season was restored from an older profile that doesn't contain <see cref="activeLongTermPacks"/>.</remarks>
     /// <param name="fromPacks">The index of the first pack.</param>
