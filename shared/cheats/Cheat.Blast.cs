@@ -12,7 +12,7 @@ public sealed partial class Cheat
     /// <summary>Creates a new board for the current level.</summary>
     public sealed class CreateEcoBlastField : ModuleChangeRequest<Blast>
     {
-        protected override void ChangeProcess(Blast blast) => blast.GetLevel().CreateFiled(null);
+        protected override void ChangeProcess(Blast blast) => blast.GetLevel().CreateFiled(predefinedField: null);
     }
 
     /// <summary>Reaches all goals of the current level.</summary>

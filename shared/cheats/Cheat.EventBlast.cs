@@ -1,9 +1,9 @@
 namespace Corvane.Modules;
 
-// Cheats for the sorting puzzle in timed events. Most of them exist for the sorting yard, too: see Cheat.Blast.cs.
+// Cheats for the sorting puzzle in timed events. In each of them, "data" is the event. Cheat.Blast.cs contains those for the sorting yard.
 public sealed partial class Cheat
 {
-    /// <summary>Starts a round with the given level.</summary>
+    /// <summary>Replaces the current level with the given one, and starts a round.</summary>
     public sealed class CreateEventBlastLevel : ModuleChangeRequest<Promotions>
     {
         public EventData? data;
@@ -14,7 +14,7 @@ public sealed partial class Cheat
 
         protected override void ChangeProcess(Promotions promotions)
         {
-            var progress = GetTimedEventProgress<BlastEventPromoProgress>(promotions, data);
+            var progress = GetBlastProgress(promotions, data);
             if (level == null)
                 Fail("No level");
             progress.CreateLevel(level, Math.Max(complexity, EventBlastLevel.NoComplexity));
@@ -22,26 +22,26 @@ public sealed partial class Cheat
         }
     }
 
-    /// <inheritdoc cref="CreateEcoBlastField"/>
+    /// <summary>Creates a new board for the current level.</summary>
     public sealed class CreateEventBlastField : ModuleChangeRequest<Promotions>
     {
         public EventData? data;
 
-        protected override void ChangeProcess(Promotions promotions) => GetBlastLevel(promotions, data).CreateFiled(null);
+        protected override void ChangeProcess(Promotions promotions) => GetBlastLevel(promotions, data).CreateFiled(predefinedField: null);
     }
 
-    /// <inheritdoc cref="CompleteEcoBlastLevel"/>
+    /// <summary>Reaches all goals of the current level.</summary>
     public sealed class CompleteEventBlastLevel : ModuleChangeRequest<Promotions>
     {
         public EventData? data;
 
-        /// <inheritdoc cref="CompleteEcoBlastLevel.lastMove"/>
+        /// <summary>Whether to set the number of remaining moves to 0, as if the player had won with the last move.</summary>
         public bool lastMove;
 
         protected override void ChangeProcess(Promotions promotions) => ForceCompleteBlastLevel(GetBlastLevel(promotions, data), lastMove);
     }
 
-    /// <inheritdoc cref="SetEcoBlastMoves"/>
+    /// <summary>Sets the number of remaining moves.</summary>
     public sealed class SetEventBlastMoves : ModuleChangeRequest<Promotions>
     {
         public EventData? data;
@@ -58,13 +58,13 @@ public sealed partial class Cheat
 
         protected override void ChangeProcess(Promotions promotions)
         {
-            var progress = GetTimedEventProgress<BlastEventPromoProgress>(promotions, data);
-            progress.PreviousStreak = progress.StreakCount;
+            var progress = GetBlastProgress(promotions, data);
+            progress.PreviousStreak = progress.StreakCount; // As after a round, so that screens can animate the change.
             progress.StreakCount = Math.Max(streak, 0);
         }
     }
 
-    /// <inheritdoc cref="GetEcoBlastBestToRemove"/>
+    /// <summary>Returns the best tile to tap.</summary>
     public sealed class GetEventBlastBestToRemove : ModuleChangeRequest<Promotions, BlastPositionResponse>
     {
         public EventData? data;
@@ -73,7 +73,7 @@ public sealed partial class Cheat
             response.position = GetTileBestToRemove(GetBlastLevel(promotions, data));
     }
 
-    /// <inheritdoc cref="ReshuffleEcoBlastField"/>
+    /// <summary>Shuffles the board, even if the player can still remove tiles.</summary>
     public sealed class ReshuffleEventBlastField : ModuleChangeRequest<Promotions, Blast.ReshuffleResponse>
     {
         public EventData? data;
@@ -82,7 +82,10 @@ public sealed partial class Cheat
             response.items = GetBlastLevel(promotions, data).ReshuffleField(force: true);
     }
 
+    /// <summary>Returns the player's progress in an event. The request fails if the event isn't running.</summary>
+    static BlastEventPromoProgress GetBlastProgress(Promotions promotions, EventData? data) =>
+        GetTimedEventProgress<BlastEventPromoProgress>(promotions, data);
+
     /// <summary>Returns the current level of an event. The request fails if there is none.</summary>
-    static EventBlastLevel GetBlastLevel(Promotions promotions, EventData? data) =>
-        GetTimedEventProgress<BlastEventPromoProgress>(promotions, data).GetLevel();
+    static EventBlastLevel GetBlastLevel(Promotions promotions, EventData? data) => GetBlastProgress(promotions, data).GetLevel();
 }
