@@ -57,11 +57,7 @@ static class RequirementRules
     };
 
     /// <summary>Returns whether the player's number is less than, equal to or at least the wanted one. Always true if 0 is wanted.</summary>
-    static bool Satisfies(int actual, CompareType comparison, int wanted)
-    {
-        bool isViolated = Extensions.CompareResult(comparison, actual, wanted);
-        return !isViolated;
-    }
+    static bool Satisfies(int actual, CompareType comparison, int wanted) => comparison.IsMet(actual, wanted);
 
     /// <summary>Returns whether the player's number is at least the wanted one.</summary>
     static bool Reaches(int actual, int wanted) => Satisfies(actual, CompareType.GreaterOrEqual, wanted);

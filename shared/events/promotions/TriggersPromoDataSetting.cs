@@ -45,7 +45,7 @@ public class TriggersPromoDataSetting : PromoDataSetting
             /// <summary>The value with which the amount of the player's action is compared, such as the coins spent. If it is 0, any amount fits.</summary>
             public int targetValue;
 
-            public readonly bool Check(int value) => !Extensions.CompareResult(compareType, value, targetValue);
+            public readonly bool Check(int value) => compareType.IsMet(value, targetValue);
         }
     }
 }
