@@ -2,13 +2,14 @@ namespace Corvane.World;
 
 public partial class TerrainCliffGenerator
 {
-    /// <summary>A closed line of cliffs. The upper edge of its wall is called the outline, and the foot the inline.</summary>
+    /// <summary>A closed line of cliffs. Its wall has two edges: the outline at the top, and the inline at the foot.</summary>
+    /// <remarks>Methods with a parameter <c>outline</c> return the outline if it is true, and the inline if it is false.</remarks>
     public sealed class TerrainPolygon
     {
-        /// <summary>How far the foot is below the corners if <see cref="yOffset"/> is 0, in world units. The ground hides this part of the wall.</summary>
+        /// <summary>How far the inline is below the corners if <see cref="yOffset"/> is 0, in world units. The ground hides this part of the wall.</summary>
         const float Depth = 1;
 
-        PolygonPointZ[]? _polygonInline, _polygonOutline;
+        PolygonPointZ[]? _polygonOutline, _polygonInline;
 
         public enum Type
         {
@@ -21,16 +22,16 @@ public partial class TerrainCliffGenerator
 
         public Material? material { get; init; }
 
-        /// <summary>The edge that <see cref="P2TCutPolygon"/> returns: the outline for an external polygon, the inline for an internal one.</summary>
+        /// <summary>Which edge <see cref="P2TCutPolygon"/> returns: the outline for an external polygon, the inline for an internal one.</summary>
         public Type type { get; init; }
 
         /// <summary>The height of the wall, in world units. It is multiplied by the <see cref="TerrainPolygonSegment.height"/> of each corner.</summary>
         public float height { get; init; }
 
-        /// <summary>How far the whole cliff is raised, in world units. With the default, the foot is half a unit below the corners.</summary>
+        /// <summary>How far the whole cliff is raised, in world units. With the default, the inline is half a unit below the corners.</summary>
         public float yOffset { get; init; } = .5f;
 
-        // Both edges as seen from above, for dividing the ground into triangles ("polygon to triangles").
+        // Both edges as seen from above, for dividing the ground into triangles. P2T means "polygon to triangles".
         public PolygonPointZ[] P2TPolygon => _polygonOutline ??= ToPolygon(outline: true);
         public PolygonPointZ[] P2TPolygonInline => _polygonInline ??= ToPolygon(outline: false);
 
@@ -38,11 +39,12 @@ public partial class TerrainCliffGenerator
         public PolygonPointZ[] P2TCutPolygon => type == Type.externalPolygon ? P2TPolygon : P2TPolygonInline;
 
         /// <summary>Returns the curve from a corner to the next one as four points: start, its control point, the end's control point, end.</summary>
-        /// <remarks>The curve is that of the upper edge, or that of the foot if <paramref name="outline"/> is false.</remarks>
         public Vector3[] GetSegment(int index, bool outline)
         {
-            var curve = GetCurve(index, outline);
-            return [curve.Start, curve.StartTangent, curve.EndTangent, curve.End];
+            var (start, end) = Ends(index);
+            Vector3 atStart = GetOffset(start, outline), atEnd = GetOffset(end, outline);
+            // The left control point of a corner belongs to the curve that starts there, and the right one to the curve that ends there.
+            return [start.point + atStart, start.tangentLeft + atStart, end.tangentRight + atEnd, end.point + atEnd];
         }
 
         /// <summary>Returns how far the wall bulges at the start and at the end of a curve, before it is multiplied by <see cref="bumpCoef"/>.</summary>
@@ -52,20 +54,19 @@ public partial class TerrainCliffGenerator
             return (start.size * start.bump, end.size * end.bump);
         }
 
-        /// <summary>Returns the curves between all corners along the upper edge, or along the foot if <paramref name="outline"/> is false.</summary>
-        /// <remarks>With <paramref name="ignoreHide"/>, curves without a wall are null.</remarks>
+        /// <summary>Returns the curves between all corners. With <paramref name="ignoreHide"/>, those without a wall are null.</summary>
         public IEnumerable<BezierCurve?> EnumerableCurves(bool outline, bool ignoreHide = false) =>
             segments.Select((start, index) => ignoreHide && start.hide ? null : GetCurve(index, outline));
 
-        /// <summary>Returns the points along the whole upper edge, or along the foot if <paramref name="outline"/> is false.</summary>
+        /// <summary>Returns the points along the whole edge, including parts without a wall.</summary>
         public IEnumerable<Vector3> EnumerablePoints(bool outline)
         {
-            const float same = 1e-5f;
+            const float tolerance = 1e-5f;
             var points = new List<Vector3>();
-            foreach (var point in EnumerableCurves(outline).SelectMany(curve => curve!.Iterate(step: 1)))
+            foreach (var point in segments.SelectMany((_, index) => GetCurve(index, outline).Iterate(step: 1)))
             {
                 // Each curve begins at the end of the previous one, and the last one ends at the first point.
-                bool isKnown = points.Count > 0 && (Vector3.Distance(point, points[^1]) < same || Vector3.Distance(point, points[0]) < same);
+                bool isKnown = points.Count > 0 && (Vector3.Distance(point, points[^1]) < tolerance || Vector3.Distance(point, points[0]) < tolerance);
                 if (!isKnown)
                     points.Add(point);
             }
@@ -76,12 +77,11 @@ public partial class TerrainCliffGenerator
 
         BezierCurve GetCurve(int index, bool outline)
         {
-            var (start, end) = Ends(index);
-            Vector3 atStart = GetOffset(start, outline), atEnd = GetOffset(end, outline);
-            return new(null, null, start.point + atStart, end.point + atEnd, start.tangentLeft + atStart, end.tangentRight + atEnd);
+            var points = GetSegment(index, outline);
+            return new(startNode: null, endNode: null, start: points[0], startTangent: points[1], endTangent: points[2], end: points[3]);
         }
 
-        /// <summary>Returns the offset from a corner to the upper edge above it, or to the foot beside it.</summary>
+        /// <summary>Returns the offset from a corner to the outline above it, or to the inline beside it.</summary>
         Vector3 GetOffset(TerrainPolygonSegment corner, bool outline) =>
             (outline ? new(0, height * corner.height, 0) : corner.internalOffset) + new Vector3(0, yOffset - Depth, 0);
 
