@@ -9,7 +9,7 @@ namespace Corvane.Events;
 public interface IPromoStageAwards
 {
     LeaderboardAwardData AwardData { get; }
-    Sprite? ScoreSprite => AwardData.scoreSprite.GetSprite();
+    Sprite? ScoreSprite => AwardData.ScoreSprite.GetSprite();
 }
 
 /// <summary>An event in which players compete on a leaderboard.</summary>

@@ -35,7 +35,7 @@ public sealed partial class MinigamesMainScreen
     {
         ShowTab(RatingTab, canChoose: false);
         _lives.Object.Active = timerBlock.Object.Active = false;
-        _host.Show(final.AwardData.characterData?.icon.GetSprite());
+        _host.Show(final.AwardData.Character?.icon.GetSprite());
         return Leaderboard.Setup(final);
     }
 
@@ -44,7 +44,7 @@ public sealed partial class MinigamesMainScreen
         bool canPlay = promo.IsOpen;
         Title.Localized(promo.Data.caption);
         _playTab.SetData(Play, promo.Data.icon.GetSprite());
-        _host.Show(promo.AwardData.characterData?.icon.GetSprite());
+        _host.Show(promo.AwardData.Character?.icon.GetSprite());
         ShowTab(canPlay || hasNewPoints ? PlayTab : RatingTab, canChoose: canPlay);
         PlayButton.Object.Active = _lives.Object.Active = canPlay;
         timerBlock.Object.Active = promo.IsActiveTimeRange;

@@ -23,7 +23,7 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     public virtual int Score => Progress?.Score ?? 0;
 
     /// <summary>The name of the character who hosts the event and hands over its awards.</summary>
-    public string Host => AwardData.characterData?.name ?? AwardsScreen.DefaultPerson;
+    public string Host => AwardData.Character?.name ?? AwardsScreen.DefaultPerson;
 
     public virtual Lkey<int> LevelName => GlobalKeys.LevelNumber;
 

@@ -40,7 +40,7 @@ public static partial class EventAwardsUtils
     static void CompleteStages(IEventStageAwardsProgress progress, Promotions.CompleteMinigameResponse? response, bool multiStage)
     {
         // Points beyond the end of a round count for the next one.
-        int score = progress.AwardData.useChain
+        int score = progress.AwardData.UseChain
             ? Math.Min(progress.StageProgressScore, progress.AwardData.TotalAwardsScore)
             : progress.StageProgressScore;
         var stages = ReachedStage.Find(progress, progress.StageProgressLastAwardScore, score);
@@ -76,7 +76,7 @@ public static partial class EventAwardsUtils
     static bool TryBeginRound(IEventStageAwardsProgress progress)
     {
         int round = progress.AwardData.TotalAwardsScore;
-        if (!progress.AwardData.useChain || round < 1 || progress.StageProgressScore < round)
+        if (!progress.AwardData.UseChain || round < 1 || progress.StageProgressScore < round)
             return false;
         progress.AwardsChainIteration++;
         progress.StageProgressScore -= round;

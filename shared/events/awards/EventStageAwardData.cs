@@ -7,6 +7,7 @@ public class EventStageAwardData : IDataValidate
     /// <remarks>Each round counts the points from 0 again. So <see cref="repeatLastStage"/> and <see cref="repeatAllStages"/> then have no effect.</remarks>
     public bool useChain;
 
+    /// <summary>The awards. Each stage refers to one of these blocks by its <see cref="EventPersonalAward.blockIndex"/>.</summary>
     public EventAwardBlock[] awardBlocks = [];
 
     /// <summary>The stages, in their order.</summary>
@@ -24,7 +25,7 @@ public class EventStageAwardData : IDataValidate
     /// <summary>The person who presents the event on its screens, or null for the default one.</summary>
     public CharacterData? characterData;
 
-    // Read-only properties for the settings above. The fields are public because content files set them by name.
+    // Content files set the fields above by name. The rest of the code reads these settings through properties.
     public bool UseChain => useChain;
     public EventAwardBlock[] AwardBlocks => awardBlocks;
     public AssetReferenceSprite ScoreSprite => scoreSprite;
@@ -46,9 +47,12 @@ public class EventStageAwardData : IDataValidate
     /// <summary>The first stage, or null if the event has no stages.</summary>
     public EventPersonalAward? FirstAward => personalAwards.FirstOrDefault();
 
-    /// <summary>Returns a stage by its index. After the last stage, the first one follows again. Fails if the event has no stages.</summary>
+    /// <summary>Returns a stage from the endless rounds of <see cref="useChain"/>. Fails if the event has no stages.</summary>
+    /// <param name="index">The number of stages before this one, in all rounds.</param>
     public EventPersonalAward GetAward(int index) => personalAwards[index % personalAwards.Length];
 
+    /// <summary>Returns the awards of a stage.</summary>
+    /// <param name="index">The <see cref="EventPersonalAward.blockIndex"/> of the stage.</param>
     public EventAwardBlock GetAwardBlock(int index) => awardBlocks[index];
 
     /// <summary>Returns the stages that the player has reached with <paramref name="maxScore"/> points, and the stage after them.</summary>

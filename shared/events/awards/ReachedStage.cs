@@ -23,7 +23,7 @@ readonly record struct ReachedStage(int Number, ItemStack[] Awards)
     }
 
     /// <summary>Returns the awards of a stage: the one that was drawn at random for this round, or all that are configured.</summary>
-    static ItemStack[] GetAwards(IEventStageAwardsProgress progress, int index, EventPersonalAward stage) => progress.AwardData.useChain
+    static ItemStack[] GetAwards(IEventStageAwardsProgress progress, int index, EventPersonalAward stage) => progress.AwardData.UseChain
         ? [progress.Awards[index]]
         : [.. progress.AwardData.GetAwardBlock(stage.blockIndex).awards];
 }

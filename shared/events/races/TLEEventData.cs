@@ -54,7 +54,7 @@ public abstract class TLEEventData : EventData, IEventWithCost, IEventDataWithAn
 
     public override Requirement? GetRequirement(ScheduleId id) => base.GetRequirement(id) + ScheduleExtensions.GetRequirement(id, this);
 
-    public override IEnumerable<AssetReference> EnumerateAllAssets() => base.EnumerateAllAssets().Append(awardData.scoreSprite);
+    public override IEnumerable<AssetReference> EnumerateAllAssets() => base.EnumerateAllAssets().Append(awardData.ScoreSprite);
 
     public override IEnumerable<IDataValidate> GetValidationComponents() => [.. base.GetValidationComponents(), awardData, exchange];
 }

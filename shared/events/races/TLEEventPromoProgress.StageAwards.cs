@@ -50,7 +50,7 @@ public abstract partial class TLEEventPromoProgress
     public void CalculateAwards()
     {
         // Stages can share a block. So that their awards differ, each index can be drawn only once.
-        var undrawn = AwardData.awardBlocks.Select(block => Enumerable.Range(0, block.awards.Length).ToList()).ToArray();
+        var undrawn = AwardData.AwardBlocks.Select(block => Enumerable.Range(0, block.awards.Length).ToList()).ToArray();
         CalculatedAwards.Clear();
         foreach (var stage in AwardData.personalAwards)
             CalculatedAwards.Add(GetFromBlock(stage, Draw(undrawn[stage.blockIndex])));
@@ -92,7 +92,7 @@ public abstract partial class TLEEventPromoProgress
     }
 
     /// <summary>Adds the points of all completed rounds to a score in the current round.</summary>
-    int AddRounds(int score) => AwardData.useChain
+    int AddRounds(int score) => AwardData.UseChain
         ? WalletMath.Add(score, WalletMath.Multiply(AwardsIteration, AwardData.TotalAwardsScore))
         : score;
 }

@@ -50,7 +50,7 @@ public sealed class MiniGameIslandAnnounceTooltip : ClickableEntityTooltip
     /// <summary>Fills all parts of the tooltip, and shows those that belong to its topic.</summary>
     void Fill(EventData data, Timestamp start)
     {
-        var host = (data as TLEEventData)?.awardData.characterData;
+        var host = (data as TLEEventData)?.awardData.Character;
         _host.Refill(host == null ? [] : [new Portrait(App.Assets.Get<Sprite>(host.icon.guid), Color.Hex(0x7CC7BE), 50)]);
         _announceIcon.Show(data.icon.GetSprite());
         _name.Localized(data.caption);

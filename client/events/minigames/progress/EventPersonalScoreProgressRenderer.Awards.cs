@@ -41,7 +41,7 @@ public sealed partial class EventPersonalScoreProgressRenderer
         await .1f;
         var promo = _promoData.MinigamePromo!;
         await promo.StartStageAwardTutorial();
-        if (promo.AwardData.useChain)
+        if (promo.AwardData.UseChain)
             return await ShowChainAward(response.Stages![index]);
         await promo.ShowStageAward(response.ForStage(index));
         return !IsDestroyed;

@@ -45,7 +45,7 @@ sealed class StageAwardList(IEventStageAwardsProgress progress, IReadOnlyList<Pr
             return default;
         int index = GetIndex(stage);
         // With useChain, each stage has one award, which was chosen at random when the round began. Otherwise, it gives all awards of its block.
-        return _data.useChain ? progress.Awards.At(index) : _data.GetAwardBlock(_data.personalAwards[index].blockIndex).awards.FirstOrDefault();
+        return _data.UseChain ? progress.Awards.At(index) : _data.GetAwardBlock(_data.personalAwards[index].blockIndex).awards.FirstOrDefault();
     }
 
     /// <summary>Returns the index of a stage, which can be negative, in the event's settings. These contain repeated stages only once.</summary>

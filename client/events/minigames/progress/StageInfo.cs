@@ -43,7 +43,7 @@ public readonly record struct StageInfo(int startCurrent, int current, int total
     static IEnumerable<(int Start, int End)> GetBounds(EventStageAwardData data, int score)
     {
         // The stages of a chain repeat in rounds without end.
-        var stages = data is { useChain: true, TotalAwardsScore: > 0 }
+        var stages = data is { UseChain: true, TotalAwardsScore: > 0 }
             ? Enumerable.Range(0, int.MaxValue).Select(data.GetAward)
             : data.EnumerateEventPersonalAwards(score);
         int start = 0;

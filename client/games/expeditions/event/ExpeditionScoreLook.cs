@@ -7,7 +7,7 @@ public sealed class ExpeditionScoreLook : IStackLook
 {
     static readonly Lkey Name = new("Expedition.Score", "Footprints"), Description = new("Expedition.Score.desc", "They lead from present to present.");
 
-    public Sprite? GetIcon(ItemStack stack) => GameData.As<ExpeditionEventData>(stack.itemId)?.awardData.scoreSprite.GetSprite();
+    public Sprite? GetIcon(ItemStack stack) => GameData.As<ExpeditionEventData>(stack.itemId)?.awardData.ScoreSprite.GetSprite();
 
     public LString GetName(ItemStack stack) => Name;
 

@@ -30,7 +30,7 @@ public class ExpeditionEventData : ScheduledEventData
     public override Type ProgressType => typeof(ExpeditionEventPromoProgress);
     public override MiniGameType MiniGameType => MiniGameType.Expedition;
 
-    public override IEnumerable<AssetReference> EnumerateAllAssets() => base.EnumerateAllAssets().Append(awardData.scoreSprite);
+    public override IEnumerable<AssetReference> EnumerateAllAssets() => base.EnumerateAllAssets().Append(awardData.ScoreSprite);
 
     public override IEnumerable<IDataValidate> GetValidationComponents() => [awardData];
 
