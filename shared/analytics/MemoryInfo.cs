@@ -4,25 +4,25 @@ namespace Corvane;
 [SharedSerializable(SharedSerializableMode.Public)]
 public struct MemoryInfo
 {
+    /// <summary>The memory that the client has reserved for the heap, but doesn't use yet.</summary>
     public float unusedReservedMemory;
+
+    /// <summary>The size of the heap, which contains all managed objects.</summary>
     public float currentReceivedMemory;
+
+    /// <summary>The free physical memory of the device.</summary>
     public float unusedSystemMemory;
 
-    static MemoryInfo s_latest;
-    static int s_collections = -1;
-
-    /// <summary>Returns the memory use after the last garbage collection. The result is cached until the next one, because reading it allocates.</summary>
+    /// <summary>Returns the memory use at the last garbage collection.</summary>
     public static MemoryInfo Measure()
     {
-        int collections = GC.CollectionCount(0);
-        if (collections == s_collections)
-            return s_latest;
-        s_collections = collections;
         var memory = GC.GetGCMemoryInfo();
-        s_latest.currentReceivedMemory = ToMiB(memory.HeapSizeBytes);
-        s_latest.unusedReservedMemory = ToMiB(memory.TotalCommittedBytes - memory.HeapSizeBytes);
-        s_latest.unusedSystemMemory = ToMiB(memory.TotalAvailableMemoryBytes - memory.MemoryLoadBytes);
-        return s_latest;
+        return new()
+        {
+            unusedReservedMemory = ToMiB(memory.TotalCommittedBytes - memory.HeapSizeBytes),
+            currentReceivedMemory = ToMiB(memory.HeapSizeBytes),
+            unusedSystemMemory = ToMiB(memory.TotalAvailableMemoryBytes - memory.MemoryLoadBytes),
+        };
 
         static float ToMiB(long bytes) => MathF.Round(bytes / (float)(1 << 20));
     }

@@ -6,32 +6,32 @@ public sealed partial class PlayerMap
     /// <summary>The distance between the rows, in cells. No object is larger.</summary>
     const float RowHeight = 3;
 
-    /// <summary>Returns the position after the newest object.</summary>
+    /// <summary>Returns the position after the newest object, which is the one with the highest id.</summary>
     public (float x, float y) GetNextEntityCoord()
     {
-        var newest = objects[lastId]!; // Never null, because players can't remove the first buildings.
-        var (x, y) = (newest.x, newest.y);
-        NextBotCoord(ref x, ref y, newest.data!);
-        return (x, y);
+        // There always is one, because players can't remove the first buildings of the farm.
+        var newest = objects[lastId]!;
+        return GetNextPosition(newest.x, newest.y, newest.data!.sizeX);
     }
 
-    /// <summary>Moves a position past an object in the same row or, at the end of the row, to the start of the next one.</summary>
-    /// <remarks>The rows are as wide as the first expansion, but continue below it, up to the end of the farm.</remarks>
-    /// <param name="x">The horizontal position of the object, in cells. Receives that of the next one.</param>
-    /// <param name="y">The vertical position of the object, in cells. Receives that of the next one.</param>
+    /// <summary>Changes the position of an object to that of the next one.</summary>
+    /// <param name="x">The horizontal position, in cells.</param>
+    /// <param name="y">The vertical position, in cells.</param>
     /// <param name="config">The record of the object at the given position.</param>
-    public void NextBotCoord(ref float x, ref float y, PlayerEntityData config)
+    public void NextBotCoord(ref float x, ref float y, PlayerEntityData config) => (x, y) = GetNextPosition(x, y, config.sizeX);
+
+    /// <summary>Returns the position after an object: in the same row or, at the end of the row, at the start of the next one.</summary>
+    /// <remarks>The rows are as wide as the first expansion, but continue below it, up to the end of the farm.</remarks>
+    static (float X, float Y) GetNextPosition(float x, float y, float width)
     {
-        var land = Scene.expansions[0].rect;
-        x += config.sizeX;
+        var firstExpansion = Scene.expansions[0].rect;
+        float nextX = x + width, nextY = y + RowHeight;
         // Buildings and fields are at least two cells wide, so none of them fits into the last column.
-        bool isInRow = x < land.xMax - 1;
-        if (isInRow)
-            return;
-        x = land.x;
-        y += RowHeight;
+        int lastColumn = firstExpansion.xMax - 1;
+        if (nextX < lastColumn)
+            return (nextX, y);
         // There is no land below the last row. The next object goes to the top again, where it overlaps others. The server allows that.
-        if (y >= Scene.fullSize.yMax)
-            y = land.y;
+        bool isOnFarm = nextY < Scene.fullSize.yMax;
+        return (firstExpansion.x, isOnFarm ? nextY : firstExpansion.y);
     }
 }

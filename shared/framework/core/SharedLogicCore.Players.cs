@@ -7,7 +7,7 @@ public partial class SharedLogicCore
 {
     public Task<IAuthorizationContext> GetAuthorizationContext()
     {
-        ThrowIfDisposed();
+        ThrowIfNotReady();
         return GetAuthorizationContextInt();
     }
 
@@ -19,29 +19,31 @@ public partial class SharedLogicCore
 
     public Task<IPlayerAdminContext> GetPlayerAdminContext(IPlayerContext player, IContextConfigurations? configurations)
     {
-        ThrowIfDisposed();
+        ThrowIfNotReady();
         return GetPlayerAdminContextInt();
     }
 
     /// <summary>Returns what a host needs to find the profile of a player who logs in. Programs with players must override this.</summary>
-    protected virtual Task<IAuthorizationContext> GetAuthorizationContextInt() =>
-        throw new NotImplementedException("Must be overriden in inherited class");
+    protected virtual Task<IAuthorizationContext> GetAuthorizationContextInt() => throw MustBeOverridden();
 
-    /// <summary>Returns what a backend's administrators need to change a profile. The game has no such tools, so no class overrides this.</summary>
-    protected virtual Task<IPlayerAdminContext> GetPlayerAdminContextInt() =>
-        throw new NotImplementedException("Must be overriden in inherited class");
+    /// <summary>Returns what administrators need to change a player's profile. Backends with tools for administrators must override this.</summary>
+    protected virtual Task<IPlayerAdminContext> GetPlayerAdminContextInt() => throw MustBeOverridden();
+
+    static NotImplementedException MustBeOverridden() => new("Must be overriden in inherited class");
 
     ServerProfile OpenProfile(ProfileData profile)
     {
-        ThrowIfDisposed();
+        ThrowIfNotReady();
         return new(profile);
     }
 
-    /// <summary>Throws unless the shared logic is ready for players: initialized, and not disposed.</summary>
-    void ThrowIfDisposed()
+    /// <summary>Throws unless the shared logic has been initialized, and hasn't been disposed.</summary>
+    void ThrowIfNotReady()
     {
         if (!_isInitialized)
             throw new SharedLogicException(ErrorType.NotReady, "Shared logic must be initialized first!");
-        ObjectDisposedException.ThrowIf(_disposed, typeof(SharedLogicCore));
+        ThrowIfDisposed();
     }
+
+    void ThrowIfDisposed() => ObjectDisposedException.ThrowIf(_disposed, typeof(SharedLogicCore));
 }

@@ -1,6 +1,7 @@
 namespace Corvane.Modules;
 
-// Observers through which screens watch single values of the wallet.
+// Observers through which screens watch single values of the wallet. GetValue is called after each change of the wallet, and the listeners only if its
+// result has changed. For several values, the result is a hash code. In the rare case that it stays the same, screens are updated at the next change.
 public sealed partial class Inventory
 {
     public sealed class LevelObserver : Filter<LevelObserver>
@@ -47,15 +48,22 @@ public sealed partial class Inventory
         }
     }
 
+    /// <summary>Observes the tickets with which the player can pay for the sorting yard instead of energy.</summary>
     public sealed class BlastTicketObserver : Filter<BlastTicketObserver>
     {
         public override int GetValue() => module.items[BlastData.EnergyTicketId];
     }
 
-    /// <summary>Observes the points and the golden pass of the running season.</summary>
+    /// <summary>Observes the points and the golden pass of the running season, which are items in the wallet.</summary>
+    /// <remarks>Doesn't notice the start or the end of a season. For that, screens also observe the <see cref="SeasonPass"/> module.</remarks>
     public sealed class SeasonItemsObserver : Filter<SeasonItemsObserver>
     {
-        public override int GetValue() =>
-            SeasonPass.InstanceReadonly?.progress is { } season ? 2 * season.CurrentStagePoints + (season.HasGoldenPass ? 1 : 0) : 0;
+        public override int GetValue()
+        {
+            if (SeasonPass.InstanceReadonly?.progress is not { } season)
+                return 0;
+            int goldenPass = season.HasGoldenPass ? 1 : 0;
+            return 2 * season.CurrentStagePoints + goldenPass;
+        }
     }
 }

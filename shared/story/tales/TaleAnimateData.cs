@@ -1,11 +1,11 @@
-using System.Numerics;
 using Corvane.Modules;
 
 namespace Corvane;
 
 /// <summary>An animation that a building or an object plays from a certain moment of a tale.</summary>
-public class TaleAnimateData : TaleWorldNodeData
+public partial class TaleAnimateData : TaleWorldNodeData
 {
+    /// <summary>The moment at which the animation starts: when the tale or one of its actions becomes active, or is complete.</summary>
     public enum TriggerType
     {
         TaleActive = 0,
@@ -26,10 +26,17 @@ public class TaleAnimateData : TaleWorldNodeData
     /// <summary>The action that triggers the animation. Only used if <see cref="triggerType"/> refers to an action.</summary>
     public TaleActionData? triggerAction;
 
+    /// <summary>The town's building that is animated. Only used if <see cref="entityType"/> is <see cref="EntityType.CitySlot"/>.</summary>
     public SceneId citySlot;
+
+    /// <summary>Whether <see cref="animName"/> is an animation of the model, or one that the object's code plays.</summary>
     public EntityAnimationType type;
+
     public EntityType entityType;
+
+    /// <summary>The tale's object that is animated. Only used if <see cref="entityType"/> is <see cref="EntityType.TaleEntity"/>.</summary>
     public TaleEntityData? taleEntity;
+
     public string animName = "";
 
     /// <summary>Whether the player has reached the moment at which the animation starts.</summary>
@@ -52,26 +59,20 @@ public class TaleAnimateData : TaleWorldNodeData
                 TriggerType.TaleComplete => actions.Count,
                 _ => actions.IndexOf(animation.triggerAction!),
             })
-            .ThenBy(animation => animation.triggerType);
+            .ThenBy(animation => animation.triggerType); // An action becomes active before it is complete.
     }
 
-    public override Vector2 editorSize => new(200, 80);
-
-    public override string editorDescription => TargetName is { Length: > 0 } name
-        ? $"<b>{Shorten(name)}</b>\nTrigger: <b>{triggerType}</b>\nAnimation name: <b>{animName}</b>"
-        : "<b>Error:</b> " + entityType switch
-        {
-            EntityType.TaleEntity when taleEntity is null => "no tale entity",
-            EntityType.CitySlot when citySlot == SceneId.None => "no city slot",
-            _ => "something went wrong",
-        };
-
-    string? TargetName => entityType == EntityType.TaleEntity ? taleEntity?.view.guid : CityData.Instance.GetSlotData(citySlot)?.caption.ToString();
-
-    public override bool Validate(out string? error) =>
-        triggerType is TriggerType.ActionActive or TriggerType.ActionComplete && triggerAction is null ? Fail("No trigger action", out error)
-        : entityType == EntityType.TaleEntity && taleEntity is null ? Fail("No entity", out error)
-        : entityType == EntityType.CitySlot && citySlot == SceneId.None ? Fail("No city slot", out error)
-        : animName.Length == 0 ? Fail("No animations", out error)
-        : base.Validate(out error);
+    public override bool Validate(out string? error)
+    {
+        bool needsAction = triggerType is TriggerType.ActionActive or TriggerType.ActionComplete;
+        if (needsAction && triggerAction is null)
+            return Fail("No trigger action", out error);
+        if (entityType == EntityType.TaleEntity && taleEntity is null)
+            return Fail("No entity", out error);
+        if (entityType == EntityType.CitySlot && citySlot == SceneId.None)
+            return Fail("No city slot", out error);
+        if (animName.Length == 0)
+            return Fail("No animations", out error);
+        return base.Validate(out error);
+    }
 }
