@@ -41,11 +41,23 @@ public sealed partial class Expeditions
     /// <remarks>The last step completes the goal. Goals of other kinds are started, but not advanced.</remarks>
     public sealed class CompleteNeedResourcesNode : CompleteNode
     {
+        /// <summary>The <see cref="cash"/> that lets the running step continue.</summary>
+        const int NoSpeedup = -1;
+
         /// <summary>The diamonds that the player pays to finish the running step at once. Negative to let it continue.</summary>
         public int cash;
 
         /// <summary>Whether to collect what the finished steps have produced, instead of paying for the next step.</summary>
         public bool needFinishTimer;
+
+        /// <summary>Creates a request that pays for the next step.</summary>
+        public static CompleteNeedResourcesNode Pay(ENodeNeedResources node) => new() { node = node, cash = NoSpeedup, needFinishTimer = false };
+
+        /// <summary>Creates a request that collects what the finished steps have produced.</summary>
+        public static CompleteNeedResourcesNode Collect(ENodeNeedResources node) => new() { node = node, cash = NoSpeedup, needFinishTimer = true };
+
+        /// <summary>Creates a request that finishes the running step for diamonds, and collects what all finished steps have produced.</summary>
+        public static CompleteNeedResourcesNode Speedup(ENodeNeedResources node, int price) => new() { node = node, cash = price, needFinishTimer = true };
 
         protected override void DoNodeAction(ExpeditionNodeProgress progress, ref bool completed)
         {

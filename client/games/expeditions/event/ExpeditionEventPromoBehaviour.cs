@@ -10,20 +10,22 @@ namespace Corvane.Games;
 public sealed class ExpeditionEventPromoBehaviour(ExpeditionEventData data)
     : ScheduledEventPromoBehavior<ExpeditionEventData, ExpeditionEventPromoProgress>(data), IEventWithAccumulatableItemBehaviour, IEventWithEnergyBehaviour
 {
-    public ExpeditionData? ExpeditionData => Data.expedition;
+    public ExpeditionData ExpeditionData => Data.expedition!; // Validation of the content ensures that there is one.
 
     /// <summary>The event's expedition, or null while it isn't running.</summary>
     public ActiveExpedition? ActiveExpedition => ExpeditionSystem.GetActiveExpedition(ExpeditionData);
 
-    /// <summary>Whether the player has completed all quests of the expedition. False if the event has no expedition.</summary>
-    public bool IsDone => ExpeditionData?.elements.OfType<ENodeQuest>().All(quest => Expeditions.InstanceReadonly.IsNodeCompleted(quest)) == true;
+    /// <summary>Whether the player has completed all quests of the expedition.</summary>
+    public bool IsDone => ExpeditionData.elements.OfType<ENodeQuest>().All(quest => Expeditions.InstanceReadonly.IsNodeCompleted(quest));
 
     public EventStageAwardData AwardData => Data.awardData;
     public override TutorialId IntroTutorialId => TutorialId.ExpeditionIntro;
     public override bool NeedFinalize => Progress is { NeedFinalize: true };
 
-    // The player needs energy for the expedition. It refills over time, and the event gives some for free at regular intervals.
+    /// <summary>The energy that the player spends on the expedition. It refills over time.</summary>
     public CurrencyAmount Energy => Inventory.InstanceReadonly.currency[CurrencyType.ExpeditionEnergy];
+
+    // Free energy, which the player can collect at regular intervals.
     public bool CanCollectFreeCurrency => Progress is { CanCollectCurrency: true };
     public int AccumulationCount => Data.energyBonusCount;
     public Duration AccumulationDuration => Data.energyBonusAccumulation;
@@ -59,10 +61,11 @@ public sealed class ExpeditionEventPromoBehaviour(ExpeditionEventData data)
 
     protected override async Task<UIScreen?> FinalizeEventInternal()
     {
-        if (ExpeditionData is { } expedition)
-            ExpeditionSystem.ForceUpdateProgress(expedition);
+        // Stops the expedition on the client, so that the player can't go on working there during the requests below.
+        ExpeditionSystem.ForceUpdateProgress(ExpeditionData);
+        // These details for analytics contain the player's stage, which the requests can change.
         string guid = Progress?.AnalyticsGuidJson ?? "";
-        // The request below ends the expedition. After that, finished products can't be collected any more.
+        // After ExpeditionFinalize, finished products can't be collected any more.
         var products = await TakeProducts();
         var response = await new Promotions.ExpeditionFinalize { data = Data };
         return await ScreenController.Screen<ExpeditionEndScreen>().Show(new ExpeditionEndScreen.Data(this, [.. products, .. response.rewards ?? []], guid));
@@ -71,16 +74,15 @@ public sealed class ExpeditionEventPromoBehaviour(ExpeditionEventData data)
     /// <summary>Collects the finished products of all workshops.</summary>
     async Task<List<ItemStack>> TakeProducts()
     {
-        const int noSpeedup = -1;
         var products = new List<ItemStack>();
-        if (ExpeditionData is not { } expedition || !Expeditions.InstanceReadonly.TryGetExpeditionProgress(expedition, out var run))
+        if (!Expeditions.InstanceReadonly.TryGetExpeditionProgress(ExpeditionData, out var run))
             return products;
         // The requests change the list of active nodes, so the workshops are selected first.
         ENodeNeedResourcesProgress[] finished =
             [.. run.ActiveNodes.OfType<ENodeNeedResourcesProgress>().Where(work => work is { finishTime: { IsNull: false, Passed: true } })];
         foreach (var work in finished)
         {
-            var response = await new Expeditions.CompleteNeedResourcesNode { node = work.Data, cash = noSpeedup, needFinishTimer = true };
+            var response = await Expeditions.CompleteNeedResourcesNode.Collect(work.Data);
             products.AddRange(response.rewards ?? []);
         }
         return products;

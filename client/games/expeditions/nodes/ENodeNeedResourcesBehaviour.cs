@@ -15,9 +15,6 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
     /// <summary>How long rewards stay above the building before they fly to their counters, in seconds. The player first sees the building change.</summary>
     public const float DropDelay = 2;
 
-    /// <summary>The price in requests that let the running step continue.</summary>
-    const int NoSpeedup = -1;
-
     public new ENodeNeedResourcesProgress? Progress => (ENodeNeedResourcesProgress?)base.Progress;
 
     /// <summary>The first step that isn't collected yet. In a workshop, all steps are the same.</summary>
@@ -38,12 +35,12 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
 
     /// <summary>Pays the resources for the next step.</summary>
     /// <inheritdoc cref="Collect"/>
-    public Task<List<ItemStack>?> Pay(ExpeditionEntityBehaviour? entity) => Send(new() { node = Node, cash = NoSpeedup, needFinishTimer = false }, entity);
+    public Task<List<ItemStack>?> Pay(ExpeditionEntityBehaviour? entity) => Send(Expeditions.CompleteNeedResourcesNode.Pay(Node), entity);
 
     /// <summary>Collects what the finished steps have produced.</summary>
     /// <param name="entity">The entity above which the rewards appear. If null, the caller must show them.</param>
     /// <returns>The rewards. Null if another request is in progress.</returns>
-    public Task<List<ItemStack>?> Collect(ExpeditionEntityBehaviour? entity) => Send(new() { node = Node, cash = NoSpeedup, needFinishTimer = true }, entity);
+    public Task<List<ItemStack>?> Collect(ExpeditionEntityBehaviour? entity) => Send(Expeditions.CompleteNeedResourcesNode.Collect(Node), entity);
 
     /// <summary>Finishes the running step immediately, for diamonds, and collects what all finished steps have produced.</summary>
     /// <param name="seenPrice">The price that the player has seen.</param>
@@ -60,7 +57,7 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
         // The price only falls while a step is running. If it is higher now, the step that the player saw was already finished, and the next one has begun.
         int price = SharedUtils.GetSpeedupCashCost(finish, SpeedupType.Expedition);
         bool isFinished = finish.Passed || price > seenPrice;
-        return await (isFinished ? Collect(entity) : Send(new() { node = Node, cash = price, needFinishTimer = true }, entity));
+        return await (isFinished ? Collect(entity) : Send(Expeditions.CompleteNeedResourcesNode.Speedup(Node, price), entity));
     }
 
     /// <summary>Calls one of the three methods above, which the other code uses directly. The parameters have the meaning of the request's members.</summary>

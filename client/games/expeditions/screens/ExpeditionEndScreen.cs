@@ -39,7 +39,7 @@ public sealed class ExpeditionEndScreen : UIScreen, IScreenSetup<ExpeditionEndSc
         _promoShowed = false;
         HomeButton.Localized(data.Rewards.Count > 0 ? GlobalKeys.Collect : GlobalKeys.Ok);
         _postcard.Show(data.Behavior, data.Rewards);
-        return _character.Show(data.Behavior.ExpeditionData?.avatarCharacter);
+        return _character.Show(data.Behavior.ExpeditionData.avatarCharacter);
     }
 
     public override void Close()

@@ -78,7 +78,7 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILate
         if (ExpeditionSystem.ActiveExpeditions.FirstOrDefault(expedition => expedition.Event != null)?.Event is { } promo)
         {
             yield return new LifeAccumulationUIView.Data(this, promo, energy);
-            var reward = new ExpeditionAdvertisementProgress.RewardData { expedition = promo.ExpeditionData?.itemId ?? ItemId.None };
+            var reward = new ExpeditionAdvertisementProgress.RewardData { expedition = promo.ExpeditionData.itemId };
             yield return new ItemAdvertisementUIView.Data(this, EnergyData) { RewardParams = new(reward) };
         }
         foreach (var offer in EnergyData.exchange.offers)
