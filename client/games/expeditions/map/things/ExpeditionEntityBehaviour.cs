@@ -64,7 +64,7 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
 
     RectInt Area => new(Position.x, Position.y, Data.size.x, Data.size.y);
 
-    /// <summary>Makes the entity visible and loads its model. Called when the thick clouds over it get thin, and before <see cref="Discover"/>.</summary>
+    /// <summary>Makes the entity visible and loads its model. Called when the thick clouds over it get thin, or just before <see cref="Discover"/>.</summary>
     public void Show()
     {
         _clouds = CloudClusters.Thickness.Thin;
@@ -117,7 +117,8 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
     {
         if (_hintTooltip is { Shown: true })
             _hintTooltip.Close();
-        UpdateVisibility(hasHint: false);
+        View.Alive()?.Object.Active = true;
+        Object.Active = HasVisibleModel && Spawned;
     }
 
     public override LString GetName() => Data.caption;
@@ -140,9 +141,10 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
 
     protected override void OnDespawn()
     {
+        // If the entity is destroyed, the whole map is unloading.
         if (IsDestroyed)
             return;
-        // The obstacle was cleared. The avatar can't stand here until a path that is wide enough leads to these cells. FogOfWar then removes the flag.
+        // The obstacle was cleared. The avatar can't stand here until a path that is wide enough leads here. FogOfWar.OpenCell then removes the flag.
         AddCustomFlags(ExpeditionSceneGrid.Flags.Blocked);
         ForEachCell((ref cell) => cell.Remove(this));
         Object.Active = false;
@@ -165,17 +167,12 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
 
     async Task ShowHint()
     {
-        UpdateVisibility(hasHint: true);
+        // The tooltip is only visible above an active entity. Under thick clouds, only the model stays hidden, until CloseTooltip hides the entity again.
+        View.Alive()?.Object.Active = HasVisibleModel;
+        Object.Active = true;
         _hintTooltip ??= ui.AddUI(new ExpeditionHintTooltip(), 0);
         if (!_hintTooltip.Shown)
             await _hintTooltip.Show(this);
-    }
-
-    /// <summary>Hides the entity under thick clouds. A hint is only visible above an active entity, so if there is one, only the model is hidden.</summary>
-    void UpdateVisibility(bool hasHint)
-    {
-        View.Alive()?.Object.Active = HasVisibleModel || !hasHint;
-        Object.Active = hasHint || HasVisibleModel && Spawned;
     }
 
     /// <summary>Changes all cells that the entity covers.</summary>
