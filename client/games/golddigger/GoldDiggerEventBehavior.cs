@@ -12,7 +12,9 @@ namespace Corvane.Games;
 public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : ScheduledEventPromoBehavior<GoldDiggerEventData, GoldDiggerEventProgress>(data),
     IEventWithShopBehavior, IEventWithLifeShopBehaviour, IEventWithCostBehaviour, IEventWithAccumulatableItemBehaviour, IEventWithMainRewardBehavior
 {
-    static readonly Lkey Sold = "'Mayor Shops Local!' Page two, with a picture.";
+    // What Ray says when he hands over main rewards or purchases.
+    static readonly Lkey Yours = new("UI.MainRewardScreen.Yours", "It's yours, Mayor. The photograph is mine."),
+        Sold = "'Mayor Shops Local!' Page two, with a picture.";
 
     public EventShopData ShopData => Data.eventShop;
     public IEventWithShopProgress? ShopProgress => Progress;
@@ -51,7 +53,7 @@ public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : Schedule
     /// <summary>Whether the player may get shovels for a rewarded video now. Doesn't check whether a video is available.</summary>
     public bool HasVideo => CurrencyShopData.advertisementData.CanGetReward();
 
-    public Task<AwardsScreen> HandOver(IList<ItemStack> prize) => HandOver(prize, MainRewardScreen.Yours);
+    public Task<AwardsScreen> HandOver(IList<ItemStack> prize) => HandOver(prize, Yours);
 
     public Task<AwardsScreen> ShowPurchasedItems(IList<ItemStack> goods) => HandOver(goods, Sold);
 

@@ -33,9 +33,11 @@ public sealed class GoldDiggerFieldView : UIComponent
     /// <summary>Whether the player can't dig at the moment, for example because a cell is being opened in the profile.</summary>
     public bool Locked => _busy.Locked;
 
+    /// <summary>Whether the player can't dig at the moment, or must still see something that was dug up.</summary>
+    public bool IsBusy => Locked || DiggingInProgress || NeedShowMainRewardScreen;
+
     public IEnumerable<GoldDiggerFieldTileView> ClosedTiles => _ground.Tiles.Where(tile => tile.IsClosed);
 
-    FieldSettings Field => _promo.Data.field;
     GoldDiggerEventProgress Progress => _promo.Progress!;
 
     public LockInstance Lock() => _busy.Lock();
@@ -48,7 +50,7 @@ public sealed class GoldDiggerFieldView : UIComponent
     {
         _promo = promo;
         ClearActiveScoops();
-        _ground = new(Field, Progress.GetCurrentMainRewardInfo().Item?.reward, HasGrass, clicked: cell => OnClickItem(cell).Forget());
+        _ground = new(promo.Data.field, Progress.GetCurrentMainRewardInfo().Item?.reward, HasGrass, clicked: cell => OnClickItem(cell).Forget());
         // Moved from the previous ground, because some shovels may not have finished digging.
         _ground.Add(_scoops.In(Anchor.Fill));
         this.Refill(_ground);
@@ -81,11 +83,11 @@ public sealed class GoldDiggerFieldView : UIComponent
         if (found == null)
             return;
         // Read now, because the player may dig on other cells during the animation.
-        bool canGoOn = Progress.CanActivateNextField;
+        bool canStartNextField = Progress.CanActivateNextField;
         using var mustShow = found.isMainReward ? _mainReward.Lock() : null;
         _screen.UpdateReceivedRewardsCounter();
         await PlayOpenTileAnimation(cell, found);
-        await _screen.ShowReceivedRewards(found, canGoOn);
+        await _screen.ShowReceivedRewards(found, canStartNextField);
     }
 
     /// <summary>Pays a shovel and opens a cell in the profile. If the player has no shovels, helps to get some instead.</summary>

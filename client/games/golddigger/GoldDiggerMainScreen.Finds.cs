@@ -5,15 +5,13 @@ using Corvane.Tutorials;
 namespace Corvane.Gui.Games;
 
 // Shows what the player has dug up, and starts the tutorials about it. The player can dig in several cells at once, so these methods can overlap.
+// The player also finds keys, which pay for main rewards. Depending on the event, the last key that is needed brings a main reward automatically, or the
+// player chooses one on the MainRewardScreen.
 public sealed partial class GoldDiggerMainScreen
 {
-    /// <summary>Whether the player can't dig at the moment, or must still see something that was dug up.</summary>
-    bool IsBusy => Field.Locked || Field.DiggingInProgress || Field.NeedShowMainRewardScreen
-        || TutorialSystem.IsActiveOrPending(TutorialId.GoldDiggerMainReward);
-
     /// <summary>Shows the rewards of a dig whose animation has ended. Then starts the tutorial about shovels if it is due.</summary>
-    /// <param name="canGoOn">Whether the player could start the next field right after this dig.</param>
-    public async Task ShowReceivedRewards(Promotions.GoldDiggerOpenFieldCellResponse response, bool canGoOn)
+    /// <param name="canStartNextField">Whether the player could already start the next field right after this dig.</param>
+    public async Task ShowReceivedRewards(Promotions.GoldDiggerOpenFieldCellResponse response, bool canStartNextField)
     {
         if (response.rewards.Length == 0)
             return;
@@ -21,7 +19,7 @@ public sealed partial class GoldDiggerMainScreen
         {
             await ShowMainReward(response.rewards);
             // If the event has ended in the meantime, its results come next.
-            if (!_promo.IsOpen)
+            if (IsDestroyed || !_promo.IsOpen)
                 return;
             GoldDiggerEventTutorial.StartMainRewardTutorial(_promo.Data, this).Forget();
         }
@@ -30,7 +28,7 @@ public sealed partial class GoldDiggerMainScreen
         if (IsDestroyed)
             return;
         // If only a later dig has unlocked the next field, the button for it must not appear before the reward of that dig.
-        if (canGoOn)
+        if (canStartNextField)
             UpdateNextFieldButton();
         UpdateRewardsView();
         TryStartScoopTutorial().Forget();
@@ -40,7 +38,7 @@ public sealed partial class GoldDiggerMainScreen
     public async Task TryStartScoopTutorial()
     {
         // The tutorial closes all screens that open above this one, such as the main reward, so it must not start earlier.
-        await Await.While(() => !IsDestroyed && IsBusy);
+        await Await.While(() => !IsDestroyed && (Field.IsBusy || TutorialSystem.IsActiveOrPending(TutorialId.GoldDiggerMainReward)));
         // At the end of the event, leftover shovels are converted. The player then has none, but doesn't need any either.
         if (IsInFront && _promo.IsOpen && !Inventory.InstanceReadonly.Enough(_promo.Data.eventCurrencyCost))
             GoldDiggerEventTutorial.StartScoopTutorial(_promo.Data, this).Forget();
@@ -58,7 +56,7 @@ public sealed partial class GoldDiggerMainScreen
         await awards;
     }
 
-    /// <summary>Lets the player choose a main reward, if there are enough keys for one. Does nothing if the event gives main rewards automatically.</summary>
+    /// <summary>Lets the player choose a main reward, if the event allows that and the player has enough keys.</summary>
     async Task TryOpenMainRewardScreen()
     {
         if (_promo.Data.mainReward.AutoCollect || !_promo.IsOpen || !Progress.CanGetMainReward)

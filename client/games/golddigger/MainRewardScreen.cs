@@ -7,8 +7,6 @@ namespace Corvane.Gui.Games;
 /// <summary>Shows all main rewards of the digging event, each in a pit. The player chooses one and pays for it with keys.</summary>
 public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewardBehavior>, IModalScreen
 {
-    /// <summary>Ray's words when he hands over a main reward. They are shown on another screen, but the key of the text contains the name of this class.</summary>
-    public static readonly Lkey Yours = "It's yours, Mayor. The photograph is mine.";
     static readonly Lkey Header = "Ray's Finds";
 
     /// <summary>The distance from the top of the screen to the grass in which the pits are, in UI units.</summary>
@@ -22,15 +20,17 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
 
     public MainRewardScreen()
     {
-        var sheet = new Panel { With = [new WindowFit(1920)] }.Sized(1920, 1080).In(Anchor.Center);
         // The earth and the grass extend beyond the sheet, so that they also fill wide and high windows.
+        var earth = PieceShape.Soil(columns: 24, rows: 10, cell: 120).Drawn();
+        var grass = PieceShape.Turf(cells: 50, cell: 54).Drawn();
+        var sheet = new Panel { With = [new WindowFit(1920)] }.Sized(1920, 1080).In(Anchor.Center);
+        // From back to front.
         sheet.Add(
             _places.In(Anchor.FillTop),
             new MainRewardTown().In(Anchor.Fill),
-            PieceShape.Soil(columns: 24, rows: 10, cell: 120).Drawn().In(Anchor.Top, new(0, GrassTop + 22, 0, 0)),
-            PieceShape.Turf(cells: 50, cell: 54).Drawn().In(Anchor.Top, new(0, GrassTop, 0, 0)));
-        sheet.Add(_mainRewards.container.Sized(height: BuriedFindView.Height).In(Anchor.FillTop, new(0, GrassTop - BuriedFindView.Beam, 0, 0)));
-        sheet.Add(
+            earth.In(Anchor.Top, new(0, GrassTop + 22, 0, 0)),
+            grass.In(Anchor.Top, new(0, GrassTop, 0, 0)),
+            _mainRewards.container.Sized(height: BuriedFindView.Height).In(Anchor.FillTop, new(0, GrassTop - BuriedFindView.Beam, 0, 0)),
             new TitleBoard("", 48, 340).Localized(Header).In(Anchor.TopLeft, new(32, 22, 0, 0)),
             _keys.Sized(190, 60).In(Anchor.TopRight, new(0, 32, 140, 0)),
             RoundButton.Close(Close).In(Anchor.TopRight, new(0, 26, 22, 0)));
@@ -43,25 +43,22 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
     {
         var progress = behavior.MainRewardProgress!;
         _keys.Refill(new ResourceCount(progress.MainRewardCost, 190).In(Anchor.TopLeft));
-        _mainRewards.SetData(progress.MainRewards.Select((_, index) => new EventMainRewardView.Data(index, behavior, this)));
+        // The view of a reward closes this screen when the player has bought the reward.
+        _mainRewards.SetData(progress.MainRewards.Select((_, index) => new EventMainRewardView.Data(index, behavior, screen: this)));
         return ShowOwnedRewards(progress);
     }
 
+    /// <summary>Creates a row in the middle. The pits and the places above them have the same width, so they are in line.</summary>
     static Row CreateRow() => new() { Gap = 56, Align = new(.5f, 0) };
 
     /// <summary>Puts the main rewards that the player already has on the grass above their pits. Only farm decorations have a model.</summary>
     async Task ShowOwnedRewards(IEventWithMainRewardProgress progress)
     {
-        ItemStack[] rewards = [.. progress.MainRewards.Select(item => item.reward)];
-        Panel[] places = [.. rewards.Select(_ => new Panel().Sized(BuriedFindView.Width, GrassTop))];
-        // If an earlier call is still loading, it adds nothing more, because its places no longer exist.
-        _places.Refill(places);
-        for (int i = 0; i < rewards.Length; i++)
-        {
-            bool isOwned = !progress.IsAvailableReward(i);
-            // Awaiting the models one by one takes no extra time, because the pits are already loading all of them.
-            if (isOwned && rewards[i].stackType == StackType.FarmDecor)
-                await FrontView.AddTo(places[i], rewards[i].decorData.view.guid, BuriedFindView.Width / 2, GrassTop - 6, height: 190);
-        }
+        var finds = progress.MainRewards.Select(item => (item.reward, Place: new Panel().Sized(BuriedFindView.Width, GrassTop))).ToArray();
+        // This destroys the places of an earlier call. If that is still loading models, it no longer shows them.
+        _places.Refill(finds.Select(find => find.Place));
+        foreach (var (index, (reward, place)) in finds.Index())
+            if (!progress.IsAvailableReward(index) && reward.stackType == StackType.FarmDecor)
+                await FrontView.AddTo(place, reward.decorData.view.guid, BuriedFindView.Width / 2, GrassTop - 6, height: 190);
     }
 }
