@@ -17,10 +17,13 @@ public sealed partial class AirPlaneMiniGame
         Quit = 2,
     }
 
+    /// <summary>The factor for the points of the race. The event doubles them if the player had won the previous race.</summary>
+    int PointsFactor => RaceData.lastWon ? 2 : 1;
+
     /// <summary>Sends the analytics event for the start of the race.</summary>
     public void TrackStart() => AnalyticsEvent.PlaneMiniGamePlayStart(new()
     {
-        Amount = Race.LastGameWon ? 2 : 1,
+        Amount = PointsFactor,
         EventId = _behaviour.Data.itemId,
         LevelIndex = Race.CurrentLevelIndex,
         LevelSeed = Race.Seed,
@@ -32,29 +35,29 @@ public sealed partial class AirPlaneMiniGame
     /// <returns>What the player gets for the race, which can be nothing. Null if the result must be sent again later.</returns>
     public async Task<Promotions.CompleteMinigameResponse?> CompleteMinigame(RaceResult result)
     {
-        var nothing = new Promotions.CompleteMinigameResponse();
         if (!_behaviour.CanCount)
-            return nothing;
+            return new();
         bool isWon = result == RaceResult.Win;
         // A won race can have a higher index than the event's current level, because tracks whose requirements the player doesn't meet are skipped.
         int raceIndex = isWon ? LevelFetcher.CurrentLevelIndex : _behaviour.Progress!.CurrentLevelIndex;
+        Promotions.CompleteMinigameResponse response;
         try
         {
-            var response = isWon
+            response = isWon
                 ? await WonRace.StoreAndSend(_behaviour, this)
                 : await new Promotions.CompleteMinigame { data = _behaviour.Data, result = Promotions.CompleteMinigame.Result.Failed, score = RaceData.score };
-            CreateEndGameAnalyticEvent(response.CurrentScore, result, raceIndex);
-            return response;
         }
         catch (Exception failure)
         {
             Log.Warning($"The result of the race ({result}) can't be sent: {failure.Message}");
             // WonRace sends a won race again. That isn't necessary for a lost one, because a race without a result counts as lost.
-            return isWon ? null : nothing;
+            return isWon ? null : new();
         }
+        CreateEndGameAnalyticEvent(response.CurrentScore, result, raceIndex);
+        return response;
     }
 
-    /// <summary>Sends the analytics event for the end of the race.</summary>
+    /// <summary>Sends the analytics event for the end of the race, including the memory that the game uses now.</summary>
     /// <param name="currentScore">The player's score in the event after this race.</param>
     /// <param name="raceIndex">The index of the track.</param>
     public void CreateEndGameAnalyticEvent(int currentScore, RaceResult raceResult, int raceIndex)
@@ -71,8 +74,7 @@ public sealed partial class AirPlaneMiniGame
             Score = RaceData.score,
             Coins = RaceData.coins,
             BoughtMoves = RaceData.boughtLives,
-            // The event doubles the points of a race if the player had won the previous one.
-            ScoreGain = RaceData.lastWon ? 2 : 1,
+            ScoreGain = PointsFactor,
             Duration = (int)MathF.Round(RaceData.raceDurations),
             RaceResult = $"{raceResult}",
             DetailsJson = RaceData.AnalyticsDetailsData(progress.AnalyticsGuid),

@@ -7,9 +7,11 @@ namespace Corvane.Gui.Games;
 // Crashes, the close button, the finish and tutorials change the phase, too. They are in other parts of the class.
 public sealed partial class PlaneMiniGameScreen
 {
-    /// <summary>The instruction before the start, and the one after any interruption, not only after a video.</summary>
-    static readonly Lkey SwipeToContinue = ("UI.PlaneMiniGameScreen.SwipeForStart", "Click to start"),
-        SwipeToContinueAds = ("UI.Swipe.Monetization", "Click to fly on");
+    /// <summary>The instruction before the start.</summary>
+    static readonly Lkey SwipeToContinue = ("UI.PlaneMiniGameScreen.SwipeForStart", "Click to start");
+
+    /// <summary>The instruction after an interruption, such as a video.</summary>
+    static readonly Lkey SwipeToContinueAds = ("UI.Swipe.Monetization", "Click to fly on");
 
     /// <summary>How long the hint about double points is shown, in seconds.</summary>
     const float x2HintDelay = 1.6f;
@@ -60,8 +62,8 @@ public sealed partial class PlaneMiniGameScreen
     /// <summary>Asks the player to start the race. If the previous race was won, first shows the hint that this one gives double points.</summary>
     async Task ShowHints()
     {
-        var game = _game;
-        if (_startData.HasDoublePoints)
+        var game = Game;
+        if (game.RaceData.lastWon)
         {
             _hud.AnnounceDoublePoints();
             double end = App.Clock.Now + x2HintDelay;
@@ -85,7 +87,8 @@ public sealed partial class PlaneMiniGameScreen
         _phase = Phase.WaitsForPress;
         Steering.Reset();
         var plane = Game.Plane.CoursePosition;
-        _hud.Instruct(plane.X > 0 ? SwipeToContinueAds : SwipeToContinue, plane);
+        bool hasStarted = plane.X > 0;
+        _hud.Instruct(hasStarted ? SwipeToContinueAds : SwipeToContinue, plane);
     }
 
     void Begin()
@@ -103,27 +106,31 @@ public sealed partial class PlaneMiniGameScreen
     }
 
     /// <summary>Ends the hint, or starts or continues the race, if one of them waits for a press.</summary>
-    /// <returns>Whether the player can steer with this press. The press that starts the race doesn't steer.</returns>
+    /// <returns>Whether the player can also steer with this press, by dragging on. The press that starts the race doesn't steer.</returns>
     bool OnPress()
     {
         bool canSteer = IsFlying;
         if (_phase == Phase.ShowsHint)
-            // ShowHints notices that the phase has changed, and shows what the next press does.
+            // In the next frame, ShowHints notices this, and asks for the press that starts the race.
             _phase = Phase.WaitsForPress;
         else if (_phase == Phase.WaitsForPress)
             Begin();
         return canSteer;
     }
 
-    /// <summary>Handles steering, which a tutorial may be waiting for. If the race isn't running, an arrow key starts it, as a press does.</summary>
+    /// <summary>Handles steering: a drag or an arrow key.</summary>
     /// <param name="step">-1 is one lane up, 1 is one lane down.</param>
     /// <returns>Whether the plane should change lanes.</returns>
     bool OnPull(int step)
     {
-        if (_phase != Phase.Tutorial)
-            return OnPress();
-        // For tutorials, up is positive.
-        SwipeDir = -step;
+        if (_phase == Phase.Flies)
+            return true;
+        if (_phase == Phase.Tutorial)
+            // The tutorial may be waiting for this. For tutorials, up is positive.
+            SwipeDir = -step;
+        else
+            // Arrow keys also do what a press does, for example start the race.
+            OnPress();
         return false;
     }
 }

@@ -37,11 +37,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
     }
 
     /// <summary>A race that the server has started, and its event.</summary>
-    public sealed record StartRaceData(Promotions.StartMinigameResponse ServerResponse, PlaneEventPromoBehaviour EventBehaviour)
-    {
-        /// <summary>Whether the points of the race are doubled, because the player has won the previous one.</summary>
-        public bool HasDoublePoints => ServerResponse.LastGameWon;
-    }
+    public sealed record StartRaceData(Promotions.StartMinigameResponse ServerResponse, PlaneEventPromoBehaviour EventBehaviour);
 
     public override ScreenControlMode screenControlMode => ScreenControlMode.Full;
 
@@ -106,7 +102,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
         var sounds = await RaceSounds.Load();
         await Task.WhenAll(course.Landscape.Build(), AirPlaneMiniGame.Load());
         var game = CreateGame(data, course, sounds);
-        await Task.WhenAll(game.Prepare(), _hud.Reset(sounds, data.HasDoublePoints), _flags.Reset());
+        await Task.WhenAll(game.Prepare(), _hud.Reset(sounds, game.RaceData.lastWon), _flags.Reset());
         // The race doesn't wait for the guests, because they stand at the finish.
         course.Guests.Load().Forget();
         return game;
