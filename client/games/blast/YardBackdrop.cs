@@ -1,14 +1,15 @@
+using System.Runtime.CompilerServices;
+
 namespace Corvane.Gui.Games;
 
 /// <summary>Covers the town while one screen of the sorting yard closes and the next one opens. Otherwise the bright town would flash up in between.</summary>
-/// <remarks>Until the next screen opens and starts the <see cref="Transition"/>, a picture of the previous view covers the backdrop.</remarks>
+/// <remarks>In front of it are the next screen, then a fading picture of the closed one, then the parts that both share (<see cref="Transition"/>).</remarks>
 sealed class YardBackdrop : UIComponent, IDisposable
 {
     /// <summary>How long the backdrop takes to fade out, in seconds, while the next screen already shows its own.</summary>
     const float FadeTime = .5f;
 
-    /// <summary>Contains the backdrop while it is shown. Otherwise empty.</summary>
-    static readonly PerRun<List<YardBackdrop>> Shown = new(() => []);
+    static readonly PerRun<StrongBox<YardBackdrop?>> Run = new(() => new());
 
     readonly CanvasGroup _group = new() { TakesPointers = false };
     readonly YardTransition? _transition;
@@ -29,27 +30,29 @@ sealed class YardBackdrop : UIComponent, IDisposable
         Own(town.Dispose);
     }
 
-    public static bool IsShown => Shown.Value.Count > 0;
+    public static bool IsShown => Current != null;
 
     /// <summary>Moves parts of the closing screen, such as the truck, to their positions in the next one. Null if the two screens share no parts.</summary>
-    public static YardTransition? Transition => Shown.Value.FirstOrDefault()?._transition.Alive();
+    public static YardTransition? Transition => Current?._transition.Alive();
 
     /// <summary>The colour that darkens the blurred town.</summary>
     public static Color Veil => Palette.Dim.Fade(.35f);
 
-    /// <summary>Shows the backdrop until it is disposed or until <see cref="Hide"/> is called.</summary>
+    /// <summary>The backdrop that is shown, or null.</summary>
+    static ref YardBackdrop? Current => ref Run.Value.Value;
+
+    /// <summary>Shows a backdrop, until it is disposed or <see cref="Hide"/> is called.</summary>
     public static YardBackdrop Show(YardTransition? transition = null)
     {
         Hide();
         ScreenController.LastView.Hold(without: transition?.Parts ?? []);
-        var backdrop = new YardBackdrop(WorldBackdrop.Photograph(), transition);
-        Shown.Value.Add(backdrop);
-        ScreenController.Instance.Object.Scene!.Add(backdrop);
-        return backdrop;
+        Current = new(WorldBackdrop.Photograph(), transition);
+        ScreenController.Instance.Object.Scene!.Add(Current);
+        return Current;
     }
 
-    /// <summary>Fades the backdrop out. Does nothing if it isn't shown.</summary>
-    public static void Hide() => Shown.Value.FirstOrDefault()?.Dispose();
+    /// <summary>Fades out the backdrop that is shown, if there is one. For code that doesn't have the instance to dispose.</summary>
+    public static void Hide() => Current?.Dispose();
 
     /// <summary>Creates the pier at the bottom, on which the contents of all screens of the yard stand.</summary>
     public static ShapeImage CreatePier() =>
@@ -57,8 +60,9 @@ sealed class YardBackdrop : UIComponent, IDisposable
 
     public void Dispose()
     {
-        if (!Shown.Value.Remove(this))
+        if (Current != this)
             return;
+        Current = null;
         _transition.DestroyObject();
         // If the next screen of the sorting yard hasn't opened, the picture of the closed screen is still visible and must fade out.
         if (ScreenController.LastView.IsHeld)
