@@ -44,14 +44,16 @@ public partial class GameConnection
         var errorType = error?.errorType ?? ErrorType.UnknownException;
         LogFailure(errorType, failure);
         // The start of the game awaits this error to show its own message. After other errors, it waits for the next login or for a restart.
-        if (errorType == ErrorType.UpdateRequired)
-            FailLogin(failure);
+        if (errorType == ErrorType.UpdateRequired && _authCompletion!.TrySetException(failure))
+            // After the first login, nothing awaits this task. Read its exception, or the runtime reports it as unobserved.
+            _ = _authCompletion.Task.Exception;
 
         // The player has already seen the results of most unanswered requests. The loss of one is hardly noticeable, but if there are more, the game restarts.
         bool canLogInAgain = errorType == ErrorType.Disconnected && !_reconnecting && Outstanding <= 1;
         await Suspend();
         if (canLogInAgain)
         {
+            _reconnecting = true;
             Log("Will try to reconnect");
             OnWaitReconnect();
             TrackError(errorType, tryReconnect: true, _currentMethod);

@@ -48,15 +48,19 @@ public partial class GameConnection(ITransportProtocol transport) : PredictingCo
 
     /// <summary>Logs the player in and keeps the connection open afterwards.</summary>
     /// <returns>Completes when requests can be sent. Fails if the game must be updated first. Cancelled if the connection ends for another reason.</returns>
-    public Task Connect(ProfileConfig configuration, ServerVersionInfo server)
+    public async Task Connect(ProfileConfig configuration, ServerVersionInfo server)
     {
+        // After Disconnect, the previous main loop still needs a moment to end. WhenAny ignores how it ends.
+        if (CurrentState == State.Disconnected)
+            await Task.WhenAny(_mainLoop);
         if (CurrentState != State.Disconnected)
             throw new InvalidOperationException("Already connected");
         CurrentState = State.Auth;
+        _reconnecting = false;
         _authCompletion = new(TaskCreationOptions.RunContinuationsAsynchronously);
-        _mainLoop = StartMainLoop(_mainLoop, configuration, server);
+        _mainLoop = StartMainLoop(configuration, server);
         _mainLoop.Forget();
-        return _authCompletion.Task;
+        await _authCompletion.Task;
     }
 
     /// <summary>Closes the connection, so that the main loop ends. All requests without a response fail.</summary>
@@ -75,18 +79,12 @@ public partial class GameConnection(ITransportProtocol transport) : PredictingCo
     protected virtual void OnReconnect() { }
 
     /// <summary>Keeps the player logged in until the connection ends permanently.</summary>
-    async Task StartMainLoop(Task previous, ProfileConfig configuration, ServerVersionInfo server)
+    async Task StartMainLoop(ProfileConfig configuration, ServerVersionInfo server)
     {
-        // If the connection was open before, its last loop may not have ended yet. WhenAny ignores how it ends.
-        await Task.WhenAny(previous);
         try
         {
-            _reconnecting = false;
             while (await LogInAndReceive(configuration, server))
-            {
-                _reconnecting = true;
                 await Wait.RealSeconds(ReconnectDelay);
-            }
         }
         finally
         {
@@ -143,13 +141,6 @@ public partial class GameConnection(ITransportProtocol transport) : PredictingCo
     {
         if (CurrentState == State.Disconnected)
             throw new UnexpectedDisconnectException();
-    }
-
-    void FailLogin(Exception failure)
-    {
-        // After the first login, nothing awaits this task. Read its exception, or the runtime reports it as unobserved.
-        if (_authCompletion!.TrySetException(failure))
-            _ = _authCompletion.Task.Exception;
     }
 
     /// <summary>The event that is dispatched when a lost connection is open again and the client's profile is up to date.</summary>

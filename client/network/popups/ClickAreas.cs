@@ -1,6 +1,7 @@
 namespace Corvane.Gui.Network;
 
-/// <summary>Runs an action when the player clicks a certain area. Unlike buttons, areas react as soon as the mouse button is pressed.</summary>
+/// <summary>Runs an action when the player clicks a certain area: presses the mouse button there, or lifts a finger.</summary>
+/// <remarks>It reads the input itself, so it doesn't need the events that buttons receive.</remarks>
 /// <param name="isEnabled">Returns whether the areas react to clicks.</param>
 sealed class ClickAreas(Func<bool> isEnabled) : Component, IUpdate
 {
@@ -13,23 +14,24 @@ sealed class ClickAreas(Func<bool> isEnabled) : Component, IUpdate
 
     public void Update()
     {
-        if (ReadClick() is not { } position || !isEnabled())
+        var before = _touch;
+        _touch = App.Input.Touches is [var first, ..] ? first : null;
+        if (!isEnabled())
             return;
-        // Find all clicked areas first, because an action may change or hide them.
-        var clicked = _interactionCallbacks.Where(area => area.Key.Object.Active && area.Key.ContainsScreen(position)).ToArray();
-        foreach (var (_, action) in clicked)
-            action();
+        // A finger clicks where it is lifted, wherever it was put down.
+        if (before is { } lifted && lifted.Id != _touch?.Id)
+            Click(lifted.Position);
+        else if (App.Input.Pressed(MouseButton.Left))
+            Click(App.Input.Mouse);
     }
 
     protected override void OnDisable() => _touch = null;
 
-    /// <summary>Returns where the player clicks in this frame, or null. Fingers click when they are lifted.</summary>
-    Vector2? ReadClick()
+    void Click(Vector2 position)
     {
-        var before = _touch;
-        _touch = App.Input.Touches is [var first, ..] ? first : null;
-        if (before is { } lifted && lifted.Id != _touch?.Id)
-            return lifted.Position;
-        return App.Input.Pressed(MouseButton.Left) ? App.Input.Mouse : null;
+        // Find all clicked areas first, because an action may change or hide them.
+        var clicked = _interactionCallbacks.Where(area => area.Key.Object.Active && area.Key.ContainsScreen(position)).ToArray();
+        foreach (var (_, action) in clicked)
+            action();
     }
 }
