@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A flat sprite in the world that is cut out along an outline. The player can click it.</summary>
+/// <summary>A flat picture in the world: a sprite that is cut to a shape. The player can click it.</summary>
 public sealed class PrefabHelper : Component
 {
     static readonly ShaderValueName MainTex = "_MainTex";
@@ -8,20 +8,22 @@ public sealed class PrefabHelper : Component
 
     bool _initialized;
 
+    /// <summary>The size of the picture, as a multiple of the size of its <see cref="vertices"/>.</summary>
     public float Scale { get; init; } = 1;
 
-    /// <summary>Whether the sprite is mirrored horizontally.</summary>
+    /// <summary>Whether the picture is mirrored horizontally.</summary>
     public bool flip { get; init; }
 
+    /// <summary>Pictures with a higher number are in front of others.</summary>
     public int sortingOrder { get; init; }
 
     /// <summary>The sprite. If null, the shape is white.</summary>
     public Sprite? sprite { get; private set; }
 
-    /// <summary>The corners of the shape, without <see cref="Scale"/> and <see cref="flip"/>.</summary>
+    /// <summary>The corners of the shape, before it is scaled and mirrored.</summary>
     public Vector3[] vertices { get; private set; } = [];
 
-    /// <summary>The position of each vertex within the sprite, from 0 to 1. <see cref="GenerateMesh"/> converts it to texture coordinates.</summary>
+    /// <summary>The position of each vertex within the sprite, from 0 to 1. It doesn't depend on where the sprite is in its texture.</summary>
     public Vector2[] uv { get; private set; } = [];
 
     public int[] triangles { get; private set; } = [];
@@ -32,7 +34,7 @@ public sealed class PrefabHelper : Component
     /// <summary>The part of the texture that the sprite covers, from 0 to 1. Without a sprite, a white texture is used completely.</summary>
     RectF TextureRect => sprite?.UV ?? new(0, 0, 1, 1);
 
-    /// <summary>Shows a sprite. Call this only once, because the view doesn't follow later changes.</summary>
+    /// <summary>Creates the picture. Call this only once.</summary>
     /// <param name="mesh">The shape to which the sprite is cut.</param>
     /// <param name="textureUV">The texture coordinates of each vertex.</param>
     /// <param name="paths">The <see cref="colliderPaths"/>.</param>
@@ -47,7 +49,7 @@ public sealed class PrefabHelper : Component
         return this;
     }
 
-    /// <summary>Creates the renderer and the collider. Does nothing if they already exist, or before <see cref="SetData"/> was called.</summary>
+    /// <summary>Creates the renderer and the collider. <see cref="SetData"/> has already done this, so another call does nothing.</summary>
     public void Init()
     {
         if (_initialized || vertices.Length == 0)
@@ -63,7 +65,7 @@ public sealed class PrefabHelper : Component
         renderer.SlotValues(0).Set(MainTex, sprite?.Texture ?? Bitmap.White);
     }
 
-    /// <summary>Creates a mesh of the shape. The caller must dispose it.</summary>
+    /// <summary>Creates a mesh of the shape, scaled and mirrored, for a sprite that covers this part of its texture. The caller must dispose it.</summary>
     public Mesh GenerateMesh(RectF textureRect)
     {
         var scale = new Vector3(flip ? -Scale : Scale, Scale, Scale);

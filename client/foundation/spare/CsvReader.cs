@@ -4,10 +4,10 @@ using System.Reflection;
 
 namespace Corvane;
 
-/// <summary>Reads CSV tables that were exported from a spreadsheet. The first line contains the names of the columns.</summary>
+/// <summary>Reads tables of numbers and names that were exported from a spreadsheet as CSV. The first line contains the names of the columns.</summary>
 /// <remarks>
-/// Numbers can have a decimal comma. For that, all commas in values become full stops, even those in texts. Quotes around values and all backslashes are
-/// removed. Cells beyond the last column are ignored, and missing cells are left out.
+/// Don't use it for sentences or cells with line breaks. Depending on the language, spreadsheets write decimal commas, so each comma in a value becomes a
+/// full stop. Quotes around values and all backslashes are removed. Rows can be incomplete, and cells beyond the last column are ignored.
 /// </remarks>
 public static class CsvReader
 {
@@ -19,7 +19,10 @@ public static class CsvReader
     }
 
     /// <summary>Returns an object for each row. The columns set the fields and properties with the same names.</summary>
-    /// <remarks>An empty cell has the value of the cell above it.</remarks>
+    /// <remarks>
+    /// An empty cell has the value of the cell above it. If a value doesn't fit its field, this is logged, and the field stays unchanged. Properties can
+    /// check their values, so their exceptions reach the caller.
+    /// </remarks>
     /// <param name="constructor">Creates the object for a row. Receives the value of the type column, or null.</param>
     /// <param name="typeField">The name of the column that contains the type of the object, or null.</param>
     public static List<T> Read<T>(string text, Func<string?, T>? constructor = null, string? typeField = null)
@@ -31,13 +34,12 @@ public static class CsvReader
         var read = new List<T>();
         foreach (string[] row in rows)
         {
-            int count = Math.Min(header.Length, row.Length);
-            for (int column = 0; column < count; column++)
+            for (int column = 0; column < row.Length; column++)
                 if (row[column].Length > 0)
                     latest[column] = row[column];
             string? type = latest.At(typeColumn) is { Length: > 0 } name ? name : null;
             object target = constructor(type)!;
-            for (int column = 0; column < count; column++)
+            for (int column = 0; column < row.Length; column++)
                 Set(target, header[column], Clean(latest[column]));
             read.Add((T)target);
         }
@@ -73,7 +75,6 @@ public static class CsvReader
             property.SetValue(target, Convert(value, property.PropertyType));
     }
 
-    /// <summary>Sets a field. If it can't contain the value, logs a warning and leaves it unchanged. For a property, this would end the reading.</summary>
     static void SetField(object target, FieldInfo field, string value)
     {
         try
@@ -96,27 +97,19 @@ public static class CsvReader
 
     static string Clean(string value) => value.Trim('"').Replace("\\", "").Replace(',', '.');
 
+    /// <summary>Splits a table into the names of its columns and its rows, without empty lines. No row has more cells than there are columns.</summary>
     static (string[] header, IEnumerable<string[]> rows) Split(string text)
     {
         string[] lines = text.Replace("\r\n", "\n").Replace("\n\r", "\n").Split('\n', '\r');
-        return (SplitLine(lines[0]), lines.Skip(1).Where(line => line.Length > 0).Select(SplitLine));
+        string[] header = SplitLine(lines[0]);
+        return (header, lines.Skip(1).Where(line => line.Length > 0).Select(line => SplitLine(line).Take(header.Length).ToArray()));
     }
 
     /// <summary>Splits a line at each comma that isn't inside quotes.</summary>
     static string[] SplitLine(string line)
     {
-        var cells = new List<string>();
-        bool isQuoted = false;
-        int start = 0;
-        for (int i = 0; i < line.Length; i++)
-            if (line[i] == '"')
-                isQuoted = !isQuoted;
-            else if (line[i] == ',' && !isQuoted)
-            {
-                cells.Add(line[start..i]);
-                start = i + 1;
-            }
-        cells.Add(line[start..]);
-        return [.. cells];
+        // After the split at the quotes, every second part was inside them.
+        var parts = line.Split('"').Select((part, i) => i % 2 == 0 ? part.Replace(',', '\n') : part);
+        return string.Join('"', parts).Split('\n');
     }
 }

@@ -3,14 +3,16 @@ namespace Corvane;
 /// <summary>One run of a state of an <see cref="FBXPlayable"/>. The state ends with its longest clip, but the model moves until <see cref="Stop"/>.</summary>
 sealed class FBXPlayback
 {
+    /// <summary>The movements of each object of the model.</summary>
     readonly List<FBXPlayableBehaviour> _blenderPlayableList = [];
+
     readonly float _animationLength;
     bool _hasEnded;
 
     /// <summary>What <see cref="WaitForEnd"/> has returned. Null if nobody waits.</summary>
     CallbackAwaitable? _end;
 
-    /// <param name="movements">The movements of the state, grouped by the object that they move.</param>
+    /// <param name="movements">The movements of the state, grouped by the object that they move. There is at least one.</param>
     /// <param name="done">Called at the end of the state.</param>
     public FBXPlayback(
         FBXPlayable.State state, IEnumerable<IGrouping<SceneObject, (FBXPlayable.Animation, FBXPlayable.AnimationPart)>> movements,
@@ -47,10 +49,11 @@ sealed class FBXPlayback
 
     public IAwaitable WaitForEnd() => _hasEnded ? AlwaysAwaitable.Instance : _end ??= new();
 
-    /// <summary>Completes <see cref="WaitForEnd"/> before the state has ended.</summary>
-    public void StopWaiting() => Utils.Take(ref _end)?.Callback();
-
     public void PauseAt(double time) => _blenderPlayableList.ForEach(behaviour => behaviour.PauseAt(time));
 
+    /// <summary>Stops all clips. Code that awaits <see cref="WaitForEnd"/> goes on waiting until <see cref="StopWaiting"/> is called.</summary>
     public void Stop() => _blenderPlayableList.ForEach(behaviour => behaviour.Stop());
+
+    /// <summary>Completes <see cref="WaitForEnd"/> before the state has ended. Call this last, because the code that waits may play another state.</summary>
+    public void StopWaiting() => Utils.Take(ref _end)?.Callback();
 }
