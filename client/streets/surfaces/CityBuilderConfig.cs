@@ -43,7 +43,7 @@ public sealed class CityBuilderConfig : ScriptableSingleton<CityBuilderConfig>
     {
         var references = roadmaterials.Append(material).Append(areaMaterial);
         var materials = await Task.WhenAll(references.Select(reference => App.Assets.LoadAsync<Material>(reference.guid)));
-        await Task.WhenAll(elements.Select(element => element.Load(this)));
+        await Task.WhenAll(elements.Select(element => element.LoadView()));
         Sprite[] sprites = [.. EnumerateSprites()];
         SurfaceAtlas.Check(sprites);
         // All pictures are in the same texture.

@@ -5,7 +5,7 @@ namespace Corvane.Streets;
 // Raised edges, such as kerbs. An edge lies beside a line of points, and consists of one section across it at each point.
 public static partial class RoadGenerator
 {
-    /// <summary>Adds a raised edge along one side of a line.</summary>
+    /// <summary>Adds a raised edge to the left or the right of a line.</summary>
     /// <param name="polygons">The points of the line.</param>
     /// <param name="curbside">The size and the picture of the edge.</param>
     /// <param name="loop">Whether the line is closed, so that the edge also leads from the last point back to the first one.</param>
@@ -20,7 +20,7 @@ public static partial class RoadGenerator
             return;
         int last = polygons.Count - 1;
         var uv = RoadUVGenerator(curbside);
-        // The positions along the texture. They needn't be exact, because the texture is the same along its whole length.
+        // The position of each section along the texture: the length of the line up to the next point.
         var along = new float[polygons.Count];
         for (int i = 0; i <= last; i++)
             along[i] = (i > 0 ? along[i - 1] : 0) + polygons.DistanceToNextPoint(i, loop);
@@ -35,12 +35,12 @@ public static partial class RoadGenerator
         void AddSection(int i)
         {
             var direction = (i == last ? lastDir : null) ?? (i == 0 ? firstDir : null) ?? polygons.Direction(i, loop);
-            var toTheLeft = CurveExtensions.GetSide(direction) * direction.Length() * curbside.width;
-            var atLine = polygons[i] + Vector3.UnitY * curbside.y_offset;
-            // The texture leads from the free side of the edge (0) to the line (1).
-            var (right, left) = invertUV ? (atLine - toTheLeft, atLine) : (atLine, atLine + toTheLeft);
-            var (rightUV, leftUV) = invertUV ? (uv(0, along[i]), uv(1, along[i])) : (uv(1, along[i]), uv(0, along[i]));
-            meshBuilder.AddPairHeight(right, left, curbside.height, curbside.uvshift, Vector3.UnitY, rightUV, leftUV, color);
+            var toTheLeft = CurveExtensions.GetSide(direction) * direction.Length();
+            // Across the edge, the texture leads from the free side (0) to the line (1).
+            var line = (point: polygons[i] + Vector3.UnitY * curbside.y_offset, uv: uv(1, along[i]));
+            var free = (point: line.point + toTheLeft * (invertUV ? -curbside.width : curbside.width), uv: uv(0, along[i]));
+            var (right, left) = invertUV ? (free, line) : (line, free);
+            meshBuilder.AddPairHeight(right.point, left.point, curbside.height, curbside.uvshift, Vector3.UnitY, right.uv, left.uv, color);
         }
     }
 }

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace Corvane.Streets;
 
 /// <summary>A kind of surface for the town's ground, such as a road. Nodes and other surfaces refer to it by its alias.</summary>
-/// <remarks>The file contains only the names of pictures and of other surfaces, which <see cref="Load"/> then finds.</remarks>
+/// <remarks>The file names pictures and other surfaces. So there are two properties for each of them: the name from the file, and the object itself.</remarks>
 [JsonPolymorphic(TypeDiscriminatorPropertyName = "kind")]
 [JsonDerivedType(typeof(AreaSurfaceDescription), "Area")]
 [JsonDerivedType(typeof(RoadSurfaceDescription), "Crossroads")]
@@ -28,20 +28,18 @@ public abstract class SurfaceDescription
     [JsonInclude, JsonPropertyName("view")] string? ViewName { get; init; }
 
     /// <summary>A surface that is drawn beside this one: the roads of a crossroads, or the raised edge of a road or an area. Can be null.</summary>
-    [JsonIgnore] public SurfaceDescription? connection { get; set; }
+    [JsonIgnore] public SurfaceDescription? connection => Find(ConnectionName);
     [JsonInclude, JsonPropertyName("connection")] string? ConnectionName { get; init; }
 
-    /// <summary>Whether the surface is only used together with others, such as the marking of a road.</summary>
-    [JsonIgnore] public abstract bool isSpecial { get; }
+    /// <summary>Whether the surface is a road between two crossroads, or its marking.</summary>
+    [JsonIgnore] public bool isSpecial => type is Node.NodeType.RoadConnectionNode or Node.NodeType.RoadMarking;
     [JsonIgnore] public abstract Node.NodeType type { get; }
 
     public Node CreateNode(Vector3 position) => new(this, position);
 
-    internal virtual async Task Load(CityBuilderConfig config)
-    {
-        view = ViewName == null ? null : await App.Assets.LoadAsync<Sprite>(ViewName);
-        connection ??= config.Find(ConnectionName);
-    }
+    internal async Task LoadView() => view = ViewName == null ? null : await App.Assets.LoadAsync<Sprite>(ViewName);
+
+    private protected static SurfaceDescription? Find(string? alias) => CityBuilderConfig.instance!.Find(alias);
 }
 
 /// <summary>The surface of a paved area. The other kinds derive from this class, because their pictures can be scaled and moved, too.</summary>
@@ -56,50 +54,38 @@ public class AreaSurfaceDescription : SurfaceDescription
     /// <summary>The rotation of the picture, in degrees. Only paved areas and crossroads use it.</summary>
     public float rotate;
 
-    public override bool isSpecial => false;
     public override Node.NodeType type => Node.NodeType.AreaNode;
 }
 
+/// <summary>The surface of a crossroads.</summary>
 public sealed class RoadSurfaceDescription : AreaSurfaceDescription
 {
     /// <summary>The marking of a crossroads whose roads form a straight line: a crosswalk, or a dash of the centre line. Can be null.</summary>
-    [JsonIgnore] public AreaSurfaceDescription? crossDecorator { get; set; }
+    [JsonIgnore] public AreaSurfaceDescription? crossDecorator => (AreaSurfaceDescription?)Find(CrossDecoratorName);
     [JsonInclude, JsonPropertyName("crossDecorator")] string? CrossDecoratorName { get; init; }
 
     public override Node.NodeType type => Node.NodeType.RoadNode;
-
-    internal override async Task Load(CityBuilderConfig config)
-    {
-        await base.Load(config);
-        crossDecorator ??= (AreaSurfaceDescription?)config.Find(CrossDecoratorName);
-    }
 }
 
+/// <summary>The surface of a road between two crossroads.</summary>
 public sealed class RoadConnectionDescription : AreaSurfaceDescription
 {
     /// <summary>The marking along the centre of the road, or null.</summary>
-    [JsonIgnore] public RoadMarkingDescription? roadMarking { get; set; }
+    [JsonIgnore] public RoadMarkingDescription? roadMarking => (RoadMarkingDescription?)Find(RoadMarkingName);
     [JsonInclude, JsonPropertyName("roadMarking")] string? RoadMarkingName { get; init; }
 
     /// <summary>The kind of movement that the road allows besides walking.</summary>
     public MovableMoveType moveType;
 
-    public override bool isSpecial => true;
     public override Node.NodeType type => Node.NodeType.RoadConnectionNode;
 
     /// <summary>Returns whether the road allows this kind of movement. Pedestrians can use every road.</summary>
     public bool Support(MovableMoveType moveType) => moveType == MovableMoveType.Pedestrian || moveType == this.moveType;
-
-    internal override async Task Load(CityBuilderConfig config)
-    {
-        await base.Load(config);
-        roadMarking ??= (RoadMarkingDescription?)config.Find(RoadMarkingName);
-    }
 }
 
+/// <summary>The line along the centre of a road.</summary>
 public sealed class RoadMarkingDescription : AreaSurfaceDescription
 {
-    public override bool isSpecial => true;
     public override Node.NodeType type => Node.NodeType.RoadMarking;
 }
 

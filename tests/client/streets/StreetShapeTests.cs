@@ -51,6 +51,16 @@ public sealed class StreetShapeTests : IDisposable
         });
     }
 
+    /// <summary>Surfaces find each other by name only when they are drawn, and not all of them are drawn in every town.</summary>
+    [Fact]
+    public void SurfacesReferToExistingSurfaces()
+    {
+        foreach (var surface in CityBuilderConfig.instance!.elements)
+            foreach (var property in surface.GetType().GetProperties())
+                // Throws an exception if the property looks for an unknown name.
+                property.GetValue(surface);
+    }
+
     static (Vector2, Vector2, Vector2)[] GetTriangles(CityBuilder streets) =>
         [.. from mesh in streets.Meshes
             from submesh in Enumerable.Range(0, mesh.SubmeshCount)
