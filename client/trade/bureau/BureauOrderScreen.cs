@@ -108,10 +108,9 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
     /// <summary>Creates the counters for compasses. They appear only when the player gets some.</summary>
     static Row CreateCompassCounters()
     {
-        var bureau = ArchitectureBureauData.Instance;
         // Other counters must not use this space, even while it is empty.
         var counters = new Row { Gap = 46, With = [new KeptClear()] };
-        foreach (var compass in (SpecialItemData[])[bureau.silverCompass, bureau.goldCompass])
+        foreach (var compass in ArchitectureBureauData.Instance.Compasses)
             counters.Add(new TemporaryCount(ItemStack.SpecialItem(compass, 1), width: 170));
         return counters;
     }

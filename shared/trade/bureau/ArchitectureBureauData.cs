@@ -70,6 +70,8 @@ public class ArchitectureBureauData : GameItemSingleton<ArchitectureBureauData>,
     public float ExpToMoneyConversion => expToMoneyConversion;
     public float MaxExpMoneyConversionFactor => maxExpMoneyConversionFactor;
 
+    public SpecialItemData[] Compasses => [silverCompass, goldCompass];
+
     /// <summary>The player's level from which the bureau can be built.</summary>
     public int Level => CityData.Instance.GetBuildingUnlockLevel(needCitySlot);
 
