@@ -44,8 +44,7 @@ public sealed class BarnEntityBehaviour : CityBuildingBehaviour
     {
         if (activeTooltip is UpgradeCityBuildingTooltip)
             return;
-        var tooltip = AddTooltip(new UpgradeCityBuildingTooltip("farmBarn") { Object = { Scale = new(SignScale) } });
-        SetActiveTooltip(tooltip);
+        var tooltip = AddActiveTooltip(new UpgradeCityBuildingTooltip("farmBarn") { Object = { Scale = new(SignScale) } });
         tooltip.SetLocked(false);
         tooltip.Show(this).Forget();
     }

@@ -37,12 +37,8 @@ public partial class CityBuildingBehaviour
     void ShowOrderTooltip(Order order)
     {
         if (activeTooltip is OrderEntityTooltip current)
-        {
             current.UpdateOrder(order);
-            return;
-        }
-        var tooltip = AddTooltip(new OrderEntityTooltip());
-        SetActiveTooltip(tooltip);
-        tooltip.Show(this, order).Forget();
+        else
+            AddActiveTooltip(new OrderEntityTooltip()).Show(this, order).Forget();
     }
 }

@@ -33,9 +33,7 @@ public partial class CityBuildingBehaviour
         bool hasSign = activeTooltip != null || buildTooltip.Alive() != null;
         if (quest == null || !quest.data.WaitsAt(slotData) || hasSign || profileSlot.BuildInProgress)
             return;
-        var tooltip = AddTooltip(new EntityActiveQuestTooltip(quest));
-        SetActiveTooltip(tooltip);
-        await tooltip.Show(this);
+        await AddActiveTooltip(new EntityActiveQuestTooltip(quest)).Show(this);
         OnShowQuestTooltip();
     }
 

@@ -4,7 +4,7 @@ namespace Corvane.Town;
 
 // The tooltips above the building:
 // - An empty lot and a construction site have the buildTooltip. It is hidden while there is an activeTooltip, such as the offer to skip the waiting time.
-// - An existing building has an activeTooltip for its next level, otherwise for a resident's order or the building's skins, otherwise for a quest.
+// - An existing building has an activeTooltip. ShowNextTooltip chooses it: for the next level, a resident's order, the building's skins or a quest.
 // - Special buildings also have signs, see CityBuildingBehaviour.Signs.cs.
 public partial class CityBuildingBehaviour
 {
@@ -15,8 +15,8 @@ public partial class CityBuildingBehaviour
     /// <summary>Whether nothing is built yet. False in a locked district, where the player can't build at all.</summary>
     bool IsEmptyLot => !isBuilt && canUpgrade;
 
-    /// <summary>Whether a tooltip offers the next level of an existing building. CanUpgrade, unlike canUpgrade, includes the required player level.</summary>
-    bool OffersNextLevel => isBuilt && CanUpgrade && CanShowTooltip;
+    /// <summary>Whether a tooltip offers the next level of an existing building, or shows with a lock that something is missing for it.</summary>
+    bool OffersNextLevel => isBuilt && canUpgrade && !IsPlayerLevelTooLow && CanShowTooltip;
 
     /// <summary>Updates the tooltip about the next level or, if none can be offered, the one about skins.</summary>
     /// <remarks>Called when the player's items or the town change. Orders and quests have their own methods, because they change at other times.</remarks>
@@ -29,23 +29,18 @@ public partial class CityBuildingBehaviour
         else if (OffersNextLevel)
             ShowUpgradeTooltip();
         else if (activeTooltip is UpgradeCityBuildingTooltip outdated)
-            // When it has closed, this method is called again.
+            // When it has closed, ShowNextTooltip calls this method again.
             outdated.Close();
         else
             base.UpdateTooltips();
         UpdateSigns();
     }
 
-    /// <summary>Shows the next tooltip. The base class calls <see cref="UpdateTooltips"/> for that, which ignores orders and quests.</summary>
-    protected override void OnActiveTooltipClosed()
+    /// <summary>Shows the tooltip that the building must have now. Called when another one has closed, and at the end of an upgrade.</summary>
+    protected override void ShowNextTooltip()
     {
-        base.OnActiveTooltipClosed();
-        ShowOrderOrQuest();
-    }
-
-    /// <summary>Shows the tooltip of a resident's order, which replaces any other. That of a quest appears only if the building has no tooltip.</summary>
-    void ShowOrderOrQuest()
-    {
+        UpdateTooltips();
+        // An order replaces a tooltip about skins. A quest only appears if there is no other tooltip.
         UpdateOrderTooltip();
         ShowAvailableQuest();
     }
@@ -66,8 +61,7 @@ public partial class CityBuildingBehaviour
         if (tooltip == null)
         {
             // The icon shows what the building increases.
-            tooltip = AddTooltip(new UpgradeCityBuildingTooltip(slotData.IsInfrastructure ? "prosperity" : "population"));
-            SetActiveTooltip(tooltip);
+            tooltip = AddActiveTooltip(new UpgradeCityBuildingTooltip(slotData.IsInfrastructure ? "prosperity" : "population"));
             tooltip.Show(this).Forget();
         }
         tooltip.SetLocked(Missing is not null);

@@ -71,8 +71,7 @@ public partial class CityBuildingBehaviour
             CloseBuildTooltip();
             await FinishUpgrade();
         }
-        UpdateTooltips();
-        ShowOrderOrQuest();
+        ShowNextTooltip();
         DropReward(gain);
         HighlightUnlockedSlots();
         EventManager.Instance.Dispatch(new BuildComplete(this));

@@ -31,7 +31,7 @@ public partial class CityBuildingBehaviour : CitySlotBehaviour<CityBuildingSlotD
     public bool canUpgrade => District.Unlocked && clientLevel < slotData.availableLevels.Length;
 
     /// <summary>Whether the player's level is high enough for the building's next level. Other requirements may be unmet.</summary>
-    public bool CanUpgrade => canUpgrade && Missing?.GetRequirementByType(Requirement.Type.Level) is null;
+    public bool CanUpgrade => canUpgrade && !IsPlayerLevelTooLow;
 
     /// <summary>Whether the building exists and the player meets all requirements for its next level. Stays true during the upgrade.</summary>
     public bool CanUpgradeNow => isBuilt && canUpgrade && Missing is null;
@@ -44,6 +44,8 @@ public partial class CityBuildingBehaviour : CitySlotBehaviour<CityBuildingSlotD
 
     /// <summary>Whether the player has the price of the next level. Only available if <see cref="canUpgrade"/> is true.</summary>
     public bool CanPay => Inventory.InstanceReadonly.Enough(levelData.cost);
+
+    bool IsPlayerLevelTooLow => Missing?.GetRequirementByType(Requirement.Type.Level) is not null;
 
     public bool HasCharacter(CharacterData character) => sceneSlot.characters.Contains(character);
 

@@ -1,20 +1,22 @@
 using Corvane.Gui.Town;
-using Corvane.Gui.World;
 
 namespace Corvane.Town;
 
 // The mark of a free lot:
-// - A point, if the player can build the decoration and pay for it. While a tooltip offers to build one of the decorations, all other lots have points.
-// - Otherwise a bubble with the decoration's picture, if the decoration is new to the player.
+// - A point, if the player can build the decoration and pay for it. Otherwise a bubble with its picture, if the decoration is new to the player.
+// - At first, a new decoration has its bubble even if the player can pay. The point replaces it when the player's items change.
+// - While a tooltip offers to build one of the decorations, all other lots have points.
 public sealed partial class CityDecorationBehaviour
 {
     bool CanShowBubble => IsFree && IsUnseen;
 
-    /// <summary>Whether the lot can have a point while another decoration is offered. False for lots that aren't visible yet.</summary>
+    /// <summary>Whether the lot gets a point while another decoration is offered. False for lots that aren't visible yet.</summary>
     bool CanShowPoint => IsFree && CanShow;
 
-    /// <summary>Whether the lot has a point at any time, because the player can build the decoration and pay for it.</summary>
+    /// <summary>Whether the lot always has a point, because the player can build the decoration and has enough items for it.</summary>
     bool CanShowEnoughPoint => CanShowPoint && !AnyRequirements && Inventory.InstanceReadonly.Enough(slotData.cost);
+
+    bool IsMarkedForOffer => activeTooltip is DecorationPointTooltip && IsAnyOffered;
 
     /// <summary>Shows the point, or updates it if it is already there.</summary>
     /// <param name="active">The decoration that a tooltip offers, or null. Its own lot gets no point.</param>
@@ -23,11 +25,11 @@ public sealed partial class CityDecorationBehaviour
         if (activeTooltip is DecorationPointTooltip point)
             point.UpdateState();
         else if (CanShowPoint && active != this)
-            ReplaceMark(new DecorationPointTooltip());
+            AddActiveTooltip(new DecorationPointTooltip()).Show(this).Forget();
     }
 
-    /// <summary>Removes the point when the offer has closed, unless the player can pay for this decoration, too.</summary>
-    /// <param name="active">The decoration that was offered. The mark of its own lot doesn't change.</param>
+    /// <summary>Removes the point when no decoration is offered any more, unless the player can pay for this one.</summary>
+    /// <param name="active">The decoration that was offered last. Its lot gets a mark when the tooltip has faded out.</param>
     public void HidePoint(CityDecorationBehaviour active)
     {
         if (active != this && !CanShowEnoughPoint)
@@ -43,25 +45,19 @@ public sealed partial class CityDecorationBehaviour
     /// <summary>Shows the mark that the lot must have now. Called whenever the player's items change.</summary>
     void UpdateMark()
     {
-        // A point that the lot only has because of an offer stays until the offer closes.
-        if (CanShowEnoughPoint || (activeTooltip is DecorationPointTooltip && IsAnyOffered))
+        if (CanShowEnoughPoint || IsMarkedForOffer)
             ShowPoint();
         else if (CanShowBubble)
             ShowBubble();
         else
+            // Bubbles needn't be closed here. They stay until the player clicks the lot, which opens another tooltip.
             (activeTooltip as DecorationPointTooltip)?.Close();
     }
 
-    /// <summary>Shows the bubble if the decoration is new, even in place of a point. The next call of <see cref="UpdateMark"/> can replace it again.</summary>
+    /// <summary>Shows the bubble if the decoration is new to the player, even in place of a point.</summary>
     void ShowBubble()
     {
         if (CanShowBubble && activeTooltip is not DecorationBubbleTooltip)
-            ReplaceMark(new DecorationBubbleTooltip(slotData.mainView.guid));
-    }
-
-    void ReplaceMark(EntityTooltipBase mark)
-    {
-        SetActiveTooltip(AddTooltip(mark));
-        mark.Show(this).Forget();
+            AddActiveTooltip(new DecorationBubbleTooltip(slotData.mainView.guid)).Show(this).Forget();
     }
 }

@@ -24,7 +24,7 @@ public sealed partial class FarmDogEntityBehaviour
     /// <summary>The mood that the current animation shows.</summary>
     AnimationState _currentAnimationState;
 
-    /// <summary>The timer that ends the current animation, or null if its time is over. It continues while the dog is outside the view.</summary>
+    /// <summary>The timer that ends the current animation. It continues while the dog is outside the view, but isn't started there.</summary>
     Timer? _animationTimer;
 
     HeartsTooltip? _heartsTooltip;
@@ -42,6 +42,8 @@ public sealed partial class FarmDogEntityBehaviour
 
     /// <summary>An animation that the dog plays in its place, without walking, and the mood that it shows.</summary>
     readonly record struct PlacedAnimation(string name, AnimationState state);
+
+    bool IsAnimationOver => _animationTimer is not { IsCompleted: false };
 
     void StartAnimations()
     {
@@ -76,20 +78,29 @@ public sealed partial class FarmDogEntityBehaviour
     {
         if (TutorialSystem.active)
         {
-            if (_isVisible && _animationTimer == null)
-                StartAnimationTimer(AnimationPeriod, _currentAnimationState);
+            // The dog tries again later, when the tutorial may have ended.
+            if (_isVisible && IsAnimationOver)
+                StartAnimationTimer(AnimationPeriod);
             return;
         }
         var mood = GetMood(keepStateIfHappy);
-        if (!_isVisible && mood == AnimationState.Happy)
-            // The next mood is chosen when the dog comes into view. If that happens during a tutorial, the dog stays calm.
-            mood = AnimationState.Default;
-        bool isLively = _isVisible && !showIdle;
-        if (isLively && mood == AnimationState.Sad)
+        if (!_isVisible)
+            // The dog becomes happy only when it comes into view.
+            PlayAnimation(mood == AnimationState.Happy ? AnimationState.Default : mood);
+        else if (showIdle)
+            PlayAnimation(mood);
+        else
+            PlayLively(mood);
+    }
+
+    /// <summary>Plays an animation for a mood. A sad dog can also start to dream, and a calm one is first happy for some seconds.</summary>
+    void PlayLively(AnimationState mood)
+    {
+        if (mood == AnimationState.Sad)
             TryShowDream();
-        // If the timer is still running, the dog was outside the view only briefly.
-        if (isLively && mood == AnimationState.Default && _animationTimer == null)
-            PlayAnimation(AnimationState.Happy, PlayedOnceAnimationDuration);
+        // If the animation isn't over, the dog was outside the view only briefly, and stays calm.
+        if (mood == AnimationState.Default && IsAnimationOver)
+            PlayAnimation(AnimationState.Happy, isBrief: true);
         else
             PlayAnimation(mood);
     }
@@ -103,26 +114,23 @@ public sealed partial class FarmDogEntityBehaviour
         return keepStateIfHappy && _currentAnimationState == AnimationState.Happy ? AnimationState.Happy : AnimationState.Default;
     }
 
-    void PlayAnimation(AnimationState mood) => PlayAnimation(mood, AnimationPeriod);
-
     /// <summary>Plays a random animation for a mood.</summary>
-    void PlayAnimation(AnimationState mood, Duration duration)
+    void PlayAnimation(AnimationState mood, bool isBrief = false)
     {
         _currentAnimationState = mood;
         // Outside the view, no timer is needed, because the dog chooses another animation when it comes into view.
         if (_isVisible)
-            StartAnimationTimer(duration, mood);
+            StartAnimationTimer(isBrief ? PlayedOnceAnimationDuration : AnimationPeriod);
         var suitable = Array.FindAll(Animations, animation => animation.state == mood);
         PlayAnimatorAnim(suitable[Random.Shared.Next(suitable.Length)].name);
     }
 
     /// <summary>Lets the dog choose another animation after some time. A happy dog then first calms down.</summary>
-    void StartAnimationTimer(Duration duration, AnimationState mood) => Timer.SetTimeout(
-        ref _animationTimer, () => OnAnimationTimerFinished(showIdle: mood == AnimationState.Happy), Timestamp.Now + duration);
-
-    void OnAnimationTimerFinished(bool showIdle)
+    void StartAnimationTimer(Duration duration)
     {
-        _animationTimer = null;
-        UpdateView(showIdle);
+        bool calmsDown = _currentAnimationState == AnimationState.Happy;
+        Timer.SetTimeout(ref _animationTimer, () => OnAnimationTimerFinished(showIdle: calmsDown), Timestamp.Now + duration);
     }
+
+    void OnAnimationTimerFinished(bool showIdle) => UpdateView(showIdle);
 }

@@ -82,15 +82,15 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
     {
         if (Farm is not { } farm)
             return Task.CompletedTask;
-        return Dog switch
-        {
+        if (!Dog.endTime.IsNull)
             // If the wait isn't over, this only shows the remaining time.
-            { endTime.IsNull: false } => farm.TryFinishDogState(),
-            { CanClaimDoghouseReward: true } => ClaimDoghouseReward(),
-            { UnlockedDog: true } => farm.TryClaimDailyReward(_mayOpenDogTooltip),
-            // Towns from older versions can have a doghouse without a dog.
-            _ => profileSlot.IsBuilt ? ShowName() : Task.CompletedTask,
-        };
+            return farm.TryFinishDogState();
+        if (Dog.CanClaimDoghouseReward)
+            return ClaimDoghouseReward();
+        if (Dog.UnlockedDog)
+            return farm.TryClaimDailyReward(_mayOpenDogTooltip);
+        // Towns from older versions can have a doghouse without a dog.
+        return profileSlot.IsBuilt ? ShowName() : Task.CompletedTask;
     }
 
     /// <summary>Shows the sign from the first to the last step. While the dog has a tooltip, the sign is hidden.</summary>
@@ -114,7 +114,7 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
         ShowNewDoghouse().Forget();
     }
 
-    /// <summary>Shows the current doghouse. A premium one is unveiled when the player has closed the screens of the purchase.</summary>
+    /// <summary>Shows the current doghouse. A premium one, which is always the last, is unveiled when the screens of its purchase have closed.</summary>
     async Task ShowNewDoghouse()
     {
         await UpdateFromProfile();

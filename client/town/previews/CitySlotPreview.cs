@@ -8,7 +8,10 @@ namespace Corvane.Town;
 public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
 {
     readonly SlotArea _areaPreview;
+
+    /// <summary>The points that <see cref="AddCurvePoint"/> has stored. They stay as long as the preview exists.</summary>
     readonly Dictionary<(CitySlotInstanceData.Entrance, MovableMoveType), CurvePoint> _entranceCache = [];
+
     EntityWallPreview? _wallPreview;
     CityBuildingSlotData? _lastSlotData;
     bool _wallActive;
@@ -53,7 +56,7 @@ public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
         UpdateWall(force: false);
     }
 
-    /// <summary>Updates the wall around the construction site. Lots for decorations have none.</summary>
+    /// <summary>Updates the wall around the construction site. Lots for decorations have none. Only this method can force a new wall.</summary>
     public void UpdateWall(bool force)
     {
         if (source is not CityBuildingInstanceData building)
@@ -70,24 +73,26 @@ public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
     public void UpdateArea(bool force)
     {
         _areaPreview.CreateAreaState(source.PreviewAreaData, AreaStateIndex).Forget();
+        // Other paving is drawn as soon as it has loaded. So this only concerns paving that stays.
         if (force)
             foreach (var area in _areaPreview.Areas)
                 area.Rebuild(forceRebuild: true);
     }
 
-    /// <summary>Shows the default model of each part that has its own skins. If forced, first searches the building for such parts.</summary>
+    /// <summary>Shows the default model of each part that has its own skins.</summary>
+    /// <param name="force">Whether to search the building for such parts first, because its model is new.</param>
     public void UpdateSkinGroups(bool force)
     {
         if (force)
             skinGroupViews = viewPreview?.AllBelow<SkinGroupView>(inactive: true).ToArray() ?? [];
         foreach (var part in skinGroupViews)
-            part.LoadView(source.SlotData?.skinGroups.At(part.GroupIndex)?.GetEditorPreview(0) ?? new()).Forget();
+            part.LoadView(source.GetPartPreview(part.GroupIndex)).Forget();
     }
 
     /// <summary>Returns a part of the paving, or null if the index is too high.</summary>
     public AreaBuilder? GetArea(int index) => _areaPreview.Areas.At(index);
 
-    /// <summary>Returns the point at which an entrance meets the streets. Null until a tool has stored it with <see cref="AddCurvePoint"/>.</summary>
+    /// <summary>Returns the point at which an entrance meets the streets. Null until a tool has computed and stored it.</summary>
     public CurvePoint? GetCurvePoint(CitySlotInstanceData.Entrance entrance, MovableMoveType moveType) =>
         _entranceCache.GetValueOrDefault((entrance, moveType));
 

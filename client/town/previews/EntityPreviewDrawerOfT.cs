@@ -1,15 +1,16 @@
 namespace Corvane.Town;
 
-/// <inheritdoc/>
+/// <summary>Creates and removes the previews of one class of objects, such as lots, while their scene is edited.</summary>
 /// <typeparam name="TSource">The class of the objects that the previews show.</typeparam>
 /// <typeparam name="TPreview">The class of the previews.</typeparam>
 public abstract class EntityPreviewDrawer<TSource, TPreview> : EntityPreviewDrawer where TSource : class where TPreview : EntityPreview<TSource>, new()
 {
-    /// <summary>The objects for which this drawer has previews.</summary>
+    /// <summary>The objects for which this drawer has previews. PreviewBySource also contains those of other drawers.</summary>
     readonly HashSet<TSource> _sources = [];
 
     public static TPreview? GetPreview(TSource source) => (TPreview?)EntityPreviewDrawer.GetPreview(source);
 
+    /// <summary>Removes all previews of this drawer. Called when the drawer is destroyed.</summary>
     protected override void DestroyPreviews()
     {
         foreach (var source in _sources)
@@ -29,6 +30,7 @@ public abstract class EntityPreviewDrawer<TSource, TPreview> : EntityPreviewDraw
         }
     }
 
+    /// <summary>Removes only the previews that are no longer valid, for example because their objects were deleted.</summary>
     protected override void ClearPreviews()
     {
         foreach (var source in _sources.Where(source => GetPreview(source) is not { IsValid: true }).ToArray())

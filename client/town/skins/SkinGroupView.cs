@@ -3,19 +3,20 @@ using Corvane.World;
 namespace Corvane.Town;
 
 /// <summary>A part of a building that has its own skins, such as a ship of the port. Shows the skin that the player has chosen.</summary>
+/// <remarks>Derived classes override <see cref="GetViewRef"/> to choose another model, and <see cref="Build"/> or <see cref="LoadView"/> to adapt it.</remarks>
 public class SkinGroupView : Component
 {
     readonly NewestLoad _views = new();
 
-    /// <summary>The load of the last requested model, which may still be running. Callers who request the same model again wait for it.</summary>
-    Task<bool> _load = Task.FromResult(false);
+    /// <summary>The name of the last requested model, and its load, which may still be running. Callers who request the same model again wait for it.</summary>
     string _currentViewReference = "";
+    Task<bool> _load = Task.FromResult(false);
     bool _isOutlined;
 
-    /// <summary>The index in <see cref="CitySlotData.skinGroups"/>. Must be set, unless a derived class overrides <see cref="GroupIndex"/>.</summary>
-    public int skinGroupIndex { get; init; } = -1;
+    /// <summary>Sets the <see cref="GroupIndex"/>. Not needed if a derived class overrides that.</summary>
+    public int skinGroupIndex { private get; init; } = -1;
 
-    /// <summary>The index that is used. Derived classes can override it to show different parts one after the other.</summary>
+    /// <summary>The index of the part in <see cref="CitySlotData.skinGroups"/>.</summary>
     public virtual int GroupIndex => skinGroupIndex;
 
     /// <summary>The lot of the building. Only available after <see cref="UpdateState"/> was called.</summary>
@@ -60,15 +61,9 @@ public class SkinGroupView : Component
             _currentViewReference = reference.guid;
             _load = _views.Show(this, Build(reference.guid), SetView, view => view?.Destroy());
         }
-        var load = _load;
-        if (await load)
+        if (await _load)
             return isNew;
-        // If another model was requested in the meantime, waits until that one has loaded.
-        while (load != _load)
-        {
-            load = _load;
-            await load;
-        }
+        await WaitForNewestLoad();
         return false;
     }
 
@@ -82,6 +77,15 @@ public class SkinGroupView : Component
 
     /// <summary>Loads the model with this name. Returns null if the name is empty.</summary>
     protected virtual async Task<SceneObject?> Build(string name) => name == "" ? null : await App.Assets.BuildAsync(name);
+
+    /// <summary>Waits for the last requested model, even if another one is requested during the wait.</summary>
+    async Task WaitForNewestLoad()
+    {
+        var load = _load;
+        await load;
+        if (load != _load)
+            await WaitForNewestLoad();
+    }
 
     void SetView(SceneObject? view)
     {

@@ -3,14 +3,16 @@ using Corvane.Gui.World;
 
 namespace Corvane.Town;
 
-// The tooltips above the lot. At most one of them is active. When it closes, UpdateTooltips chooses the next one, and SetActiveTooltip makes it the active
-// one. Here, they are about skins. Derived classes override UpdateTooltips if others are more important.
+// The tooltips above the lot. At most one of them is active at a time:
+// 1. UpdateTooltips chooses it. Here, it is about skins. Derived classes override the method if other tooltips are more important.
+// 2. SetActiveTooltip makes it the active one, in place of the previous one.
+// 3. When it has closed, ShowNextTooltip begins again with step 1.
 public abstract partial class CitySlotBehaviour
 {
     /// <summary>The height of tooltips above the roof, in world units.</summary>
     protected const float TooltipHeight = .1f;
 
-    /// <summary>Updates the tooltips when the next reward of a skin is ready. Stops when the lot is removed from its scene.</summary>
+    /// <summary>Updates the tooltips when the next reward of a skin is ready. <see cref="OnDespawn"/> stops the timer.</summary>
     Timer? _rewardTimer;
 
     protected EntityTooltipBase? activeTooltip { get => field.Alive(); private set; }
@@ -26,20 +28,20 @@ public abstract partial class CitySlotBehaviour
     public virtual void UpdateTooltips()
     {
         var reward = skinReward;
-        bool canCollect = reward.HasReward && reward.CanCollectAny;
-        if (reward.HasReward && !canCollect && Spawned)
+        if (reward.HasReward && reward.CanCollectAny)
         {
-            _rewardTimer ??= new(UpdateTooltips);
-            _rewardTimer.SetInterval(reward.NearRewardTime.TimeLeft, count: 1);
+            ShowSkinTooltip(hasReward: true);
+            return;
         }
+        if (reward.HasReward && Spawned)
+            Timer.SetTimeout(ref _rewardTimer, UpdateTooltips, reward.NearRewardTime);
 
         // A skin is new until the player has seen its tutorial.
-        if (canCollect)
-            ShowSkinTooltip(isNew: false, hasReward: true);
-        else if (FirstSkinWithTutorial is null)
+        bool hasNewSkin = CanShowSkinTooltip && FirstSkinWithTutorial is not null;
+        if (hasNewSkin)
+            ShowSkinTooltip(hasReward: false);
+        else
             (activeTooltip as CitySlotSkinTooltip)?.Close();
-        else if (CanShowSkinTooltip)
-            ShowSkinTooltip(isNew: true, hasReward: false);
     }
 
     /// <summary>Makes a tooltip the active one, and closes the previous one.</summary>
@@ -55,15 +57,15 @@ public abstract partial class CitySlotBehaviour
         UpdateBuildTooltip();
     }
 
-    /// <summary>Shows the next tooltip, or the sign of the construction.</summary>
-    protected virtual void OnActiveTooltipClosed()
+    /// <summary>Adds a tooltip above the roof, and makes it the active one. The caller then shows it.</summary>
+    protected T AddActiveTooltip<T>(T tooltip) where T : EntityTooltipBase
     {
-        // The tooltip is forgotten first. Otherwise, UpdateTooltips would take it for one that is still open.
-        activeTooltip?.OnClosed -= OnActiveTooltipClosed;
-        activeTooltip = null;
-        UpdateTooltips();
-        UpdateBuildTooltip();
+        SetActiveTooltip(AddTooltip(tooltip));
+        return tooltip;
     }
+
+    /// <summary>Shows another tooltip after the active one has closed. Derived classes can add those that <see cref="UpdateTooltips"/> ignores.</summary>
+    protected virtual void ShowNextTooltip() => UpdateTooltips();
 
     /// <summary>Shows the sign of a construction site or an empty lot. <see cref="BuildEntityTooltip.Show"/> explains the parameters.</summary>
     protected async Task ShowBuildTooltip(Timestamp end, Duration duration, ItemStack[] finishCost, Action? onComplete)
@@ -86,17 +88,21 @@ public abstract partial class CitySlotBehaviour
     /// <summary>Adds a tooltip above the roof. Tooltips about skins stay inside the window.</summary>
     protected T AddTooltip<T>(T tooltip) where T : EntityTooltipBase => ui.AddUI(tooltip, TooltipHeight, (tooltip as BaseCitySlotSkinTooltip)?.Bubble);
 
+    void OnActiveTooltipClosed()
+    {
+        // The tooltip is forgotten first. Otherwise, UpdateTooltips would take it for one that is still open.
+        activeTooltip?.OnClosed -= OnActiveTooltipClosed;
+        activeTooltip = null;
+        ShowNextTooltip();
+        UpdateBuildTooltip();
+    }
+
     void UpdateBuildTooltip() => buildTooltip.Alive()?.Object.Active = activeTooltip == null;
 
-    /// <summary>Shows the active tooltip again if it is about skins. Otherwise replaces it.</summary>
-    void ShowSkinTooltip(bool isNew, bool hasReward)
+    /// <summary>Announces a reward to collect, or otherwise a new skin. If the active tooltip is about skins, it only changes its topic.</summary>
+    void ShowSkinTooltip(bool hasReward)
     {
-        var tooltip = activeTooltip as CitySlotSkinTooltip;
-        if (tooltip == null)
-        {
-            tooltip = AddTooltip(new CitySlotSkinTooltip());
-            SetActiveTooltip(tooltip);
-        }
-        tooltip.Show(this, isNew, hasReward).Forget();
+        var tooltip = activeTooltip as CitySlotSkinTooltip ?? AddActiveTooltip(new CitySlotSkinTooltip());
+        tooltip.Show(this, isNew: !hasReward, hasReward).Forget();
     }
 }

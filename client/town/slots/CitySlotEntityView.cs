@@ -5,7 +5,7 @@ namespace Corvane.Town;
 /// <summary>The model on a lot in the town. Adds smoke to its chimney and gulls to its roof. Parts of the model can have their own skins.</summary>
 public class CitySlotEntityView(SceneObject model) : EntityView(model)
 {
-    /// <summary>Effects that were added to the model, such as smoke. They are only visible while the lot is part of a scene.</summary>
+    /// <summary>Objects that are only visible while the lot is part of a scene, such as smoke. Gulls come and go by themselves.</summary>
     readonly List<SceneObject> _parts = [];
 
     public SkinGroupView[] skinViews { get; } = model.AllBelow<SkinGroupView>(inactive: true).ToArray();
@@ -42,29 +42,36 @@ public class CitySlotEntityView(SceneObject model) : EntityView(model)
     /// <summary>Adds a gull to each perch of the model. Only one gull is visible. It is chosen at random each time the building comes into view.</summary>
     async Task AddGulls()
     {
-        const float Size = .75f, Around = 3;
         var gulls = new List<SceneObject>();
         while (FindPart($"perch{gulls.Count + 1}") is { } perch)
         {
-            if (await App.Assets.BuildAsync("perchedGull", perch) is not { } gull)
+            // The gulls look in different directions.
+            if (await AddGull(perch, angle: 50 - 60 * gulls.Count) is not { } gull)
                 return;
-            (gull.Scale, gull.Angles) = (new(Size), new(0, 50 - 60 * gulls.Count, 0));
-            PrepareModel(gull);
-            gull.Add(new PlayRandomAnimationComponent
-            {
-                animationController = gull.GetBelow<FBXAnimationController>()!,
-                defaultAnimation = "idle",
-                randomAnimations = ["eat", "flap"],
-                delay = new(4, 9)
-            });
             gulls.Add(gull);
         }
         if (gulls.Count == 0)
             return;
-        Object.Add(new ScreenOffObjectsSwitcher([.. gulls.Select(gull => new ScreenOffObjectsActive.ScreenOffObjectActiveSetting(gull, 1))])
-        {
-            cullingSize = Around
-        });
+        var choices = gulls.Select(gull => new ScreenOffObjectsActive.ScreenOffObjectActiveSetting(gull, randomValue: 1));
+        Object.Add(new ScreenOffObjectsSwitcher([.. choices]) { cullingSize = 3 });
         UpdateState();
+    }
+
+    /// <summary>Adds a gull that sometimes eats or flaps its wings. Returns null if the building was destroyed while the gull was loading.</summary>
+    static async Task<SceneObject?> AddGull(SceneObject perch, float angle)
+    {
+        if (await App.Assets.BuildAsync("perchedGull", perch) is not { } gull)
+            return null;
+        gull.Scale = new(.75f);
+        gull.Angles = new(0, angle, 0);
+        PrepareModel(gull);
+        gull.Add(new PlayRandomAnimationComponent
+        {
+            animationController = gull.GetBelow<FBXAnimationController>()!,
+            defaultAnimation = "idle",
+            randomAnimations = ["eat", "flap"],
+            delay = new(4, 9)
+        });
+        return gull;
     }
 }

@@ -88,6 +88,9 @@ public abstract class CitySlotInstanceData : GameItem, IHasPrerequisites<int>
         set => previewAsset = value ?? new();
     }
 
+    /// <summary>Returns the model that previews of the town show for a part of the building with its own skins. Empty if there is no such part.</summary>
+    public AssetReferenceGameObject GetPartPreview(int skinGroup) => SlotData?.skinGroups.At(skinGroup)?.GetEditorPreview(0) ?? new();
+
     /// <summary>Returns the unmet requirement for an upgrade from the given level, or null.</summary>
     public virtual Requirement? GetRequirement(int level) =>
         Requirement.Level(requiredLevel, CompareType.GreaterOrEqual)
