@@ -7,7 +7,7 @@ public partial class SharedLogicCore
 {
     public Task<IAuthorizationContext> GetAuthorizationContext()
     {
-        ThrowIfNotReady();
+        ThrowIfDisposed();
         return GetAuthorizationContextInt();
     }
 
@@ -19,7 +19,7 @@ public partial class SharedLogicCore
 
     public Task<IPlayerAdminContext> GetPlayerAdminContext(IPlayerContext player, IContextConfigurations? configurations)
     {
-        ThrowIfNotReady();
+        ThrowIfDisposed();
         return GetPlayerAdminContextInt();
     }
 
@@ -33,17 +33,15 @@ public partial class SharedLogicCore
 
     ServerProfile OpenProfile(ProfileData profile)
     {
-        ThrowIfNotReady();
+        ThrowIfDisposed();
         return new(profile);
     }
 
     /// <summary>Throws unless the shared logic has been initialized, and hasn't been disposed.</summary>
-    void ThrowIfNotReady()
+    void ThrowIfDisposed()
     {
         if (!_isInitialized)
             throw new SharedLogicException(ErrorType.NotReady, "Shared logic must be initialized first!");
-        ThrowIfDisposed();
+        ObjectDisposedException.ThrowIf(_disposed, typeof(SharedLogicCore));
     }
-
-    void ThrowIfDisposed() => ObjectDisposedException.ThrowIf(_disposed, typeof(SharedLogicCore));
 }

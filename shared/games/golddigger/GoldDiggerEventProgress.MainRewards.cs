@@ -11,8 +11,9 @@ public sealed partial class GoldDiggerEventProgress
     /// <summary>The index of the default reward in <see cref="EventMainRewardData.AllRewards"/>.</summary>
     const int DefaultReward = 0;
 
-    /// <summary>The rewards that this run offers. All of them exist, because <see cref="RepairMainRewards"/> is called when the profile is loaded.</summary>
-    public IEnumerable<EventMainRewardData.RewardItem> MainRewards => mainRewardsIndexes.Select(index => Data.mainReward.AllRewards.ElementAt(index));
+    /// <summary>The rewards that this run offers. None is left out here, because <see cref="RepairMainRewards"/> replaces those that no longer exist.</summary>
+    public IEnumerable<EventMainRewardData.RewardItem> MainRewards =>
+        mainRewardsIndexes.Select(index => Data.mainReward.AllRewards.ElementAtOrDefault(index)).OfType<EventMainRewardData.RewardItem>();
 
     /// <summary>Whether the player hasn't received all main rewards of the run yet.</summary>
     public bool HasAvailableMainRewards => receivedMainRewards.Count < mainRewardsIndexes.Length;
@@ -34,14 +35,16 @@ public sealed partial class GoldDiggerEventProgress
 
     /// <summary>Buys a main reward: takes its price, gives it to the player, and finishes the current field.</summary>
     /// <returns>False if <see cref="CanGetMainReward"/> is false, or if no reward has this index. Nothing has changed then.</returns>
-    /// <exception cref="AssertionException">The player has already received this reward.</exception>
+    /// <exception cref="AssertionException">The player has already received this reward, or the configuration no longer contains it.</exception>
     public bool TryGetMainReward(int rewardIndex, out ItemStack reward)
     {
         reward = ItemStack.None;
-        if (!CanGetMainReward || !TryGetRewardByIndex(rewardIndex, out var item))
+        if (!CanGetMainReward || rewardIndex < 0 || rewardIndex >= mainRewardsIndexes.Length)
             return false;
         if (!IsAvailableReward(rewardIndex))
             throw new AssertionException($"Main reward with index={rewardIndex} is already received");
+        if (!TryGetRewardByIndex(rewardIndex, out var item))
+            throw new AssertionException($"Main reward index={rewardIndex} is not valid. Amount of rewards: {mainRewardsIndexes.Length}");
 
         reward = item.reward;
         FinishField(rewardIndex);
