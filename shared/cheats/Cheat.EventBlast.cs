@@ -59,7 +59,7 @@ public sealed partial class Cheat
         protected override void ChangeProcess(Promotions promotions)
         {
             var progress = GetBlastProgress(promotions, data);
-            progress.PreviousStreak = progress.StreakCount; // As after a round, so that screens can animate the change.
+            progress.PreviousStreak = progress.StreakCount; // As after a round.
             progress.StreakCount = Math.Max(streak, 0);
         }
     }

@@ -25,7 +25,7 @@ public class EventStageAwardData : IDataValidate
     /// <summary>The person who presents the event on its screens, or null for the default one.</summary>
     public CharacterData? characterData;
 
-    // Content files set the fields above by name. The rest of the code reads these settings through properties.
+    // Content files set the fields above by name. The game reads the following settings through properties.
     public bool UseChain => useChain;
     public EventAwardBlock[] AwardBlocks => awardBlocks;
     public AssetReferenceSprite ScoreSprite => scoreSprite;

@@ -1,7 +1,7 @@
 namespace Corvane.Modules;
 
 // Observers through which screens watch single values of the wallet. GetValue is called after each change of the wallet, and the listeners only if its
-// result has changed. For several values, the result is a hash code. In the rare case that it stays the same, screens are updated at the next change.
+// result has changed. Some results are hash codes. In the rare case that one stays the same for new values, screens are updated at the next change.
 public sealed partial class Inventory
 {
     public sealed class LevelObserver : Filter<LevelObserver>

@@ -16,6 +16,6 @@ public partial class TaleAnimateData
             _ => "something went wrong",
         };
 
-    /// <summary>The name of the animated object's model, or of the building. Null or empty if it has no name.</summary>
+    /// <summary>The name of the animated object's model, or of the building. Null or empty if there is none.</summary>
     string? TargetName => entityType == EntityType.TaleEntity ? taleEntity?.view.guid : CityData.Instance.GetSlotData(citySlot)?.caption.ToString();
 }
