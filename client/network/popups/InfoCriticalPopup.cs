@@ -2,27 +2,27 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Network;
 
-/// <summary>Shows any message, with a button for the support and optionally a button that returns to the game.</summary>
-/// <remarks>Meanwhile, the developers' console is open if the build has one, so that they can copy the log and the player's IDs.</remarks>
+/// <summary>Shows any message, with a button for help and usually one that closes the popup.</summary>
 public sealed class InfoCriticalPopup : CriticalPopup
 {
     static readonly Lkey Support = "Support";
 
-    /// <summary>Whether the popup reacts to clicks. False if it can't be closed, and while the help page is open.</summary>
+    /// <summary>Whether the popup has a button that closes it. If not, the popup only informs the player and ignores all clicks.</summary>
     bool _buttonInteractible;
+    bool _isHelpOpen;
 
     public InfoCriticalPopup() : base(hasCat: false) => AddButtons((secondButton, () => AskForHelp().Forget()), (button, Hide));
 
-    /// <summary>Closes the popup.</summary>
+    /// <summary>Closes the popup. Like the main button of other popups, it is on the right.</summary>
     public BlockButton button { get; } = new(Tone.Leaf);
 
     /// <summary>Opens the help page.</summary>
     public BlockButton secondButton { get; } = new(Tone.Milk);
 
-    protected override bool IsInteractable => _buttonInteractible;
+    protected override bool IsInteractable => _buttonInteractible && !_isHelpOpen;
 
     /// <summary>Sets the texts. Call this before each <see cref="CriticalPopup.Show"/>.</summary>
-    /// <param name="buttonText">The closing button's text. Null keeps the popup open, and even the help button doesn't work. No caller needs that yet.</param>
+    /// <param name="buttonText">The text of the button that closes the popup, or null for a popup that the player can't close.</param>
     public void Setup(LString header, LString text, LString? buttonText)
     {
         SetTexts(header, text);
@@ -33,6 +33,7 @@ public sealed class InfoCriticalPopup : CriticalPopup
         secondButton.Localized(Support);
     }
 
+    /// <summary>Also opens the developers' console, if the build has one. The log and the player's IDs can be copied there.</summary>
     protected override Task ShowInternal()
     {
         DebugView.Expand(criticalState: true);
@@ -43,8 +44,8 @@ public sealed class InfoCriticalPopup : CriticalPopup
 
     async Task AskForHelp()
     {
-        _buttonInteractible = false;
-        using var end = new Finally(() => _buttonInteractible = true);
+        _isHelpOpen = true;
+        using var end = new Finally(() => _isHelpOpen = false);
         await HelpshiftSupport.ShowFAQ();
     }
 }

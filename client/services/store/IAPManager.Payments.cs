@@ -3,10 +3,10 @@ using Corvane.Shell;
 
 namespace Corvane.Services;
 
-// What follows a payment: the server checks it and gives the product, and then the payment is confirmed to the store. Interrupted ones continue after a login.
+// After a payment, the server checks it and gives the product, and then the store gets a confirmation. If that is interrupted, the next login repeats it.
 public sealed partial class IAPManager
 {
-    /// <summary>The IDs of payments that the server has checked in this run. They aren't checked again, so that the same error isn't repeated.</summary>
+    /// <summary>The IDs of the payments that were sent to the server in this run. Each is sent only once, so that the same error isn't repeated.</summary>
     readonly HashSet<string> _validated = [];
 
     /// <summary>Whether the server leaves all payments open, as if it couldn't check them yet. Developers use this to test interrupted purchases.</summary>
@@ -17,9 +17,9 @@ public sealed partial class IAPManager
 
     IEnumerable<IProduct> PendingProducts => _provider?.PendingProducts.Where(product => !_validated.Contains(product.TransactionID)) ?? [];
 
+    /// <summary>Makes the server check a payment and give the product, and shows the result. Stores sometimes call this twice for one payment.</summary>
     public async Task CompletePurchase(IProduct product)
     {
-        // Stores sometimes report a payment twice, so check each one only once. If the check fails, it is repeated when the game starts again.
         if (!_validated.Add(product.TransactionID))
             return;
         var run = GameRun.Current;
@@ -54,13 +54,13 @@ public sealed partial class IAPManager
         while (!run.IsOver && PendingProducts.FirstOrDefault() is { } product)
         {
             _activePurchase ??= new(product, null, result => PurchaseScreens.ShowResult(result, new()).Forget());
-            // If another purchase is in progress, this payment is checked in the next round.
+            // CompletePurchase removes the payment from the pending ones. While the player buys another product, it waits for the next round.
             if (IsActive(product))
                 await CompletePurchase(product);
             await WaitForPurchase();
         }
     }
 
-    /// <summary>Returns whether the player is buying this product now. The store can also report an older payment for another product.</summary>
+    /// <summary>Returns whether the player is buying this product now. Before the payment, a purchase has no transaction ID that could be compared.</summary>
     bool IsActive(IProduct product) => _activePurchase?.Product.ProductId == product.ProductId;
 }

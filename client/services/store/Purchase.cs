@@ -1,3 +1,5 @@
+using Corvane.Gui;
+
 namespace Corvane.Services;
 
 /// <summary>A purchase that is in progress.</summary>
@@ -6,6 +8,7 @@ namespace Corvane.Services;
 sealed class Purchase(IProduct product, LocationType? location, Action<PurchaseResult?> callback)
 {
     readonly TaskCompletionSource _ended = new();
+    LockInstance? _screenLock;
 
     public IProduct Product => product;
     public LocationType? Location => location;
@@ -19,7 +22,9 @@ sealed class Purchase(IProduct product, LocationType? location, Action<PurchaseR
     /// <summary>Whether the purchase has succeeded, failed or been cancelled.</summary>
     public bool IsDecided { get; private set; }
 
-    public LockInstance? Screens { get; set; }
+    /// <summary>Locks all screens until the purchase is decided or <see cref="UnlockScreens"/> is called.</summary>
+    public void LockScreens() => _screenLock = ScreenController.LockScreen();
+    public void UnlockScreens() => _screenLock?.Dispose();
 
     /// <summary>Ends the purchase and passes its result to the callback.</summary>
     /// <param name="result">The result, or null if the purchase was cancelled.</param>
@@ -27,7 +32,7 @@ sealed class Purchase(IProduct product, LocationType? location, Action<PurchaseR
     public Task Decide(PurchaseResult? result)
     {
         IsDecided = true;
-        Screens?.Dispose();
+        UnlockScreens();
         callback(result);
         return result?.Presented ?? Task.CompletedTask;
     }

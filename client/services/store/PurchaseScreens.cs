@@ -18,25 +18,27 @@ static class PurchaseScreens
     public static async Task WaitForStore(Purchase purchase, Action cancel)
     {
         var run = GameRun.Current;
-        do
+        purchase.LockScreens();
+        while (true)
         {
+            await StoreTimeout;
             // The purchase unlocks the screens when it ends. After a payment, that is when the server has checked it.
-            purchase.Screens = ScreenController.LockScreen();
-            // Continues to wait while a message box is open, because the player may be about to confirm the payment there.
-            do
-                await StoreTimeout;
-            while (MobileNative.IsAsking);
-            if (run.IsOver || purchase.IsDecided || purchase.IsPaid)
+            if (!CanCancel())
                 return;
-            purchase.Screens.Dispose();
+            // The player may be about to confirm the payment in a message box.
+            if (MobileNative.IsAsking)
+                continue;
+            purchase.UnlockScreens();
             bool wantsToCancel = await ScreenController.Screen<ApprovePurchaseCancelScreen>().Show().WaitForResult<ApprovePurchaseCancelScreen, bool>();
+            // The store may have answered during the question.
+            if (wantsToCancel && CanCancel())
+                cancel();
             if (run.IsOver || purchase.IsDecided)
                 return;
-            // If the store has reported the payment in the meantime, it is too late to cancel, and the screens are locked again.
-            if (wantsToCancel && !purchase.IsPaid)
-                cancel();
+            purchase.LockScreens();
         }
-        while (!purchase.IsDecided);
+
+        bool CanCancel() => !run.IsOver && !purchase.IsDecided && !purchase.IsPaid;
     }
 
     /// <summary>Closes the question whether to cancel the purchase, because the store has answered.</summary>

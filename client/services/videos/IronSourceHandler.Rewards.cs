@@ -3,8 +3,8 @@ using Corvane.Shell;
 
 namespace Corvane.Services;
 
-// Requests the rewards for videos. Each video stays saved until the server has given its reward. If the connection is lost before that, the reward is
-// requested again after the next login (RequestAgain). If the game ends before that, it is requested after the next start (TakePendingReward).
+// Requests the rewards for videos. A video is saved when it starts, and deleted when the server has given its reward. Until then, the reward is requested
+// again after each interruption: by ForgetWhenGiven if the connection was lost, and by TakePendingReward if the game was closed or restarted.
 public sealed partial class IronSourceHandler
 {
     /// <summary>Whether this run of the game has already looked for a video that the last run left behind.</summary>
@@ -28,9 +28,10 @@ public sealed partial class IronSourceHandler
     async Task FinishLastVideo()
     {
         await (Connection.Current?.WaitForAllRequests() ?? Task.CompletedTask);
+        // The reward is requested when the video has closed, but some services never report that.
         _playback?.SetClosed();
         await TakePendingReward().Settled();
-        // The saved video is deleted when the server has responded.
+        // Whichever method has requested the reward, the saved video is deleted when the server has responded.
         while (!_run.IsOver && Pending.adsData != null)
             await Wait.NextFrame;
     }
@@ -57,7 +58,7 @@ public sealed partial class IronSourceHandler
     async Task<ItemStack[]> Request(AdvertisementDataBase data, bool adsSkipped, AnyObjectWrapper rewardParams)
     {
         var video = Pending;
-        var start = video.adsTimestamp;
+        var videoStart = video.adsTimestamp;
         var request = new Advertisement.ShowAndTakeReward
         {
             data = data,
@@ -75,13 +76,13 @@ public sealed partial class IronSourceHandler
         {
             // If this reward needs no video, a saved one is another video, which still needs its data.
             if (!adsSkipped)
-                ForgetWhenGiven(request, start).Forget();
+                ForgetWhenGiven(request, videoStart).Forget();
         }
     }
 
     /// <summary>Deletes the saved video when the server has responded. If the connection is lost before that, requests the reward again if necessary.</summary>
-    /// <param name="start">When the video started.</param>
-    async Task ForgetWhenGiven(Advertisement.ShowAndTakeReward request, Timestamp start)
+    /// <param name="videoStart">When the video started. This identifies it, because two videos can't start at the same time.</param>
+    async Task ForgetWhenGiven(Advertisement.ShowAndTakeReward request, Timestamp videoStart)
     {
         // If the reward is refused, the caller of Request or the connection handles the exception.
         await request.WaitForServerApprove().Settled();
@@ -89,7 +90,7 @@ public sealed partial class IronSourceHandler
         if (isConnectionLost)
             await RequestAgain();
         // Don't delete the data of a new video, which may have started after a restart.
-        else if (Pending.adsTimestamp == start)
+        else if (Pending.adsTimestamp == videoStart)
             ForgetVideo();
     }
 }
