@@ -53,6 +53,16 @@ public static class Motions
     public static Tween Pulse(this UIComponent counter) =>
         counter.Animate(0, 1, .3f, time => counter.Object.Scale = new(1 + .12f * MathF.Sin(time * MathF.PI)), Ease.Linear).InRealTime();
 
+    /// <summary>Makes an object grow and shrink once, for example when a reward arrives there. Ends the previous call's animation.</summary>
+    /// <param name="thing">The object.</param>
+    /// <param name="scale">Its scale before and after the animation.</param>
+    public static Tween Punch(this SceneObject thing, float scale = 1)
+    {
+        // A tween without duration. Unlike setting the scale, it first ends the previous animation.
+        thing.ScaleTo(scale, 0).InRealTime();
+        return thing.ScaleTo(scale * 1.1f, .1f, Ease.OutQuad).InRealTime().Repeat(2, backAndForth: true);
+    }
+
     /// <summary>Moves a component to its height at a moment of the period. It jumps at the beginning, and rests for the remaining time.</summary>
     static void ShowHop(UIComponent thing, float time) => thing.Rect.Shift = new(0, time < HopTime ? 18 * MathF.Sin(time / HopTime * MathF.PI) : 0);
 }

@@ -11,7 +11,7 @@ public static partial class UserGlobal
     static readonly Lkey DecorRemoveConfirm = "Are you sure you want to remove this decoration?";
     static readonly Lkey DecorMoveToInventoryConfirm = "The decoration is in storage now. You can find it in the shop.";
 
-    /// <summary>Whether the player has already been told where decorations go when they are put away.</summary>
+    /// <summary>Whether a tooltip has said where stored decorations are. It isn't saved: one reminder after each start of the program is fine.</summary>
     static bool s_isViewedMoveWarning;
 
     /// <summary>Lets the player choose a position for an object on the farm. The caller has to save the result, which is null if the player cancels.</summary>
@@ -29,9 +29,8 @@ public static partial class UserGlobal
         try
         {
             update = await EditEntity(entity, new(startGesture: startGesture));
-            if (update is { action: EntityPositionUpdate.Action.Move })
-                using (ScreenController.LockScreen())
-                    await new PlayerMap.EditEntityRequest { id = entity.SceneId, x = update.x, y = update.y, flip = update.flip, grass = update.grass ?? [] };
+            if (update is { isRemove: false })
+                await SavePosition(entity, update);
         }
         finally
         {
@@ -57,7 +56,7 @@ public static partial class UserGlobal
         return true;
     }
 
-    /// <summary>Puts a decoration into storage. The shop gives it back for free, so the player isn't asked, and this always returns true.</summary>
+    /// <summary>Puts a decoration into storage, without a question, because the shop gives it back for free. Returns true when it is stored.</summary>
     public static async Task<bool> MoveToInventoryAction(PlayerEntityBehaviour entity)
     {
         using (ScreenController.LockScreen())
@@ -70,12 +69,14 @@ public static partial class UserGlobal
                 trasactionData = item is ITransactionItem sold ? sold.GetTransactionData() : default
             };
             entity.Despawn();
-            // The request fails for anything but a decoration.
+            // This is a decoration, because the request fails for anything else.
             ItemStack[] stored = [ItemStack.FarmDecor((DecorData)entity.Data, 1)];
             DropSystem.Drop(stored, entity.Object.WorldPosition, options: new() { ShowCounterLessOne = false });
             entity.DestroyObject();
         }
-        ExplainStorageOnce(entity.Data);
+        if (!s_isViewedMoveWarning)
+            ShowDecorWarningTooltip(entity.Data);
+        s_isViewedMoveWarning = true;
         return true;
     }
 
@@ -83,22 +84,16 @@ public static partial class UserGlobal
     public static void ShowDecorWarningTooltip(PlayerEntityData entityData)
     {
         if (MainScreen.Instance is { } main)
-            main.decorWarningTooltip.Show(main.ShopButton.Rect, DecorMoveToInventoryConfirm,
-                () => ScreenController.Screen<ShopScreen>().Show(FindShopPage(entityData)).Forget());
+            main.decorWarningTooltip.Show(main.ShopButton.Rect, DecorMoveToInventoryConfirm, () =>
+            {
+                var (page, subpage) = ShopData.Instance.FindDecorPage(entityData);
+                ScreenController.Screen<ShopScreen>().Show(new ShopScreen.Data(page, subpage)).Forget();
+            });
     }
 
-    static void ExplainStorageOnce(PlayerEntityData decoration)
+    static async Task SavePosition(PlayerEntityBehaviour entity, EntityPositionUpdate update)
     {
-        if (!s_isViewedMoveWarning)
-            ShowDecorWarningTooltip(decoration);
-        s_isViewedMoveWarning = true;
-    }
-
-    /// <summary>Returns the page of the shop with a decoration. If it isn't for sale, that is the page which also lists decorations in storage.</summary>
-    static ShopScreen.Data FindShopPage(PlayerEntityData decoration)
-    {
-        var shop = ShopData.Instance;
-        shop.GetPageWithItem<ShopEntityItemData>(item => decoration.Equals(item.EntityData), out int page, out int subpage);
-        return page >= 0 ? new(page, subpage) : new(Array.IndexOf(shop.pages, shop.decorPage));
+        using var busy = ScreenController.LockScreen();
+        await new PlayerMap.EditEntityRequest { id = entity.SceneId, x = update.x, y = update.y, flip = update.flip, grass = update.grass ?? [] };
     }
 }

@@ -24,7 +24,7 @@ public static partial class UserGlobal
         if (!Inventory.InstanceReadonly.Enough(cost))
             // needConfirm and speedupType aren't passed on: they are for costs in diamonds only, and missing diamonds must be bought before anything else.
             return ConfirmSpend(cost, withInventory: true, location, timeout);
-        return needConfirm ? ConfirmCashSpend(Sum(cost, CurrencyType.Cash), timeout, speedupType: speedupType) : Task.FromResult(true);
+        return needConfirm ? ConfirmCashSpend(cost.Sum(CurrencyType.Cash), timeout, speedupType: speedupType) : Task.FromResult(true);
     }
 
     /// <inheritdoc cref="EnsureEnough(IEnumerable{ItemStack}, LocationType?, Timestamp, bool, SpeedupType)"/>
@@ -57,8 +57,8 @@ public static partial class UserGlobal
 
         // The coins come first: without enough of them, buying the items would be useless.
         var otherItems = cost.Where(stack => !stack.IsFromExpedition() && !stack.IsCurrency(CurrencyType.Cash) && !stack.IsCurrency(CurrencyType.Money));
-        return await EnsureEnoughMoney(Sum(cost, CurrencyType.Money), withInventory, location, timeout)
+        return await EnsureEnoughMoney(cost.Sum(CurrencyType.Money), withInventory, location, timeout)
             && await NotEnoughResourcesPopup.Show(new(otherItems, withInventory, location, timeout))
-            && await EnsureEnoughCash(Sum(cost, CurrencyType.Cash), withInventory, location, timeout, speedupType: speedupType);
+            && await EnsureEnoughCash(cost.Sum(CurrencyType.Cash), withInventory, location, timeout, speedupType: speedupType);
     }
 }

@@ -3,11 +3,11 @@ using Corvane.World;
 
 namespace Corvane.Gui.Shell;
 
-// The states of the main screen. Each shows the buttons that the player needs for one activity. The base class stores the name of the current one.
+// The states of the main screen. Each shows the buttons that the player needs for one activity.
 public sealed partial class MainScreen
 {
-    /// <summary>The name of the state that returns when the screen above the main screen has closed.</summary>
-    string? _prevState;
+    /// <summary>While another screen is open above the main screen: the state that returns when that screen has closed.</summary>
+    StateType? _prevState;
 
     /// <summary>What the player is doing.</summary>
     public enum StateType
@@ -34,11 +34,14 @@ public sealed partial class MainScreen
     /// <summary>Whether the player moves an object on the farm or builds roads.</summary>
     public bool IsEditing => stateController is IEditTool;
 
-    public bool InState(StateType type) => state == Enum.GetName(type);
+    /// <summary>The current state. The base class stores its name, which is null until the first state is set.</summary>
+    StateType? CurrentState { get => Enum.TryParse(state, out StateType type) ? type : null; set => state = value?.ToString(); }
+
+    public bool InState(StateType type) => CurrentState == type;
 
     public void SetState(StateType type)
     {
-        state = Enum.GetName(type);
+        CurrentState = type;
         // Expeditions have counters of their own.
         Stores.Object.Active = DefaultState != StateType.Expedition;
         // Screens that open automatically have waited until the player was no longer busy.
@@ -48,7 +51,7 @@ public sealed partial class MainScreen
 
     public void SetDefaultState() => SetState(DefaultState);
 
-    /// <summary>Switches to a state until a task has ended, and then back to <see cref="StateType.Default"/>, from which all such tasks start.</summary>
+    /// <summary>Switches to a state until a task has ended, and then to <see cref="StateType.Default"/>. So it can't be used on expeditions.</summary>
     public async Task<T> During<T>(StateType type, Task<T> work)
     {
         SetState(type);
@@ -61,8 +64,8 @@ public sealed partial class MainScreen
             if (active && !IsDestroyed)
                 SetState(StateType.Default);
             else
-                // Another screen is open. OnActivate changes the state when that screen has closed.
-                _prevState = nameof(StateType.Default);
+                // Another screen is open above this one.
+                _prevState = StateType.Default;
         }
     }
 
@@ -78,7 +81,7 @@ public sealed partial class MainScreen
     /// <summary>Called when another screen opens above the main screen.</summary>
     protected internal override Task OnDeactivate(bool pop)
     {
-        _prevState = state;
+        _prevState = CurrentState;
         SetState(StateType.None);
         return base.OnDeactivate(pop);
     }
@@ -88,7 +91,8 @@ public sealed partial class MainScreen
     {
         // The state is already another one if the main screen has just opened, or if the map has changed behind the other screen.
         if (InState(StateType.None))
-            state = _prevState;
+            // The map is still the same, and the automatic screens follow below, so nothing else of SetState is needed.
+            CurrentState = _prevState;
         await base.OnActivate(push);
         AutoScreenSystem.TryShowScreens().Forget();
     }

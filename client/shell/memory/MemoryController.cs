@@ -10,12 +10,11 @@ public static class MemoryController
 
     static readonly PerRun<Dictionary<UIScreen, SceneMemoryTracker>> trackers = new(() => []);
 
-    /// <summary>Creates a token for each loop of checks. A loop ends when a newer token exists.</summary>
+    /// <summary>Each call of <see cref="StartMemoryChecking"/> takes a token from here, which interrupts the previous call.</summary>
     static readonly InterruptibleProcess checkingProcess = new();
 
-    /// <summary>The token of the latest loop, or null if none has started in this run of the game.</summary>
+    /// <summary>The token of the latest checks, or null if this run of the game has never started any.</summary>
     static InterruptibleProcess.Token? currentToken;
-
     static bool useCheatMemory;
 
     /// <summary>How often and when a screen was used.</summary>
@@ -28,7 +27,7 @@ public static class MemoryController
     /// <summary>The memory that the operating system has reserved for the process, in MiB.</summary>
     public static float ReservedMemory => App.Platform.Device.ReservedMemory / (float)MiB;
 
-    /// <summary>The <see cref="AllocatedMemory"/> at which screens are unloaded, in MiB. Below 1, no checks start.</summary>
+    /// <summary>The <see cref="AllocatedMemory"/> at which screens are unloaded, in MiB. Below 1, none is unloaded.</summary>
     public static int MemoryThreshold => useCheatMemory ? cheatMemoryThreshold : MemoryConfig.instance?.memoryThreshold ?? 0;
 
     /// <summary>Whether <see cref="cheatMemoryThreshold"/> replaces the configured threshold. Developers use it to simulate devices with less memory.</summary>
@@ -47,6 +46,8 @@ public static class MemoryController
     /// <summary>The value of <see cref="MemoryThreshold"/> while <see cref="UseCheatMemory"/> is true.</summary>
     public static int cheatMemoryThreshold { get; set; }
 
+    static bool IsMemoryLow => MemoryThreshold > 0 && AllocatedMemory >= MemoryThreshold;
+
     /// <inheritdoc cref="MemoryInfo.Measure"/>
     public static MemoryInfo GetMemoryInfo() => MemoryInfo.Measure();
 
@@ -61,7 +62,7 @@ public static class MemoryController
         StartMemoryChecking().Forget();
     }
 
-    /// <summary>Checks the memory regularly, until <see cref="StopMemoryChecking"/> or this method is called again.</summary>
+    /// <summary>Checks the memory regularly, until this method or <see cref="StopMemoryChecking"/> is called.</summary>
     static async Task StartMemoryChecking()
     {
         if (MemoryThreshold < 1)
@@ -73,7 +74,7 @@ public static class MemoryController
         {
             await config.checkingDelay;
             // During a tutorial, no screen is unloaded, because the tutorial may need it.
-            if (!token.interrupted && !TutorialSystem.active && AllocatedMemory >= MemoryThreshold)
+            if (!token.interrupted && !TutorialSystem.active && IsMemoryLow)
                 await UnloadScreens(config, token);
         }
     }
@@ -116,10 +117,7 @@ public static class MemoryController
     static async Task UnloadScreens(MemoryConfig config, InterruptibleProcess.Token token)
     {
         Log.Info($"Start unload resources: memory {AllocatedMemory:0} threshold {MemoryThreshold}");
-        var latest = Timestamp.Now - config.afterCloseDelay;
-        var candidates = trackers.Value.Where(entry => !entry.Value.closeTime.IsNull && entry.Value.closeTime < latest)
-            .OrderBy(entry => entry.Value.counter).ThenBy(entry => entry.Value.lastUse).Select(entry => entry.Key).ToArray();
-        foreach (var screen in candidates)
+        foreach (var screen in FindUnused(Timestamp.Now - config.afterCloseDelay))
         {
             if (!await ScreenController.Instance.TryUnloadScreen(screen.GetType()))
                 continue;
@@ -127,9 +125,14 @@ public static class MemoryController
             UIPrefabRenderManager.Instance.GarbageCollect();
             // Runs on a worker thread, so that the game doesn't stall.
             await Task.Run(GC.Collect);
-            if (token.interrupted || AllocatedMemory < MemoryThreshold)
+            if (token.interrupted || !IsMemoryLow)
                 break;
         }
         Log.Info($"End unload resources: memory {AllocatedMemory:0} threshold {MemoryThreshold}");
     }
+
+    /// <summary>Returns the screens that have been closed since a certain time, the least used first.</summary>
+    static UIScreen[] FindUnused(Timestamp since) =>
+        [.. trackers.Value.Where(entry => !entry.Value.closeTime.IsNull && entry.Value.closeTime < since)
+            .OrderBy(entry => entry.Value.counter).ThenBy(entry => entry.Value.lastUse).Select(entry => entry.Key)];
 }

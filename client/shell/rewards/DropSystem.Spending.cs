@@ -11,7 +11,7 @@ public static partial class DropSystem
     /// <param name="to">The position at which the icons appear, in screen pixels.</param>
     public static void Waste(IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas)
     {
-        var position = ToCanvasPosition(canvas.Rect, to);
+        var position = canvas.Rect.FromScreen(to);
         WasteAsync(stacks, canvas, icon => icon.Rect.Position = position, height: 60).Forget();
     }
 
@@ -27,7 +27,7 @@ public static partial class DropSystem
     /// <summary>Shows icons flying between two positions on the screen, both in screen pixels. Counters aren't affected.</summary>
     public static void Fly(IEnumerable<ItemStack> stacks, Vector2 from, Vector2 to, UIComponent canvas)
     {
-        Vector2 start = ToCanvasPosition(canvas.Rect, from), end = ToCanvasPosition(canvas.Rect, to);
+        Vector2 start = canvas.Rect.FromScreen(from), end = canvas.Rect.FromScreen(to);
         Start(stacks, (stack, index) => ShowIcon(stack, canvas, new() { FixedScale = true, Clickable = false }, index * Interval, icon =>
         {
             icon.Rect.Position = start;

@@ -24,15 +24,16 @@ public static partial class DropSystem
     /// <summary>Whether rewards or spent items are being animated. Rewards that still wait at their source also count.</summary>
     public static bool Active => FlightState.Current.Flights.Locked;
 
-    // Drop starts an animation, and DropAsync also lets the caller wait for it. Positions in the world have three coordinates, those on the screen two.
+    // Drop starts an animation, and DropAsync also lets the caller wait for it. Despite its name, "to" is where the icons appear. A position in the world has
+    // three coordinates, one on a screen has two. The icons find their counters themselves.
 
     /// <summary>Shows rewards that come from an object in the world. For an amount of 1, only the icon is visible, without a number.</summary>
     public static void Drop(IEnumerable<ItemStack> stacks, SceneObject from) => Drop(stacks, from.WorldPosition, options: new() { ShowCounterLessOne = false });
 
     /// <summary>Shows rewards that come from a position in the world.</summary>
     /// <param name="to">The position at which they appear, in world units.</param>
-    /// <param name="skipWaiting">Whether they fly to the counters immediately.</param>
-    /// <param name="waitDelay">The time for which they wait before they fly to the counters, in seconds. A click sends them off earlier.</param>
+    /// <param name="skipWaiting">Whether they fly to the counters immediately. If so, <paramref name="waitDelay"/> has no effect.</param>
+    /// <param name="waitDelay">The time for which they wait at their source before that, in seconds. A click sends them off earlier.</param>
     /// <param name="options">The appearance of the icons, or null for the default.</param>
     public static void Drop(
         IEnumerable<ItemStack> stacks, Vector3 to, bool skipWaiting = false, float waitDelay = DefaultWait, DropViewOptions? options = null) =>
@@ -66,8 +67,9 @@ public static partial class DropSystem
     public static Task DropAsync(
         IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas, bool skipWaiting = false, float waitDelay = DefaultWait, DropViewOptions? options = null)
     {
+        // Screens don't zoom like the world.
         options = (options ?? new()) with { FixedScale = true };
-        var source = ToCanvasPosition(canvas.Rect, to);
+        var source = canvas.Rect.FromScreen(to);
         float? wait = skipWaiting ? null : waitDelay;
         return Start(stacks, (stack, index) => new RewardFlight(stack, canvas, options).Run(
             index * Interval, wait,
@@ -100,18 +102,10 @@ public static partial class DropSystem
     public static float GetDropTime(int count) => (count - 1) * Interval + Duration;
 
     /// <summary>Makes an object grow and shrink once, to show that a reward has arrived.</summary>
-    public static Tween GetPunchTween(SceneObject thing, float scale = 1)
-    {
-        // A tween without duration. Unlike setting the scale, it first ends the previous call's animation.
-        thing.ScaleTo(scale, 0).InRealTime();
-        return thing.ScaleTo(scale * 1.1f, .1f, Ease.OutQuad).InRealTime().Repeat(2, backAndForth: true);
-    }
+    public static Tween GetPunchTween(SceneObject thing, float scale = 1) => thing.Punch(scale);
 
     internal static DropItemView CreateView(ItemStack stack, UIComponent canvas, DropViewOptions options) =>
         canvas.Object.AddChild(new DropItemView(stack, options));
-
-    /// <summary>Converts a position from screen pixels to UI units of a canvas.</summary>
-    internal static Vector2 ToCanvasPosition(UIRect canvas, Vector2 point) => canvas.FromScreen(point, out var position) ? position : default;
 
     /// <summary>Runs an animation for each stack, and completes when the last one has ended.</summary>
     static async Task Start(IEnumerable<ItemStack> stacks, Func<ItemStack, int, Task> fly)

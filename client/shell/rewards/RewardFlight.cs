@@ -89,5 +89,5 @@ sealed class RewardFlight(ItemStack stack, UIComponent canvas, DropViewOptions o
     }
 
     /// <param name="destination">The position of the counter, in screen pixels.</param>
-    Task FlyTo(DropItemView icon, Vector2 destination) => icon.ScreenFly(DropSystem.ToCanvasPosition(canvas.Rect, destination), height: 100);
+    Task FlyTo(DropItemView icon, Vector2 destination) => icon.ScreenFly(canvas.Rect.FromScreen(destination), height: 100);
 }

@@ -22,7 +22,8 @@ public static partial class Initialization
         SetDefaultLocale();
     }
 
-    /// <summary>Runs all steps of the start, from the choice of the server to the HUD. Each step fills the progress bar up to a fixed mark.</summary>
+    /// <summary>Loads the game's content, logs the player in, and then opens the world and the HUD.</summary>
+    /// <remarks>Each step fills the progress bar up to a mark. Its tag is visible in small print, so that the support knows where a start stopped.</remarks>
     static async Task Load(Task configs, Task singletons, LoadingProgress progress, LoadingScreen screen, GameRun run)
     {
         await configs;
@@ -38,7 +39,7 @@ public static partial class Initialization
         analytics.ClientTrack(LoadingStep.load_bundle);
         screen.ShowHints();
         StartLoadAssets();
-        // These tasks continue in the background while the player logs in. If the game restarts before they are awaited, the restart waits for them.
+        // These tasks run while the player logs in. If the game restarts before they are awaited, the restart waits for them.
         var (world, ui, sounds) = (WorldController.PreloadDefaultGameScene(), PreloadUI(progress.log), SoundConfig.C.LoadClips());
         s_preloads = Task.WhenAll(world, ui, sounds);
         MemoryController.Init();
@@ -48,6 +49,7 @@ public static partial class Initialization
         EventManager.Instance.DispatchOnce(new ConnectToServerSuccess());
         analytics.ClientTrack(LoadingStep.connected_to_server);
 
+        // OfType leaves out the null entries of records that an experiment has replaced.
         IEventLoadingPack[] events = [.. GameData.AllAsInterface<IEventLoadingPack>().OfType<IEventLoadingPack>().Where(pack => pack.Enabled)];
         if (events.Length > 0)
             await Step(.7f, "EP", () => events.Prefetch(progress.log), new BundlerLoadingProgress(events));
@@ -69,7 +71,6 @@ public static partial class Initialization
         await Step(1, "W", screen.WaitProgress);
         analytics.ClientTrack(LoadingStep.loading_complete);
 
-        // The loading screen shows the tag in small print, so that the support knows at which step a start has stopped.
         async Task Step(float mark, string tag, Func<Task> work, ILoadingProgressSource? child = null)
         {
             using (progress.SetProgress(mark, tag, child))
@@ -127,11 +128,6 @@ public static partial class Initialization
             : new(new DeviceProvider(), server.BundlesHash, AppVersion.App.GetBundlesURL(AppInformation.BundlesPlatform, server.Version!));
     }
 
-    sealed class DeviceProvider : IDeviceProvider
-    {
-        public ulong GetAvailableSpace() => DeviceUtils.AvailableSpace;
-    }
-
     /// <summary>Loads assets in advance for code that can't await them.</summary>
     static async Task LoadContent(Task singletons, LabeledLog log)
     {
@@ -150,17 +146,7 @@ public static partial class Initialization
     /// <summary>Starts to load the models that a new player sees first, so that the world appears without delay.</summary>
     static void StartLoadAssets()
     {
-        var configs = GlobalConfigs.Instance;
-        AssetReferenceGameObject?[] views =
-        [
-            configs.movables.vespa.view,
-            configs.characters.meylin.view,
-            .. configs.homeScene.initialMap.Select(placed => placed.entityData.view),
-            .. CityData.Instance.GetSlots(district: 0)
-                .Where(slot => slot is { initialLevel: > 0, hideIfAnyDependence: false })
-                .Select(slot => slot.SlotData?.mainView),
-        ];
-        foreach (string view in views.Select(view => view?.guid ?? "").Distinct().Where(App.Assets.Has))
+        foreach (string view in GlobalConfigs.Instance.GetFirstViews().Where(App.Assets.Has))
             App.Assets.LoadAsync<Model>(view).Forget();
     }
 

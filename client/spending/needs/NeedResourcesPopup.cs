@@ -37,7 +37,7 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
         _data = data;
         _isFrozen = false;
         BuyButton.Localized(data.Button ?? Button);
-        // Items from expeditions aren't for sale.
+        // Items from expeditions aren't for sale. The player can't get them while the popup is open, so this doesn't change.
         BuyButton.Interactable = !GetMissing().Any(stack => stack.IsFromExpedition());
         UpdateData();
         return Task.CompletedTask;
@@ -66,9 +66,15 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
     {
         _isFrozen = true;
         bool hasAll = false;
-        // If the player has gone to the bank instead, the popup can't close now. It stays open below the bank, and must show the new wallet.
-        using (new Finally(() => _isFrozen = hasAll))
+        try
+        {
             hasAll = await BuyMissing();
+        }
+        finally
+        {
+            // If the player has gone to the bank instead, the popup can't close now. It stays open below the bank, and must show the new wallet.
+            _isFrozen = hasAll;
+        }
         CloseWithResult(hasAll);
     }
 

@@ -50,9 +50,7 @@ public sealed class IslandInfoScreen : PopupScreen, IScreenSetup<HydroplaneIslan
     }
 
     protected override void OnOpening() =>
-        AnalyticsEvent.ViewHydroIsland(
-            _island.deliveryTime,
-            _island.flyCost.Where(stack => stack.IsCurrency(CurrencyType.Money)).Sum(stack => stack.amount)).ClientTrack();
+        AnalyticsEvent.ViewHydroIsland(_island.deliveryTime, _island.flyCost.Sum(CurrencyType.Money)).ClientTrack();
 
     void ShowCost(ItemStack[] cost)
     {

@@ -17,7 +17,7 @@ public static class CoveredAreas
     }
 
     /// <summary>Returns the area that a rectangle covers on the screen, relative to the pivot of a rectangle on another canvas.</summary>
-    /// <returns>Null if the rectangle has no size, or if <see cref="UIRect.FromScreen"/> can't convert its corners.</returns>
+    /// <returns>Null if the rectangle has no size, or if <see cref="UIRect.FromScreen(Vector2, out Vector2)"/> can't convert its corners.</returns>
     public static RectF? GetAreaOn(this UIRect rect, UIRect other)
     {
         bool hasSize = rect is { Width: > 0, Height: > 0 };

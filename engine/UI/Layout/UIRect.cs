@@ -197,6 +197,9 @@ public sealed class UIRect
         return true;
     }
 
+    /// <summary>Converts a screen position to a position relative to the pivot. Returns (0, 0) if that isn't possible.</summary>
+    public Vector2 FromScreen(Vector2 screenPoint) => FromScreen(screenPoint, out var local) ? local : default;
+
     public bool ContainsScreen(Vector2 screenPoint) => FromScreen(screenPoint, out var local) && Local.Contains(local);
 
     /// <summary>Runs all pending layout now, so that sizes and positions can be read. Costs nothing if nothing has changed.</summary>

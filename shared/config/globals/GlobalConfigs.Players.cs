@@ -22,4 +22,15 @@ public partial class GlobalConfigs
 
     /// <summary>The gifts for players who have reached a certain level in the version from an app store.</summary>
     public StoreReward[] storeRewards = [];
+
+    /// <summary>Returns the names of the models that a new player sees first. Each is listed once.</summary>
+    public IEnumerable<string> GetFirstViews()
+    {
+        var onFarm = homeScene.initialMap.Select(placed => placed.entityData.view);
+        var inTown = CityData.Instance.GetSlots(district: 0)
+            .Where(slot => slot is { initialLevel: > 0, hideIfAnyDependence: false })
+            .Select(slot => slot.SlotData?.mainView);
+        AssetReferenceGameObject?[] views = [movables.vespa.view, characters.meylin.view, .. onFarm, .. inTown];
+        return views.Select(view => view?.guid ?? "").Distinct();
+    }
 }

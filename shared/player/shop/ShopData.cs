@@ -34,6 +34,13 @@ public class ShopData : GameItemSingleton<ShopData>
         return null;
     }
 
+    /// <summary>Returns the page and subpage that sell a decoration. If none does, returns the <see cref="decorPage"/>, which also lists stored ones.</summary>
+    public (int Index, int SubIndex) FindDecorPage(PlayerEntityData decoration)
+    {
+        GetPageWithItem<ShopEntityItemData>(offer => decoration.Equals(offer.EntityData), out int index, out int subIndex);
+        return index >= 0 ? (index, subIndex) : (Array.IndexOf(pages, decorPage), -1);
+    }
+
     /// <summary>Returns the index of the tab that the shop opens first, or -1 if no tab has available offers.</summary>
     public int GetPageForOpen()
     {

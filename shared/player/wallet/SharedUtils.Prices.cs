@@ -18,6 +18,10 @@ public static partial class SharedUtils
         _ => NotForSale,
     };
 
+    /// <summary>Returns the total amount of a currency.</summary>
+    public static int Sum(this IEnumerable<ItemStack> stacks, CurrencyType currency) =>
+        WalletMath.Saturate(stacks.Where(stack => stack.IsCurrency(currency)).Sum(stack => (long)stack.amount));
+
     public static int GetCashCost(IEnumerable<ItemStack> stacks) =>
         WalletMath.Saturate(stacks.Sum(stack => (long)GetCashCost(stack)));
 
