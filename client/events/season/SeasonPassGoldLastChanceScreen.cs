@@ -12,14 +12,13 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
     /// <summary>The height of the line of text above the awards, and of the one below them.</summary>
     const float LineHeight = 52;
 
+    // The texts of the offer: the title, the sentence below it, the line above the awards and the one below them.
     static readonly Lkey Header = new("UI.SeasonPass.PassLastChance.Header", "One last look");
     static readonly Lkey Desc = new("UI.SeasonPass.PassLastChance.Desc", "Mayor, look what's still hanging on the golden side.");
-
-    // The lines above and below the awards.
     static readonly Lkey Reward = new("UI.Awards", "Rewards:");
     static readonly Lkey Desc2 = new("UI.SeasonPass.PassLastChance.Desc2", "After this the lanterns go out, and it can't be bought any more.");
 
-    // After the purchase, these replace Header and Desc.
+    // The texts after the purchase: the title and the sentence below it.
     static readonly Lkey Header2 = new("UI.Caption.Congrats", "It's all yours");
     static readonly Lkey Reward2 = new("UI.Caption.YourRewards", "You get:");
 
@@ -38,8 +37,7 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
             _rewards.Sized(Width, LineHeight - 10).In(Anchor.Top),
             _goldenAwardsList.In(Anchor.Top),
             _tip.Sized(Width, LineHeight - 10).In(Anchor.Bottom));
-        // UpdateView sets what the button does.
-        _panel = new("victoria", _content, collect: () => { });
+        _panel = new("victoria", _content, GrabRewards);
         Children = [_panel];
     }
 
@@ -53,14 +51,18 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
 
     static SeasonPassProgress Season => SeasonPass.InstanceReadonly.progress!;
 
-    /// <summary>Shows the offer.</summary>
+    /// <summary>Shows the offer. After a purchase, <see cref="OnSuccess"/> replaces it.</summary>
     public Task Setup()
     {
         IsBought = false;
         TakenAwards = [];
         _dropAwards = GetGoldenAwards();
         _goldenAwardsList.Show(_dropAwards);
-        UpdateView();
+        ShowTexts(Header, Desc, hasLines: true);
+        _panel.Closing = Close;
+        Button.Tone = Tone.Honey;
+        Button.Localized((LString)GetPrice());
+        Button.Clicked = () => TryBuyGoldenTicket().Forget();
         return Task.CompletedTask;
     }
 
@@ -88,7 +90,7 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
     static string GetPrice() =>
         Season.data.simpleOffer is { } offer ? IAPManager.Instance.GetProduct(offer)?.LocalizedPriceString ?? "???" : "";
 
-    /// <summary>Starts the purchase. All screens are locked until the store has answered. If the player cancels it, the offer stays open.</summary>
+    /// <summary>Starts the purchase. If the player cancels it, neither <c>onSuccess</c> nor <c>onFail</c> is called, and the offer stays open.</summary>
     async Task TryBuyGoldenTicket()
     {
         if (Season is { HasGoldenPass: false, data.simpleOffer: { } offer })
@@ -102,13 +104,17 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
             });
     }
 
-    /// <summary>Shows the awards that the player has bought.</summary>
+    /// <summary>Shows the awards that the player has bought and must still collect.</summary>
     void OnSuccess(SeasonPassBankOfferPromoData offer)
     {
         AnalyticsEvent.SeasonPassBuyTicket("LastChance", Season.lastCompletedStage, offer.platformPurchaseId, Season.PlayerTimeFromStart).ClientTrack();
         SoundConfig.C.awardsScreenOpen.PlayOnceInUI();
         IsBought = true;
-        UpdateView();
+        ShowTexts(Header2, Reward2, hasLines: false);
+        _panel.Closing = null;
+        Button.Tone = Tone.Leaf;
+        Button.Localized(GlobalKeys.Collect);
+        Button.Clicked = GrabRewards;
         DropSystem.GetPunchTween(_goldenAwardsList.Object, _goldenAwardsList.Object.Scale.X);
     }
 
@@ -118,21 +124,15 @@ public sealed class SeasonPassGoldLastChanceScreen : UIScreen, IScreenSetup
         Close();
     }
 
-    /// <summary>Shows the offer or, after the purchase, the awards that the player must still collect.</summary>
-    void UpdateView()
+    /// <summary>Shows a title and a sentence above the awards, and adapts the panel to its content.</summary>
+    /// <param name="hasLines">Whether there are also the lines of text directly above and below the awards.</param>
+    void ShowTexts(Lkey title, Lkey sentence, bool hasLines)
     {
-        // Only the offer has lines of text above and below the awards.
-        _rewards.Object.Active = _tip.Object.Active = !IsBought;
-        float line = IsBought ? 0 : LineHeight;
+        _rewards.Object.Active = _tip.Object.Active = hasLines;
+        float line = hasLines ? LineHeight : 0;
         _goldenAwardsList.Rect.Position = new(0, -line);
         var cards = _goldenAwardsList.Rect.Size * _goldenAwardsList.Object.Scale.X;
         _content.Rect.Size = new(MathF.Max(Width, cards.X), cards.Y + 2 * line);
-
-        // Show also adapts the panel to the new size of its content.
-        _panel.Show(IsBought ? Header2 : Header, IsBought ? Reward2 : Desc);
-        _panel.Closing = IsBought ? null : Close;
-        Button.Tone = IsBought ? Tone.Leaf : Tone.Honey;
-        Button.Localized(IsBought ? GlobalKeys.Collect : (LString)GetPrice());
-        Button.Clicked = IsBought ? GrabRewards : () => TryBuyGoldenTicket().Forget();
+        _panel.Show(title, sentence);
     }
 }

@@ -17,7 +17,7 @@ public sealed partial class SeasonPassScreen
         ProgressBar.TryUpdateView();
         PassPanel.SetView(season);
         OpenAwardsTab();
-        await _news.ShowNewAwards(season, before);
+        await _animation.Play(leaving => RewardsTab.PlayUpdateAnimations(season, before, leaving));
     }
 
     /// <summary>Shows the offer instead of this screen's window, until the player has decided.</summary>

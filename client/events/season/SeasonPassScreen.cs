@@ -7,8 +7,8 @@ namespace Corvane.Gui.Events;
 
 /// <summary>The main screen of a season, with its tasks, awards and perks.</summary>
 /// <remarks>
-/// Opens in the state that the player saw last. <see cref="SeasonPassNews"/> then animates what has changed. SeasonPassScreen.Purchase.cs sells the golden
-/// pass, and <see cref="SeasonPassScreenCloser"/> closes the screen at the end of the season.
+/// Opens in the state that the player saw last. SeasonPassScreen.News.cs then animates what has changed. SeasonPassScreen.Purchase.cs sells the golden pass,
+/// and <see cref="SeasonPassScreenCloser"/> closes the screen at the end of the season.
 /// </remarks>
 [SceneProvider(typeof(SeasonPassSceneProvider))]
 public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScreen.ScreenData>, IDropTargetProvider
@@ -19,29 +19,26 @@ public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonP
 
     readonly SeasonPassBaseTab[] _tabsContent;
     readonly SeasonPassPage _page;
-    readonly SeasonPassNews _news;
+    readonly SeasonPassAnimation _animation;
 
     public SeasonPassScreen() : base((LString)"", StallWindow.Events)
     {
-        const float left = 20;
-        Window.Rect.Size = new(1660, 930);
         _tabsContent = [TasksTab, RewardsTab, new SeasonPassPerksTab { Button = new SideTab("luck", "").Localized(PerksTab) }];
-        Tabs = [.. _tabsContent.Select(tab => tab.Button)];
-        _page = new(_tabsContent);
         CurrentTab = TasksTab;
+        _page = new(_tabsContent);
         PassPanel = new(
             buy: () => TryBuyGoldenTicket().Forget(),
             show: award => ShowReward(award.index, award.isGolden, withArrow: false).Forget());
         // Ignores clicks during animations. The tabs' buttons and the close button aren't in this group, so they always work.
         var group = new CanvasGroup();
-        _news = new(this, group);
-        Content.Add(
-            CreateTabButtons().In(Anchor.TopLeft, new(left, 0, 0, 0)),
-            new Panel
+        _animation = new(this, group);
+        foreach (var tab in _tabsContent)
+            tab.Button.Clicked = () =>
             {
-                With = [group],
-                Children = [_page.In(Anchor.TopLeft, new(294, -12, 0, 0)), PassPanel.In(Anchor.TopLeft, new(left, 376, 0, 0))]
-            }.In(Anchor.Fill));
+                _animation.Interrupt();
+                ChooseTab(tab.Type);
+            };
+        PlaceParts(group);
         With = [new SeasonPassScreenCloser(this)];
         SubscribeWhenActive(OnChange).To<SeasonPass>().To<Quests>();
     }
@@ -59,7 +56,7 @@ public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonP
     public SeasonPassRewardsTab RewardsTab { get; } = new() { Button = new SideTab("riverLantern", "").Localized(Awards) };
 
     /// <summary>The buttons of the tabs, in the order of <see cref="TabType"/>.</summary>
-    public IReadOnlyList<SideTab> Tabs { get; }
+    public IReadOnlyList<SideTab> Tabs => [.. _tabsContent.Select(tab => tab.Button)];
 
     /// <summary>The number of awards that the player can take, shown at the tab.</summary>
     public NotifyCounter RewardsCounter { get; } = new();
@@ -69,14 +66,14 @@ public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonP
     public SeasonPassTicketView PassPanel { get; }
 
     /// <summary>Whether finished tasks, new stages or a new golden pass are being animated. Meanwhile, only the tabs and the close button work.</summary>
-    public bool IsWatched => _news.IsRunning;
+    public bool IsWatched => _animation.IsRunning;
 
     static SeasonPassProgress? Season => SeasonPass.InstanceReadonly?.progress;
 
     public async Task Setup(ScreenData data)
     {
         var season = Season!;
-        _news.LastSeen = data;
+        _lastSeen = data;
         // SeasonPassLamplighter shows this picture. If it is loaded in advance, it is visible immediately.
         await App.Assets.LoadAsync<Sprite>("lamplighterFigure");
         Title.Localized(season.data.caption);
@@ -96,7 +93,7 @@ public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonP
             tab.Object.Active = tab == CurrentTab;
         }
         if (Season is { } season)
-            CurrentTab.SetView(season, _news.LastSeen, isTabUpdate: false);
+            CurrentTab.SetView(season, _lastSeen, isTabUpdate: false);
     }
 
     /// <summary>Shows an award in the list of all stages.</summary>
@@ -120,7 +117,7 @@ public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonP
     protected internal override Task OnDeactivate(bool pop)
     {
         if (pop)
-            _news.Skip();
+            _animation.Interrupt();
         return base.OnDeactivate(pop);
     }
 
@@ -140,16 +137,18 @@ public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonP
         return SeasonPassIntroTutorial.Completed && (hasNewAwards || canOnlyTakeAwards) ? TabType.Awards : TabType.Tasks;
     }
 
-    Column CreateTabButtons()
+    void PlaceParts(CanvasGroup group)
     {
-        foreach (var tab in _tabsContent)
-            tab.Button.Clicked = () =>
-            {
-                _news.Skip();
-                ChooseTab(tab.Type);
-            };
+        const float left = 20;
+        Window.Rect.Size = new(1660, 930);
         RewardsTab.Button.Add(RewardsCounter.On(Anchor.TopLeft, 42, 16));
-        return new() { Gap = 8, Children = [.. Tabs] };
+        Content.Add(
+            new Column { Gap = 8, Children = [.. Tabs] }.In(Anchor.TopLeft, new(left, 0, 0, 0)),
+            new Panel
+            {
+                With = [group],
+                Children = [_page.In(Anchor.TopLeft, new(294, -12, 0, 0)), PassPanel.In(Anchor.TopLeft, new(left, 376, 0, 0))]
+            }.In(Anchor.Fill));
     }
 
     void OpenAwardsTab()
@@ -159,18 +158,6 @@ public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonP
     }
 
     void UpdateCounters() => RewardsCounter.SetCounter(GameSceneSeasonPass.Get()?.RewardsCount ?? 0);
-
-    /// <summary>Called when the screen becomes the top one, and while it is, when the season or a quest changes.</summary>
-    void OnChange()
-    {
-        if (Season is not { completed: false } season)
-            return;
-        PassPanel.SetView(season);
-        // While the screen is busy, the running operation updates the tab itself.
-        bool isBusy = Locked || IsWatched || ScreenController.Instance.Locked;
-        if (!isBusy)
-            _news.UpdateCurrentTab(season).Forget();
-    }
 
     /// <summary>The state of the season that the player saw last.</summary>
     /// <param name="arrowData">The award at which an arrow points when the screen has opened, or null.</param>
