@@ -5,14 +5,16 @@ namespace Corvane.Gui.Farm;
 
 public abstract partial class FarmProductionScreen<T>
 {
-    /// <summary>A press on the world beside the panel: a click, or the use of a tool, which starts and ends with the press.</summary>
+    /// <summary>A press on the world beside the panel. It can start a tool, which is used until the press ends. Otherwise, it can be a click.</summary>
     /// <param name="point">The position at which the press began, in screen pixels.</param>
     protected sealed class WorldPress(FarmProductionScreen<T> screen, Vector2 point)
     {
-        /// <summary>Completes at the end of the press: with false if the camera takes it over. A press on a panel that closes meanwhile has no end.</summary>
+        /// <summary>Completes at the end of the press: with true for a click, with false if the camera or another gesture takes over.</summary>
         readonly TaskCompletionSource<bool> _isClick = new();
 
         public Vector2 Point => point;
+
+        /// <summary>The time at which the press began, on the clock of <see cref="Pointers.Now"/>.</summary>
         public double Since { get; } = App.Pointers.Now;
 
         /// <summary>The object under the pointer when the press began, or null. Stored, because the camera may move afterwards.</summary>
@@ -21,7 +23,7 @@ public abstract partial class FarmProductionScreen<T>
         /// <summary>Whether the press has started a tool. False again if the player has released the tool unused.</summary>
         public bool IsToolUse { get; private set; }
 
-        /// <summary>Continues <see cref="Handle"/> at the end of the press. Has no effect the second time, which is the end of an ignored press.</summary>
+        /// <summary>Ends the press. Further calls have no effect. They come from ignored presses, which follow this one.</summary>
         public void End(bool isClick) => _isClick.TrySetResult(isClick);
 
         public async Task Handle()
@@ -34,6 +36,21 @@ public abstract partial class FarmProductionScreen<T>
             screen.StartPress(point);
             IsToolUse = screen.DragActive;
             bool isClick = await _isClick.Task;
+            Finish(isClick);
+        }
+
+        /// <summary>Waits until the panel is unlocked. Returns whether the press then still lasts, or was a click.</summary>
+        async Task<bool> WaitForUnlock()
+        {
+            await Await.While(() => screen.Locked && !screen.IsDestroyed);
+            // While another screen is open, nothing reports the end of the press, so the pointer may already be up.
+            bool isHeldOrClick = _isClick.Task.IsCompleted ? _isClick.Task.Result : WorldController.Touch != null;
+            return isHeldOrClick && screen is { active: true, IsLeaving: false };
+        }
+
+        /// <summary>Releases the tool. If the press has started none, a click acts on the world.</summary>
+        void Finish(bool isClick)
+        {
             if (screen.DragActive)
             {
                 IsToolUse &= screen.HasUsedTool;
@@ -43,15 +60,6 @@ public abstract partial class FarmProductionScreen<T>
             else if (isClick && !IsToolUse && !screen.Locked
                 && TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectTap, Target ?? screen.Entity))
                 screen.TapWorld(this);
-        }
-
-        /// <summary>Waits until the panel is unlocked. Returns whether the press then still lasts, or was a click.</summary>
-        async Task<bool> WaitForUnlock()
-        {
-            await Await.While(() => screen.Locked && !screen.IsDestroyed);
-            // If the end of the press wasn't reported because another screen was open, the pointer is already up.
-            bool isHeldOrClick = _isClick.Task.IsCompleted ? _isClick.Task.Result : WorldController.Touch != null;
-            return isHeldOrClick && screen is { active: true, IsLeaving: false };
         }
     }
 }

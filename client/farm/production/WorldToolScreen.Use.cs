@@ -1,7 +1,8 @@
 namespace Corvane.Gui.Farm;
 
-// Follows the use of a tool. It starts when the player drags a tool out of the panel, clicks the chosen tool again or presses a building. Until the release, a
-// WorldSweep finds the buildings under the pointer and applies the tool to them. The panel then sends the changes, and usually closes.
+// Follows the use of a tool. It starts when the player drags a tool out of the panel, clicks the chosen tool again or presses a building. The base class calls
+// OnStartDragInternal, OnDragInternal for each movement, OnToolReleased after a drag out of the panel, and OnEndDragInternal. A WorldSweep uses the tool on
+// the buildings under the pointer. The panel closes after such a drag. After a click or press, it stays open as long as any building needs its tools.
 public abstract partial class WorldToolScreen<T>
 {
     /// <summary>The current use of a tool, or the last one. Null until the player takes the first tool.</summary>
@@ -44,9 +45,11 @@ public abstract partial class WorldToolScreen<T>
     {
         bool isOverPanel = IsDraggedOut && panel.Rect.ContainsScreen(point);
         // A visible panel covers the buildings behind it. If it is hidden, the player can reach them as soon as the tool has left the panel's area once.
-        if (isOverPanel && IsPanelShown)
+        bool isCovered = isOverPanel && IsPanelShown;
+        bool isStillLeaving = isOverPanel && !_sweep!.HasLeftPanel;
+        if (isCovered)
             _sweep!.SkipTo(point);
-        else if (!isOverPanel || _sweep!.HasLeftPanel)
+        else if (!isStillLeaving)
             _sweep!.MoveTo(point);
     }
 
@@ -66,7 +69,7 @@ public abstract partial class WorldToolScreen<T>
             HideTip();
         else
             UpdateTip();
-        // A drag is a complete use of the tool. After a press, the player can continue while any building needs the tool, unless the selected tree was felled.
+        // The panel can't stay open without its building, such as a felled tree.
         ContinueOrClose(isDone: IsDraggedOut ? HasUsedTool : _isAllDone || Entity.IsDestroyed);
         return sending;
     }

@@ -20,7 +20,7 @@ public sealed class FactoryMachine : UIComponent
 
     bool _isFull;
 
-    /// <summary>The recipes that left and entered the machine at the last refresh. Both are null if the refresh wasn't animated.</summary>
+    /// <summary>The recipe that left the machine at the last refresh, and the one that entered it. Both are null if the refresh wasn't animated.</summary>
     RecipeData? _readyRecipe, _fullfillRecipe;
 
     public FactoryMachine()
@@ -58,9 +58,10 @@ public sealed class FactoryMachine : UIComponent
     /// <param name="skipAnimations">Whether nothing must be animated, because the player has just opened the panel or restored the window.</param>
     public void SetData(IdRecipeData? recipe, bool isFullStorage, bool skipAnimations)
     {
+        bool hasChanged = !IdRecipeData.IsEqual(recipe, _recipe);
         // A recipe that had to wait for room on the shelf leaves the machine without animation.
         bool hadToWait = _isFull && !isFullStorage;
-        bool isAnimated = !skipAnimations && !hadToWait && !IdRecipeData.IsEqual(recipe, _recipe);
+        bool isAnimated = hasChanged && !hadToWait && !skipAnimations;
         _readyRecipe = isAnimated ? _recipe?.recipeData : null;
         _fullfillRecipe = isAnimated ? recipe?.recipeData : null;
         _recipe = recipe;
@@ -69,11 +70,11 @@ public sealed class FactoryMachine : UIComponent
         Show(recipe?.recipeData);
         if (skipAnimations)
             _ingredients.Object.DestroyChildren();
-        else
-            AnimateChange();
+        AnimateChange();
     }
 
-    /// <summary>Prevents the current product from moving to the shelf at the next refresh. Call this before a request that gives it to the player.</summary>
+    /// <summary>Prevents the current product from moving to the shelf, because the next refresh believes that the machine was empty.</summary>
+    /// <remarks>Call this before a request that gives the product directly to the player. The refresh follows during that request.</remarks>
     public void ForgetRecipe() => _recipe = null;
 
     /// <param name="progress">How much of the recipe is done, from 0 to 1.</param>
@@ -87,18 +88,17 @@ public sealed class FactoryMachine : UIComponent
 
     void Show(RecipeData? recipe)
     {
-        _product.Object.Active = recipe != null;
-        _progressAndButton.Object.Active = recipe != null;
+        _product.Object.Active = _progressAndButton.Object.Active = recipe != null;
         _arrow.Object.Active = recipe == null;
         if (recipe != null)
             _product.Sprite = App.Assets.Get<Sprite>(recipe.rewards[0].GetIcon());
     }
 
-    /// <summary>Moves a finished product to the shelf. If there is none, the ingredients of the new recipe fall into the machine.</summary>
+    /// <summary>Moves a finished product to the shelf. Only if there is none, the ingredients of the new recipe fall into the machine.</summary>
     void AnimateChange()
     {
-        if (_readyRecipe != null && Shelf is { Newest: not null })
-            Shelf.Receive(_readyRecipe, from: _product).Forget();
+        if (_readyRecipe != null && Shelf is { Newest: { } slot })
+            Shelf.Receive(_readyRecipe, from: _product, slot).Forget();
         else if (_fullfillRecipe != null)
             Fill(_fullfillRecipe).Forget();
     }

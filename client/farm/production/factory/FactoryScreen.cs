@@ -102,7 +102,7 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
         ShowChosen();
     }
 
-    protected override void CollectReadyItem(Vector2 point) => _shelf.Take(GetPassed<FactoryReadyItemView>(point, _shelf.SlotWidth));
+    protected override void CollectReadyItem(Vector2 point) => _shelf.TakePassed(GetPassed<FactoryReadyItemView>(point, _shelf.SlotWidth));
 
     protected override void OnEndGather() => _shelf.Send().Forget();
 

@@ -17,7 +17,7 @@ sealed class FactoryShelf : UIComponent
     {
         _screen = screen;
         _itemsToCollect = new(screen, CollectRecipes) { Sent = sent };
-        _slots = new(() => new FactoryReadyItemView { Clicked = Take, Rect = { Grow = 1 } }) { container = new Row { Stretches = true } };
+        _slots = new(() => new FactoryReadyItemView { Clicked = TakeClicked, Rect = { Grow = 1 } }) { container = new Row { Stretches = true } };
         Rect.Size = new(Width, 152);
         With = [new ShapeImage { Shape = new WellShape(Color.Hex(0xF4DDB2), Palette.Biscuit, 24) }];
         // The products stand in front of the board.
@@ -45,31 +45,32 @@ sealed class FactoryShelf : UIComponent
     /// <param name="goods">The products in the slots. Free slots are null.</param>
     public void Refresh(IdRecipeData?[] goods)
     {
-        bool isReceiving = Flights.Object.Children.Count > 0;
-        bool IsHidden(int slot) => isReceiving && slot == Host.Ready - 1 || _itemsToCollect.Contains(slot);
+        // The newest product is the one that is flying. Its slot changes when the player takes others.
+        int? arriving = Flights.Object.Children.Count > 0 ? Host.Ready - 1 : null;
+        bool IsHidden(int slot) => slot == arriving || _itemsToCollect.Contains(slot);
         _slots.SetData(goods.Select((entry, slot) => new ReadyProductionItem(entry?.recipeData, slot, IsHidden(slot))));
     }
 
     /// <summary>Moves the newest product from the machine to its slot, which looks empty until then.</summary>
-    public async Task Receive(RecipeData recipe, UIComponent from)
+    public async Task Receive(RecipeData recipe, UIComponent from, FactoryReadyItemView slot)
     {
         SoundConfig.C.factoryItemReady.PlayOnceInUI();
-        var slot = Newest!;
         slot.HideItem();
         bool hasArrived = await FactoryMotions.FlyToShelf(Flights, recipe.rewards[0].GetIcon(), from, slot);
+        // If the panel has closed or is covered, its next refresh shows the product.
         if (!hasArrived || !_screen.active || _screen.Entity.IsDestroyed)
             return;
         Refresh(Host.SnapState().readyBuffer);
         Newest?.ShowItem();
     }
 
-    /// <summary>Takes all products over which the player has dragged the pointer.</summary>
-    public void Take(FactoryReadyItemView[] goods) => Array.ForEach(goods, good => TryTake(good));
+    /// <summary>Takes all products over which the player has dragged the pointer. The screen calls <see cref="Send"/> at the end of the drag.</summary>
+    public void TakePassed(FactoryReadyItemView[] goods) => Array.ForEach(goods, good => TryTake(good));
 
     /// <summary>Sends the request for the taken products now. Does nothing if there are none.</summary>
     public Task Send() => _itemsToCollect.Send();
 
-    void Take(FactoryReadyItemView good)
+    void TakeClicked(FactoryReadyItemView good)
     {
         if (TryTake(good))
             _itemsToCollect.SendSoon().Forget();

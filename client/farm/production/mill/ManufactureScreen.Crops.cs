@@ -10,12 +10,13 @@ public sealed partial class ManufactureScreen
 
     /// <summary>The tiles in <see cref="_cropList"/>. Null until the panel opens, and replaced for a mill whose tiles have another width.</summary>
     SimpleList<ManufactureItemView, ManufactureTool>? _cropTiles;
+    float _tileWidth;
 
     /// <summary>The tile under the pointer, or null.</summary>
     ManufactureItemView? _pointed;
 
-    /// <summary>The crop that the player is dragging or has just released. Only valid from the start of a drag until the end of OnEndDragInternal.</summary>
-    ManufactureTool Dragged => (ManufactureTool)CurrentTool!;
+    /// <summary>The crop that the player is dragging or has just dropped, until it is added. Otherwise null.</summary>
+    ManufactureTool? Dragged => (ManufactureTool?)CurrentTool;
 
     /// <summary>Returns the tile of a crop, or null if the mill doesn't accept it.</summary>
     public ManufactureItemView? GetItemView(ItemId item) => _cropTiles?.Elements.FirstOrDefault(tile => tile.IsIncoming(item));
@@ -24,14 +25,15 @@ public sealed partial class ManufactureScreen
     /// <returns>The width of all tiles together, in UI units.</returns>
     float FitCrops(int count)
     {
-        float tileWidth = count > 3 ? 134 : 168;
-        if (_cropTiles?.GetElement(0).Rect.Size.X != tileWidth)
-            CreateTiles(tileWidth);
-        return count * (tileWidth + TileGap) - TileGap;
+        float width = count > 3 ? 134 : 168;
+        if (width != _tileWidth)
+            CreateTiles(width);
+        return count * (width + TileGap) - TileGap;
     }
 
     void CreateTiles(float width)
     {
+        _tileWidth = width;
         _cropTiles?.container.DestroyObject();
         _cropTiles = new(() => new ManufactureItemView(width) { Clicked = PourByClick, Pointed = OnPointed })
         {
@@ -47,7 +49,7 @@ public sealed partial class ManufactureScreen
 
     protected override void OnStartDragInternal()
     {
-        int loads = Dragged.GetMaxMultiplier();
+        int loads = Dragged!.GetMaxMultiplier();
         _loadsBadge.Text = $"{loads}";
         _loadsBadge.Object.Active = loads > 1;
         ShowPrediction();
@@ -58,7 +60,7 @@ public sealed partial class ManufactureScreen
         // The drag is already over, so the tray no longer shows the prediction for the released crop.
         ShowPrediction();
         if (CurrentMachine.Rect.ContainsScreen(ToolPosition))
-            await Pour(Dragged, ToolPosition);
+            await Pour(Dragged!, ToolPosition);
         await base.OnEndDragInternal();
     }
 

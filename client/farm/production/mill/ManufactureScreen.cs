@@ -41,19 +41,7 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
         _shelf = new(this, _itemsToCollect, caption: new Column { Gap = 2, Align = new(.5f), Children = [_feedDesc, _animalsLevel] });
         Multiplier.OnSelectionChanged += OnMultiplierChanged;
         ListenTo(_cropList);
-        _choice.Add(
-            // The list is larger than its tiles, because the frame of the chosen tile needs space, too.
-            _cropList.Sized(height: 250).In(Anchor.FillTop, new(-16, -12, -16, 0)),
-            _fullBlock.In(Anchor.Fill),
-            Multiplier.On(Anchor.Bottom, y: 62));
-        var parts = new Row
-        {
-            Gap = Gap,
-            Padding = new(Margin, Margin, Margin, 0),
-            Children = [_choice, CurrentMachine.Sized(MachineWidth, PartHeight), _shelf.Sized(ManufactureShelf.Width, PartHeight)]
-        };
-        panel.Content.Add(parts.In(Anchor.Fill), _shelf.Flights);
-        dragItem.Add(_loadsBadge.On(Anchor.Center, 46, -42));
+        PlaceParts();
         SubscribeWhenActive(OnRefresh).To<Manufacture>().To<Inventory>().To<Tutorial>();
     }
 
@@ -73,9 +61,6 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
 
     ManufactureEntity Mill => _building.Mill;
 
-    /// <summary>Whether the player can use the <see cref="MultiplierSelector"/>. False until the tutorial about the mill is finished.</summary>
-    static bool IsMultiplierEnabled => Tutorial.InstanceReadonly.IsFinished(TutorialId.FeedMill);
-
     public Task Setup(ManufactureEntityBehaviour building)
     {
         _building = building;
@@ -87,7 +72,7 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
         AdaptWidth(data.manufacture.incoming.Length);
         _needAnimate = false;
         _shelf.Reset();
-        // The panel covers the lower half of the window.
+        // The panel covers the window up to this fraction of its height.
         WorldController.Instance!.KeepInSight(building, lowest: .53f);
         if (data.SupportTutorial)
             FeedMillTutorial.Start().Forget();
@@ -108,17 +93,33 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
         return done;
     }
 
-    protected override void CollectReadyItem(Vector2 point) => _shelf.Take(GetPassed<ManufactureReadyItemView>(point, ManufactureReadyItemView.Width));
+    protected override void CollectReadyItem(Vector2 point) => _shelf.TakePassed(GetPassed<ManufactureReadyItemView>(point, ManufactureReadyItemView.Width));
 
     protected override void OnEndGather() => _itemsToCollect.Send().Forget();
+
+    void PlaceParts()
+    {
+        _choice.Add(
+            // The list is larger than its tiles, because the frame of the chosen tile needs space, too.
+            _cropList.Sized(height: 250).In(Anchor.FillTop, new(-16, -12, -16, 0)),
+            _fullBlock.In(Anchor.Fill),
+            Multiplier.On(Anchor.Bottom, y: 62));
+        var parts = new Row
+        {
+            Gap = Gap,
+            Padding = new(Margin, Margin, Margin, 0),
+            Children = [_choice, CurrentMachine.Sized(MachineWidth, PartHeight), _shelf.Sized(ManufactureShelf.Width, PartHeight)]
+        };
+        panel.Content.Add(parts.In(Anchor.Fill), _shelf.Flights);
+        dragItem.Add(_loadsBadge.On(Anchor.Center, 46, -42));
+    }
 
     void ShowTexts(ManufactureData data)
     {
         panel.Board.Localized(data.caption);
         _feedDesc.Localized(data.feedDesc);
-        bool isUnlocked = data.manufacture.type.IsAnimalUnlocked(out int level);
+        _animalsLevel.Object.Active = !data.manufacture.type.IsAnimalUnlocked(out int level);
         _animalsLevel.Localized(AnimalsComeLater[level]);
-        _animalsLevel.Object.Active = !isUnlocked;
     }
 
     /// <summary>Adapts the width of the panel to the number of different crops that the mill accepts.</summary>
@@ -126,8 +127,7 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
     {
         float choiceWidth = FitCrops(crops);
         _choice.Sized(choiceWidth, PartHeight);
-        float inside = choiceWidth + Gap + MachineWidth + Gap + ManufactureShelf.Width;
-        panel.Rect.Size = new(inside + 2 * Margin + 2 * WoodPanelShape.Frame, PanelHeight);
+        panel.Rect.Size = new(choiceWidth + MachineWidth + ManufactureShelf.Width + 2 * (Gap + Margin + WoodPanelShape.Frame), PanelHeight);
         Arrange();
     }
 
@@ -144,11 +144,13 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
         bool hasNewFeed = _shelf.Refresh(Mill.storage);
         CurrentMachine.OnRefresh(Mill.fill, isDone: hasNewFeed, _needAnimate);
         _needAnimate = true;
-        ShowCrops(IsMultiplierEnabled ? Multiplier.multiplier : 1);
+        // Until the tutorial about the mill is finished, the player can add each crop only once at a time.
+        bool isMultiplierEnabled = Tutorial.InstanceReadonly.IsFinished(TutorialId.FeedMill);
+        ShowCrops(isMultiplierEnabled ? Multiplier.multiplier : 1);
         bool isFull = Mill.CountFreeSlots() == 0;
         _fullBlock.Object.Active = isFull;
         _cropList.Object.Active = !isFull;
-        Multiplier.Object.Active = !isFull && IsMultiplierEnabled;
+        Multiplier.Object.Active = !isFull && isMultiplierEnabled;
         ShowPrediction();
     }
 

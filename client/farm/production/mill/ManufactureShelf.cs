@@ -26,7 +26,7 @@ sealed class ManufactureShelf : UIComponent
     {
         _screen = screen;
         _itemsToCollect = itemsToCollect;
-        Slots = new(() => new ManufactureReadyItemView { Clicked = Take }) { container = new Row { Align = new(.5f, 0) } };
+        Slots = new(() => new ManufactureReadyItemView { Clicked = TakeClicked }) { container = new Row { Align = new(.5f, 0) } };
         With = [new ShapeImage { Shape = new WellShape(Color.Hex(0xF4DDB2), Palette.Biscuit, 30) }];
         Children =
         [
@@ -65,8 +65,8 @@ sealed class ManufactureShelf : UIComponent
         return added.Length > 0;
     }
 
-    /// <summary>Takes all sacks over which the player has dragged the pointer.</summary>
-    public void Take(ManufactureReadyItemView[] sacks) => Array.ForEach(sacks, sack => TryTake(sack));
+    /// <summary>Takes all sacks over which the player has dragged the pointer. The screen sends the request at the end of the drag.</summary>
+    public void TakePassed(ManufactureReadyItemView[] sacks) => Array.ForEach(sacks, sack => TryTake(sack));
 
     /// <summary>Moves a new sack of feed from the mill to its slot on the shelf, after a delay in seconds.</summary>
     async Task FlySackToShelf(int slot, float delay)
@@ -87,7 +87,7 @@ sealed class ManufactureShelf : UIComponent
             view.ShowItem();
     }
 
-    void Take(ManufactureReadyItemView sack)
+    void TakeClicked(ManufactureReadyItemView sack)
     {
         if (TryTake(sack))
             _itemsToCollect.SendSoon().Forget();
