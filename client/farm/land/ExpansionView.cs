@@ -39,7 +39,7 @@ sealed class ExpansionView : Component
         Children = [_expansionVignette];
     }
 
-    /// <summary>What closed land looks like: dark, then for sale with a sign, then with working tools, and finally with tools that have stopped.</summary>
+    /// <summary>What closed land looks like, always in this order: dark, for sale with a sign, with working tools, and with tools that have stopped.</summary>
     /// <remarks>Land with a building has neither sign nor tools. It is <see cref="Shaded"/> until the player buys it, and then <see cref="Bare"/>.</remarks>
     public enum Look { Shaded, ForSale, Clearing, Cleared, Bare }
 
@@ -103,12 +103,12 @@ sealed class ExpansionView : Component
         });
     }
 
-    /// <summary>Shows the sign of land that is for sale. The land's position determines the model, so that the same land always has the same sign.</summary>
+    /// <summary>Shows the sign of land that is for sale. Its position determines the model, so that each piece of land always has the same one.</summary>
     async Task ShowTableView()
     {
         var signs = GlobalContent.instance!.expansionTables;
-        int index = _area.rect.x / _area.rect.width + _area.rect.y / _area.rect.height;
-        var model = await Build(signs[(int)MathUtils.Mod(index, signs.Length)], () => _look == Look.ForSale);
+        int column = _area.rect.x / _area.rect.width, row = _area.rect.y / _area.rect.height;
+        var model = await Build(signs[(int)MathUtils.Mod(column + row, signs.Length)], () => _look == Look.ForSale);
         if (model == null)
             return;
         _expansionTable = Object.AddChild(new EntityView(model));
