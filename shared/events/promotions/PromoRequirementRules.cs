@@ -11,7 +11,7 @@ static class PromoRequirementRules
         Requirement.Type.PromoState => ((PromoStateRequirementData)target).Check,
         Requirement.Type.WaitAfterOfferTimeout => !IsRecent((PromoData)target, new Duration(value)),
         Requirement.Type.SeasonPassPlayerTimeFromStart => IsRunningFor((SeasonPassData)target, new Duration(value)),
-        Requirement.Type.PromotionTimeFromStart => IsInside((PromoFromStartData)target),
+        Requirement.Type.PromotionTimeFromStart => ((PromoFromStartData)target) is { Begin.Passed: true, IsOver: false },
         Requirement.Type.IntervalContainsTime => ((CurrencyOfferPromoData.DurationRequirements)target).ContainsTime(new Timestamp(value)),
         Requirement.Type.PromoSingleForEvent => !HasOffer((EventData)target),
         Requirement.Type.LockedOnEventSchedule => !EventOverlap.IsLocked((LockedOnEventScheduleData)target),
@@ -26,15 +26,6 @@ static class PromoRequirementRules
         SeasonPass.InstanceReadonly.progress is { completed: false, CanBeCompleted: false } progress
         && progress.data.Equals(season)
         && (progress.playerStartTime + duration).Passed;
-
-    static bool IsInside(PromoFromStartData window)
-    {
-        if (Promotions.InstanceReadonly.progress[window.targetPromo] is not { } progress)
-            return false;
-        var start = Timestamp.Max(progress.started, progress.StartTime);
-        return (start + window.durationFromTargetPromoStart).Passed
-            && (window.untilDuration.IsZero || !(start + window.untilDuration).Passed);
-    }
 
     /// <summary>Returns whether an offer for the event has already started during the event's current run.</summary>
     static bool HasOffer(EventData data)
