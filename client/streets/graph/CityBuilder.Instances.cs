@@ -1,15 +1,15 @@
 namespace Corvane.Streets;
 
-// Finds the streets of the current scene. Tools also load towns for editing, so several scenes can have streets at the same time.
+// Finds the streets of the town. The game has them in one scene at a time. Only tools load several towns.
 public sealed partial class CityBuilder
 {
-    /// <summary>The streets of all scenes. Those that were destroyed in the current frame can still be among them.</summary>
+    /// <summary>The streets of all scenes, the oldest first. Includes those that were destroyed in this frame, which ignore <see cref="Refresh"/>.</summary>
     static readonly List<CityBuilder> BuildersList = [];
 
     /// <summary>Whether <see cref="Rebuild()"/> is waiting for the next frame.</summary>
     static bool s_needRebuild;
 
-    /// <summary>Returns the streets of the current scene, or null if it has none.</summary>
+    /// <summary>Returns the oldest streets that still exist, or null. In the game, there are no others.</summary>
     /// <param name="onlyEditables">Whether to return only streets that are being edited, not those of the running game.</param>
     public static CityBuilder? GetBuilder(bool onlyEditables = false)
     {
@@ -20,14 +20,14 @@ public sealed partial class CityBuilder
         return null;
     }
 
-    /// <summary>Draws the streets of all scenes again in the next frame. Further calls before that have no effect.</summary>
+    /// <summary>Draws the streets of all scenes again in the next frame. Further calls before that do nothing, and complete immediately.</summary>
     public static async Task Rebuild()
     {
         if (s_needRebuild)
             return;
         s_needRebuild = true;
         using (new Finally(() => s_needRebuild = false))
-            await 0f;
+            await 0f; // the next frame
         RebuildNow();
     }
 

@@ -1,7 +1,7 @@
 namespace Corvane.Streets;
 
 /// <summary>Draws a single paved area, such as the yard of a building.</summary>
-/// <remarks>The derived <see cref="SlicedAreaBuilder"/> draws an area that lies on another one.</remarks>
+/// <remarks>Needs <see cref="CityBuilderConfig.Init"/>. The derived <see cref="SlicedAreaBuilder"/> draws an area that lies on another one.</remarks>
 public class AreaBuilder : Component, IBuilder, IEditable
 {
     readonly MeshRenderer _renderer = new() { CastsShadow = false };
@@ -11,7 +11,7 @@ public class AreaBuilder : Component, IBuilder, IEditable
 
     public AreaBuilder() => With = [_renderer];
 
-    /// <summary>The surface and the outline, whose points are relative to this object. See also <see cref="Init"/>.</summary>
+    /// <summary>The surface and the outline, whose points are relative to this object.</summary>
     public AreaNode? area { get; set; }
 
     /// <summary>Whether the area is drawn as soon as this object is added to a scene. Otherwise, it appears with the first <see cref="Rebuild"/>.</summary>
@@ -37,7 +37,7 @@ public class AreaBuilder : Component, IBuilder, IEditable
         return builder;
     }
 
-    /// <summary>Replaces an <see cref="area"/> that has too few points, or none at all, with a small oval. Editors can then change the oval.</summary>
+    /// <summary>Gives an area that was just created in an editor the shape of a small oval. Does nothing if it already has an outline.</summary>
     public void Init()
     {
         if (IsInitialize)
@@ -48,7 +48,7 @@ public class AreaBuilder : Component, IBuilder, IEditable
         area.points = [new(-1, 0, 1), new(0, 0, 1), new(1, 0, 1), new(1, 0, -1), new(0, 0, -1), new(-1, 0, -1)];
     }
 
-    /// <summary>Draws the area again, but only if that is forced: areas don't notice whether they have changed.</summary>
+    /// <summary>Draws the area again if that is forced. Areas can't tell whether they have changed, so they ignore calls that only draw changes.</summary>
     public void Rebuild(bool forceRebuild)
     {
         if (IsDestroyed || !forceRebuild)
