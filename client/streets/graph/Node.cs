@@ -52,8 +52,8 @@ public sealed partial class Node : AreaNode, ICurveNode
     /// <param name="position">The position relative to the <see cref="CityBuilder"/>.</param>
     public Node(SurfaceDescription desc, Vector3 position) => (surf, this.position) = (desc, position);
 
-    /// <summary>The position in the file of the graph. Use <see cref="Position"/> instead: this one is wrong for roads, which follow their ends.</summary>
-    [JsonInclude] public Vector3 position { get; private set; }
+    /// <summary>The stored value of <see cref="Position"/>. Not used for roads, because they follow their ends.</summary>
+    [JsonInclude] Vector3 position { get; set; }
 
     /// <summary>The position relative to the <see cref="CityBuilder"/>. For a road, this is its middle, and setting it moves both ends.</summary>
     [JsonIgnore]
@@ -77,16 +77,17 @@ public sealed partial class Node : AreaNode, ICurveNode
     /// <summary>Whether the node can be drawn. False for a road that has lost one of its two crossroads.</summary>
     [JsonIgnore] public bool IsValid => !IsRoad || EnumerateConnections(NodeType.RoadNode).Count() == 2;
 
-    /// <summary>Rounds a position down to the editing grid, which is rotated by 45 degrees.</summary>
+    /// <summary>Rounds a position on the ground (x, z) down to the editing grid, which is rotated by 45 degrees.</summary>
     public static Vector3 snap(Vector2 point)
     {
         const float Cos45 = .70710677f;
+        // The distances along the axes of the grid: columns lead in the direction (1, -1), and rows in the direction (1, 1).
         float column = MathF.Floor((point.X - point.Y) * Cos45 * PositionSnap) / PositionSnap;
         float row = MathF.Floor((point.X + point.Y) * Cos45 * PositionSnap) / PositionSnap;
         return new((column + row) * Cos45, 0, (row - column) * Cos45);
     }
 
-    /// <summary>Gives the node its initial shape: a straight line between both neighbours for a road, or a square of one world unit for a paved area.</summary>
+    /// <summary>Gives the node its initial shape: a straight line for a road, which must already have both neighbours, or a unit square for an area.</summary>
     public void Reset(CityBuilder builder)
     {
         if (IsRoad)

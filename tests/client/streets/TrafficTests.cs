@@ -191,7 +191,7 @@ public sealed class TrafficTests : GameTests
             float nearest = float.PositiveInfinity;
             foreach (var node in streets.Nodes)
                 if (node.type == Node.NodeType.RoadConnectionNode)
-                    nearest = MathF.Min(nearest, CurveExtensions.DistancePointToSegment(point, streets[node[0]]!.position, streets[node[1]]!.position));
+                    nearest = MathF.Min(nearest, CurveExtensions.DistancePointToSegment(point, streets[node[0]]!.Position, streets[node[1]]!.Position));
             return nearest;
         }
     }
