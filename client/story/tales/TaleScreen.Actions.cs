@@ -4,8 +4,10 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Story;
 
-// Updates the actions when the screen has opened, and after an action that the player can repeat: completed ones bring letters, expired ones disappear,
-// and new ones appear. Then tutorials explain what is new.
+// Brings the actions up to date when the screen has opened, and after an action that the player can repeat:
+// 1. If anything is due, a request gives the letters of completed actions, ends timed ones whose time is over, and sets the deadlines of new ones.
+// 2. The screen shows these changes one after another. Clicks wait for that.
+// 3. Tutorials explain what is new. They are started without await, because they need clicks.
 public sealed partial class TaleScreen
 {
     /// <summary>A task that completes when the screen has shown all changes. Clicks and tutorials wait for it.</summary>
@@ -37,7 +39,7 @@ public sealed partial class TaleScreen
             return;
         }
         TalesFailPhotoTutorial.Start(this).Forget();
-        await TryStartTimepressTutorial();
+        TryStartTimepressTutorial().Forget();
     }
 
     /// <param name="expires">Whether timed actions expire if their time is over.</param>
@@ -49,29 +51,25 @@ public sealed partial class TaleScreen
         Tales.UpdateActions.TaleResponse changes;
         using (ScreenController.LockScreen())
             changes = await new Tales.UpdateActions { expireActions = expires };
-        await ShowChanges(changes);
+        using (AutoScreenSystem.Lock())
+        {
+            // This tutorial comes before the others, and waits itself until all changes have been shown.
+            TalesTipTutorial.Start().Forget();
+            await new TaleNews(this, _cards).Show(changes);
+            await UpdateView(setup: false);
+            if (CanExplain)
+                TalesFailPhotoTutorial.Start(this).Forget();
+        }
         if (!IsGone)
             await AutoScreenSystem.TryShowScreens();
         if (!IsGone)
             GameSceneTales.Get()?.UpdateActionTimers();
-        // Don't await this: the tutorial needs clicks, and clicks wait for the end of this method.
         if (CanExplain)
             TryStartTimepressTutorial().Forget();
     }
 
-    async Task ShowChanges(Tales.UpdateActions.TaleResponse changes)
-    {
-        using var quiet = AutoScreenSystem.Lock();
-        // This tutorial first waits until all changes have been shown.
-        TalesTipTutorial.Start().Forget();
-        await new TaleNews(this, _cards).Show(changes);
-        await UpdateView(setup: false);
-        if (CanExplain)
-            TalesFailPhotoTutorial.Start(this).Forget();
-    }
-
     /// <summary>Shows the cards of all current actions, and the letters that the player has.</summary>
-    /// <param name="setup">Whether the screen is opening. Otherwise, new letters light up one after another.</param>
+    /// <param name="setup">True while the screen opens: letters then light up at once, and actions that are about to expire already look expired.</param>
     async Task UpdateView(bool setup)
     {
         ShowReadyToExpireState = setup && ExpiresOnOpen;

@@ -13,7 +13,7 @@ public sealed partial class TaleScreen
         if (OpenAnimationsDone.IsCompleted)
             base.Close();
         else
-            DoOnceLanded(base.Close).Forget();
+            DoOnceLanded(async () => base.Close()).Forget();
     }
 
     /// <summary>Completes an action if the player has enough items for it. Otherwise, offers the missing ones.</summary>
@@ -21,7 +21,7 @@ public sealed partial class TaleScreen
     public Task CompleteAction(TaleActionData action, bool buyItems) => DoOnceLanded(() => CompleteActionInternal(action, buyItems));
 
     /// <summary>Closes the screen and starts a timed action that the player has accepted.</summary>
-    public Task StartTimepressAction(TimepressTaleActionData action) => DoOnceLanded(() =>
+    public Task StartTimepressAction(TimepressTaleActionData action) => DoOnceLanded(async () =>
     {
         KeepTimedActions(action);
         base.Close();
@@ -29,7 +29,7 @@ public sealed partial class TaleScreen
     });
 
     /// <summary>Takes the player to the building or district that an action requires, which closes the screen.</summary>
-    public Task ShowNeedCityItem(DefaultTaleActionData action) => DoOnceLanded(() =>
+    public Task ShowNeedCityItem(DefaultTaleActionData action) => DoOnceLanded(async () =>
     {
         if (!action.HasRequirement)
             return;
@@ -51,12 +51,6 @@ public sealed partial class TaleScreen
         if (!IsGone)
             await action();
     }
-
-    Task DoOnceLanded(Action action) => DoOnceLanded(() =>
-    {
-        action();
-        return Task.CompletedTask;
-    });
 
     async Task CompleteActionInternal(TaleActionData action, bool buyItems)
     {
