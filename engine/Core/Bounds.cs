@@ -11,6 +11,11 @@ public readonly record struct Bounds(Vector3 Min, Vector3 Max)
     public Vector3 Size => Max - Min;
     public Bounds Join(Bounds other) => new(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
 
+    /// <summary>Returns one of the eight corners.</summary>
+    /// <param name="index">From 0 to 7. Its lowest bit chooses the side in the direction of x, the next ones those of y and z.</param>
+    public Vector3 GetCorner(int index) =>
+        new((index & 1) == 0 ? Min.X : Max.X, (index & 2) == 0 ? Min.Y : Max.Y, (index & 4) == 0 ? Min.Z : Max.Z);
+
     /// <summary>Returns the axis-aligned box around this box after it was transformed.</summary>
     public Bounds Transform(in Matrix4x4 matrix)
     {

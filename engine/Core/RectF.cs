@@ -5,6 +5,18 @@ public readonly record struct RectF(float X, float Y, float Width, float Height)
 {
     public static RectF FromCorners(Vector2 min, Vector2 max) => new(min.X, min.Y, max.X - min.X, max.Y - min.Y);
 
+    /// <summary>Returns the smallest rectangle that contains all points. There must be at least one.</summary>
+    public static RectF Around(ReadOnlySpan<Vector2> points)
+    {
+        Vector2 min = points[0], max = min;
+        foreach (var point in points)
+        {
+            min = Vector2.Min(min, point);
+            max = Vector2.Max(max, point);
+        }
+        return FromCorners(min, max);
+    }
+
     public float Right => X + Width;
     public float Top => Y + Height;
     public Vector2 Min => new(X, Y);

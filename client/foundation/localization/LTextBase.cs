@@ -65,6 +65,13 @@ public abstract class LTextBase : UIComponent, ILStringListener
             RawSetText(toUpperCase ? text.ToUpper(CultureInfo.CurrentCulture) : text);
     }
 
+    /// <summary>Shows the whole text at once if it is still appearing letter by letter. <see cref="typewriter"/> is then off.</summary>
+    public void EndTyping()
+    {
+        typewriter = false;
+        LstringChange();
+    }
+
     /// <summary>Adds a detector that marks the text if it is too long for its label. Does nothing if there already is one.</summary>
     public void TryAddOverlapDetector()
     {

@@ -7,31 +7,31 @@ namespace Corvane.Story;
 // What follows the last step of a stored tutorial: the profile completes it, the screens that have waited for its end open, and the player gets its rewards.
 public static partial class TutorialSystem
 {
-    /// <summary>Ends <see cref="CompleteUnlessRestarted"/> when the game restarts. Null while no tutorial is being completed.</summary>
+    /// <summary>Cancelled by <see cref="Clear"/> before the game restarts. Null while no tutorial is being completed.</summary>
     static CancellationTokenSource? s_tokenSource;
 
     /// <summary>Runs <see cref="CompleteTutorialWrapper"/> until it ends or the game restarts. Throws if the tutorial isn't completed by then.</summary>
     static async Task CompleteUnlessRestarted(TutorialId id)
     {
-        using var source = new CancellationTokenSource();
-        s_tokenSource = source;
-        var completion = CompleteTutorialWrapper(id, source.Token);
+        using var restart = new CancellationTokenSource();
+        // Without a restart, this ends WaitForCancel.
+        using var end = new Finally(restart.Cancel);
+        s_tokenSource = restart;
+        var completion = CompleteTutorialWrapper(id, restart.Token);
         // The completion may be waiting for the player to close a screen. A restart doesn't wait for that.
-        await Task.WhenAny(completion, WaitForCancel(source.Token));
+        await Task.WhenAny(completion, WaitForCancel(restart.Token));
         completion.Forget();
-        bool isRestarting = source.IsCancellationRequested;
         s_tokenSource = null;
-        // After a normal completion, this ends WaitForCancel.
-        source.Cancel();
         // Once the profile has the completion, a failure to show the rewards doesn't matter.
         if (!Module.IsFinished(id))
-            throw isRestarting ? new ClearTutorialException() : new AbortTutorialException($"Tutorial {id} could not be completed");
+            throw restart.IsCancellationRequested ? new ClearTutorialException() : new AbortTutorialException($"Tutorial {id} could not be completed");
     }
 
-    /// <summary>Completes a tutorial, unless one of its steps has done so, then shows the screens that waited for its end, and its rewards.</summary>
+    /// <summary>Completes a tutorial in the profile. Then shows the screens that have waited for its end, and its rewards.</summary>
     /// <param name="token">Cancelled when the game restarts. Nothing more may be shown then, so it is checked after each wait.</param>
     static async Task CompleteTutorialWrapper(TutorialId id, CancellationToken token)
     {
+        // CompleteTutorial also sets s_rewards. One of the tutorial's own steps may have called it already.
         if (!Module.IsFinished(id))
             await CompleteTutorial(id);
         token.ThrowIfCancellationRequested();

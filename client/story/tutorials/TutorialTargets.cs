@@ -7,11 +7,10 @@ namespace Corvane.Story;
 /// <summary>Finds out where the targets of a tutorial are on the screen. All results are in pixels from the bottom left.</summary>
 static class TutorialTargets
 {
-    static readonly Vector2[] Corners = new Vector2[8];
-
-    /// <summary>Returns the position of an object's pivot on the screen, in pixels. The pivot (0, 0) is the object's bottom left corner.</summary>
+    /// <summary>Returns the position of an object's pivot on the screen. The pivot (0, 0) is the object's bottom left corner.</summary>
     public static Vector2 GetPoint(SceneObject target, Pivot pivot)
     {
+        // In the world, Pivot.position isn't a corner, but the position at which the object stands.
         if (pivot.type == Pivot.Type.Position && !target.HasRect)
             return ToScreen(target.WorldPosition + (target.Get<EntityBehaviour>()?.ui.CenterOffset ?? default));
         var area = GetArea(target);
@@ -27,54 +26,55 @@ static class TutorialTargets
         return false;
     }
 
-    public static RectF GetArea(SceneObject target)
-    {
-        Vector2 min = new(float.PositiveInfinity), max = new(float.NegativeInfinity);
-        foreach (var corner in target.HasRect
-            ? [target.Rect.ScreenAt(0, 0), target.Rect.ScreenAt(1, 0), target.Rect.ScreenAt(0, 1), target.Rect.ScreenAt(1, 1)]
-            : GetCorners(target))
-            (min, max) = (Vector2.Min(min, corner), Vector2.Max(max, corner));
-        return RectF.FromCorners(min, max);
-    }
+    public static RectF GetArea(SceneObject target) => RectF.Around(target.HasRect
+        ? [target.Rect.ScreenAt(0, 0), target.Rect.ScreenAt(1, 0), target.Rect.ScreenAt(0, 1), target.Rect.ScreenAt(1, 1)]
+        : GetCorners(target, stackalloc Vector2[8]));
 
-    /// <summary>Finds what an arrow that points at an object shouldn't hide: texts and pictures on its signs, or on the panel or screen around it.</summary>
+    /// <summary>Finds what an arrow that points at an object shouldn't hide: the texts and pictures around the object.</summary>
     public static void FindContents(SceneObject target, List<RectF> areas)
     {
         areas.Clear();
         var itself = GetArea(target);
-        foreach (var around in target.Get<EntityBehaviour>() is { } entity ? entity.ui.Signs : FindPanel(target) is { } panel ? [panel] : [])
+        foreach (var around in FindSurroundings(target))
             foreach (var part in around.AllBelow<Graphic>())
-                // Skip backgrounds: they contain the whole target.
-                if (part is Label { Text.Length: > 0 } or Image { Sprite: not null } or EntityImage && !part.Object.IsBelow(target)
-                    && GetArea(part) is var area && !(area.Contains(itself.Min) && area.Contains(itself.Max)))
+            {
+                bool isContent = part is Label { Text.Length: > 0 } or Image { Sprite: not null } or EntityImage;
+                if (!isContent || part.Object.IsBelow(target))
+                    continue;
+                var area = GetArea(part);
+                bool isBackground = area.Contains(itself.Min) && area.Contains(itself.Max);
+                if (!isBackground)
                     areas.Add(area);
+            }
     }
 
-    static SceneObject? FindPanel(SceneObject target) =>
-        target.GetAbove<EntityTooltipBase>()?.Object ?? target.GetAbove<TooltipBase>()?.Object ?? target.GetAbove<UIScreen>()?.Object;
+    /// <summary>Returns the eight corners of the box around an entity. For other objects, all of them are at the object's position.</summary>
+    /// <param name="buffer">Receives the corners, so that no memory is allocated.</param>
+    public static ReadOnlySpan<Vector2> GetCorners(SceneObject target, Span<Vector2> buffer) =>
+        target.Get<EntityBehaviour>()?.View.Alive() is { Bounds: { IsEmpty: false } box } view
+            ? GetCorners(box, buffer, view.Object)
+            : GetCorners(default(Bounds), buffer, target);
 
-    /// <summary>Returns the corners of the box around an entity, or the position of another object. The result is valid until the next call.</summary>
-    public static ReadOnlySpan<Vector2> GetCorners(SceneObject target)
+    /// <summary>Returns the corners of a box in the space of an object, or in the world if that is null.</summary>
+    /// <inheritdoc cref="GetCorners(SceneObject, Span{Vector2})"/>
+    public static ReadOnlySpan<Vector2> GetCorners(Bounds box, Span<Vector2> buffer, SceneObject? space = null)
     {
-        if (target.Get<EntityBehaviour>()?.View.Alive() is { Bounds: { IsEmpty: false } box } view)
-            return GetCorners(box, view.Object);
-        Corners[0] = ToScreen(target.WorldPosition);
-        return Corners.AsSpan(0, 1);
-    }
-
-    /// <summary>Returns the corners of a box in the space of an object, or in the world if that is null. The result is valid until the next call.</summary>
-    public static ReadOnlySpan<Vector2> GetCorners(Bounds box, SceneObject? space = null)
-    {
-        for (int i = 0; i < Corners.Length; i++)
+        for (int i = 0; i < 8; i++)
         {
-            var corner = new Vector3(
-                (i & 1) == 0 ? box.Min.X : box.Max.X,
-                (i & 2) == 0 ? box.Min.Y : box.Max.Y,
-                (i & 4) == 0 ? box.Min.Z : box.Max.Z);
-            Corners[i] = ToScreen(space?.ToWorld(corner) ?? corner);
+            var corner = box.GetCorner(i);
+            buffer[i] = ToScreen(space?.ToWorld(corner) ?? corner);
         }
-        return Corners;
+        return buffer;
     }
 
     public static Vector2 ToScreen(Vector3 point) => WorldController.Instance?.WorldToScreenPos(point) ?? default;
+
+    /// <summary>Returns the signs of an entity, or the panel or screen that contains another object.</summary>
+    static IEnumerable<SceneObject> FindSurroundings(SceneObject target)
+    {
+        if (target.Get<EntityBehaviour>() is { } entity)
+            return entity.ui.Signs;
+        var panel = target.GetAbove<EntityTooltipBase>()?.Object ?? target.GetAbove<TooltipBase>()?.Object ?? target.GetAbove<UIScreen>()?.Object;
+        return panel == null ? [] : [panel];
+    }
 }

@@ -17,7 +17,7 @@ public sealed class TutorialText : Bubble, IUpdate
     readonly CanvasGroup _group = new();
     Tween? _nudge;
 
-    /// <param name="size">The font size. The other sizes are those for <see cref="UsualSize"/>, and are scaled with it.</param>
+    /// <param name="size">The font size. All other measures of the bubble are proportional to it.</param>
     public TutorialText(float size = UsualSize)
     {
         float scale = size / UsualSize;
@@ -48,7 +48,12 @@ public sealed class TutorialText : Bubble, IUpdate
         _characterField.Object.Active = character != null;
         _characterField.Localized(character?.caption);
         _label.MaxWidth = width;
-        StartPrint(text);
+        _nudge?.Kill();
+        _anyTapContainer.Rect.Shift = default;
+        // _textField shows the text only when the bubble is part of a scene. The caller may need the final size of the bubble before that.
+        _label.Text = text.ToString();
+        _textField.typewriter = true;
+        _textField.text = text;
     }
 
     /// <summary>Shows the whole text at once, instead of letter by letter.</summary>
@@ -57,9 +62,7 @@ public sealed class TutorialText : Bubble, IUpdate
     {
         if (!IsTyping)
             return false;
-        // This shows the same text again, but without the typewriter.
-        _textField.typewriter = false;
-        _textField.LstringChange();
+        _textField.EndTyping();
         EndPrint();
         return true;
     }
@@ -77,22 +80,11 @@ public sealed class TutorialText : Bubble, IUpdate
 
     public void SetAnyTapActive(bool active) => _anyTapContainer.Object.Active = active;
 
-    void StartPrint(LString text)
-    {
-        _nudge?.Kill();
-        _anyTapContainer.Rect.Shift = default;
-        // Before the bubble is part of a scene, _textField doesn't pass the text on. But the caller may need the size of the bubble.
-        _label.Text = text.ToString();
-        _textField.typewriter = true;
-        _textField.text = text;
-    }
-
     /// <summary>Moves the icon that asks for a click to and fro. Called when the whole text is visible, and again if the language changes.</summary>
     void EndPrint()
     {
         _nudge?.Kill();
         _nudge = this.Animate(0, 1, .5f, progress => _anyTapContainer.Rect.Shift = new(8 * progress, 0), Ease.InOutSine)
-            .InRealTime()
-            .Repeat(backAndForth: true);
+            .InRealTime().Repeat(backAndForth: true);
     }
 }

@@ -17,12 +17,13 @@ sealed class VeilHoles(Spotlight spotlight, List<SceneObject> targets)
     {
         // The minimum width or height of a hole, in UI units, so that the player notices small entities.
         const float Smallest = 170;
+        Span<Vector2> corners = stackalloc Vector2[8];
         SortTargets();
         spotlight.Begin();
         foreach (var entity in _entities)
-            AddHole(TutorialTargets.GetCorners(entity), Smallest);
+            AddHole(TutorialTargets.GetCorners(entity, corners), Smallest);
         foreach (var bed in _beds)
-            AddHole(TutorialTargets.GetCorners(bed.Box));
+            AddHole(TutorialTargets.GetCorners(bed.Box, corners));
         foreach (var panel in _panels)
             spotlight.AddHole([panel.Min, new(panel.Right, panel.Y), panel.Max, new(panel.X, panel.Top)]);
         spotlight.Show();

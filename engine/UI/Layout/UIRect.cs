@@ -153,14 +153,9 @@ public sealed class UIRect
     /// <summary>Returns the area that this rectangle covers, relative to the pivot of another rectangle.</summary>
     public RectF In(UIRect other)
     {
-        Vector2 min = new(float.PositiveInfinity), max = new(float.NegativeInfinity);
-        foreach (var (x, y) in (ReadOnlySpan<(int, int)>)[(0, 0), (1, 0), (0, 1), (1, 1)])
-        {
-            var corner = other.Object.ToLocal(WorldAt(x, y)).AsVector2();
-            min = Vector2.Min(min, corner);
-            max = Vector2.Max(max, corner);
-        }
-        return RectF.FromCorners(min, max);
+        return RectF.Around([Convert(0, 0), Convert(1, 0), Convert(0, 1), Convert(1, 1)]);
+
+        Vector2 Convert(float x, float y) => other.Object.ToLocal(WorldAt(x, y)).AsVector2();
     }
 
     /// <summary>Returns the world position of a point in the rectangle: (0, 0) is its bottom left corner, (1, 1) its top right corner.</summary>

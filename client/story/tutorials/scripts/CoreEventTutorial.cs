@@ -7,6 +7,7 @@ namespace Corvane.Tutorials;
 /// <summary>The tutorials of the town week, an event with a newspaper. Each of its screens is explained when the player first opens it.</summary>
 public static class CoreEventTutorial
 {
+    // The texts in the order in which they appear. Their numbers are those of the translations' keys.
     static readonly Lkey text3 = new("Tutorial.ECM.3.Event.Intro", "Click here: the paper's writing about you all week. Mind the wet ink.");
     static readonly Lkey text4 = new("Tutorial.ECM.4", "An article a day. You do what you always do, and I call it news.");
     static readonly Lkey text5 = new("Tutorial.ECM.5", "This is today's. The headline is set. All it lacks is facts.");
@@ -20,17 +21,14 @@ public static class CoreEventTutorial
 
     static CharacterData Ray => GlobalConfigs.Instance.characters.ray;
 
-    /// <summary>The current town week. Cancels the tutorial if the event has ended.</summary>
-    static CoreEventPromoBehaviour Event => CoreEventPromoBehaviour.Current ?? throw new ClearTutorialException();
-
-    /// <summary>Plays the scenario that introduces the event, if this player hasn't seen it yet.</summary>
+    /// <summary>Plays the scenario that introduces the event, if this player hasn't seen it yet. CheckCutSceneDone remembers that from now on.</summary>
     public static async Task TryStartCutScene()
     {
         if (CoreEventPromoBehaviour.Current is { } promo && !CoreEventPromoBehaviour.StorageData.Data.CheckCutSceneDone())
             await Scenario.Start(promo.Data.introCutScene);
     }
 
-    /// <summary>Shows the player where to open the newspaper. Only the first call for each player tries it, and stores that.</summary>
+    /// <summary>Shows the player where to open the newspaper. Only the first call for each player tries this, which CheckIntroDone remembers.</summary>
     /// <returns>False if the player has skipped the tutorial. The newspaper then shouldn't open, and the tutorial about it is skipped, too.</returns>
     public static async Task<bool> TryStartIntro()
     {
@@ -46,7 +44,7 @@ public static class CoreEventTutorial
 
     static async Task IntroSteps()
     {
-        var icon = await MiniGameTutorial.GetEventButton(Event.Data);
+        var icon = await MiniGameTutorial.GetEventButton(RequireEvent().Data);
         await TutorialSteps.ForceClickUI(icon, pivot: Pivot.middleTop).ShowText(text3, Ray, Pivot.topLeft);
     }
 
@@ -68,8 +66,7 @@ public static class CoreEventTutorial
 
     static async Task TaskSteps()
     {
-        if (CoreEventPromoBehaviour.Current == null)
-            throw new ClearTutorialException();
+        RequireEvent();
         var screen = await TutorialHelpers.WaitForScreen<ArticlesTasksScreen>(active: true);
         // Four tasks fill the screen. Only a wide text with two lines fits above them.
         await TutorialSteps.AnyTap().AddArrow(screen.ArticlesTasks, Pivot.middleLeft)
@@ -85,7 +82,7 @@ public static class CoreEventTutorial
 
     static async Task LongTermSteps()
     {
-        // If the event has ended, there is nothing left to explain. The tutorial then counts as completed.
+        // If the event has ended, this tutorial counts as completed and never starts again. The others are only cancelled.
         if (CoreEventPromoBehaviour.Current == null)
             return;
         var article = await FindArticle();
@@ -98,10 +95,13 @@ public static class CoreEventTutorial
     static async Task StartAfter(TutorialId previous, TutorialId next, Func<Task> steps) => await TutorialSystem.Start(
         next, steps, when: Tutorial.InstanceReadonly.IsFinished(previous) && !Tutorial.InstanceReadonly.IsFinished(next));
 
+    /// <summary>Returns the current town week. Cancels the tutorial if the event has ended.</summary>
+    static CoreEventPromoBehaviour RequireEvent() => CoreEventPromoBehaviour.Current ?? throw new ClearTutorialException();
+
     /// <summary>Waits until the newspaper is open, and returns the view of today's article.</summary>
     static async Task<ArticlesStageView> FindArticle()
     {
-        var week = Event.Progress;
+        var week = RequireEvent().Progress;
         var screen = await TutorialHelpers.WaitForScreen<ArticlesScreen>(active: true);
         return screen.StagesList.ElementAtOrDefault(week?.CurrentArticleIndex ?? -1) ?? throw new AbortTutorialException("No article");
     }

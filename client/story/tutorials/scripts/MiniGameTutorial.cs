@@ -7,16 +7,17 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>Introduces events that have a game or a map of their own, and contains steps that several of their tutorials use.</summary>
+/// <summary>Introduces events that have a game or a map of their own. Further down are steps that several of their tutorials use.</summary>
 /// <remarks>If the event's screen or icon is gone, the steps throw a <see cref="ClearTutorialException"/>. The tutorial can then start again later.</remarks>
 public static class MiniGameTutorial
 {
     /// <summary>Returns whether an event can be introduced now: it is open, its introduction hasn't begun, and only the main screen is open.</summary>
     public static bool CanStartIntro<TBehaviour>(TBehaviour? eventBehaviour)
         where TBehaviour : PromoBehaviour, IEventPromoBehavior, IScheduledEventPromoBehavior =>
-        eventBehaviour is { IsActivePromo: true, IsOpen: true, FinishedIntroTutorial: false, IntroTutorialInProgress: false, IsAnnounceTime: false }
+        eventBehaviour is { IsActivePromo: true, IsOpen: true }
+            && !eventBehaviour.FinishedIntroTutorial && !eventBehaviour.IntroTutorialInProgress && !eventBehaviour.IsAnnounceTime
             && ScreenController.Instance.IsScreen<MainScreen>()
-            && (eventBehaviour.EventData.introCutScene is not { } scene || !Scenario.Active.Contains(scene));
+            && !(eventBehaviour.EventData.introCutScene is { } scenario && Scenario.Active.Contains(scenario));
 
     /// <summary>Introduces the running event of this kind: plays its first scenario, and then a tutorial. Does nothing if that isn't possible now.</summary>
     /// <param name="stepsIntro">The steps of the tutorial. They get the data of the event.</param>
@@ -29,8 +30,26 @@ public static class MiniGameTutorial
         if (isTaleFirst || TutorialSystem.IsActiveOrLock())
             return;
         var running = PromoSystem.GameEvents.FirstOrDefault(promo => promo is { IsActivePromo: true, Data: TData });
-        if (running is TBehaviour behaviour && CanStartIntro(behaviour))
-            await Introduce(behaviour, () => stepsIntro((TData)behaviour.EventData), group);
+        if (running is TBehaviour { EventData: TData data } behaviour && CanStartIntro(behaviour))
+            await Introduce(behaviour, () => stepsIntro(data), group);
+    }
+
+    static async Task Introduce(IEventPromoBehavior behaviour, Func<Task> steps, TutorialGroup group)
+    {
+        // This runs last, when the locks below have ended. They have kept the event's results from opening if it is over by now.
+        using var end = new Finally(() =>
+        {
+            if (!behaviour.IsOpen)
+                AutoScreenSystem.TryShowScreens().Forget();
+        });
+        using var others = TutorialSystem.Lock(group);
+        using var quiet = AutoScreenSystem.Lock();
+        await Scenario.Start(behaviour.EventData.introCutScene, lockInstance: others);
+        if (!behaviour.IsOpen)
+            return;
+        // If the event ends, the tutorial ends, too.
+        using var following = new Finally(behaviour.Ended.Follow(() => TutorialSystem.Cancel(behaviour.IntroTutorialId)));
+        await TutorialSystem.Start(behaviour.IntroTutorialId, steps, group);
     }
 
     /// <summary>Starts the event's tutorial about winning streaks, if the event has one. Called when the event's main screen has opened.</summary>
@@ -51,7 +70,6 @@ public static class MiniGameTutorial
         var main = await TutorialHelpers.WaitForScreen<MainScreen>();
         return main.EventList.Elements<EventIconView>()
             .FirstOrDefault(icon => icon.Mediator is { Behaviour: not null } mediator && eventData.Equals(mediator.Config))
-            // The event has just ended.
             ?? throw new ClearTutorialException();
     }
 
@@ -59,7 +77,7 @@ public static class MiniGameTutorial
     public static async Task GameAwardSteps(CharacterData character, LString tutorialText)
     {
         var screen = await TutorialHelpers.WaitForScreen<MinigameLevelAwardsScreen>();
-        // Lets the player see the points first.
+        // The player can look at the points for a second first.
         await 1f;
         await TutorialSteps.AnyTap().AddArrow(screen.scoreTextArea, Pivot.middleTop).ShowText(tutorialText, character, Pivot.bottomLeft);
     }
@@ -71,23 +89,5 @@ public static class MiniGameTutorial
         // Ignore clicks for a second, because the player may have clicked just before the text appeared.
         await 1f;
         await step.FinishOnAnyTap();
-    }
-
-    /// <summary>Plays the scenario and the tutorial that introduce an event. If the event ends, the tutorial ends, too.</summary>
-    static async Task Introduce(IEventPromoBehavior behaviour, Func<Task> steps, TutorialGroup group)
-    {
-        using var end = new Finally(() =>
-        {
-            // If the event has ended during the introduction, the screen with its result couldn't open. Open it now.
-            if (!behaviour.IsOpen)
-                AutoScreenSystem.TryShowScreens().Forget();
-        });
-        using var others = TutorialSystem.Lock(group);
-        using var quiet = AutoScreenSystem.Lock();
-        await Scenario.Start(behaviour.EventData.introCutScene, lockInstance: others);
-        if (!behaviour.IsOpen)
-            return;
-        using var following = new Finally(behaviour.Ended.Follow(() => TutorialSystem.Cancel(behaviour.IntroTutorialId)));
-        await TutorialSystem.Start(behaviour.IntroTutorialId, steps, group);
     }
 }
