@@ -4,14 +4,12 @@ namespace Corvane.Games;
 
 /// <summary>A building or an obstacle on an expedition's map. Thick clouds hide it, and under thin clouds its model is pale.</summary>
 /// <remarks>Landmarks look the same with and without clouds, so that the player sees them from afar.</remarks>
-public abstract class ExpeditionEntityBehaviour : EntityBehaviour
+public abstract partial class ExpeditionEntityBehaviour : EntityBehaviour
 {
     readonly bool _isLandmark;
 
     /// <summary>The clouds over the entity. They get thin when the player comes near, then disappear, and never come back.</summary>
     CloudClusters.Thickness _clouds = CloudClusters.Thickness.Thick;
-
-    ExpeditionHintTooltip? _hintTooltip;
 
     /// <param name="sceneId">The entity's ID on the map, which also determines its position.</param>
     /// <param name="isLandmark">Whether the entity is visible even under thick clouds.</param>
@@ -59,9 +57,6 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
 
     protected ExpeditionSceneGoalHint? Hint => ExpeditionSceneGoalHint.Get(Scene);
 
-    /// <summary>Whether the entity has its own tooltip. If not, hints mark the entity with an <see cref="ExpeditionHintTooltip"/>.</summary>
-    protected virtual bool HasInteractionTooltip => false;
-
     RectInt Area => new(Position.x, Position.y, Data.size.x, Data.size.y);
 
     /// <summary>Makes the entity visible and loads its model. Called when the thick clouds over it get thin, or just before <see cref="Discover"/>.</summary>
@@ -102,28 +97,7 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
         OnNodeEntityStateChanged();
     }
 
-    /// <summary>Shows a tooltip above the entity, so that the player finds it on the map.</summary>
-    /// <param name="canShowHint">Whether to show an <see cref="ExpeditionHintTooltip"/> if the entity has no tooltip of its own or is under clouds.</param>
-    public async Task ShowTooltip(bool canShowHint)
-    {
-        if (Object.IsLive && IsDiscovered && HasInteractionTooltip)
-            await ShowInteractionTooltip();
-        else if (canShowHint)
-            await ShowHint();
-    }
-
-    /// <summary>Closes what <see cref="ShowTooltip"/> has opened. The tooltip of a building stays, because it always shows the work there.</summary>
-    public virtual void CloseTooltip()
-    {
-        if (_hintTooltip is { Shown: true })
-            _hintTooltip.Close();
-        View.Alive()?.Object.Active = true;
-        Object.Active = HasVisibleModel && Spawned;
-    }
-
     public override LString GetName() => Data.caption;
-
-    protected virtual Task ShowInteractionTooltip() => Task.CompletedTask;
 
     protected virtual void OnNodeEntityStateChanged() { }
 
@@ -163,16 +137,6 @@ public abstract class ExpeditionEntityBehaviour : EntityBehaviour
         using var locked = Lock();
         if (NodeEntityState is { } state)
             await state.OnTap(this);
-    }
-
-    async Task ShowHint()
-    {
-        // The tooltip is only visible above an active entity. Under thick clouds, only the model stays hidden, until CloseTooltip hides the entity again.
-        View.Alive()?.Object.Active = HasVisibleModel;
-        Object.Active = true;
-        _hintTooltip ??= ui.AddUI(new ExpeditionHintTooltip(), 0);
-        if (!_hintTooltip.Shown)
-            await _hintTooltip.Show(this);
     }
 
     /// <summary>Changes all cells that the entity covers.</summary>
