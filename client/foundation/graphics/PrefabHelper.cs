@@ -49,7 +49,7 @@ public sealed class PrefabHelper : Component
         return this;
     }
 
-    /// <summary>Creates the renderer and the collider. <see cref="SetData"/> has already done this, so another call does nothing.</summary>
+    /// <summary>Creates the renderer and the collider from the data, but only once. Called by <see cref="SetData"/>.</summary>
     public void Init()
     {
         if (_initialized || vertices.Length == 0)

@@ -108,7 +108,7 @@ public static class CsvReader
     /// <summary>Splits a line at each comma that isn't inside quotes.</summary>
     static string[] SplitLine(string line)
     {
-        // After the split at the quotes, every second part was inside them.
+        // Every second part was inside quotes. In the others, commas become line breaks, which a line doesn't contain otherwise.
         var parts = line.Split('"').Select((part, i) => i % 2 == 0 ? part.Replace(',', '\n') : part);
         return string.Join('"', parts).Split('\n');
     }

@@ -24,7 +24,6 @@ public sealed class MainRewardScreen : UIScreen, IScreenSetup<IEventWithMainRewa
         var earth = PieceShape.Soil(columns: 24, rows: 10, cell: 120).Drawn();
         var grass = PieceShape.Turf(cells: 50, cell: 54).Drawn();
         var sheet = new Panel { With = [new WindowFit(1920)] }.Sized(1920, 1080).In(Anchor.Center);
-        // From back to front.
         sheet.Add(
             _places.In(Anchor.FillTop),
             new MainRewardTown().In(Anchor.Fill),

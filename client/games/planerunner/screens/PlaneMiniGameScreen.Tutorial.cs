@@ -18,8 +18,6 @@ public sealed partial class PlaneMiniGameScreen
     /// <summary>Whether the race is interrupted or over.</summary>
     public bool IsInterrupted => IsDestroyed || _phase == Phase.Interrupted;
 
-    Panel[] TutorialMarks => [_cellMark, _planeMark];
-
     /// <summary>Returns whether a race is still being played on this screen. False while the race is interrupted.</summary>
     public bool Plays(AirPlaneMiniGame game) => _game == game && !IsInterrupted;
 

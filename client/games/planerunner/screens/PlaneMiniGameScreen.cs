@@ -29,7 +29,7 @@ public sealed partial class PlaneMiniGameScreen : UIScreen, IScreenSetup<PlaneMi
     {
         Steering = new() { Pressed = OnPress, Pulled = OnPull };
         _hud = new(effects: this, close: () => CancelRace().Forget());
-        Children = [Steering, _flags, _hud, .. TutorialMarks];
+        Children = [Steering, _flags, _hud, _cellMark, _planeMark];
         // Clicks steer the plane.
         clickDelay.Enabled = false;
         Own(UnloadRace);
