@@ -3,6 +3,7 @@ namespace Corvane.Gui;
 /// <summary>Shows a requirement that the player doesn't meet yet, as an icon with a number. The number of a level is inside its icon.</summary>
 public sealed class RequirementView : SimpleItemView, IDataView<Requirement>, IDataView<LString>
 {
+    /// <summary>The number of a level. It disappears together with the icon.</summary>
     readonly LText _countOnIcon;
 
     public RequirementView(float size = 46) : base(size)
@@ -11,11 +12,13 @@ public sealed class RequirementView : SimpleItemView, IDataView<Requirement>, ID
         icon.Object.AddChild(_countOnIcon);
     }
 
+    /// <summary>The type of the requirement that was shown last. Texts don't change it.</summary>
     public Requirement.Type Type { get; private set; }
 
     public void SetData(Requirement data)
     {
         Type = data.type;
+        // Only a missing requirement has no text.
         SetData((data.type.GetIconSprite(), data.ToLStringShort()!));
         bool isLevel = data.type == Requirement.Type.Level;
         _countOnIcon.text = data.value;
@@ -23,6 +26,7 @@ public sealed class RequirementView : SimpleItemView, IDataView<Requirement>, ID
         count.Object.Active = !isLevel;
     }
 
+    /// <summary>Shows a text without an icon, for a requirement that is already described in words.</summary>
     public void SetData(LString data)
     {
         SetData((null, data));

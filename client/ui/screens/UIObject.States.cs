@@ -1,9 +1,10 @@
 namespace Corvane.Gui;
 
 // The states of the object. Each one shows some of the objects below it, such as the buttons for one activity on the main screen.
+// A state needn't have a record in the visual: the slots of the market, for example, only use its name. Such a state shows and hides nothing.
 public partial class UIObject
 {
-    /// <summary>The key of the state that was entered last, and its record in <see cref="states"/>, or null if it has none.</summary>
+    /// <summary>The key of the state that was entered last, and its record if it has one. In a transition, <see cref="state"/> can be another one.</summary>
     string? _currentState;
     UIObjectState? _currentStateData;
 
@@ -65,7 +66,6 @@ public partial class UIObject
         _ = FadeEach(newObjects.Except(oldObjects), fadeIn: true);
         if ((transition?.animation ?? next?.defaultAnimation) is { } animation)
             await Play(animation);
-        // A state without a record hides nothing: the objects of the previous state stay visible, and later states don't hide them either.
         if (next != null)
             await Hide([.. oldObjects.Except(newObjects)]);
     }
