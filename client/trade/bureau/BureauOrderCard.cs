@@ -3,11 +3,12 @@ using Corvane.Gui.Spending;
 namespace Corvane.Gui.Trade;
 
 /// <summary>The card on the bureau's desk. It shows the current order, or the pause until the next series of orders.</summary>
-/// <remarks>Two of its texts are in <see cref="BureauOrderScreen"/>, because their keys contain the name of that class.</remarks>
+/// <remarks>Its texts TimerText and DrawingPlans are in <see cref="BureauOrderScreen"/>, because their keys contain the name of that class.</remarks>
 sealed class BureauOrderCard : UIComponent
 {
     readonly BlockButton _completeButton, _speedupButton;
     readonly Label _orderTimerText = Lettering.Plain("", 26, Palette.Mocha).Centred(), _messageText = Lettering.Sentence("", 30);
+    readonly Label _pauseText = Lettering.Plain("", 34).Localized(BureauOrderScreen.DrawingPlans).Centred();
     readonly TimeLabel _orderTimer = new("", Palette.Mocha, 34), _cooldownTimer = new("", Palette.Cocoa, 50);
     readonly SimpleList _awards = new()
     {
@@ -15,32 +16,16 @@ sealed class BureauOrderCard : UIComponent
         With = [(WellShape.Butter with { Radius = 28 }).Drawn(), new Row { Gap = 50, Align = new(.5f) }]
     };
 
-    // Only one of these is visible.
-    readonly Panel _orderPanel = new(), _cooldownState = new();
+    /// <summary>The two states of the card: the order, and the pause. Only one of them is visible.</summary>
+    readonly Panel _orderPanel, _cooldownState;
 
-    /// <summary>Creates the card with the buttons of its two states. The screen handles their clicks, and the card updates their colour and price.</summary>
-    /// <param name="completeButton">Completes the order.</param>
-    /// <param name="speedupButton">Ends the pause.</param>
+    /// <summary>Creates the card with the buttons that complete the order and end the pause. The screen handles their clicks.</summary>
     public BureauOrderCard(BlockButton completeButton, BlockButton speedupButton)
     {
         _completeButton = completeButton;
         _speedupButton = speedupButton;
-        var order = new Column
-        {
-            Gap = 14,
-            Align = new(.5f, 1),
-            Children =
-            [
-                new Column { Align = new(.5f, 1), Children = [_orderTimerText.Sized(540, 72), _orderTimer.Sized(height: 42)] },
-                _messageText.Sized(512, 84),
-                RequiredList.Sized(540, 190),
-                _awards.Sized(520, 122)
-            ]
-        };
-        var pauseText = Lettering.Plain("", 34).Localized(BureauOrderScreen.DrawingPlans).Centred().Sized(500, 170);
-        var pause = new Column { Align = new(.5f, 1), Children = [Icons.Image("paperTube", 300), pauseText, _cooldownTimer] };
-        _orderPanel.Add(order.In(Anchor.Fill, new(26, 10, 26, 0)), AtLowerEdge(completeButton));
-        _cooldownState.Add(pause.In(Anchor.Fill, new(0, 40, 0, 0)), AtLowerEdge(speedupButton));
+        _orderPanel = CreateState(CreateOrder().In(Anchor.Fill, new(26, 10, 26, 0)), completeButton);
+        _cooldownState = CreateState(CreatePause().In(Anchor.Fill, new(0, 40, 0, 0)), speedupButton);
         With = [new ShapeImage { Shape = new BlockShape(Palette.Card, 36, 9) }];
         Children = [_orderPanel.In(Anchor.Fill), _cooldownState.In(Anchor.Fill)];
     }
@@ -60,17 +45,17 @@ sealed class BureauOrderCard : UIComponent
         var person = order?.character;
         _orderTimerText.Localized(person == null ? null : BureauOrderScreen.TimerText[person.caption]);
         _messageText.Localized(person?.bureauMessages.At(Module.messages[person]));
-        UpdateItems();
+        UpdateItems(order);
         UpdateTime();
     }
 
     /// <summary>Leaves the card empty while the awards of a completed order fly to their counters.</summary>
     public void HideOrder() => _orderPanel.Object.Active = false;
 
-    /// <summary>Updates the items and awards of the order, which depend on the player's items and perks.</summary>
-    public void UpdateItems()
+    /// <summary>Updates the items and awards of the order, which depend on the player's items and perks. Does nothing without an order.</summary>
+    public void UpdateItems(ArchitectureBureau.Order? order)
     {
-        if (Module.order is not { } order)
+        if (order == null)
             return;
         RequiredList.SetData(order.required);
         _completeButton.SetToneFor(order.required);
@@ -89,5 +74,22 @@ sealed class BureauOrderCard : UIComponent
             _orderTimer.Text = Module.endTime.TimeLeft.GetFormatter().Countdown;
     }
 
-    static BlockButton AtLowerEdge(BlockButton button) => button.Sized(height: 120).In(Anchor.FillBottom, new(36, 0, 36, 42));
+    static Panel CreateState(Column content, BlockButton button) =>
+        new() { Children = [content, button.Sized(height: 120).In(Anchor.FillBottom, new(36, 0, 36, 42))] };
+
+    Column CreateOrder() => new()
+    {
+        Gap = 14,
+        Align = new(.5f, 1),
+        Children =
+        [
+            new Column { Align = new(.5f, 1), Children = [_orderTimerText.Sized(540, 72), _orderTimer.Sized(height: 42)] },
+            _messageText.Sized(512, 84),
+            RequiredList.Sized(540, 190),
+            _awards.Sized(520, 122)
+        ]
+    };
+
+    Column CreatePause() =>
+        new() { Align = new(.5f, 1), Children = [Icons.Image("paperTube", 300), _pauseText.Sized(500, 170), _cooldownTimer] };
 }

@@ -47,7 +47,7 @@ public sealed class BureauOrderScreen : PurseScreen, IScreenSetup
             CreateCloseButton(),
             new Row { Gap = 16, Children = [tip, ShowButton] }.In(Anchor.BottomLeft, new(32, 0, 0, 26)),
             _rewardTooltip);
-        SubscribeWhenActive(_card.UpdateItems).To<Perks>().To<Inventory>();
+        SubscribeWhenActive(() => _card.UpdateItems(Module.order)).To<Perks>().To<Inventory>();
         FollowWhileEnabled(() => EventManager.Instance.AddHandler<GameSceneBureau.TimerComplete>(_ => OnTimerComplete().Forget()));
         FollowWhileEnabled(() => VornSchedule.EachSecond(_card.UpdateTime));
     }

@@ -6,7 +6,8 @@ using Corvane.World;
 
 namespace Corvane.Trade;
 
-// Opens the chests of the bureau. Each contains a decoration for the town, and maybe other items.
+// Opens the chests of the bureau. Each contains a decoration for the town, and maybe other items, which the player already owns at this time.
+// Counters leave these items out until they have flown there. So each step has its own FakeStack: the chest's screen, the way to the town, and the flight.
 public sealed partial class GameSceneBureau
 {
     /// <summary>Opens a chest that the player has received earlier.</summary>
@@ -19,16 +20,14 @@ public sealed partial class GameSceneBureau
         await OpenSurpriseDecorChest(chest, [.. response.rewards ?? []]);
     }
 
-    /// <summary>Lets the player open a chest that wasn't bought in the bureau, such as one from an event.</summary>
+    /// <summary>Shows a chest that wasn't bought in the bureau, such as one from an event. The player must have received its contents.</summary>
     /// <param name="awards">The contents of the chest. They must include a decoration.</param>
     /// <returns>False if the player already had the decoration.</returns>
     public static Task<bool> OpenSurpriseDecorChest(SurpriseDecorChest chest, IReadOnlyCollection<ItemStack> awards)
     {
         var decoration = awards.First(award => award.stackType == StackType.SurpriseDecorSlot);
         var others = new FakeStack([.. awards.Where(award => award.stackType != StackType.SurpriseDecorSlot)]).Fly();
-        // The index of a decoration is 1 if the player already has it, otherwise 0.
-        bool isDuplicate = decoration.index != 0;
-        return OpenSurpriseDecorChest(new(chest, decoration.surpriseDecor, isDuplicate, others), below: null);
+        return OpenSurpriseDecorChest(new(chest, decoration.surpriseDecor, decoration.IsDuplicateDecor, others), below: null);
     }
 
     /// <summary>Lets the player open a chest, then shows the new decoration in the town. If the player already has it, gives a compensation instead.</summary>
@@ -36,25 +35,18 @@ public sealed partial class GameSceneBureau
     /// <returns>False if the player already had the decoration.</returns>
     public static async Task<bool> OpenSurpriseDecorChest(ArchitectureBureauAwardScreen.Data data, ArchitectureBureauScreen? below)
     {
-        // While the screen shows the chest, the counters don't include the items in it.
         using (data.rewardFakeStack)
             await ScreenController.Screen<ArchitectureBureauAwardScreen>().Show(data).WaitForClose();
         ItemStack[] items = data.rewardFakeStack.items;
         if (data.duplicate)
             DropCompensation(items, below);
-        else
-            ShowInTown(data.decorData, items);
+        else if (GameScenePlayerCity.Get()?.GetSlot(data.decorData.itemId) is SurpriseDecorBehaviour decoration)
+            // Takes the player to the decoration, from which the items then fly.
+            decoration.ShowUpgrade(new FakeStack(items).Fly()).Forget();
         return !data.duplicate;
     }
 
-    /// <summary>Takes the player to the new decoration, from which the other items of the chest then fly to their counters.</summary>
-    static void ShowInTown(CitySurpriseDecorSlotData data, ItemStack[] items)
-    {
-        // The counters don't include the items until the player has arrived there.
-        if (GameScenePlayerCity.Get()?.GetSlot(data.itemId) is SurpriseDecorBehaviour decoration)
-            decoration.ShowUpgrade(new FakeStack(items).Fly()).Forget();
-    }
-
+    /// <summary>Lets the compensation fly to its counters, from the middle of the screen or, without a screen, of the town.</summary>
     static void DropCompensation(ItemStack[] items, ArchitectureBureauScreen? screen)
     {
         if (screen != null)

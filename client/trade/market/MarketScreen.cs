@@ -24,9 +24,6 @@ public sealed class MarketScreen : GoodsScreen, IScreenSetup
     /// <summary>The number of stalls at the last update.</summary>
     int _slotCount;
 
-    /// <summary>The indices of the offers that were already reported to analytics.</summary>
-    readonly HashSet<int> _trackedSlots = [];
-
     public MarketScreen()
     {
         _desk = new(this);
@@ -48,7 +45,7 @@ public sealed class MarketScreen : GoodsScreen, IScreenSetup
         {
             // While the screen opens, the stalls can still have the offers of the last visit.
             if (active)
-                TrackOffers();
+                _slotsList.TrackOffers();
         };
         SubscribeWhenActive(UpdateView).To<Market>();
     }
@@ -80,7 +77,7 @@ public sealed class MarketScreen : GoodsScreen, IScreenSetup
     {
         GameScenePlayerCity.Get()?.GetSlot<MarketEntityBehaviour>()?.slotData.sounds?.dialogEvent?.PlayOnceInDefault();
         _slotCount = Module.slots?.Length ?? 0;
-        BeginWithFirstOffer();
+        _slotsList.BeginWithFirstOffer();
     }
 
     protected internal override async Task OnActivate(bool push)
@@ -96,37 +93,17 @@ public sealed class MarketScreen : GoodsScreen, IScreenSetup
     void UpdateView()
     {
         var slots = Module.slots ?? [];
+        bool hasNewOffers = HasNewOffers, hasBoughtStall = slots.Length > _slotCount;
         _slotsList.SetData([.. slots.Select((offer, index) => new MarketSlotView.Data(offer, index)), new(null, slots.Length, addSlot: true)]);
         _desk.UpdateView();
-        bool hasBoughtStall = slots.Length > _slotCount;
         _slotCount = slots.Length;
-        if (HasNewOffers)
-            BeginWithFirstOffer();
+        if (hasNewOffers)
+            _slotsList.BeginWithFirstOffer();
         else if (hasBoughtStall)
             // The new stall is at the right end.
             _slotsList.scroll.Value = new(1, 0);
-        TrackOffers();
+        _slotsList.TrackOffers();
         Storage.Player().updated = Timestamp.Now;
-    }
-
-    /// <summary>Scrolls to the first stall. From now on, analytics are told again which offers the player sees.</summary>
-    void BeginWithFirstOffer()
-    {
-        _trackedSlots.Clear();
-        _slotsList.scroll.Value = default;
-    }
-
-    /// <summary>Reports the visible offers to analytics, each of them only once.</summary>
-    void TrackOffers()
-    {
-        foreach (var (card, index) in _slotsList.GetVisibleViewIndex())
-        {
-            if (card.data.offer == null || !_trackedSlots.Add(index))
-                continue;
-            // The index runs down each column. Analytics count columns from the left and rows from the bottom, both from 1.
-            int lines = _slotsList.lineCount;
-            AnalyticsEvent.ViewMarketItem(card.data.offer, 1 + index / lines, lines - index % lines).ClientTrack();
-        }
     }
 
     /// <summary>Buys what the player has clicked: an offer or, in the place after the last stall, another stall.</summary>
@@ -136,13 +113,10 @@ public sealed class MarketScreen : GoodsScreen, IScreenSetup
             return;
         SoundConfig.C.defaultButtonClick.PlayOnceInUI();
         var purchase = new MarketPurchase(this, card.Rect.ScreenAt(.5f, .5f));
-        if (card.data.offer is not { } offer)
-        {
-            await this.PayOnce(purchase.BuyStall);
-            return;
-        }
-        using var busy = Lock();
-        await purchase.BuyOffer(offer, index);
+        if (card.data.offer is { } offer)
+            await purchase.BuyOffer(offer, index);
+        else
+            await purchase.BuyStall();
     }
 
     sealed class Storage : LocalStorage.LocalStorageData<MarketScreen, StorageData>;

@@ -26,7 +26,7 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
     {
         _screen = screen;
         _route = new(screen);
-        _sign = new(screen, this);
+        _sign = new(screen, _plane);
         _plane.Bob();
         var tapArea = new Panel { With = [new TouchArea(), new Button { Clicked = () => _sign.PlaneClicked?.Invoke() }] };
         this.Add(
@@ -52,15 +52,13 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
     /// <summary>The button on the sign, or null if the player can't do anything there.</summary>
     public BlockButton? ActionButton => _sign.ActionButton;
 
-    /// <summary>The rectangle with the picture of the plane.</summary>
-    internal UIRect Plane => _plane.Rect;
-
+    /// <summary>The name of the plane's model. The planes take turns with three models.</summary>
     string ModelName => $"hydroplane{data.planeId % 3 + 1}";
 
     public void SetData(Data data)
     {
         this.data = data;
-        _plane.Set(() => Build(ModelName, 70));
+        _plane.Set(() => Build(ModelName, angle: 70));
         UpdateView();
     }
 
@@ -68,9 +66,10 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
     public void Arrange(float middle, float width)
     {
         this.Sized(width, 520).OnFloor(middle);
-        // Most signs are at most 380 units wide. In a narrower place, they shrink.
-        _sign.Object.Scale = new(MathF.Min(1, (width - 12) / 380));
-        ShowRoute();
+        // Most signs are at most this wide. In a narrower place, they shrink.
+        const float signWidth = 380, gap = 12;
+        _sign.Object.Scale = new(MathF.Min(1, (width - gap) / signWidth));
+        MoveRoute();
     }
 
     /// <summary>Builds the model of a plane.</summary>
@@ -104,20 +103,23 @@ public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierVi
             UpdateView();
     }
 
+    /// <summary>Shows the plane at the pier or, during a flight, on its route. If the plane is far away or missing, a buoy takes its place.</summary>
     void UpdateView()
     {
-        bool isEmpty = data.planeState == PlaneState.OnlyPlate;
+        const float saleScale = .78f;
+        bool isMissing = data.planeState == PlaneState.OnlyPlate;
         bool isFlying = data.plane is { IsFlying: true };
-        _plane.Object.Active = !isEmpty && !isFlying;
-        _plane.Object.Scale = new(data.planeState == PlaneState.Sale ? .78f : 1);
-        _buoy.Object.Active = isEmpty || data.plane?.FlightProgress is > NearPier and < 1 - NearPier;
+        bool isFarAway = data.plane?.FlightProgress is > NearPier and < 1 - NearPier;
+        _plane.Object.Active = !isMissing && !isFlying;
+        _plane.Object.Scale = new(data.planeState == PlaneState.Sale ? saleScale : 1);
+        _buoy.Object.Active = isMissing || isFarAway;
         _route.IsShown = isFlying;
-        ShowRoute();
-        _sign.Update();
+        MoveRoute();
+        _sign.ShowPlace(data);
     }
 
-    /// <summary>Shows a flying plane on its route. The route begins above the planes at the pier.</summary>
-    void ShowRoute()
+    /// <summary>Updates the route of a flying plane between its place at the pier and its island. Both also move when the window is resized.</summary>
+    void MoveRoute()
     {
         if (data.plane is { IsFlying: true } plane && _screen.Islands.FirstOrDefault(view => view.Island == plane.island) is { } island)
             _route.Show(ModelName, new(Rect.Position.X, Shore + PlaneHeight + 20), island.Landing, plane.FlightProgress);

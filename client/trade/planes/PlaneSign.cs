@@ -11,17 +11,19 @@ sealed class PlaneSign : UIComponent
     const float Gap = 14;
 
     readonly HydroplanScreen _screen;
-    readonly HydroplanePierView _place;
+    readonly UIComponent _planePicture;
     readonly Row _info = new() { Gap = Gap, Align = new(.5f) };
     readonly Bar _speedupTimer = new(Tone.Sky);
     readonly BlockButton _buyButton = new BlockButton(Tone.Leaf) { FontSize = 34 }.Localized(GlobalKeys.Buy);
     readonly BlockButton _speedupButton = new(Tone.Plum, radius: 20) { Glyph = "speedUp", FontSize = 30 };
     readonly BlockButton _getAwardButton = new BlockButton(Tone.Leaf, radius: 20) { FontSize = 30 }.Localized(HydroplanePierView.Unload);
 
-    public PlaneSign(HydroplanScreen screen, HydroplanePierView place)
+    HydroplanePierView.Data _place;
+
+    public PlaneSign(HydroplanScreen screen, UIComponent planePicture)
     {
         _screen = screen;
-        _place = place;
+        _planePicture = planePicture;
         _buyButton.Clicked = () => screen.PayOnce(OnBuyPlane).Forget();
         _speedupButton.Clicked = () => screen.PayOnce(OnSpeedUp).Forget();
         _getAwardButton.Clicked = GetAward;
@@ -42,16 +44,16 @@ sealed class PlaneSign : UIComponent
 
     static Hydroplanes Module => Hydroplanes.InstanceReadonly;
 
-    /// <summary>Shows the current state of the place.</summary>
-    public void Update()
+    public void ShowPlace(HydroplanePierView.Data place)
     {
-        if (_place.data.planeState == HydroplanePierView.PlaneState.Sale)
+        _place = place;
+        if (place.planeState == HydroplanePierView.PlaneState.Sale)
             ShowSale();
-        else if (_place.data.plane is { IsFlying: true } flying)
+        else if (place.plane is { IsFlying: true } flying)
             ShowFlight(flying);
-        else if (_place.data.plane is { IsFinishFly: true } landed)
+        else if (place.plane is { IsFinishFly: true } landed)
             Show(_getAwardButton, GetAward, [.. CreateCargo(landed)]);
-        else if (_place.data.plane != null)
+        else if (place.plane != null)
             Show(button: null, TapReadyPlane, Badge.Check(24), Lettering.Plain("", 32).Localized(HydroplanePierView.ReadyToFly));
         else
             Show(button: null, planeClicked: null);
@@ -60,7 +62,7 @@ sealed class PlaneSign : UIComponent
     /// <summary>Shows the price of the next plane, or what the player lacks for buying it.</summary>
     void ShowSale()
     {
-        _buyButton.ShowCost(_place.data.cost!.Value.cost);
+        _buyButton.ShowCost(_place.cost!.Value.cost);
         if (Module.GetNextPlaneRequirement()?.First() is not { } missing)
             Show(_buyButton, TapLockedPlane);
         else
@@ -81,7 +83,7 @@ sealed class PlaneSign : UIComponent
     /// <summary>Creates the name of the plane's island, or icons of the remaining items if the player has already opened the chest with the cargo.</summary>
     IEnumerable<UIComponent> CreateCargo(Hydroplanes.Plane plane)
     {
-        if (!ChestScreenHydro.IsNewAward(_place.data.planeId))
+        if (!ChestScreenHydro.IsNewAward(_place.planeId))
             return plane.award!.Where(slot => !slot.done).Select(slot => Icons.Inline(slot.award.GetIcon(), 68));
         return [Lettering.Plain("", 28).Localized(plane.island!.caption).Centred(smallest: 22).Sized(146, 84)];
     }
@@ -105,7 +107,7 @@ sealed class PlaneSign : UIComponent
         var cost = Module.GetNextPlaneCost().cost;
         bool isPaid = await UserGlobal.SendRequestIfEnough(
             cost, new Hydroplanes.BuyNextPlaneRequest(), LocationType.Hydroplane,
-            onRequestReady: () => DropSystem.FlyPayment(cost, _place.Plane.ScreenAt(.5f, .5f), _screen));
+            onRequestReady: () => DropSystem.FlyPayment(cost, _planePicture.Rect.ScreenAt(.5f, .5f), _screen));
         if (isPaid)
             SoundConfig.C.hydroplaneBuyPlaneEvent.PlayOnceInUI();
         return isPaid;
@@ -114,20 +116,20 @@ sealed class PlaneSign : UIComponent
     /// <summary>Ends the flight for diamonds. Returns false if the player doesn't pay, or if the plane has already landed.</summary>
     async Task<bool> OnSpeedUp()
     {
-        if (_place.data.plane is not { IsFlying: true } plane)
+        if (_place.plane is not { IsFlying: true } plane)
             return false;
         int cash = SharedUtils.GetSpeedupCashCost(plane.finishTime, SpeedupType.Hydroplane);
         return await UserGlobal.SendRequestIfEnough(
-            cash, new Hydroplanes.SpeedupPlaneRequest { planeId = _place.data.planeId, cash = cash }, LocationType.Hydroplane,
+            cash, new Hydroplanes.SpeedupPlaneRequest { planeId = _place.planeId, cash = cash }, LocationType.Hydroplane,
             plane.finishTime, speedupType: SpeedupType.Hydroplane);
     }
 
-    void TapReadyPlane() => _screen.OnPlaneTap(_place.Plane, HydroplanePierView.ChooseIsland, tipDuration: 5.2f);
+    void TapReadyPlane() => _screen.OnPlaneTap(_planePicture.Rect, HydroplanePierView.ChooseIsland, tipDuration: 5.2f);
 
     void GetAward()
     {
         if (!_screen.Locked)
-            ChestScreenHydro.Unload(_place.data.planeId).Forget();
+            ChestScreenHydro.Unload(_place.planeId).Forget();
     }
 
     /// <summary>Explains how to get what the player lacks for buying the next plane. Does nothing if the plane is available.</summary>

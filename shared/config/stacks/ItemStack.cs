@@ -87,6 +87,9 @@ public partial struct ItemStack : IEquatable<ItemStack>, IHasLimit
     /// <summary>Whether the stack contains records that players can own, such as items or tickets, and not a currency or experience.</summary>
     public readonly bool IsAnyItem => ItemStackExtensions.IsAnyItem(stackType);
 
+    /// <summary>Whether the stack is a decoration for the town that the player already had.</summary>
+    public readonly bool IsDuplicateDecor => stackType == StackType.SurpriseDecorSlot && index != 0;
+
     /// <summary>The maximum amount that a player can own, or 0 for no limit.</summary>
     public readonly int Limit =>
         IsAnyItem && GameData.As<GameItem>(itemId, throwOnNotFound: true) is IHasLimit limited ? limited.Limit : 0;
