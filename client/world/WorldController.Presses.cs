@@ -11,8 +11,8 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
     readonly SecondClickFilter _secondClicks = new();
     readonly WaterRipple _ripple = new();
 
-    /// <summary>The current press, on the world or on a screen, or null. It is early if a screen was just opening or closing when it began.</summary>
-    (Vector2 Start, bool IsEarly)? _press;
+    /// <summary>Finds drags that began while a screen was opening or closing. The world gets no pointer events for them.</summary>
+    readonly PendingDrag _earlyDrag = new();
 
     /// <summary>The position of the first finger on the screen, or of the mouse while its left button is down. Null if nothing is pressed.</summary>
     public static Vector2? Touch => App.Input.Touches is [var finger, ..] ? finger.Position : App.Input.IsDown(MouseButton.Left) ? App.Input.Mouse : null;
@@ -24,16 +24,16 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
 
     public void Update()
     {
+        bool isInTransition = Touch != null && ScreenController.Instance.InTransition;
+        if (_earlyDrag.Find(Touch, isInTransition) is { } start && CanFollowEarlyDrag())
+        {
+            _earlyDrag.Use();
+            BeginGesture(CameraController, start);
+        }
         if (Touch is { } point)
-        {
-            FollowEarlyPress(point);
             UpdateGesture(point);
-        }
         else
-        {
-            _press = null;
             EndGesture(touchUp: true);
-        }
     }
 
     void PrepareGestures()
@@ -49,12 +49,8 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
     {
         if (e.Button != MouseButton.Left || CurrentScene is not { } scene)
             return;
-        // While a panel is open, a click on the world closes it. So accidental clicks are ignored for longer.
-        float accidental = scene.WorldTool is { Subject: not null } ? ClickTimes.Second : ClickTimes.Next;
-        if (Locked)
-            App.Pointers.Ignore(Object, "the world is locked");
-        else if (App.Pointers.CatchStrayClick(Object, e.Position, accidental))
-            App.Pointers.Ignore(Object, "the quick clicks before it were on something else");
+        if (FindReasonToIgnore(scene, e.Position) is { } reason)
+            App.Pointers.Ignore(Object, reason);
         else if (TouchCount <= 1)
             Press(scene, e.Position);
         else if (CanDragCamera)
@@ -91,6 +87,16 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
             CameraController.Zoom(e.Scroll.Y, e.Position);
     }
 
+    /// <summary>Returns why a press must have no effect, or null if it may have one. Must be called only once for each press.</summary>
+    string? FindReasonToIgnore(GameScene scene, Vector2 point)
+    {
+        if (Locked)
+            return "the world is locked";
+        // While a panel is open, a click on the world closes it. So accidental clicks are ignored for longer.
+        float accidental = scene.WorldTool is { Subject: not null } ? ClickTimes.Second : ClickTimes.Next;
+        return App.Pointers.CatchStrayClick(Object, point, accidental) ? "the quick clicks before it were on something else" : null;
+    }
+
     /// <summary>Begins a gesture on the object at a point of the screen. After the second click of a double click, only the camera can use the press.</summary>
     void Press(GameScene scene, Vector2 point)
     {
@@ -103,17 +109,11 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
         BeginGesture(isSecondClick ? null : scene.Tap(point), point);
     }
 
-    /// <summary>If the player has begun a drag while a screen was opening or closing, lets the camera follow it as soon as the world is visible.</summary>
-    void FollowEarlyPress(Vector2 point)
+    /// <summary>Returns whether the camera can follow an early drag now: the world is in front, and nothing else uses the press.</summary>
+    bool CanFollowEarlyDrag()
     {
-        var (start, isEarly) = _press ??= (point, ScreenController.Instance.InTransition);
-        if (!isEarly || Vector2.Distance(start, point) <= App.Pointers.DragThreshold)
-            return;
-        bool isWorldInFront = !ScreenController.Instance.IsBusy && ScreenController.Instance.IsScreen<MainScreen>();
-        bool isUnused = !Locked && _currentGestureControl == null && App.Pointers.Gate == null && CurrentScene is { WorldToolActive: false };
-        if (!isWorldInFront || !isUnused || !CanDragCamera)
-            return;
-        _press = (start, IsEarly: false);
-        BeginGesture(CameraController, start);
+        bool isInFront = !ScreenController.Instance.IsBusy && ScreenController.Instance.IsScreen<MainScreen>() && !Locked;
+        bool isUsed = _currentGestureControl != null || App.Pointers.Gate != null || CurrentScene is not { WorldToolActive: false };
+        return isInFront && !isUsed && CanDragCamera;
     }
 }
