@@ -2,7 +2,8 @@ using System.Runtime.CompilerServices;
 
 namespace Corvane.Gui;
 
-// Closes the screen, and lets other code wait for that: await screen. Close asks the controller, which then calls OnClose.
+// Closes the screen, and lets other code wait for that: await screen.
+// First, the screen is locked. When it is its turn, the controller removes it from the stack and calls OnClose, which hides it at the end.
 public abstract partial class UIScreen : INotifyCompletion
 {
     Action? _closeListeners;
@@ -13,7 +14,7 @@ public abstract partial class UIScreen : INotifyCompletion
     /// <summary>Whether the player has clicked outside the screen to close it. <see cref="ScreenController.ScreenClose"/> reports this.</summary>
     bool _outsideClick;
 
-    /// <summary>Whether the screen is closing because of <see cref="Close"/> or a click outside.</summary>
+    /// <summary>Whether the screen is closing, or waits for its turn, because of <see cref="Close"/> or a click outside.</summary>
     /// <remarks>With <see cref="ScreenControlMode.None"/>, the player can already use the world behind it.</remarks>
     internal bool IsLeaving { get; private set; }
 
@@ -24,7 +25,7 @@ public abstract partial class UIScreen : INotifyCompletion
     public void GetResult() { }
 
     /// <summary>Closes the screen after other screens have finished opening or closing, if it is the top screen at that time.</summary>
-    public virtual void Close() => CloseOnce().Forget();
+    public virtual void Close() => LockAndClose().Forget();
 
     /// <summary>Closes the screen at a moment of game time, unless it closes earlier. Null cancels this.</summary>
     protected void CloseAt(Timestamp? time) => Timer.SetTimeout(ref _closing, Close, time);
@@ -34,6 +35,7 @@ public abstract partial class UIScreen : INotifyCompletion
     {
         if (this is IModalScreen)
             return;
+        // Stays true until the screen opens again, because some screens first finish an animation when Close is called.
         _outsideClick = true;
         Close();
     }
@@ -45,14 +47,14 @@ public abstract partial class UIScreen : INotifyCompletion
         if (Locked)
             return false;
         _outsideClick = true;
-        await CloseOnce();
+        await LockAndClose();
         // If the screen is still open, it may later close for another reason.
         _outsideClick = false;
         return !opened;
     }
 
-    /// <summary>Closes the screen. Locks it first, so that further clicks on it are ignored.</summary>
-    async Task CloseOnce()
+    /// <summary>Closes the screen if it is the top one. Until then, further clicks on it are ignored.</summary>
+    async Task LockAndClose()
     {
         IsLeaving = true;
         using var busy = Lock();

@@ -3,16 +3,19 @@ namespace Corvane.Gui;
 /// <summary>Counts down a time range on its <see cref="progressBar"/> while the object is visible. Updated once per second.</summary>
 public sealed class DisplayTimer : UIComponent
 {
-    /// <summary>The time range to show whenever the object becomes visible. At first, it is empty, and so is the bar.</summary>
+    /// <summary>The time range of the countdown. At first, it is empty, and so is the bar.</summary>
     TimeRange _range;
 
-    /// <summary>Whether the bar keeps its value instead, because the time is up or <see cref="StopAt"/> was called.</summary>
-    bool _isFrozen;
+    State _state;
 
     /// <summary>Whether the warning starts when the object becomes visible.</summary>
     bool _playExpiringAnimation;
 
+    /// <summary>Whether <see cref="onTimer"/> is running. If it sets a time range that is already over, the next call is a second later, not at once.</summary>
     bool _isCallingHandler;
+
+    /// <summary>A countdown waits until the object is visible, and then runs. It is frozen if it has ended or <see cref="StopAt"/> was called.</summary>
+    enum State { Waiting, Running, Frozen }
 
     public required ProgressBar progressBar { get; init; }
 
@@ -20,7 +23,7 @@ public sealed class DisplayTimer : UIComponent
     public Action? onTimer { get; set; }
 
     /// <summary>Whether the countdown is running. <see cref="Component.IsRunning"/> only tells whether this component is enabled and visible.</summary>
-    public bool IsActive { get; private set; }
+    public bool IsActive => _state == State.Running && IsRunning;
 
     /// <summary>The animator that warns the player when little time is left. Its graph must have a flag named "Expiring".</summary>
     public Animator? TimerAnimator { get => field ??= Object.Get<Animator>(); set; }
@@ -31,7 +34,7 @@ public sealed class DisplayTimer : UIComponent
         set
         {
             _range = value;
-            _isFrozen = false;
+            _state = State.Waiting;
             if (IsRunning)
                 ShowRange();
         }
@@ -40,20 +43,21 @@ public sealed class DisplayTimer : UIComponent
     /// <summary>Shows the current progress of a time range without counting down.</summary>
     public void StopAt(TimeRange range)
     {
-        Stop();
-        _isFrozen = true;
+        StopRoutines();
+        _state = State.Frozen;
         progressBar.SetProgress(range);
     }
 
     /// <summary>Stops the countdown until the object is shown again. The progress bar keeps its value.</summary>
     public void Stop()
     {
-        IsActive = false;
         StopRoutines();
+        if (_state == State.Running)
+            _state = State.Waiting;
     }
 
-    /// <summary>Starts or stops the animation that warns the player. If the object is hidden, this happens when it is shown.</summary>
-    /// <remarks>The warning has ended when a hidden object is shown again. Call this method again to continue it.</remarks>
+    /// <summary>Starts or stops the animation that warns the player, now or as soon as the object is visible.</summary>
+    /// <remarks>Call this whenever the object is shown, because hiding it ends the warning.</remarks>
     public void SetExpiringState(bool expiring)
     {
         if (Object.IsLive)
@@ -65,11 +69,9 @@ public sealed class DisplayTimer : UIComponent
     {
         ShowWarning(_playExpiringAnimation);
         _playExpiringAnimation = false;
-        if (!_isFrozen)
+        if (_state != State.Frozen)
             ShowRange();
     }
-
-    protected override void OnDisable() => IsActive = false;
 
     void ShowWarning(bool isVisible) => TimerAnimator?.Set("Expiring", isVisible ? 1 : 0);
 
@@ -85,11 +87,10 @@ public sealed class DisplayTimer : UIComponent
     IEnumerator<Wait> CountDown()
     {
         var run = GameRun.Current;
-        // A range that the handler has set lasts a second at least, even if it is in the past. Otherwise, the handler could call itself forever.
         bool isOver = UpdateView() && !_isCallingHandler;
         while (!isOver)
         {
-            IsActive = true;
+            _state = State.Running;
             yield return Wait.Seconds(1);
             // Stop when the game restarts: handlers need the profile, which is deleted before the screens.
             if (run.IsOver)
@@ -97,8 +98,7 @@ public sealed class DisplayTimer : UIComponent
             isOver = UpdateView();
         }
         // Before the call, because the handler may set another range.
-        _isFrozen = true;
-        IsActive = false;
+        _state = State.Frozen;
         _isCallingHandler = true;
         Guard.Run(() => onTimer?.Invoke(), this);
         _isCallingHandler = false;

@@ -5,9 +5,9 @@ namespace Corvane.World;
 public sealed partial class MeshBuilder
 {
     /// <summary>Whether the next section begins a new strip.</summary>
-    bool _newPair;
+    bool _newPair = true;
 
-    /// <summary>Starts a new strip: the next section isn't joined to the previous one. Must be called before the first section of each strip.</summary>
+    /// <summary>Starts a new strip: the next section isn't joined to the previous one.</summary>
     public void StartPair() => _newPair = true;
 
     /// <summary>Adds a section of two points. The strip faces up if <paramref name="p0"/> is on the left edge, looking along the strip.</summary>
@@ -19,7 +19,7 @@ public sealed partial class MeshBuilder
     {
         for (int i = 0; i < points.Length; i++)
             AddVertex(points[i], uvs[i], color);
-        JoinSection(points.Length, Join);
+        JoinSection(points.Length, isReversed: false);
     }
 
     /// <summary>Adds a section of a raised strip, such as a curb. Its four points enclose the first side, the top and the second side.</summary>
@@ -33,20 +33,22 @@ public sealed partial class MeshBuilder
         AddVertex(p0 + up, Vector4.Lerp(uv0, uv1, side), color);
         AddVertex(p1 + up, Vector4.Lerp(uv0, uv1, 1 - side), color);
         AddVertex(p1, uv1, color);
-        JoinSection(4, (a, b, c) => Join(a, c, b));
+        JoinSection(4, isReversed: true);
     }
 
     /// <summary>Joins the last section to the one before, unless it begins a new strip.</summary>
-    /// <param name="addTriangle">Adds a triangle between three vertices. If it exchanges two of them, the strip faces the other way.</param>
-    void JoinSection(int points, Action<int, int, int> addTriangle)
+    void JoinSection(int points, bool isReversed)
     {
         if (!_newPair)
             for (int here = VertexCount - points; here < VertexCount - 1; here++)
             {
                 int before = here - points;
-                addTriangle(before, here, before + 1);
-                addTriangle(here, here + 1, before + 1);
+                JoinCorners(before, here, before + 1);
+                JoinCorners(here, here + 1, before + 1);
             }
         _newPair = false;
+
+        // A triangle faces the other way if two of its corners are exchanged.
+        void JoinCorners(int a, int b, int c) => Join(a, isReversed ? c : b, isReversed ? b : c);
     }
 }

@@ -7,16 +7,19 @@ namespace Corvane.World;
 /// <param name="rect">The rectangle of the canvas with the signs. All areas are in its UI units, relative to its centre.</param>
 sealed class HudAreas(UIRect rect)
 {
+    /// <summary>How far areas at the edges of the window extend beyond it, so that signs always leave them towards the centre.</summary>
+    const float Beyond = 2000;
+
     /// <summary>The row of counters at the top of the window, including the gaps between them. Null if the HUD hasn't been visible yet.</summary>
     public RectF? TopRow { get; private set; }
 
-    /// <summary>The other groups of buttons and counters, including the gaps in a group. A group near an edge of the window extends far beyond it.</summary>
+    /// <summary>The other groups of buttons and counters, including the gaps in a group. There is one for each of the <see cref="MainScreen.Areas"/>.</summary>
     public List<RectF> Groups { get; } = [];
 
     /// <summary>The single buttons and counters of these groups. A sign that can't leave a group stays visible in the gaps between them.</summary>
     public List<RectF> Buttons { get; } = [];
 
-    /// <summary>The main screen, or null while it hides its HUD.</summary>
+    /// <summary>The main screen, or null while it hides its HUD. The quests are hidden together with the other groups.</summary>
     static MainScreen? VisibleHud => MainScreen.Instance is { Quests.Object.Active: true } main ? main : null;
 
     /// <summary>Updates the <see cref="TopRow"/> and the <see cref="Groups"/>, and returns whether they have changed.</summary>
@@ -26,19 +29,17 @@ sealed class HudAreas(UIRect rect)
             return false;
         const float rowHeight = WorldUIAnchor.Top + SignLayout.Gap;
         var window = rect.Local;
-        var row = CloseGaps(window with { Y = window.Top - rowHeight, Height = rowHeight });
-        bool hasChanged = TopRow is not { } before || !AreSimilar(row, before);
-        if (hasChanged)
-            TopRow = row;
+        var counters = RectF.FromCorners(new(window.X - Beyond, window.Top - rowHeight), window.Max + new Vector2(Beyond));
+        var row = IgnoreSmallChange(TopRow, counters);
+        bool hasChanged = row != TopRow;
+        TopRow = row;
         while (Groups.Count < hud.Areas.Length)
             Groups.Add(default);
         for (int i = 0; i < Groups.Count; i++)
         {
-            var group = FindGroup(hud.Areas[i].Rect);
-            if (AreSimilar(group, Groups[i]))
-                continue;
+            var group = IgnoreSmallChange(Groups[i], FindGroup(hud.Areas[i].Rect));
+            hasChanged |= group != Groups[i];
             Groups[i] = group;
-            hasChanged = true;
         }
         return hasChanged;
     }
@@ -55,26 +56,21 @@ sealed class HudAreas(UIRect rect)
                     Buttons.Add(button);
     }
 
-    /// <summary>Returns whether two areas differ by less than 10 units. Counters grow a little when something is added, which must not move signs.</summary>
-    static bool AreSimilar(RectF a, RectF b) => Vector2.DistanceSquared(a.Min, b.Min) + Vector2.DistanceSquared(a.Max, b.Max) < 10 * 10;
+    /// <summary>Returns the old area if the new one differs by less than 10 units. Signs must not move when counters grow a little.</summary>
+    static RectF IgnoreSmallChange(RectF? before, RectF now) =>
+        before is { } old && Vector2.DistanceSquared(old.Min, now.Min) + Vector2.DistanceSquared(old.Max, now.Max) < 10 * 10 ? old : now;
 
     RectF FindGroup(UIRect group)
     {
         // Signs have small marks, such as a check mark, which extend this far beyond them. The marks may overlap other signs, but not the HUD.
         const float mark = 14;
+        // Signs don't fit between a group and the edge of the window if the gap is narrower than this. The gap at the top contains the row of counters, too.
+        const float gap = 60, gapAtTop = 230;
         var window = rect.Local;
         // A group without content becomes a point in the corner, where no sign is.
-        return CloseGaps(group.GetAreaOn(rect)?.Grow(mark) ?? new(window.Right, window.Top, 0, 0));
-    }
-
-    /// <summary>Extends an area far beyond the edges of the window that are near. Otherwise, signs would move into the narrow gaps there.</summary>
-    RectF CloseGaps(RectF area)
-    {
-        // The gap at the top also contains the row of counters.
-        const float narrow = 60, narrowAtTop = 230, far = 2000;
-        var window = rect.Local;
-        float left = area.X < window.X + narrow ? far : 0, right = area.Right > window.Right - narrow ? far : 0;
-        float below = area.Y < window.Y + narrow ? far : 0, above = area.Top > window.Top - narrowAtTop ? far : 0;
+        var area = group.GetAreaOn(rect)?.Grow(mark) ?? new(window.Right, window.Top, 0, 0);
+        float left = area.X < window.X + gap ? Beyond : 0, right = area.Right > window.Right - gap ? Beyond : 0;
+        float below = area.Y < window.Y + gap ? Beyond : 0, above = area.Top > window.Top - gapAtTop ? Beyond : 0;
         return RectF.FromCorners(area.Min - new Vector2(left, below), area.Max + new Vector2(right, above));
     }
 }

@@ -43,7 +43,6 @@ sealed class CliffWallBuilder(TerrainCliffGenerator cliffs)
     {
         Mesh? mesh = null;
         _mesh.FillMesh(ref mesh);
-        _mesh.StartPair();
         CurveCount = 0;
         return mesh!;
     }
