@@ -103,7 +103,7 @@ sealed class ExpansionView : Component
         });
     }
 
-    /// <summary>Shows the sign of land that is for sale. Its position determines the model, so that each piece of land always has the same one.</summary>
+    /// <summary>Shows the sign of land that is for sale. The land's position determines the model, so that the same land always has the same sign.</summary>
     async Task ShowTableView()
     {
         var signs = GlobalContent.instance!.expansionTables;

@@ -23,7 +23,7 @@ public static partial class Await
 
     static IAwaitable Until<T>(Requirement requirement) where T : Module<T> => GetAwaiter<T>(_ => !requirement.Check());
 
-    /// <summary>Waits for a date whose target is true. Such a date is a deadline: before it, the wait is already over. Afterwards, it never ends.</summary>
+    /// <summary>Returns the wait for a requirement that is only met before a deadline: none at all or, after the deadline, an endless one.</summary>
     static IAwaitable BeforeDeadline(Timestamp deadline) => deadline.Passed ? NeverAwaitable.Instance : AlwaysAwaitable.Instance;
 
     /// <summary>Waits until a period after the start of a promotion begins.</summary>

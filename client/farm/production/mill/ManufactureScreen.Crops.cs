@@ -25,10 +25,10 @@ public sealed partial class ManufactureScreen
     /// <returns>The width of all tiles together, in UI units.</returns>
     float FitCrops(int count)
     {
-        float width = count > 3 ? 134 : 168;
-        if (width != _tileWidth)
-            CreateTiles(width);
-        return count * (width + TileGap) - TileGap;
+        float tileWidth = count > 3 ? 134 : 168;
+        if (tileWidth != _tileWidth)
+            CreateTiles(tileWidth);
+        return count * (tileWidth + TileGap) - TileGap;
     }
 
     void CreateTiles(float width)
