@@ -24,7 +24,7 @@ public sealed partial class TaleScreen
             TryUpdateActions().Forget();
     }
 
-    /// <summary>Updates the actions if that changes anything, and starts the tutorials that are due.</summary>
+    /// <summary>Updates the actions if that changes anything. In any case, starts the tutorials that are due.</summary>
     async Task TryUpdateActions()
     {
         // The last click may have kept timed actions from expiring. That only counts this time, even if the actions aren't updated now.
@@ -42,7 +42,7 @@ public sealed partial class TaleScreen
         TryStartTimepressTutorial().Forget();
     }
 
-    /// <param name="expires">Whether timed actions expire if their time is over.</param>
+    /// <summary>Updates the actions, shows the changes and explains them. Timed actions can only expire if <paramref name="expires"/> is true.</summary>
     async Task UpdateActions(bool expires)
     {
         var done = new TaskCompletionSource();
