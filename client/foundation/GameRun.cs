@@ -44,6 +44,12 @@ public sealed class GameRun
         ended._undos.Clear();
     }
 
+    public void ThrowIfOver()
+    {
+        if (IsOver)
+            throw new OperationCanceledException("The game has restarted.");
+    }
+
     /// <summary>Calls an action when this run ends, or immediately if it has already ended.</summary>
     public void Own(Action undo)
     {

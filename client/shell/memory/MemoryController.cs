@@ -37,6 +37,7 @@ public static class MemoryController
         set
         {
             useCheatMemory = value;
+            // The configuration may have no threshold, so that no checks have started yet.
             bool isChecking = currentToken is { interrupted: false };
             if (value && !isChecking)
                 StartMemoryChecking().Forget();

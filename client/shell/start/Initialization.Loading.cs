@@ -27,7 +27,7 @@ public static partial class Initialization
     static async Task Load(Task configs, Task singletons, LoadingProgress progress, LoadingScreen screen, GameRun run)
     {
         await configs;
-        Check();
+        run.ThrowIfOver();
         using var analytics = new AnalyticsLoadingScope();
         analytics.ClientTrack(LoadingStep.loading_start);
         await Step(.15f, "CD", Connection.Initialize);
@@ -55,13 +55,8 @@ public static partial class Initialization
             await Step(.7f, "EP", () => events.Prefetch(progress.log), new BundlerLoadingProgress(events));
 
         using (progress.SetProgress(.85f, "L", out var scene))
-        {
-            // The scene changes the state of the HUD, so the HUD must exist first.
-            await Task.WhenAll(world, ui);
-            Check();
-            await OpenWorld(scene);
-        }
-        Check();
+            await OpenWorld(scene, Task.WhenAll(world, ui), run);
+        run.ThrowIfOver();
         analytics.ClientTrack(LoadingStep.load_scene);
 
         run.IsLoading = false;
@@ -75,13 +70,7 @@ public static partial class Initialization
         {
             using (progress.SetProgress(mark, tag, child))
                 await work();
-            Check();
-        }
-
-        void Check()
-        {
-            if (run.IsOver)
-                throw new OperationCanceledException("The game was restarted while it was loading.");
+            run.ThrowIfOver();
         }
     }
 
@@ -93,14 +82,17 @@ public static partial class Initialization
         Analytics.Init(Connection.DeviceId);
     }
 
-    static Task OpenWorld(LoadingProgress progress)
+    /// <param name="preloads">The tasks that load the scene and the HUD. The HUD must exist first, because the scene changes its state.</param>
+    static async Task OpenWorld(LoadingProgress progress, Task preloads, GameRun run)
     {
+        await preloads;
+        run.ThrowIfOver();
         var services = App.Scenes.Create("World");
         services.Add(new IdleController());
         services.Add(new BackButtonBehaviour());
         var controller = services.Add(new WorldController());
         controller.InitWorldGlobalComponents();
-        return controller.LoadScene(progress);
+        await controller.LoadScene(progress);
     }
 
     /// <summary>Switches to the asset bundles of the server, which may contain newer records and texts. Does nothing if the game uses only its own.</summary>
