@@ -15,7 +15,7 @@ public partial class GameConnection(ITransportProtocol transport) : PredictingCo
 
     Task _mainLoop = Task.CompletedTask;
 
-    /// <summary>Whether the login after a lost connection is in progress. If it fails, too, GameConnection.Failures.cs ends the connection permanently.</summary>
+    /// <summary>Whether the login after a lost connection is in progress. If it fails, too, GameConnection.Failures.cs ends the connection.</summary>
     bool _reconnecting;
 
     public enum State
