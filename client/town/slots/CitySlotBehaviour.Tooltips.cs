@@ -34,14 +34,13 @@ public abstract partial class CitySlotBehaviour
             return;
         }
         if (reward.HasReward && Spawned)
-            Timer.SetTimeout(ref _rewardTimer, UpdateTooltips, reward.NearRewardTime);
+            (_rewardTimer ??= new(UpdateTooltips)).SetInterval(reward.NearRewardTime.TimeLeft, count: 1);
 
         // A skin is new until the player has seen its tutorial.
-        bool hasNewSkin = CanShowSkinTooltip && FirstSkinWithTutorial is not null;
-        if (hasNewSkin)
-            ShowSkinTooltip(hasReward: false);
-        else
+        if (FirstSkinWithTutorial is null)
             (activeTooltip as CitySlotSkinTooltip)?.Close();
+        else if (CanShowSkinTooltip)
+            ShowSkinTooltip(hasReward: false);
     }
 
     /// <summary>Makes a tooltip the active one, and closes the previous one.</summary>
