@@ -20,7 +20,7 @@ public static partial class RoadGenerator
             return;
         int last = polygons.Count - 1;
         var uv = RoadUVGenerator(curbside);
-        // The position of each section along the texture: the length of the line up to the next point.
+        // The position of each section along the texture: the length up to the next point, as if an open line went on like its last segment.
         var along = new float[polygons.Count];
         for (int i = 0; i <= last; i++)
             along[i] = (i > 0 ? along[i - 1] : 0) + polygons.DistanceToNextPoint(i, loop);

@@ -13,7 +13,7 @@ public sealed partial class CityDecorationBehaviour
     /// <summary>Whether the lot gets a point while another decoration is offered. False for lots that aren't visible yet.</summary>
     bool CanShowPoint => IsFree && CanShow;
 
-    /// <summary>Whether the lot always has a point, because the player can build the decoration and has enough items for it.</summary>
+    /// <summary>Whether the lot gets a point even without an offer, because the player can build the decoration and pay for it.</summary>
     bool CanShowEnoughPoint => CanShowPoint && !AnyRequirements && Inventory.InstanceReadonly.Enough(slotData.cost);
 
     bool IsMarkedForOffer => activeTooltip is DecorationPointTooltip && IsAnyOffered;
