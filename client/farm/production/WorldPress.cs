@@ -20,7 +20,7 @@ public abstract partial class FarmProductionScreen<T>
         /// <summary>The object under the pointer when the press began, or null. Stored, because the camera may move afterwards.</summary>
         public IDefaultTapHandler? Target { get; } = screen.Entity.Scene!.RaycastTap(point);
 
-        /// <summary>Whether the press has started a tool. A second click in the same place is then ignored. False again if the tool was released unused.</summary>
+        /// <summary>Whether the press has started a tool. A second click in the same place is then ignored. False again if the tool remains unused.</summary>
         public bool IsToolUse { get; private set; }
 
         /// <summary>Ends the press. Further calls have no effect. They come from ignored presses, which follow this one.</summary>
