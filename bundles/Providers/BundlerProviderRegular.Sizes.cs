@@ -1,9 +1,9 @@
 namespace Corvane;
 
-// Sizes of bundles, progress of downloads, and unloading.
+// Tells how large bundles are, and how much must still be downloaded.
 public partial class BundlerProviderRegular
 {
-    /// <summary>The result for sizes that aren't known.</summary>
+    /// <summary>The result if a size isn't known, for example because the list of bundles isn't loaded yet.</summary>
     const int Unknown = -1;
 
     public override BundlerLoadingProgressReport GetLoadingProgress() => _downloads.Progress;
@@ -35,27 +35,6 @@ public partial class BundlerProviderRegular
             .Where(entry => !entry.preload && !_folders.IsFileInBuild(entry) && !_folders.IsFileInCache(entry))];
         bundles = missing.Length;
         return ToInt(missing.Sum(entry => (long)entry.size));
-    }
-
-    public override int UnloadBundles(IEnumerable<string> guids)
-    {
-        if (_bundles == null)
-            return 0;
-        var unneeded = _bundles.Tasks.GetUnneeded(guids.ToHashSet());
-        if (unneeded.Count == 0)
-            return 0;
-
-        long before = GC.GetTotalMemory(forceFullCollection: false);
-        foreach (var entry in unneeded)
-        {
-            var bundle = _bundles.Tasks.Remove(entry);
-            _assetTasks.Remove(entry);
-            bundle?.Unload();
-        }
-        // This is a rough value and can be negative, because other code uses memory at the same time.
-        long freed = before - GC.GetTotalMemory(forceFullCollection: false);
-        Log.Info($"Bundles unloaded: {string.Join(", ", unneeded.Select(entry => entry.alias))}; {freed / 1024} kb freed");
-        return freed >= 1 ? ToInt(freed) : Unknown;
     }
 
     static int ToInt(long bytes) => (int)Math.Min(bytes, int.MaxValue);

@@ -1,7 +1,7 @@
 namespace Corvane;
 
 /// <summary>Loads assets from bundles. Bundles that aren't on the device are downloaded first.</summary>
-/// <remarks>BundlerProviderRegular.Sizes.cs tells how much must still be downloaded, and unloads bundles.</remarks>
+/// <remarks>BundlerProviderRegular.Sizes.cs tells how much must still be downloaded. BundlerProviderRegular.Unloading.cs unloads bundles.</remarks>
 public partial class BundlerProviderRegular : BundlerProvider
 {
     readonly IDeviceProvider? _deviceProvider;
