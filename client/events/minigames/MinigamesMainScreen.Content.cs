@@ -43,7 +43,7 @@ public sealed partial class MinigamesMainScreen
     {
         bool canPlay = promo.IsOpen;
         Title.Localized(promo.Data.caption);
-        _playTab.SetData(Play, promo.Data.icon.GetSprite());
+        _tabsContent[PlayTab].Tab.SetData(Play, promo.Data.icon.GetSprite());
         _host.Show(promo.AwardData.Character?.icon.GetSprite());
         ShowTab(canPlay || hasNewPoints ? PlayTab : RatingTab, canChoose: canPlay);
         PlayButton.Object.Active = _lives.Object.Active = canPlay;

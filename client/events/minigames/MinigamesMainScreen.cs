@@ -7,18 +7,18 @@ namespace Corvane.Gui.Events;
 /// <remarks>MinigamesMainScreen.Games.cs starts games. After a game, the screen opens again, and MinigamesMainScreen.Content.cs shows the new points.</remarks>
 public sealed partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScreen.Data>
 {
-    /// <summary>The indices of the tabs and of their pages.</summary>
+    /// <summary>The indices in <see cref="_tabsContent"/>.</summary>
     public const int RatingTab = 0, PlayTab = 1;
 
-    /// <summary>The sizes of the page and of the area beside it, and what stands there, from top to bottom.</summary>
-    const float PageWidth = LeaderboardCellView.Width, SideWidth = 268, Height = 768;
-    const float TabsHeight = 240, TimerTop = TabsHeight + 26, TimerHeight = 62, TipsTop = TimerTop + TimerHeight + 22;
+    /// <summary>The height of the pages and of the area beside them, and the width of this area.</summary>
+    const float Height = 768, SideWidth = 268;
 
     static readonly Lkey Ranking = "Ranking", Play = "Play";
 
-    readonly WindowTab _playTab = new();
     readonly MinigamePlayPage _playPage = new();
-    readonly UIComponent[] _tabsContent;
+
+    /// <summary>The tabs from top to bottom, each with the page that it opens.</summary>
+    readonly (WindowTab Tab, UIComponent Page)[] _tabsContent;
 
     /// <summary>The panel around the player's lives. These show and hide themselves, so the screen hides the panel instead.</summary>
     readonly Panel _lives = new() { Children = [new EventCurrencyRenderer().In(Anchor.BottomLeft)] };
@@ -30,14 +30,13 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
     public MinigamesMainScreen()
     {
         Leaderboard = new(Title);
-        var ratingTab = new WindowTab();
-        ratingTab.SetData(Ranking, App.Assets.Get<Sprite>("trophy"));
-        // The tabs and their pages are in the order of RatingTab and PlayTab.
-        Tabs = new() { With = [new Column { Gap = 12 }], Children = [ratingTab, _playTab], OnTabChange = _ => OnTabChange() };
-        _tabsContent = [Leaderboard, _playPage.In(Anchor.Fill)];
-        var pages = new Panel { With = [new ShapeImage { Shape = new SkyShape() }, new Mask()], Children = [.. _tabsContent] };
+        _tabsContent = [(new(), Leaderboard), (new(), _playPage.In(Anchor.Fill))];
+        _tabsContent[RatingTab].Tab.SetData(Ranking, App.Assets.Get<Sprite>("trophy"));
+        Tabs = new() { With = [new Column { Gap = 12 }], Children = [.. _tabsContent.Select(tab => tab.Tab)], OnTabChange = _ => OnTabChange() };
+        var pages = new Panel { With = [new ShapeImage { Shape = new SkyShape() }, new Mask()], Children = [.. _tabsContent.Select(tab => tab.Page)] };
         Content.Add(
-            new Row { Gap = 18, Children = [CreateSide().Sized(SideWidth, Height), pages.Sized(PageWidth, Height)] }.In(Anchor.Fill, new(20, 0, 0, 0)));
+            new Row { Gap = 18, Children = [CreateSide().Sized(SideWidth, Height), pages.Sized(LeaderboardCellView.Width, Height)] }
+                .In(Anchor.Fill, new(20, 0, 0, 0)));
     }
 
     public TabBar Tabs { get; }
@@ -45,7 +44,7 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
     public EventPersonalScoreProgressRenderer Score => _playPage.Score;
     public EventMiniGameLevelButtonRenderer PlayButton => _playPage.PlayButton;
 
-    /// <summary>Opens the screen, which all events with mini-games share. Returns null if there is no <paramref name="eventData"/>.</summary>
+    /// <summary>Opens the screen. It shows only <paramref name="data"/>, but doesn't open without <paramref name="eventData"/>.</summary>
     public static async Task<MinigamesMainScreen?> ShowScreen(TLEEventData? eventData, Data data) =>
         eventData == null ? null : await ScreenController.Screen<MinigamesMainScreen>().Show(data);
 
@@ -69,35 +68,37 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
     /// <summary>Opens the page of the selected tab, and shows beside the tabs how the player's rank has changed.</summary>
     void OnTabChange()
     {
-        // First, because the leaderboard stores the player's rank when its page opens. After that, there is no change.
+        // The change must be read first, because it counts as seen when the leaderboard's page opens, and is 0 after that.
         _ratingDeltaBlock.UpdateView(data?.MinigamePromo?.RatingOffsetForPlayer(Profile.current?.id) ?? 0);
         for (int i = 0; i < _tabsContent.Length; i++)
-            _tabsContent[i].Object.Active = i == Tabs.ActiveTabIndex;
+            _tabsContent[i].Page.Object.Active = i == Tabs.ActiveTabIndex;
     }
 
-    /// <summary>Creates the area beside the pages. It isn't a column, because its parts stay where they are when others are hidden.</summary>
+    /// <summary>Creates the area beside the pages. Its parts have fixed places, so that none of them moves when another is hidden.</summary>
     Panel CreateSide() => new()
     {
         Children =
         [
-            Tabs.Sized(SideWidth, TabsHeight).In(Anchor.TopLeft),
+            Tabs.Sized(SideWidth, 240).In(Anchor.TopLeft),
             _ratingDeltaBlock.On(Anchor.TopRight, 52, 8),
-            timerBlock.Sized(SideWidth - 14, TimerHeight).In(Anchor.TopLeft, new(0, TimerTop, 0, 0)),
+            timerBlock.Sized(SideWidth - 14, 62).In(Anchor.TopLeft, new(0, 266, 0, 0)),
+            // The host's picture has empty edges, so it can be wider than this area.
             _host.Sized(312, 312).In(Anchor.BottomLeft, new(-28, 0, 0, 52)),
-            TipsButton.In(Anchor.TopRight, new(0, TipsTop, 16, 0)),
+            TipsButton.In(Anchor.TopRight, new(0, 350, 16, 0)),
             _lives.In(Anchor.Fill)
         ]
     };
 
+    /// <summary>What the screen shows: an event (<c>promo</c>), after a game together with its result, or only the final leaderboard of an event.</summary>
     public sealed class Data : PromoView.Data
     {
         /// <summary>The result of the game that has just ended, or null.</summary>
         public Promotions.CompleteMinigameResponse? gameResult { get; init; }
 
-        /// <summary>The final leaderboard of an event that is over. If it is set, the screen shows nothing else.</summary>
+        /// <summary>The final leaderboard of an event that is over. The screen then shows nothing else, and doesn't need the event.</summary>
         public IPromoLeaderboard? Leaderboard { get; init; }
 
-        /// <summary>The event, or null if only its <see cref="Leaderboard"/> is left.</summary>
+        /// <summary>The event, with its own type.</summary>
         public TLEEventPromoBehaviour? MinigamePromo => promo as TLEEventPromoBehaviour;
 
         /// <summary>Loads the current leaderboard, and the event's pictures.</summary>

@@ -1,7 +1,9 @@
 namespace Corvane.Events;
 
-// The leaderboard of a time-limited event (TLE), and how its ranks have changed. They are compared with a leaderboard that is stored on this device: the
-// previous one, until the player has seen the current one.
+// The leaderboard of a time-limited event (TLE), and how many ranks each player has gained since the player last saw it:
+// 1. GetLeaderboard stores the old leaderboard on this device, as PrevLeaderboard, and loads the current one.
+// 2. When the player opens the leaderboard, RatingOffsetForPlayer compares both.
+// 3. After that, SaveLeaderboard stores the current one. So there is no difference until a new one is loaded.
 public abstract partial class TLEEventPromoBehaviour
 {
     public bool HasLeaderboard => Progress is { HasLeaderboard: true };
@@ -12,16 +14,21 @@ public abstract partial class TLEEventPromoBehaviour
     /// <summary>The leaderboard that <see cref="GetLeaderboard"/> has loaded last. Null before that, or if it has no players.</summary>
     public TLE.TLELeaderboard? Leaderboard { get; private set; }
 
-    /// <summary>The stored state of <see cref="Leaderboard"/>. Null before the first loading, or if the stored leaderboard is that of another event.</summary>
+    /// <summary>The leaderboard that is stored on this device. Null if it belongs to another event, or while there is no <see cref="Leaderboard"/>.</summary>
     public TLE.TLELeaderboard? PrevLeaderboard =>
         Leaderboard != null && Storage.Player() is { } stored && stored.leaderboardId == Leaderboard.leaderboardId ? stored.leaderboard : null;
 
     /// <summary>Returns how many ranks a player has gained. Negative if the player has lost ranks, and 0 if one of the ranks isn't known.</summary>
-    public int RatingOffsetForPlayer(string? playerId) =>
-        Leaderboard is { } now && PrevLeaderboard is { } before
-        && now.TryGetPlayerRank(playerId, out int rank) && before.TryGetPlayerRank(playerId, out int previousRank) ? previousRank - rank : 0;
+    public int RatingOffsetForPlayer(string? playerId)
+    {
+        if (Leaderboard is not { } current || PrevLeaderboard is not { } previous)
+            return 0;
+        if (!current.TryGetPlayerRank(playerId, out int rank) || !previous.TryGetPlayerRank(playerId, out int previousRank))
+            return 0;
+        return previousRank - rank;
+    }
 
-    /// <summary>Stores the current leaderboard, so that <see cref="RatingOffsetForPlayer"/> compares the next one with it.</summary>
+    /// <summary>Stores <see cref="Leaderboard"/>, so that it becomes the <see cref="PrevLeaderboard"/>. Does nothing without a leaderboard.</summary>
     public void SaveLeaderboard()
     {
         if (Progress is not { HasLeaderboard: true } progress || Leaderboard == null)
@@ -31,12 +38,12 @@ public abstract partial class TLEEventPromoBehaviour
         stored.leaderboard = Leaderboard;
     }
 
-    /// <summary>Loads the current leaderboard from the server. If that fails, the last one is kept.</summary>
+    /// <summary>Stores the old <see cref="Leaderboard"/>, and loads the current one from the server. If that fails, the old one is kept.</summary>
     public async Task GetLeaderboard()
     {
         if (Progress is not { } progress)
         {
-            // The event is over. Its final leaderboard stays available until another event stores its own.
+            // The event is over. Its leaderboard stays available until the game is restarted or another event stores its own.
             Leaderboard = PrevLeaderboard;
             return;
         }
@@ -51,7 +58,6 @@ public abstract partial class TLEEventPromoBehaviour
         catch (Exception failure)
         {
             Log.Warning($"No leaderboard: {failure.Message}");
-            return;
         }
         FillPayloads(Leaderboard?.players ?? []);
     }

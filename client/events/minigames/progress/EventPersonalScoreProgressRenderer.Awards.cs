@@ -3,7 +3,8 @@ using Corvane.Trade;
 
 namespace Corvane.Gui.Events;
 
-// Animates the points of a game that has completed a stage, and shows the awards. All methods return false if the player has left the screen.
+// Animates the points of a game that has completed a stage, and shows the awards. All methods return false if the animation must end early, because the
+// screen has been destroyed or the game is taking the player to a new decoration in the town.
 public sealed partial class EventPersonalScoreProgressRenderer
 {
     /// <summary>Animates the points stage by stage. Also returns false if there was nothing to show.</summary>
@@ -30,7 +31,8 @@ public sealed partial class EventPersonalScoreProgressRenderer
             bool canContinue = await ShowCurrentAward(response, index);
             if (!canContinue)
                 return false;
-            _chainRenderer.SetCurrentAward(offset: awards.Length - index - 1);
+            int awardsLeft = awards.Length - index - 1;
+            _chainRenderer.SetCurrentAward(offset: awardsLeft);
         }
         return true;
     }
@@ -38,6 +40,7 @@ public sealed partial class EventPersonalScoreProgressRenderer
     /// <summary>Shows the award of a completed stage. With <c>useChain</c>, it appears on the path, otherwise on its own screen.</summary>
     async Task<bool> ShowCurrentAward(Promotions.CompleteMinigameResponse response, int index)
     {
+        // Lets the player see that the stage is complete.
         await .1f;
         var promo = _promoData.MinigamePromo!;
         await promo.StartStageAwardTutorial();
