@@ -9,7 +9,7 @@ public sealed partial class GameSceneSeasonPass
     bool _needToShowWindow;
 
     /// <summary>Whether a screen is due: the end of the last season, the introduction of a new one, or the main screen with news.</summary>
-    public bool NeedToShowWindow => !_changing.Locked && (FinishedData != null || CanShowStartScreen || HasChanges || _needToShowWindow);
+    public bool NeedToShowWindow => !_changing.Locked && (FinishedData != null || CanShowStartScreen || HasNews || _needToShowWindow);
 
     /// <summary>Opens the screen that is due, if any. Completes when the player has closed it.</summary>
     public async Task TryShowWindow()

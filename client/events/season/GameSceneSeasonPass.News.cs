@@ -9,34 +9,32 @@ public sealed partial class GameSceneSeasonPass : ILateUpdate
 {
     Action? _stopWatching;
 
-    /// <summary>Whether the season, the player's points or the golden pass have changed since the last frame.</summary>
-    bool _hasChanged;
+    /// <summary>Whether the season or the player's points have changed in this frame, so that <see cref="LateUpdate"/> must look for news.</summary>
+    bool _mustCheck;
 
-    /// <summary>The state after the last change: the last completed stage, and whether the player has the golden pass.</summary>
+    /// <summary>The state at the last check: the last completed stage, and whether the player has the golden pass.</summary>
     SeasonPassScreen.ScreenData _lastState = null!;
 
-    /// <summary>The state before the changes that the season's screen must animate when it opens. Null if there are no changes.</summary>
+    /// <summary>The state before the news, which the season's screen shows first when it opens. Null if there is no news.</summary>
     SeasonPassScreen.ScreenData? _screenData;
 
-    bool HasChanges => _screenData != null && Module.IsActiveNotCompleted;
+    bool HasNews => _screenData != null && Module.IsActiveNotCompleted;
 
     /// <summary>Handles all changes of a frame together.</summary>
     public void LateUpdate()
     {
-        if (!_hasChanged || Profile.current == null)
+        if (!_mustCheck || Profile.current == null)
             return;
-        _hasChanged = false;
+        _mustCheck = false;
         if (Module.progress is not { } season)
             return;
         var before = _lastState;
         _lastState = new(season);
         if (before.CanUpdateRewards(season))
             ShowNews(season, before);
+        // Updates the number of finished tasks and awards on the season's button.
         CheckAvailableRewardChanges();
     }
-
-    /// <summary>Returns the state that the player saw last. Called when the season's screen opens, which then animates the changes since then.</summary>
-    SeasonPassScreen.ScreenData TakeLastSeen(SeasonPassProgress season) => Utils.Take(ref _screenData) ?? new(season);
 
     /// <summary>Called when a season starts, and when the farm is loaded during a season.</summary>
     void StartWatching()
@@ -47,15 +45,15 @@ public sealed partial class GameSceneSeasonPass : ILateUpdate
         _stopWatching = SeasonPass.Follow(OnChange) + Inventory.SeasonItemsObserver.Follow(OnChange);
         CheckAvailableRewardChanges();
 
-        void OnChange() => _hasChanged = true;
+        void OnChange() => _mustCheck = true;
     }
 
     void StopWatching() => Utils.Take(ref _stopWatching)?.Invoke();
 
-    /// <summary>Opens the season's screen, which animates the changes. If the screen is already open, it notices them itself.</summary>
+    /// <summary>Opens the season's screen, which animates the news. If the screen is already open, it notices the news itself.</summary>
     void ShowNews(SeasonPassProgress season, SeasonPassScreen.ScreenData before)
     {
-        // Until the screen opens, _screenData keeps the state before the first change, so that all changes are animated.
+        // If older news is still waiting for the screen, the screen begins with the state before that, and animates everything.
         if (_screenData != null || season.completed || ScreenController.Instance.HasInStack<SeasonPassScreen>())
             return;
         _screenData = before;

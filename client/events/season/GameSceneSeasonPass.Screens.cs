@@ -31,7 +31,9 @@ public sealed partial class GameSceneSeasonPass
         if (Module.progress is not { } season)
             return;
         _needToShowWindow = false;
-        var screen = await ScreenController.Screen<SeasonPassScreen>().Show(TakeLastSeen(season) with { arrowData = showArrowData });
+        // Without news, the screen begins with the current state.
+        var firstState = Utils.Take(ref _screenData) ?? new(season);
+        var screen = await ScreenController.Screen<SeasonPassScreen>().Show(firstState with { arrowData = showArrowData });
         IsAlreadyShow = true;
         if (waitForClose)
             await screen;
