@@ -32,9 +32,15 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
         RightButton = new(Tone.Milk, "chevronRight", 46) { Clicked = OnRightClick };
         Body.Add(_container, _dots.On(Anchor.Center, y: -516), LeftButton.On(Anchor.Left, 62, -40), RightButton.On(Anchor.Right, 62, -40));
         this.SubscribeToOffers(UpdatePromoList);
-        // Any list raises this when it has stopped moving. If it isn't this one, the open page is reported again, which does no harm.
-        FollowWhileEnabled(() => EventManager.Instance.AddHandler<CustomList.Changed>(_ => SetCurrentPromoViewed()));
+        FollowWhileEnabled(() => EventManager.Instance.AddHandler<CustomList.Changed>(change =>
+        {
+            if (change.List == _promoList)
+                SetCurrentPromoViewed();
+        }));
     }
+
+    /// <summary>Whether the main screen should draw attention to the offers, because the player hasn't opened them today.</summary>
+    public static bool NeedShowNotify => Storage.Player().LastShowTime.Day(Duration.Zero) != GameTime.CurrentDay(Duration.Zero);
 
     /// <summary>The button that goes to the previous page, or from the first to the last.</summary>
     public RoundButton LeftButton { get; }
@@ -42,9 +48,6 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
     public RoundButton RightButton { get; }
     public PromoView? Current => _promoList.current as PromoView;
     bool HasArrows => _promoList.count > 1;
-
-    /// <summary>Whether the main screen should draw attention to the offers, because the player hasn't opened them today.</summary>
-    public static bool NeedShowNotify => Storage.Player().LastShowTime.Day(Duration.Zero) != GameTime.CurrentDay(Duration.Zero);
 
     /// <summary>Loads and shows all pages, and opens the first one.</summary>
     /// <param name="data">The offer with which to begin. Without a promotion, the screen begins with any running offer.</param>
@@ -65,7 +68,7 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
         SetCurrentPromoViewed();
     }
 
-    /// <summary>Closes the screen if it has only one page. Otherwise ignores the click, because the player may have meant the arrow to another page.</summary>
+    /// <summary>Called for clicks beside the pages. Closes the screen, but only if it has no arrows, because the player may have missed one.</summary>
     public override void OutsideClick()
     {
         if (!HasArrows)
@@ -85,33 +88,24 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
 
     PromoBehaviour? GetPromo(int page) => (_promoList.curCollection[page] as PromoView.Data)?.promo;
 
-    void OnLeftClick()
-    {
-        if (!_promoList.SwipeLeft())
-            _promoList.SmoothScrollTo(_promoList.count - 1);
-    }
+    void OnLeftClick() => _promoList.SmoothScrollTo(_promoList.index > 0 ? _promoList.index - 1 : _promoList.count - 1);
 
-    void OnRightClick()
-    {
-        if (!_promoList.SwipeRight())
-            _promoList.SmoothScrollTo(0);
-    }
+    void OnRightClick() => _promoList.SmoothScrollTo(_promoList.index < _promoList.count - 1 ? _promoList.index + 1 : 0);
 
     /// <summary>Removes the pages of offers that have ended or that the player no longer needs. Closes the screen if no page is left.</summary>
     void UpdatePromoList()
     {
         // Offers that have ended have no progress.
         PromoView.Data[] pages = [.. _promoDataList.Where(page => page.promo is { Progress.IsUnneeded: false })];
-        if (pages.Length == 0)
+        if (pages.Length > 0)
         {
-            // While the screen is opening, it can't close. SubscribeToOffers calls this method again when it is open.
-            if (active)
-                Close();
-            return;
+            _promoList.SetData(pages);
+            LeftButton.Object.Active = RightButton.Object.Active = _dots.Object.Active = HasArrows;
+            Arrange();
         }
-        _promoList.SetData(pages);
-        LeftButton.Object.Active = RightButton.Object.Active = _dots.Object.Active = HasArrows;
-        Arrange();
+        // While the screen is opening, it can't close. SubscribeToOffers calls this method again when it is open.
+        else if (active)
+            Close();
     }
 
     /// <summary>Reports that the player has seen the open page.</summary>
@@ -126,22 +120,19 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
     {
         public Action? Closing => screen.Close;
 
-        /// <summary>Handles clicks that nothing on the open page has handled. A click beside the page was probably meant for the arrow there.</summary>
+        /// <summary>Handles clicks that no page has handled. One beside the open page counts as a click on the arrow there, if there is one.</summary>
         public void OnPointerClick(PointerEvent e)
         {
             // The position is relative to the centre of the open page.
             if (!Rect.FromScreen(e.Position, out var position))
                 return;
             var edge = PageSize / 2;
-            bool isOnPage = MathF.Abs(position.X) < edge.X && MathF.Abs(position.Y) < edge.Y;
-            if (isOnPage)
-                return;
-            if (!screen.HasArrows)
-                screen.OutsideClick();
-            else if (position.X <= -edge.X)
+            if (screen.HasArrows && position.X <= -edge.X)
                 screen.OnLeftClick();
-            else if (position.X >= edge.X)
+            else if (screen.HasArrows && position.X >= edge.X)
                 screen.OnRightClick();
+            else if (MathF.Abs(position.X) >= edge.X || MathF.Abs(position.Y) >= edge.Y)
+                screen.OutsideClick();
         }
     }
 
