@@ -9,7 +9,7 @@ namespace Cheats;
 /// <remarks>Two fingers must be held in the upper corners of the screen at two starts in a row. Then a password is required.</remarks>
 public static class CheatModeBehavior
 {
-    /// <summary>The stored setting that tells whether the gesture was made at the previous start. Other values than these two disable the gesture.</summary>
+    /// <summary>The stored setting that is <see cref="Armed"/> after a start with the gesture. Values other than these two disable the gesture.</summary>
     const string ModeSetting = "mode";
     const int NotArmed = 0, Armed = 1;
 
@@ -27,17 +27,21 @@ public static class CheatModeBehavior
     static async Task Watch()
     {
         int mode = App.Platform.Settings.GetInt(ModeSetting);
-        bool isHeld = await WaitForGesture();
-        // The gesture of the previous start counts only for this one.
-        if (mode == Armed)
-            App.Platform.Settings.Delete(ModeSetting);
-        if (!isHeld)
-            return;
-        Log.Info("Bingo!");
-        if (mode == Armed)
-            await ShowBox();
-        else if (mode == NotArmed)
-            App.Platform.Settings.Set(ModeSetting, Armed);
+        bool wasMade = await WaitForGesture();
+        if (wasMade)
+            Log.Info("Bingo!");
+        switch (mode)
+        {
+            case NotArmed when wasMade:
+                App.Platform.Settings.Set(ModeSetting, Armed);
+                break;
+            case Armed:
+                // The gesture of the previous start counts only for this one.
+                App.Platform.Settings.Delete(ModeSetting);
+                if (wasMade)
+                    await ShowBox();
+                break;
+        }
     }
 
     /// <summary>Checks the gesture once a second. Returns true when it was held for 10 seconds in all, or false after 30 seconds without it.</summary>
@@ -69,6 +73,7 @@ public static class CheatModeBehavior
     /// <summary>Asks for the password, and opens the console if it is right. The developer has only one attempt.</summary>
     static async Task ShowBox()
     {
+        // The texts don't say what the box is for, because players could find it by chance.
         string word = "", message = "Wow! \nYou found a secret box. Do you know how to open it? \nJust remember, you only got one self :)";
         var answer = new TaskCompletionSource<bool>();
         var box = App.Debug.Add("?", Draw);
@@ -96,6 +101,7 @@ public static class CheatModeBehavior
         }
     }
 
+    /// <summary>Compares a word with the password. The build contains only the MD5 hash of the lower-case password in UTF-16, as hexadecimal digits.</summary>
     static bool IsRight(string word) => CryptographicOperations.FixedTimeEquals(
         MD5.HashData(Encoding.Unicode.GetBytes(word.ToLowerInvariant())), Convert.FromHexString(AppVersion.App.CheatPass));
 }
