@@ -25,7 +25,7 @@ public abstract partial class TLEEventPromoBehaviour
     protected override async Task FinalizeEvent()
     {
         // An earlier call is still determining the results, and will add the icon.
-        if (CompleteLock)
+        if (CompleteLock.Locked)
             return;
         _nextTry = Timestamp.Now + RetryTime;
         await base.FinalizeEvent();

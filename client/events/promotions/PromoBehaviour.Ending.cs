@@ -2,24 +2,21 @@ namespace Corvane.Events;
 
 // Ends the promotion when its time is up:
 // 1. A timer calls CloseScreensAndEnd. The promotion's screens close, but those with rewards stay open until the player has closed them.
-// 2. OnCompleteTimer ends the promotion. An event with results shows them first. If the player is busy, an event ends later, when
-//    PromoSystem.TryFinishEvent calls CheckPromoFinish.
-// Instead of results, the town week shows the last page of its newspaper: see CoreEventPromoBehaviour.OnPromoChanged.
+// 2. OnCompleteTimer follows. An offer ends now. An event may have to show its results first (ScheduledEventPromoBehavior.Results.cs), and the town week
+//    the last page of its newspaper (CoreEventPromoBehaviour.OnPromoChanged). They end when CheckPromoFinish is called after that.
+// 3. In both cases, Complete marks the promotion as over, and OnComplete tells the server.
 public partial class PromoBehaviour
 {
-    /// <summary>How much earlier than the promotion's end its timer is set, because timers are one second late.</summary>
-    static readonly Duration TimerDelay = Duration.Seconds(1);
-
     Timer? _completeTimer;
 
-    /// <summary>Whether the request of <see cref="OnComplete"/> hasn't run yet, because it must wait for earlier ones.</summary>
+    /// <summary>Whether the request that ends the promotion is running, or still waits for earlier requests.</summary>
     bool _completeRequestInProgress;
 
     /// <summary>Screens of the promotion subscribe to this, and close when its time is up.</summary>
     public PromoEnd Ended => field ??= new(this);
 
-    /// <summary>Prevents the promotion from ending. Events hold it while their results are being determined.</summary>
-    protected bool CompleteLock { get; set; }
+    /// <summary>The lock that keeps the promotion from ending. Events hold it while their results are being determined.</summary>
+    protected NestedLock CompleteLock { get; } = new();
 
     /// <summary>Ends the promotion if its time is up.</summary>
     /// <returns>A task that completes when the promotion has ended. Null if it doesn't end now.</returns>
@@ -29,12 +26,11 @@ public partial class PromoBehaviour
     /// <inheritdoc cref="CheckPromoFinish"/>
     protected Task? Complete()
     {
-        if (CompleteLock || promoState != PromoState.Active || Progress is not { CanComplete: true })
+        if (CompleteLock.Locked || promoState != PromoState.Active || Progress is not { CanComplete: true })
             return null;
-        // The promotion counts as over at once. But its request may have to wait for earlier ones. Until it has run, any change of the player's promotions
-        // sets the progress again, so this method may be called a second time.
+        // The game treats the promotion as over from now on, without waiting for the server.
         Progress = null;
-        return _completeRequestInProgress ? Task.CompletedTask : OnComplete();
+        return OnComplete();
     }
 
     /// <summary>Called when the promotion's time is up and its screens are closed.</summary>
@@ -48,7 +44,8 @@ public partial class PromoBehaviour
             return false;
         bool wasRunning = TimeRange is { passed: false };
         TimeRange = new(Progress.started, end);
-        Timer.SetTimeout(ref _completeTimer, () => CloseScreensAndEnd().Forget(), end.Passed ? null : end - TimerDelay);
+        // A Timer always calls back one second late.
+        Timer.SetTimeout(ref _completeTimer, () => CloseScreensAndEnd().Forget(), end.Passed ? null : end - Duration.Seconds(1));
         // Operators can move the end of a running promotion into the past. Then there is no timer.
         if (wasRunning && end.Passed)
             CloseScreensAndEnd().Forget();
@@ -64,9 +61,12 @@ public partial class PromoBehaviour
             OnCompleteTimer();
     }
 
-    /// <summary>Asks the server to end the promotion.</summary>
+    /// <summary>Asks the server to end the promotion. Does nothing if it has already been asked.</summary>
     async Task OnComplete()
     {
+        // Until the request has run, any change in the profile sets the progress again, so that Complete may be called a second time.
+        if (_completeRequestInProgress)
+            return;
         _completeRequestInProgress = true;
         using var end = new Finally(() => _completeRequestInProgress = false);
         await new Promotions.CompletePromo { data = data };

@@ -11,7 +11,8 @@ namespace Corvane.Events;
 /// <summary>Opens offers automatically, one at a time. Only players who have paid before get such offers.</summary>
 /// <remarks>
 /// <see cref="AutoScreenSystem"/> calls <see cref="TryShowScreen"/> whenever no other screen is in the way. An offer that has just started opens then.
-/// Older offers need an occasion, and are limited: there is a pause between two of them, and a maximum number until the game is started again.
+/// Older offers need an occasion: the game has started, the player is idle, or has just closed the diamond bank or a similar screen. They are also limited:
+/// there is a pause between two of them, and a maximum number until the game is started again.
 /// </remarks>
 public sealed class PromoForceShowController : IDisposable
 {
@@ -19,10 +20,10 @@ public sealed class PromoForceShowController : IDisposable
     readonly OfferRotation _showedPromo = new();
     Timer? _timeoutTimer;
 
-    /// <summary>The first occasion: the game has started, or the player is idle. It allows one attempt to open an offer.</summary>
+    /// <summary>Whether one attempt to open an older offer is allowed, because the game has started or the player is idle.</summary>
     bool _checkPromoTimeout;
 
-    /// <summary>The second occasion: the player has closed the diamond bank or a similar screen. It remains until an offer opens.</summary>
+    /// <summary>Whether an older offer should open as soon as possible, because the player has closed the diamond bank or a similar screen.</summary>
     bool _needToShow;
 
     /// <summary>The number of offers that have opened automatically since the game was started, and the time of the last one.</summary>
@@ -58,14 +59,15 @@ public sealed class PromoForceShowController : IDisposable
             CountShow();
             return started.ShowScreen(autoshow: true);
         }
-        return _checkPromoTimeout || _needToShow ? TryShowPromoScreen(location) : null;
+        bool hasOccasion = _checkPromoTimeout || _needToShow;
+        _checkPromoTimeout = false;
+        return hasOccasion ? TryShowPromoScreen(location) : null;
     }
 
-    /// <summary>Uses an occasion to open the next offer, if the limits allow it.</summary>
+    /// <summary>Opens the next older offer if the limits allow it. If it is only too early, sets a timer for the next attempt.</summary>
     Task<UIScreen?>? TryShowPromoScreen(PromoLocationType location)
     {
-        _checkPromoTimeout = false;
-        // Each offer also has a limit of its own, for a certain period.
+        // Each offer also has a limit of its own, which starts again after a certain period.
         foreach (var promo in PromoSystem.GetActivePromos(location))
             promo.TryResetForceShowLimit();
         PromoBehaviour[] offers = [.. PromoSystem.GetActivePromosForForceShow(location)];
@@ -99,7 +101,7 @@ public sealed class PromoForceShowController : IDisposable
             RequestOffer(offersOnly: false);
     }
 
-    /// <summary>Called when the player becomes idle, and at the time of the next attempt.</summary>
+    /// <summary>Called when the player becomes idle, and by the timer for the next attempt, which is skipped if the player is active then.</summary>
     void OnTimeout()
     {
         if (IdleController.Instance is { IsIdle: true })
@@ -107,6 +109,7 @@ public sealed class PromoForceShowController : IDisposable
     }
 
     /// <summary>Allows one attempt to open an offer. It happens now or, if the player is busy, together with the next automatic screens.</summary>
+    /// <param name="offersOnly">Whether nothing else may open. Otherwise, the results of an event whose time is up come first.</param>
     void RequestOffer(bool offersOnly)
     {
         if (ScreenController.Instance.Peek() is PromoScreen or IPreventPromoScreen || GameSceneTales.Get() is { HasActiveScenario: true })

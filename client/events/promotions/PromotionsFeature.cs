@@ -16,8 +16,8 @@ public sealed class PromotionsFeature : Feature
         new HudPart(HudArea.Events, 400, () => new MultiPromoButton(PromoLocationType.Home)),
         new LoginStep(700, PromoSystem.Init),
         PromoSystem.EventEnd,
-        new AutoScreen(800, () => PromoSystem.TryShowScreen() is { } offer ? PromoSystem.WaitForPurchase(offer) : null) { CanWait = true },
-        new AutoTutorial(1000, Introduce),
+        new AutoScreen(800, PromoSystem.TryShowScreen) { CanWait = true },
+        new AutoTutorial(1000, () => Task.FromResult(PromoSystem.TryStartIntroTutorial())),
         new TownOrigin<EventIslandEntityBehaviour> { Serves = step => step is MinigameLevelCompleteStep },
         new ScreenOrigin(() => (PromoSystem.EventShop as PromoBehaviour)?.ShowScreen() ?? Task.CompletedTask)
         {
@@ -25,10 +25,4 @@ public sealed class PromotionsFeature : Feature
             Shortage = NotEnoughResourcesPopup.ScreenType.NotEnoughEventShopCurrency,
         },
     ];
-
-    static Task Introduce()
-    {
-        PromoSystem.TryStartIntroTutorial();
-        return Task.CompletedTask;
-    }
 }

@@ -3,8 +3,10 @@ using Corvane.Shell;
 
 namespace Corvane.Events;
 
-// Ends a run of the event. Events with results override NeedFinalize and FinalizeEventInternal. When the time is up, OnCompleteTimer is called. If the player
-// is busy then, PromoSystem.TryFinishEvent calls CheckPromoFinish later.
+// Ends a run of the event. Some events have results to show, such as awards: they override NeedFinalize and FinalizeEventInternal.
+// 1. OnCompleteTimer is called when the time is up. If the player isn't busy, an event without results ends now.
+// 2. All others end among the automatic screens: as soon as the player has time, PromoSystem.EventEnd calls CheckPromoFinish.
+// 3. If there are results, CheckPromoFinish calls FinalizeEvent, which shows them and ends the event.
 public abstract partial class ScheduledEventPromoBehavior<T, TProgress>
 {
     /// <summary>Whether the time is up but the results haven't been determined yet. Always false for events without results.</summary>
@@ -17,8 +19,8 @@ public abstract partial class ScheduledEventPromoBehavior<T, TProgress>
         bool isPlayerBusy = !AutoScreenSystem.IsMainScreen || AutoScreenSystem.Locked;
         if (isPlayerBusy)
             return;
+        // The results wait for their turn among the automatic screens.
         if (NeedFinalize)
-            // The results wait for their turn among the automatic screens. PromoSystem.TryFinishEvent then shows them.
             AutoScreenSystem.TryShowScreens().Forget();
         else
             base.OnCompleteTimer();
@@ -28,17 +30,16 @@ public abstract partial class ScheduledEventPromoBehavior<T, TProgress>
     /// <returns>A task that completes when the player has closed the results. Null if there is nothing to do.</returns>
     public override Task? CheckPromoFinish() => NeedFinalize ? FinalizeEvent() : base.CheckPromoFinish();
 
-    /// <summary>Shows the results, ends the event, and waits until the player has closed the results. Does nothing if an earlier call is running.</summary>
+    /// <summary>Shows the results, ends the event, and waits until the player has closed them. Does nothing if an earlier call is determining them.</summary>
     protected virtual async Task FinalizeEvent()
     {
-        if (CompleteLock)
+        if (CompleteLock.Locked)
             return;
         UIScreen? results;
         // The event can't end before the results are known, because they depend on its progress.
-        CompleteLock = true;
-        using (new Finally(() => CompleteLock = false))
+        using (CompleteLock.Lock())
             results = await FinalizeEventInternal();
-        // It ends now, while the player is looking at the results.
+        // This ends the event, while the player is looking at the results.
         await (base.CheckPromoFinish() ?? Task.CompletedTask);
         if (results != null)
             await results;

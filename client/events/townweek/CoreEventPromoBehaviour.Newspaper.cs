@@ -48,8 +48,7 @@ public sealed partial class CoreEventPromoBehaviour
     async Task SummaryPromo(CoreEventPromoProgress week)
     {
         // Keeps the event from ending earlier.
-        CompleteLock = true;
-        using (new Finally(() => CompleteLock = false))
+        using (CompleteLock.Lock())
             await ShowLastPage(week);
         if (IsDisposed)
             return;
