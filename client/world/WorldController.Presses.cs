@@ -11,7 +11,7 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
     readonly SecondClickFilter _secondClicks = new();
     readonly WaterRipple _ripple = new();
 
-    /// <summary>Finds drags that began while a screen was opening or closing. The world gets no pointer events for them.</summary>
+    /// <summary>Finds drags that began while a screen was opening or closing. The world often gets no pointer events for them.</summary>
     readonly PendingDrag _earlyDrag = new();
 
     /// <summary>The position of the first finger on the screen, or of the mouse while its left button is down. Null if nothing is pressed.</summary>

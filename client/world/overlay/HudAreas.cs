@@ -7,7 +7,7 @@ namespace Corvane.World;
 /// <param name="rect">The rectangle of the canvas with the signs. All areas are in its UI units, relative to its centre.</param>
 sealed class HudAreas(UIRect rect)
 {
-    /// <summary>How far areas at the edges of the window extend beyond it, so that signs always leave them towards the centre.</summary>
+    /// <summary>How far areas near an edge of the window extend beyond it. Otherwise, signs would move into the narrow gaps there.</summary>
     const float Beyond = 2000;
 
     /// <summary>The row of counters at the top of the window, including the gaps between them. Null if the HUD hasn't been visible yet.</summary>
@@ -19,7 +19,7 @@ sealed class HudAreas(UIRect rect)
     /// <summary>The single buttons and counters of these groups. A sign that can't leave a group stays visible in the gaps between them.</summary>
     public List<RectF> Buttons { get; } = [];
 
-    /// <summary>The main screen, or null while it hides its HUD. The quests are hidden together with the other groups.</summary>
+    /// <summary>The main screen, or null while it hides its HUD. The quests are hidden together with the other buttons.</summary>
     static MainScreen? VisibleHud => MainScreen.Instance is { Quests.Object.Active: true } main ? main : null;
 
     /// <summary>Updates the <see cref="TopRow"/> and the <see cref="Groups"/>, and returns whether they have changed.</summary>
