@@ -24,6 +24,9 @@ public sealed class MarketScreen : GoodsScreen, IScreenSetup
     /// <summary>The number of stalls at the last update.</summary>
     int _slotCount;
 
+    /// <summary>The indices of the offers that were already reported to analytics.</summary>
+    readonly HashSet<int> _trackedSlots = [];
+
     public MarketScreen()
     {
         _desk = new(this);
@@ -45,7 +48,7 @@ public sealed class MarketScreen : GoodsScreen, IScreenSetup
         {
             // While the screen opens, the stalls can still have the offers of the last visit.
             if (active)
-                _slotsList.TrackOffers();
+                TrackOffers();
         };
         SubscribeWhenActive(UpdateView).To<Market>();
     }
@@ -77,7 +80,7 @@ public sealed class MarketScreen : GoodsScreen, IScreenSetup
     {
         GameScenePlayerCity.Get()?.GetSlot<MarketEntityBehaviour>()?.slotData.sounds?.dialogEvent?.PlayOnceInDefault();
         _slotCount = Module.slots?.Length ?? 0;
-        _slotsList.BeginWithFirstOffer();
+        BeginWithFirstOffer();
     }
 
     protected internal override async Task OnActivate(bool push)
@@ -98,12 +101,29 @@ public sealed class MarketScreen : GoodsScreen, IScreenSetup
         _desk.UpdateView();
         _slotCount = slots.Length;
         if (hasNewOffers)
-            _slotsList.BeginWithFirstOffer();
+            BeginWithFirstOffer();
         else if (hasBoughtStall)
             // The new stall is at the right end.
             _slotsList.scroll.Value = new(1, 0);
-        _slotsList.TrackOffers();
+        TrackOffers();
         Storage.Player().updated = Timestamp.Now;
+    }
+
+    /// <summary>Scrolls to the first stall. From now on, all offers can be reported to analytics again.</summary>
+    void BeginWithFirstOffer()
+    {
+        _trackedSlots.Clear();
+        _slotsList.scroll.Value = default;
+    }
+
+    /// <summary>Reports the visible offers to analytics, each of them only once.</summary>
+    void TrackOffers()
+    {
+        int lines = _slotsList.lineCount;
+        foreach (var (card, index) in _slotsList.GetVisibleViewIndex())
+            if (card.data.offer is { } offer && _trackedSlots.Add(index))
+                // The index runs down each column. Analytics count columns from the left and rows from the bottom, both from 1.
+                AnalyticsEvent.ViewMarketItem(offer, 1 + index / lines, lines - index % lines).ClientTrack();
     }
 
     /// <summary>Buys what the player has clicked: an offer or, in the place after the last stall, another stall.</summary>

@@ -5,9 +5,9 @@ namespace Corvane.World;
 public sealed partial class MeshBuilder
 {
     /// <summary>Whether the next section begins a new strip.</summary>
-    bool _newPair = true;
+    bool _newPair;
 
-    /// <summary>Starts a new strip: the next section isn't joined to the previous one.</summary>
+    /// <summary>Starts a new strip: the next section isn't joined to the previous one. Must be called before the first section of each strip.</summary>
     public void StartPair() => _newPair = true;
 
     /// <summary>Adds a section of two points. The strip faces up if <paramref name="p0"/> is on the left edge, looking along the strip.</summary>

@@ -43,10 +43,9 @@ public sealed partial class MeshBuilder(bool hasNormal = false, bool hasColor = 
         return keys;
     }
 
-    /// <summary>Removes all geometry and submeshes. A strip can't continue after that, so the next section begins a new one.</summary>
+    /// <summary>Removes all geometry and submeshes. A strip can't continue after that: call <see cref="StartPair"/> before the next one.</summary>
     public void Clear()
     {
-        StartPair();
         _vertices.Clear();
         _uvs.Clear();
         _colors?.Clear();

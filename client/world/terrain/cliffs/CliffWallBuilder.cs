@@ -43,6 +43,7 @@ sealed class CliffWallBuilder(TerrainCliffGenerator cliffs)
     {
         Mesh? mesh = null;
         _mesh.FillMesh(ref mesh);
+        _mesh.StartPair();
         CurveCount = 0;
         return mesh!;
     }
