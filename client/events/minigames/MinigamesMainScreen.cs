@@ -34,9 +34,8 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
         _tabsContent[RatingTab].Tab.SetData(Ranking, App.Assets.Get<Sprite>("trophy"));
         Tabs = new() { With = [new Column { Gap = 12 }], Children = [.. _tabsContent.Select(tab => tab.Tab)], OnTabChange = _ => OnTabChange() };
         var pages = new Panel { With = [new ShapeImage { Shape = new SkyShape() }, new Mask()], Children = [.. _tabsContent.Select(tab => tab.Page)] };
-        Content.Add(
-            new Row { Gap = 18, Children = [CreateSide().Sized(SideWidth, Height), pages.Sized(LeaderboardCellView.Width, Height)] }
-                .In(Anchor.Fill, new(20, 0, 0, 0)));
+        var side = CreateSide().Sized(SideWidth, Height);
+        Content.Add(new Row { Gap = 18, Children = [side, pages.Sized(LeaderboardCellView.Width, Height)] }.In(Anchor.Fill, new(20, 0, 0, 0)));
     }
 
     public TabBar Tabs { get; }

@@ -35,7 +35,7 @@ public static partial class PromoSystem
             promo.Refresh();
         if (outdated.Length > 0)
             EventManager.Instance.Dispatch(new PromoBehaviour.Changed());
-        return offers.TryShowScreen(location) is { } opening ? WaitForPurchase(opening) : null;
+        return offers.TryShowScreen(location);
     }
 
     /// <summary>Ends an event whose time is up, and then opens an offer if one may open. If the player is busy, the automatic screens do both later.</summary>
@@ -52,7 +52,8 @@ public static partial class PromoSystem
         return othersFollow;
     });
 
-    static async Task WaitForPurchase(Task<UIScreen?> opening)
+    /// <summary>Waits until the player has closed an offer's screen and, after a purchase, has seen the rewards.</summary>
+    public static async Task WaitForPurchase(Task<UIScreen?> opening)
     {
         var screen = await opening;
         if (screen is UIScreen<PurchaseResult?> shop)
