@@ -2,7 +2,7 @@ namespace Corvane.Gui.Farm;
 
 // Follows the use of a tool. It starts when the player drags a tool out of the panel, clicks the chosen tool again or presses a building. The base class calls
 // OnStartDragInternal, OnDragInternal for each movement, OnToolReleased after a drag out of the panel, and OnEndDragInternal. A WorldSweep uses the tool on
-// the buildings under the pointer. The panel closes after such a drag. After a click or press, it stays open as long as any building needs its tools.
+// the buildings under the pointer. If such a drag has used the tool, the panel closes. After a click or press, it closes when no building needs its tools.
 public abstract partial class WorldToolScreen<T>
 {
     /// <summary>The current use of a tool, or the last one. Null until the player takes the first tool.</summary>
