@@ -20,8 +20,8 @@ public static class CsvReader
 
     /// <summary>Returns an object for each row. The columns set the fields and properties with the same names.</summary>
     /// <remarks>
-    /// An empty cell has the value of the cell above it. If a value doesn't fit its field, this is logged, and the field stays unchanged. Properties can
-    /// check their values, so their exceptions reach the caller.
+    /// An empty cell has the value of the cell above it. If a value doesn't fit a field, this is logged, and the field stays unchanged. If it doesn't fit a
+    /// property, the caller gets an exception.
     /// </remarks>
     /// <param name="constructor">Creates the object for a row. Receives the value of the type column, or null.</param>
     /// <param name="typeField">The name of the column that contains the type of the object, or null.</param>

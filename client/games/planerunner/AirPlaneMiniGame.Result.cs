@@ -40,12 +40,13 @@ public sealed partial class AirPlaneMiniGame
         bool isWon = result == RaceResult.Win;
         // A won race can have a higher index than the event's current level, because tracks whose requirements the player doesn't meet are skipped.
         int raceIndex = isWon ? LevelFetcher.CurrentLevelIndex : _behaviour.Progress!.CurrentLevelIndex;
-        Promotions.CompleteMinigameResponse response;
         try
         {
-            response = isWon
+            var response = isWon
                 ? await WonRace.StoreAndSend(_behaviour, this)
                 : await new Promotions.CompleteMinigame { data = _behaviour.Data, result = Promotions.CompleteMinigame.Result.Failed, score = RaceData.score };
+            CreateEndGameAnalyticEvent(response.CurrentScore, result, raceIndex);
+            return response;
         }
         catch (Exception failure)
         {
@@ -53,8 +54,6 @@ public sealed partial class AirPlaneMiniGame
             // WonRace sends a won race again. That isn't necessary for a lost one, because a race without a result counts as lost.
             return isWon ? null : new();
         }
-        CreateEndGameAnalyticEvent(response.CurrentScore, result, raceIndex);
-        return response;
     }
 
     /// <summary>Sends the analytics event for the end of the race, including the memory that the game uses now.</summary>
