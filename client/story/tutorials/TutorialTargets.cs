@@ -60,10 +60,7 @@ static class TutorialTargets
     public static ReadOnlySpan<Vector2> GetCorners(Bounds box, Span<Vector2> buffer, SceneObject? space = null)
     {
         for (int i = 0; i < 8; i++)
-        {
-            var corner = box.GetCorner(i);
-            buffer[i] = ToScreen(space?.ToWorld(corner) ?? corner);
-        }
+            buffer[i] = ToScreen(space == null ? box.GetCorner(i) : space.ToWorld(box.GetCorner(i)));
         return buffer;
     }
 

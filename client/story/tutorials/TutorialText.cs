@@ -48,12 +48,7 @@ public sealed class TutorialText : Bubble, IUpdate
         _characterField.Object.Active = character != null;
         _characterField.Localized(character?.caption);
         _label.MaxWidth = width;
-        _nudge?.Kill();
-        _anyTapContainer.Rect.Shift = default;
-        // _textField shows the text only when the bubble is part of a scene. The caller may need the final size of the bubble before that.
-        _label.Text = text.ToString();
-        _textField.typewriter = true;
-        _textField.text = text;
+        StartPrint(text);
     }
 
     /// <summary>Shows the whole text at once, instead of letter by letter.</summary>
@@ -80,11 +75,20 @@ public sealed class TutorialText : Bubble, IUpdate
 
     public void SetAnyTapActive(bool active) => _anyTapContainer.Object.Active = active;
 
+    void StartPrint(LString text)
+    {
+        _nudge?.Kill();
+        _anyTapContainer.Rect.Shift = default;
+        // _textField shows the text only when the bubble is part of a scene. The caller may need the final size of the bubble before that.
+        _label.Text = text.ToString();
+        _textField.typewriter = true;
+        _textField.text = text;
+    }
+
     /// <summary>Moves the icon that asks for a click to and fro. Called when the whole text is visible, and again if the language changes.</summary>
     void EndPrint()
     {
         _nudge?.Kill();
-        _nudge = this.Animate(0, 1, .5f, progress => _anyTapContainer.Rect.Shift = new(8 * progress, 0), Ease.InOutSine)
-            .InRealTime().Repeat(backAndForth: true);
+        _nudge = this.Animate(0, 8, .5f, x => _anyTapContainer.Rect.Shift = new(x, 0), Ease.InOutSine).InRealTime().Repeat(backAndForth: true);
     }
 }
