@@ -17,7 +17,7 @@ public sealed class TutorialText : Bubble, IUpdate
     readonly CanvasGroup _group = new();
     Tween? _nudge;
 
-    /// <param name="size">The font size. All other measures of the bubble are proportional to it.</param>
+    /// <param name="size">The font size. The bubble and its parts have sizes that are proportional to it.</param>
     public TutorialText(float size = UsualSize)
     {
         float scale = size / UsualSize;

@@ -37,7 +37,7 @@ public class AreaBuilder : Component, IBuilder, IEditable
         return builder;
     }
 
-    /// <summary>Gives an area that was just created in an editor the shape of a small oval. Does nothing if it already has an outline.</summary>
+    /// <summary>Replaces an <see cref="area"/> that is missing or has too few points with a small oval, which editors can then change.</summary>
     public void Init()
     {
         if (IsInitialize)
