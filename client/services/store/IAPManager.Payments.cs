@@ -6,7 +6,7 @@ namespace Corvane.Services;
 // After a payment, the server checks it and gives the product, and then the store gets a confirmation. If that is interrupted, the next login repeats it.
 public sealed partial class IAPManager
 {
-    /// <summary>The IDs of the payments that were sent to the server in this run. Each is sent only once, so that the same error isn't repeated.</summary>
+    /// <summary>The IDs of the payments whose check has begun in this run. None is checked again, so that the same error isn't repeated.</summary>
     readonly HashSet<string> _validated = [];
 
     /// <summary>Whether the server leaves all payments open, as if it couldn't check them yet. Developers use this to test interrupted purchases.</summary>

@@ -10,7 +10,7 @@ public static class MemoryController
 
     static readonly PerRun<Dictionary<UIScreen, SceneMemoryTracker>> trackers = new(() => []);
 
-    /// <summary>Each call of <see cref="StartMemoryChecking"/> takes a token from here, which interrupts the previous call.</summary>
+    /// <summary>Creates a token for each loop of checks. A loop ends when a newer token exists.</summary>
     static readonly InterruptibleProcess checkingProcess = new();
 
     /// <summary>The token of the latest checks, or null if this run of the game has never started any.</summary>
