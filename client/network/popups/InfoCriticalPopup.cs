@@ -27,6 +27,7 @@ public sealed class InfoCriticalPopup : CriticalPopup
     {
         SetTexts(header, text);
         _buttonInteractible = buttonText != null;
+        _isHelpOpen = false;
         button.Object.Active = buttonText != null;
         button.Localized(buttonText);
         secondButton.Object.Active = HelpshiftSupport.IsAvailable;
