@@ -73,7 +73,6 @@ public static class CheatModeBehavior
     /// <summary>Asks for the password, and opens the console if it is right. The developer has only one attempt.</summary>
     static async Task ShowBox()
     {
-        // The texts don't say what the box is for, because players could find it by chance.
         string word = "", message = "Wow! \nYou found a secret box. Do you know how to open it? \nJust remember, you only got one self :)";
         var answer = new TaskCompletionSource<bool>();
         var box = App.Debug.Add("?", Draw);

@@ -1,6 +1,6 @@
 namespace Corvane.Events;
 
-// The leaderboard of a time-limited event (TLE), and how many ranks each player has gained since the player last saw it:
+// The leaderboard of a time-limited event (TLE), and how many ranks each player has gained since the previous one was loaded:
 // 1. GetLeaderboard stores the old leaderboard on this device, as PrevLeaderboard, and loads the current one.
 // 2. When the player opens the leaderboard, RatingOffsetForPlayer compares both.
 // 3. After that, SaveLeaderboard stores the current one. So there is no difference until a new one is loaded.

@@ -40,7 +40,6 @@ public sealed partial class EventPersonalScoreProgressRenderer
     /// <summary>Shows the award of a completed stage. With <c>useChain</c>, it appears on the path, otherwise on its own screen.</summary>
     async Task<bool> ShowCurrentAward(Promotions.CompleteMinigameResponse response, int index)
     {
-        // Lets the player see that the stage is complete.
         await .1f;
         var promo = _promoData.MinigamePromo!;
         await promo.StartStageAwardTutorial();
