@@ -48,8 +48,8 @@ public sealed class PromoForceShowController : IDisposable
         + $"Need to force show: {_needToShow}";
 
     /// <summary>Opens an offer that has just started, or otherwise the next running offer, if one may open now.</summary>
-    /// <returns>A task that completes when the player has closed the offer and seen the rewards of a purchase. Null if no offer may open.</returns>
-    public Task? TryShowScreen(PromoLocationType location)
+    /// <returns>Null if no offer may open. Otherwise a task that returns the offer's screen, or null if the offer had nothing to show.</returns>
+    public Task<UIScreen?>? TryShowScreen(PromoLocationType location)
     {
         if (Payments.InstanceReadonly.ltv <= 0)
             return null;
@@ -57,7 +57,7 @@ public sealed class PromoForceShowController : IDisposable
         {
             // New offers have no limits, but count for those of the older ones.
             CountShow();
-            return PromoSystem.WaitForPurchase(started.ShowScreen(autoshow: true));
+            return started.ShowScreen(autoshow: true);
         }
         bool hasOccasion = _checkPromoTimeout || _needToShow;
         _checkPromoTimeout = false;
@@ -65,7 +65,7 @@ public sealed class PromoForceShowController : IDisposable
     }
 
     /// <summary>Opens the next older offer if the limits allow it. If it is only too early, sets a timer for the next attempt.</summary>
-    Task? TryShowPromoScreen(PromoLocationType location)
+    Task<UIScreen?>? TryShowPromoScreen(PromoLocationType location)
     {
         // Each offer also has a limit of its own, which starts again after a certain period.
         foreach (var promo in PromoSystem.GetActivePromos(location))
@@ -80,12 +80,12 @@ public sealed class PromoForceShowController : IDisposable
         return null;
     }
 
-    async Task ShowWindow(PromoBehaviour promo)
+    async Task<UIScreen?> ShowWindow(PromoBehaviour promo)
     {
         _needToShow = false;
         CountShow();
         await DropSystem.WaitComplete();
-        await PromoSystem.WaitForPurchase(promo.ShowScreen(autoshow: true));
+        return await promo.ShowScreen(autoshow: true);
     }
 
     void CountShow()

@@ -23,8 +23,8 @@ public static partial class PromoSystem
     public static bool TryStartIntroTutorial() => GameEvents.OfType<IEventPromoBehavior>().Any(promo => promo.TryStartIntroTutorial());
 
     /// <summary>Opens an offer if one may open now. Before that, renews outdated offers, which may then open once more.</summary>
-    /// <returns>A task that completes when the player has closed the offer and seen the rewards of a purchase. Null if no offer may open.</returns>
-    public static Task? TryShowScreen()
+    /// <returns>Null if no offer may open. Otherwise a task that returns the offer's screen, or null if the offer had nothing to show.</returns>
+    public static Task<UIScreen?>? TryShowScreen()
     {
         // The profile is null after a disconnect.
         if (AutoShowController is not { } offers || Profile.current == null)
@@ -46,7 +46,7 @@ public static partial class PromoSystem
             await finish;
         var offer = run.IsOver ? null : TryShowScreen();
         if (offer != null)
-            await offer;
+            await WaitForPurchase(offer);
         // After an offer, the other automatic screens follow. After the results of an event, the main screen itself has already asked for them.
         bool othersFollow = offer != null;
         return othersFollow;

@@ -16,7 +16,7 @@ public sealed class PromotionsFeature : Feature
         new HudPart(HudArea.Events, 400, () => new MultiPromoButton(PromoLocationType.Home)),
         new LoginStep(700, PromoSystem.Init),
         PromoSystem.EventEnd,
-        new AutoScreen(800, PromoSystem.TryShowScreen) { CanWait = true },
+        new AutoScreen(800, () => PromoSystem.TryShowScreen() is { } offer ? PromoSystem.WaitForPurchase(offer) : null) { CanWait = true },
         new AutoTutorial(1000, () => Task.FromResult(PromoSystem.TryStartIntroTutorial())),
         new TownOrigin<EventIslandEntityBehaviour> { Serves = step => step is MinigameLevelCompleteStep },
         new ScreenOrigin(() => (PromoSystem.EventShop as PromoBehaviour)?.ShowScreen() ?? Task.CompletedTask)

@@ -6,8 +6,8 @@ public abstract partial class CustomList
     /// <summary>The approximate time for scrolling by one item, in seconds.</summary>
     const float SnapTime = .2f;
 
-    /// <summary>The event that is dispatched when a list has stopped moving.</summary>
-    public readonly record struct Changed(CustomList List) : EventManager.IEvent;
+    /// <summary>The event that is dispatched when any list has stopped moving.</summary>
+    public readonly record struct Changed : EventManager.IEvent;
 
     /// <summary>Scrolls to an item with an animation. Negative indices count from the end: -1 is the last item.</summary>
     public void SmoothScrollTo(int itemIndex)
@@ -27,7 +27,7 @@ public abstract partial class CustomList
     protected virtual void StartUpdating() { }
 
     /// <summary>Called when the list has stopped moving.</summary>
-    protected virtual void StopUpdating() => EventManager.Instance.Dispatch(new Changed(this));
+    protected virtual void StopUpdating() => EventManager.Instance.Dispatch(new Changed());
 
     bool TryScrollTo(int target)
     {

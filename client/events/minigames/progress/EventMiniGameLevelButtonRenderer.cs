@@ -6,23 +6,23 @@ public sealed class EventMiniGameLevelButtonRenderer : EventPlayMinigameButtonRe
     /// <summary>The text for a level. Most events call it "Level 1", The Great Sort "Round 1".</summary>
     Lkey<int> _levelName = GlobalKeys.LevelNumber;
 
-    /// <summary>The level of the next game, and the one on the button. Both count from 0, but the text from 1.</summary>
-    int _currentLevelIndex, _shownLevelIndex;
+    /// <summary>The level of the next game and the level on the button. The first level is 1, although the first name says index.</summary>
+    int _currentLevelIndex, _shownLevel;
 
     protected override void Show(PromoView.Data data)
     {
         var page = (MinigamesMainScreen.Data)data;
         var promo = page.MinigamePromo!;
         _levelName = promo.LevelName;
-        _currentLevelIndex = promo.Progress?.CurrentLevelIndex ?? 0;
-        bool hasMovedOn = page.gameResult != null && (promo.GoesOnAfterLoss || promo.Progress is { LastGameWon: true });
-        ShowLevel(hasMovedOn ? Math.Max(0, _currentLevelIndex - 1) : _currentLevelIndex);
+        _currentLevelIndex = (promo.Progress?.CurrentLevelIndex ?? 0) + 1;
+        bool isNewLevel = _currentLevelIndex > 1 && page.gameResult != null && (promo.GoesOnAfterLoss || promo.Progress is { LastGameWon: true });
+        ShowLevel(isNewLevel ? _currentLevelIndex - 1 : _currentLevelIndex);
     }
 
     /// <summary>Shows the level of the next game. If the button has shown the old level until now, draws attention to the change.</summary>
     public void PlayAnimation()
     {
-        if (_shownLevelIndex == _currentLevelIndex)
+        if (_shownLevel == _currentLevelIndex)
             return;
         ShowLevel(_currentLevelIndex);
         Button.Pulse();
@@ -31,9 +31,9 @@ public sealed class EventMiniGameLevelButtonRenderer : EventPlayMinigameButtonRe
     /// <summary>Skips the animation if the screen closes before it.</summary>
     protected override void OnDisable() => ShowLevel(_currentLevelIndex);
 
-    void ShowLevel(int index)
+    void ShowLevel(int number)
     {
-        _shownLevelIndex = index;
-        Button.Localized(_levelName[index + 1]);
+        _shownLevel = number;
+        Button.Localized(_levelName[number]);
     }
 }

@@ -32,11 +32,8 @@ public sealed class PromoScreen : PurseScreen<PurchaseResult?>, IScreenSetup<Pro
         RightButton = new(Tone.Milk, "chevronRight", 46) { Clicked = OnRightClick };
         Body.Add(_container, _dots.On(Anchor.Center, y: -516), LeftButton.On(Anchor.Left, 62, -40), RightButton.On(Anchor.Right, 62, -40));
         this.SubscribeToOffers(UpdatePromoList);
-        FollowWhileEnabled(() => EventManager.Instance.AddHandler<CustomList.Changed>(change =>
-        {
-            if (change.List == _promoList)
-                SetCurrentPromoViewed();
-        }));
+        // Any list raises this when it has stopped moving. If it isn't this one, the open page is reported again, which does no harm.
+        FollowWhileEnabled(() => EventManager.Instance.AddHandler<CustomList.Changed>(_ => SetCurrentPromoViewed()));
     }
 
     /// <summary>Whether the main screen should draw attention to the offers, because the player hasn't opened them today.</summary>
