@@ -1,12 +1,11 @@
 namespace Corvane.Gui;
 
 // The states of the object. Each one shows some of the objects below it, such as the buttons for one activity on the main screen.
-// A state needn't have a record in the visual: the slots of the market, for example, only use its name. Such a state shows and hides nothing.
+// A state that isn't listed in the visual is only a name, like those of the market's slots. It shows nothing, and doesn't hide anything either.
 public partial class UIObject
 {
-    /// <summary>The key of the state that was entered last, and its record if it has one. In a transition, <see cref="state"/> can be another one.</summary>
+    /// <summary>The key of the state that was entered last. During a transition, a later one may already be requested.</summary>
     string? _currentState;
-    UIObjectState? _currentStateData;
 
     /// <summary>The states and the transitions between them. Objects that belong to a state are hidden until it is entered.</summary>
     public UIObjectVisual visual
@@ -39,7 +38,9 @@ public partial class UIObject
     public bool transitionInProgress { get; private set; }
 
     /// <summary>The controller of the current state, or null if it has none.</summary>
-    public ObjectStateController? stateController => _currentStateData?.stateController;
+    public ObjectStateController? stateController => currentStateData?.stateController;
+
+    UIObjectState? currentStateData => Find(_currentState);
 
     async Task PlayTransitions()
     {
@@ -54,20 +55,30 @@ public partial class UIObject
     async Task PlayTransition(string? toState)
     {
         var transition = Array.Find(visual.transitions, entry => entry.from == _currentState && entry.to == toState);
-        var previous = _currentStateData;
-        var next = Array.Find(states, entry => entry.key == toState);
-        (_currentState, _currentStateData) = (toState, next);
+        UIObjectState? previous = currentStateData, next = Find(toState);
+        _currentState = toState;
         previous?.stateController?.Deactivate();
         next?.stateController?.Activate(this);
 
         SceneObject[] oldObjects = previous?.enableObjects ?? [], newObjects = next?.enableObjects ?? [];
+        SceneObject[] appearing = [.. newObjects.Except(oldObjects)], disappearing = [.. oldObjects.Except(newObjects)];
         SetActive(newObjects, true);
         // The objects fade in during the animation, so nothing waits for them.
-        _ = FadeEach(newObjects.Except(oldObjects), fadeIn: true);
+        _ = FadeEach(appearing, fadeIn: true);
         if ((transition?.animation ?? next?.defaultAnimation) is { } animation)
             await Play(animation);
+        // A state that isn't listed hides nothing.
         if (next != null)
-            await Hide([.. oldObjects.Except(newObjects)]);
+            await Hide(disappearing);
+    }
+
+    /// <summary>Returns a state of the visual, or null if it isn't listed there.</summary>
+    UIObjectState? Find(string? key)
+    {
+        foreach (var entry in states)
+            if (entry.key == key)
+                return entry;
+        return null;
     }
 
     async Task Play(UITransitionAnimation animation)

@@ -3,19 +3,16 @@ namespace Corvane.Gui;
 /// <summary>Counts down a time range on its <see cref="progressBar"/> while the object is visible. Updated once per second.</summary>
 public sealed class DisplayTimer : UIComponent
 {
-    /// <summary>The time range of the countdown. At first, it is empty, and so is the bar.</summary>
-    TimeRange _range;
+    /// <summary>The time range that the bar shows whenever the object becomes visible, at first an empty one. Null if the bar keeps its value.</summary>
+    TimeRange? _range = default(TimeRange);
 
-    State _state;
+    /// <summary>Updates the bar until the time is up or the object is hidden.</summary>
+    Routine _countdown;
 
     /// <summary>Whether the warning starts when the object becomes visible.</summary>
     bool _playExpiringAnimation;
 
-    /// <summary>Whether <see cref="onTimer"/> is running. If it sets a time range that is already over, the next call is a second later, not at once.</summary>
     bool _isCallingHandler;
-
-    /// <summary>A countdown waits until the object is visible, and then runs. It is frozen if it has ended or <see cref="StopAt"/> was called.</summary>
-    enum State { Waiting, Running, Frozen }
 
     public required ProgressBar progressBar { get; init; }
 
@@ -23,7 +20,7 @@ public sealed class DisplayTimer : UIComponent
     public Action? onTimer { get; set; }
 
     /// <summary>Whether the countdown is running. <see cref="Component.IsRunning"/> only tells whether this component is enabled and visible.</summary>
-    public bool IsActive => _state == State.Running && IsRunning;
+    public bool IsActive => _countdown.IsRunning;
 
     /// <summary>The animator that warns the player when little time is left. Its graph must have a flag named "Expiring".</summary>
     public Animator? TimerAnimator { get => field ??= Object.Get<Animator>(); set; }
@@ -34,7 +31,6 @@ public sealed class DisplayTimer : UIComponent
         set
         {
             _range = value;
-            _state = State.Waiting;
             if (IsRunning)
                 ShowRange();
         }
@@ -43,73 +39,70 @@ public sealed class DisplayTimer : UIComponent
     /// <summary>Shows the current progress of a time range without counting down.</summary>
     public void StopAt(TimeRange range)
     {
-        StopRoutines();
-        _state = State.Frozen;
+        Stop();
+        _range = null;
         progressBar.SetProgress(range);
     }
 
     /// <summary>Stops the countdown until the object is shown again. The progress bar keeps its value.</summary>
-    public void Stop()
-    {
-        StopRoutines();
-        if (_state == State.Running)
-            _state = State.Waiting;
-    }
+    public void Stop() => _countdown.Stop();
 
     /// <summary>Starts or stops the animation that warns the player, now or as soon as the object is visible.</summary>
     /// <remarks>Call this whenever the object is shown, because hiding it ends the warning.</remarks>
     public void SetExpiringState(bool expiring)
     {
+        _playExpiringAnimation = expiring;
         if (Object.IsLive)
-            ShowWarning(expiring);
-        _playExpiringAnimation = expiring && !Object.IsLive;
+            UpdateWarning();
     }
 
     protected override void OnEnable()
     {
-        ShowWarning(_playExpiringAnimation);
-        _playExpiringAnimation = false;
-        if (_state != State.Frozen)
-            ShowRange();
+        UpdateWarning();
+        ShowRange();
     }
 
-    void ShowWarning(bool isVisible) => TimerAnimator?.Set("Expiring", isVisible ? 1 : 0);
+    void UpdateWarning()
+    {
+        TimerAnimator?.Set("Expiring", _playExpiringAnimation ? 1 : 0);
+        _playExpiringAnimation = false;
+    }
 
     void ShowRange()
     {
         Stop();
-        if (_range.end.IsNull)
-            progressBar.SetProgress(_range);
+        if (_range is not { } range)
+            return;
+        if (range.end.IsNull)
+            progressBar.SetProgress(range);
+        // If the handler itself sets a range that is already over, it is called again only after a second. Otherwise, it could call itself endlessly.
+        else if (range.passed && !_isCallingHandler)
+            Finish(range);
         else
-            StartRoutine(CountDown());
+            _countdown = StartRoutine(CountDown(range));
     }
 
-    IEnumerator<Wait> CountDown()
+    IEnumerator<Wait> CountDown(TimeRange range)
     {
         var run = GameRun.Current;
-        bool isOver = UpdateView() && !_isCallingHandler;
-        while (!isOver)
+        do
         {
-            _state = State.Running;
+            progressBar.SetProgress(range);
             yield return Wait.Seconds(1);
             // Stop when the game restarts: handlers need the profile, which is deleted before the screens.
             if (run.IsOver)
                 yield break;
-            isOver = UpdateView();
         }
+        while (!range.passed);
+        Finish(range);
+    }
+
+    void Finish(TimeRange range)
+    {
         // Before the call, because the handler may set another range.
-        _state = State.Frozen;
+        StopAt(range);
         _isCallingHandler = true;
         Guard.Run(() => onTimer?.Invoke(), this);
         _isCallingHandler = false;
-    }
-
-    /// <summary>Updates the progress bar. Returns whether the time is up.</summary>
-    bool UpdateView()
-    {
-        // Tested first, so that the bar is always full at the end, even if the clock moves on in between.
-        bool isOver = _range.passed;
-        progressBar.SetProgress(_range);
-        return isOver;
     }
 }

@@ -1,12 +1,9 @@
 namespace Corvane.Gui;
 
 /// <summary>An entry on the timeline of a <see cref="GUIAnimation"/>. It begins after <c>time</c> seconds.</summary>
+/// <remarks>So far, only components can be played. The data of movements and clips have no effect, except for the duration.</remarks>
 public sealed record GUIAnimationPart(GUIAnimationPart.Type type, float time = 0) : IGuiAnimation
 {
-    /// <summary>A coroutine that has already ended, for animations that play nothing. It has no state, so all of them can share it.</summary>
-    public static readonly IEnumerator<Wait> NothingCoroutine = Enumerable.Empty<Wait>().GetEnumerator();
-
-    /// <summary>What the entry describes. A timeline plays nothing itself, so movements and clips only determine how long it lasts.</summary>
     public enum Type
     {
         /// <summary>A movement of the target by <see cref="offsetDelta"/>, while its opacity changes to <see cref="alpha"/>.</summary>
@@ -15,9 +12,12 @@ public sealed record GUIAnimationPart(GUIAnimationPart.Type type, float time = 0
         /// <summary>A <see cref="clip"/> for the target.</summary>
         Clip,
 
-        /// <summary>The <see cref="IGuiAnimation"/> component of the target, which can play itself.</summary>
+        /// <summary>The <see cref="IGuiAnimation"/> component of the target.</summary>
         AnimationComponent,
     }
+
+    /// <summary>A coroutine that ends immediately, for animations that can't be played.</summary>
+    public static IEnumerator<Wait> NothingCoroutine => Enumerable.Empty<Wait>().GetEnumerator();
 
     public SceneObject? target { get; init; }
     public Clip? clip { get; init; }
@@ -25,7 +25,7 @@ public sealed record GUIAnimationPart(GUIAnimationPart.Type type, float time = 0
     public float alpha { get; init; }
     public EaseType ease { get; init; }
 
-    /// <summary>The duration in seconds. Set it only for a simple animation, because clips and components have their own duration.</summary>
+    /// <summary>The duration in seconds. Only that of a movement can be set, because clips and components have their own.</summary>
     public float duration
     {
         get => type switch
