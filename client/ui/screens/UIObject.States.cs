@@ -72,7 +72,6 @@ public partial class UIObject
             await Hide(disappearing);
     }
 
-    /// <summary>Returns a state of the visual, or null if it isn't listed there.</summary>
     UIObjectState? Find(string? key)
     {
         foreach (var entry in states)
