@@ -4,6 +4,12 @@ namespace Corvane.Gui.Farm;
 
 public abstract partial class WorldToolScreen<T>
 {
+    /// <summary>Whether the player can begin with any building. Otherwise, buildings that the pointer passes before the selected one have to wait.</summary>
+    protected abstract bool CanBeginAnywhere { get; }
+
+    /// <summary>Returns whether the tool may be used on a building. Called once before each use, so that overrides can note the building.</summary>
+    protected virtual bool CanUseToolOn(T entity) => true;
+
     /// <summary>One use of a tool, from taking it until its release. Uses the tool on the buildings that the pointer reaches.</summary>
     /// <param name="selected">The building for which the panel is open.</param>
     /// <param name="before">The previous sweep, or null. Its remaining work is done first.</param>

@@ -39,14 +39,14 @@ public abstract partial class WorldToolScreen<T>
             ChangeEntity(pressed);
         dragItem.Show(tool);
         dragItem.MoveTo(point);
-        var sweep = StartSweep(tool);
+        StartTool(tool);
         if (onlySelects)
         {
             App.Pointers.Ignore(pressed.Object, "a double click only selects it");
-            sweep.SkipTo(point);
+            _sweep.SkipTo(point);
         }
         else
-            sweep.MoveTo(point);
+            _sweep.MoveTo(point);
     }
 
     /// <summary>Handles a click that has started no tool. Selects the clicked building, or closes the panel if that isn't possible.</summary>

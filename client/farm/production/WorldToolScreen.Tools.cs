@@ -41,7 +41,8 @@ public abstract partial class WorldToolScreen<T>
             SoundConfig.C.productionTooltipShow.PlayOnceInUI();
         else if (tool.Suits(Entity))
         {
-            StartSweep(tool).Touch(Entity);
+            StartTool(tool);
+            _sweep.Touch(Entity);
             EndDrag();
         }
     }

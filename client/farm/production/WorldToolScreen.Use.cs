@@ -1,31 +1,20 @@
 namespace Corvane.Gui.Farm;
 
-// Follows the use of a tool. It starts when the player drags a tool out of the panel, clicks the chosen tool again or presses a building. The base class calls
-// OnStartDragInternal, OnDragInternal for each movement, OnToolReleased after a drag out of the panel, and OnEndDragInternal. A WorldSweep uses the tool on
-// the buildings under the pointer. If such a drag has used the tool, the panel closes. After a click or press, it closes when no building needs its tools.
+// Follows the use of a tool. The base class calls these methods in this order:
+// 1. OnStartDragInternal, when the player drags a tool out of the panel, clicks the chosen tool again or presses a building.
+// 2. OnDragInternal, for each movement of the pointer.
+// 3. OnToolReleased, if the player releases a tool that was dragged out of the panel.
+// 4. OnEndDragInternal, at the end of each use.
 public abstract partial class WorldToolScreen<T>
 {
-    /// <summary>The current use of a tool, or the last one. Null until the player takes the first tool.</summary>
-    WorldSweep? _sweep;
+    /// <summary>Uses the current tool, or the last one, on the buildings under the pointer. Only valid after the player has taken a tool.</summary>
+    WorldSweep _sweep = null!;
 
     /// <summary>Whether no building needed the tools any more after their last use. The panel then stays hidden until it closes.</summary>
     bool _isAllDone;
 
-    protected override bool HasUsedTool => _sweep is { HasUsedTool: true };
+    protected override bool HasUsedTool => _sweep.HasUsedTool;
     protected override bool StaysHidden => _isAllDone || base.StaysHidden;
-
-    /// <summary>Whether the player can begin with any building. Otherwise, buildings that the pointer passes before the selected one have to wait.</summary>
-    protected abstract bool CanBeginAnywhere { get; }
-
-    /// <summary>Returns whether the tool may be used on a building. Called once before each use, so that overrides can note the building.</summary>
-    protected virtual bool CanUseToolOn(T entity) => true;
-
-    /// <summary>Starts to use a tool that the player hasn't dragged out of the panel.</summary>
-    WorldSweep StartSweep(IFarmProductionTool tool)
-    {
-        StartTool(tool);
-        return _sweep!;
-    }
 
     protected override void OnStartDragInternal()
     {
@@ -44,16 +33,15 @@ public abstract partial class WorldToolScreen<T>
     protected override void OnDragInternal(Vector2 point)
     {
         bool isOverPanel = IsDraggedOut && panel.Rect.ContainsScreen(point);
-        // A visible panel covers the buildings behind it. If it is hidden, the player can reach them as soon as the tool has left the panel's area once.
-        bool isCovered = isOverPanel && IsPanelShown;
-        bool isStillLeaving = isOverPanel && !_sweep!.HasLeftPanel;
-        if (isCovered)
-            _sweep!.SkipTo(point);
-        else if (!isStillLeaving)
-            _sweep!.MoveTo(point);
+        // A visible panel covers the buildings behind it.
+        if (isOverPanel && IsPanelShown)
+            _sweep.SkipTo(point);
+        // If the panel is hidden, the player can reach them, but only after the tool has left the panel's area once.
+        else if (!isOverPanel || _sweep.HasLeftPanel)
+            _sweep.MoveTo(point);
     }
 
-    protected override void OnToolReleased() => _sweep!.UsePassed();
+    protected override void OnToolReleased() => _sweep.UsePassed();
 
     /// <summary>Sends the changes that the tool has made, and closes the panel if the player is done with it.</summary>
     protected override Task OnEndDragInternal()
@@ -69,8 +57,9 @@ public abstract partial class WorldToolScreen<T>
             HideTip();
         else
             UpdateTip();
-        // The panel can't stay open without its building, such as a felled tree.
-        ContinueOrClose(isDone: IsDraggedOut ? HasUsedTool : _isAllDone || Entity.IsDestroyed);
+        // The player is done after one drag out of the panel. Clicks and presses can follow each other as long as any building needs the tools.
+        bool isDone = IsDraggedOut ? HasUsedTool : _isAllDone;
+        ContinueOrClose(isDone);
         return sending;
     }
 
