@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-
 namespace Corvane.Gui.Games;
 
 /// <summary>Covers the town while one screen of the sorting yard closes and the next one opens. Otherwise the bright town would flash up in between.</summary>
@@ -8,8 +6,6 @@ sealed class YardBackdrop : UIComponent, IDisposable
 {
     /// <summary>How long the backdrop takes to fade out, in seconds, while the next screen already shows its own.</summary>
     const float FadeTime = .5f;
-
-    static readonly PerRun<StrongBox<YardBackdrop?>> Run = new(() => new());
 
     readonly CanvasGroup _group = new() { TakesPointers = false };
     readonly YardTransition? _transition;
@@ -39,35 +35,33 @@ sealed class YardBackdrop : UIComponent, IDisposable
     public static Color Veil => Palette.Dim.Fade(.35f);
 
     /// <summary>The backdrop that is shown, or null.</summary>
-    static ref YardBackdrop? Current => ref Run.Value.Value;
+    static YardBackdrop? Current { get => field.Alive(); set; }
 
-    /// <summary>Shows a backdrop, until it is disposed or <see cref="Hide"/> is called.</summary>
+    /// <summary>Shows a backdrop until it is disposed. Call this before the current screen closes.</summary>
     public static YardBackdrop Show(YardTransition? transition = null)
     {
-        Hide();
+        Current?.Dispose();
+        // Shows a picture of the current screen until the next one opens. The parts that both share aren't in it, because they move.
         ScreenController.LastView.Hold(without: transition?.Parts ?? []);
         Current = new(WorldBackdrop.Photograph(), transition);
         ScreenController.Instance.Object.Scene!.Add(Current);
         return Current;
     }
 
-    /// <summary>Fades out the backdrop that is shown, if there is one. For code that doesn't have the instance to dispose.</summary>
-    public static void Hide() => Current?.Dispose();
-
     /// <summary>Creates the pier at the bottom, on which the contents of all screens of the yard stand.</summary>
     public static ShapeImage CreatePier() =>
         new() { Shape = new PierShape(96), TakesPointers = false, Rect = { Anchor = Anchor.FillBottom, Size = new(0, 150) } };
 
+    /// <summary>Fades out the backdrop. Does nothing if it is no longer shown.</summary>
     public void Dispose()
     {
         if (Current != this)
             return;
         Current = null;
         _transition.DestroyObject();
-        // If the next screen of the sorting yard hasn't opened, the picture of the closed screen is still visible and must fade out.
+        // If no other screen has opened, the picture of the closed one is still visible and must fade out.
         if (ScreenController.LastView.IsHeld)
             ScreenController.LastView.Fade(FadeTime);
-        if (!IsDestroyed)
-            _group.FadeTo(0, FadeTime).InRealTime().OnEnd(_ => this.DestroyObject());
+        _group.FadeTo(0, FadeTime).InRealTime().OnEnd(_ => this.DestroyObject());
     }
 }

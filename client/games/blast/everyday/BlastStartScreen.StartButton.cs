@@ -66,12 +66,11 @@ public sealed partial class BlastStartScreen
         using var world = WorldController.Instance!.Lock();
         using var tutorials = TutorialSystem.Lock(TutorialGroup.Blast);
         using var screens = AutoScreenSystem.Lock();
-        // The backdrop covers the town while screens change.
-        using var yard = YardBackdrop.Show(PrepareTransition(level));
+        using var backdrop = YardBackdrop.Show(PrepareTransition(level));
         Close();
         // Waits until the screen has closed.
         await this;
-        await StartGame(level);
+        await StartGame(level, backdrop);
     }
 
     /// <summary>Prepares the animation in which the truck and Avani move from this screen to their positions on the screen of the round.</summary>
