@@ -27,20 +27,23 @@ public static class CsvReader
     /// <param name="typeField">The name of the column that contains the type of the object, or null.</param>
     public static List<T> Read<T>(string text, Func<string?, T>? constructor = null, string? typeField = null)
     {
-        constructor ??= _ => Activator.CreateInstance<T>();
         var (header, rows) = Split(text);
         int typeColumn = Array.IndexOf(header, typeField);
+        string? type = null;
         string[] latest = [.. header.Select(_ => "")];
         var read = new List<T>();
         foreach (string[] row in rows)
         {
+            if (row.At(typeColumn) is { Length: > 0 } newType)
+                type = newType;
+            object target = constructor == null ? Activator.CreateInstance<T>()! : constructor(type)!;
             for (int column = 0; column < row.Length; column++)
+            {
+                // An empty cell repeats the value above it.
                 if (row[column].Length > 0)
                     latest[column] = row[column];
-            string? type = latest.At(typeColumn) is { Length: > 0 } name ? name : null;
-            object target = constructor(type)!;
-            for (int column = 0; column < row.Length; column++)
                 Set(target, header[column], Clean(latest[column]));
+            }
             read.Add((T)target);
         }
         return read;
@@ -68,13 +71,13 @@ public static class CsvReader
     static void Set(object target, string name, string value)
     {
         const BindingFlags members = BindingFlags.Instance | BindingFlags.Public;
-        var type = target.GetType();
-        if (type.GetField(name, members) is { } field)
+        if (target.GetType().GetField(name, members) is { } field)
             SetField(target, field, value);
-        else if (type.GetProperty(name, members) is { } property)
+        else if (target.GetType().GetProperty(name, members) is { } property)
             property.SetValue(target, Convert(value, property.PropertyType));
     }
 
+    /// <summary>Sets a field. If <see cref="Convert"/> has failed and returned the text, this fails, too, and the field stays unchanged.</summary>
     static void SetField(object target, FieldInfo field, string value)
     {
         try
@@ -95,6 +98,7 @@ public static class CsvReader
         return float.TryParse(value, CultureInfo.InvariantCulture, out float number) ? number : value;
     }
 
+    /// <summary>Removes quotes around a value and all backslashes. Replaces commas with full stops, because only numbers contain commas.</summary>
     static string Clean(string value) => value.Trim('"').Replace("\\", "").Replace(',', '.');
 
     /// <summary>Splits a table into the names of its columns and its rows, without empty lines. No row has more cells than there are columns.</summary>
@@ -108,8 +112,17 @@ public static class CsvReader
     /// <summary>Splits a line at each comma that isn't inside quotes.</summary>
     static string[] SplitLine(string line)
     {
-        // Every second part was inside quotes. In the others, commas become line breaks, which a line doesn't contain otherwise.
-        var parts = line.Split('"').Select((part, i) => i % 2 == 0 ? part.Replace(',', '\n') : part);
-        return string.Join('"', parts).Split('\n');
+        var cells = new List<string>();
+        int start = 0;
+        bool inQuotes = false;
+        for (int i = 0; i < line.Length; i++)
+            if (line[i] == '"')
+                inQuotes = !inQuotes;
+            else if (line[i] == ',' && !inQuotes)
+            {
+                cells.Add(line[start..i]);
+                start = i + 1;
+            }
+        return [.. cells, line[start..]];
     }
 }
