@@ -1,6 +1,7 @@
 namespace Corvane;
 
 /// <summary>A flat picture in the world: a sprite that is cut to a shape. The player can click it.</summary>
+/// <remarks>The picture is created from the properties when its object is added to a scene. It doesn't change afterwards.</remarks>
 public sealed class PrefabHelper : Component
 {
     static readonly ShaderValueName MainTex = "_MainTex";
@@ -23,7 +24,7 @@ public sealed class PrefabHelper : Component
     /// <summary>The corners of the shape, before it is scaled and mirrored.</summary>
     public Vector3[] vertices { get; private set; } = [];
 
-    /// <summary>The position of each vertex within the sprite, from 0 to 1. It doesn't depend on where the sprite is in its texture.</summary>
+    /// <summary>The position of each vertex within the sprite, from 0 to 1. <see cref="GenerateMesh"/> converts it to texture coordinates.</summary>
     public Vector2[] uv { get; private set; } = [];
 
     public int[] triangles { get; private set; } = [];
@@ -34,7 +35,7 @@ public sealed class PrefabHelper : Component
     /// <summary>The part of the texture that the sprite covers, from 0 to 1. Without a sprite, a white texture is used completely.</summary>
     RectF TextureRect => sprite?.UV ?? new(0, 0, 1, 1);
 
-    /// <summary>Creates the picture. Call this only once.</summary>
+    /// <summary>Sets the sprite, its shape and the areas that the player can click.</summary>
     /// <param name="mesh">The shape to which the sprite is cut.</param>
     /// <param name="textureUV">The texture coordinates of each vertex.</param>
     /// <param name="paths">The <see cref="colliderPaths"/>.</param>
@@ -45,11 +46,12 @@ public sealed class PrefabHelper : Component
         vertices = mesh.Positions.ToArray();
         triangles = mesh.Triangles().ToArray();
         uv = Array.ConvertAll(textureUV, point => (point - TextureRect.Min) / TextureRect.Size);
-        Init();
         return this;
     }
 
-    /// <summary>Creates the renderer and the collider from the data, but only once. Called by <see cref="SetData"/>.</summary>
+    protected override void OnCreate() => Init();
+
+    /// <summary>Creates the picture if it has data. Only necessary if <see cref="SetData"/> was called after the object had been added to a scene.</summary>
     public void Init()
     {
         if (_initialized || vertices.Length == 0)
@@ -76,6 +78,6 @@ public sealed class PrefabHelper : Component
         return mesh;
     }
 
-    /// <summary>Makes an outline taller by 1 / cos(30°), because the camera looks down at 30 degrees and sees upright things shortened.</summary>
-    static Vector2[] MakeUpright(Vector2[] outline) => Array.ConvertAll(outline, point => point with { Y = point.Y * 1.1547f });
+    /// <summary>Makes an outline taller, because the camera looks down at 30 degrees and sees upright things shortened.</summary>
+    static Vector2[] MakeUpright(Vector2[] outline) => Array.ConvertAll(outline, point => point with { Y = point.Y / MathF.Cos(MathF.PI / 6) });
 }
