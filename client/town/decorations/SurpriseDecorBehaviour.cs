@@ -8,10 +8,10 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-/// <summary>The lot of a decoration that the player gets from a chest of the architecture bureau. It is empty until then.</summary>
+/// <summary>A decoration that the player gets from a chest of the architecture bureau. Its lot is empty until then.</summary>
 public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecorSlotData, CitySurpriseDecorInstanceData, PlayerCitySlotSurpriseDecor>
 {
-    /// <summary>The citizen who celebrates the new decoration. Stays until the player looks elsewhere.</summary>
+    /// <summary>The citizen who cheers beside the new decoration. Stays until the player looks elsewhere.</summary>
     RandomCitizenBehaviour? _citizen;
 
     /// <summary>The visible level, or 0 without a decoration. In a locked district, the level that the lot gets when the district is unlocked.</summary>
@@ -19,29 +19,37 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
 
     protected override bool CanShow => base.CanShow && profileSlot.IsBuilt;
 
-    /// <summary>Whether the decoration comes from a chest, after which <see cref="ShowUpgrade"/> reveals it. Others come with their district.</summary>
+    /// <summary>Whether the lot stays empty until <see cref="ShowUpgrade"/> reveals the decoration. False if the decoration comes with its district.</summary>
     bool skipUpdateFromProfile => sceneSlot.initialLevel < 1;
 
     public override AssetReferenceGameObject? GetView()
     {
         if (ClientLevel < 1)
             return base.GetView();
+        if (WornSkin is { } skin)
+            return skin.view;
         var levelView = slotData.levels.At(ClientLevel - 1)?.levelView;
-        return WornSkin?.view ?? (levelView.IsNull() ? slotData.mainView : levelView);
+        return levelView.IsNull() ? slotData.mainView : levelView;
     }
 
-    /// <summary>Takes the player from the opened chest to the lot, and reveals the new decoration.</summary>
-    /// <param name="reward">The other items from the chest. The counters don't include them yet.</param>
+    /// <summary>Takes the player from the opened chest to the lot, and reveals the new decoration there.</summary>
+    /// <param name="reward">The other items from the chest. They fly from the lot to the counters, which leave them out until then.</param>
     public async Task ShowUpgrade(FakeStack reward)
     {
         using var quietScreens = AutoScreenSystem.Lock();
         using var quietTutorials = TutorialSystem.Lock();
-        await DropAtLot(reward);
-        // The citizen is only there if the decoration was already revealed.
+        using (reward)
+        {
+            await ScreenController.LeaveFor(async () => await WorldController.Instance!.CameraController.MoveCameraTo(Object.WorldPosition));
+            if (reward.items.Length > 0)
+                DropSystem.Drop(reward.items, Object.WorldPosition);
+        }
+        // The celebration isn't repeated while its citizen is still there.
         if (_citizen.Alive() == null)
             await Celebrate();
     }
 
+    /// <summary>Called when the player has received the decoration.</summary>
     protected override Task ShowAvailable() => skipUpdateFromProfile ? Task.CompletedTask : UpdateFromProfile();
 
     /// <summary>Always animates the decoration growing out of the ground when it appears. The base class does this only on some lots.</summary>
@@ -53,16 +61,7 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
         return AnySkinAvailable ? ShowSkins() : ShowName();
     }
 
-    /// <summary>Moves the camera to the lot. From there, the items then fly to the counters, which include them from this moment on.</summary>
-    async Task DropAtLot(FakeStack reward)
-    {
-        using var hiddenFromCounters = reward;
-        await ScreenController.LeaveFor(async () => await WorldController.Instance!.CameraController.MoveCameraTo(Object.WorldPosition));
-        if (reward.items.Length > 0)
-            DropSystem.Drop(reward.items, Object.WorldPosition);
-    }
-
-    /// <summary>Reveals the decoration, beside a citizen. Completes when the citizen has begun to cheer.</summary>
+    /// <summary>Shows the decoration, and a citizen who cheers at the entrance of the lot. Completes when the citizen has begun to cheer.</summary>
     async Task Celebrate()
     {
         if (GameSceneMovables.Get(Scene) is { } movables)
