@@ -7,8 +7,9 @@ namespace Corvane.Town;
 
 /// <summary>The doghouse or, before it is built, the lot at which the player waits for the dog and its house.</summary>
 /// <remarks>
-/// A quest announces the dog. Three steps follow: a wait for the dog, a wait for its house, and a reward for the house. <see cref="FarmDog.endTime"/> is the
-/// end of the current wait, or null. The player can buy a premium doghouse at any time. It ends the waits, and the dog comes with it.
+/// A quest announces the dog. Then the player waits for the dog, waits for its house, and gets a reward for the house. A sign shows the current step, and a
+/// click completes it. Later clicks collect the dog's daily reward. The player can also buy a premium doghouse at any time. It ends the waits, and the dog
+/// comes with it.
 /// </remarks>
 public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
 {
@@ -20,6 +21,9 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
 
     /// <summary>Whether a click may open the dog's tooltip. Decided when the press begins, because the press closes the tooltip if it is open.</summary>
     bool _mayOpenDogTooltip = true;
+
+    /// <summary>What a click continues: nothing yet, the wait for the dog or its house, the reward for the house, or the dog's daily reward.</summary>
+    enum Step { None, Wait, HouseReward, DailyReward }
 
     /// <summary>The priority of clicks. It is higher than that of the farmhouse, so that a click on both goes to the doghouse.</summary>
     public override int tapPriority => (Farm?.FarmMainHouseEntity?.tapPriority ?? 0) + 1;
@@ -40,8 +44,13 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
 
     static FarmDog Dog => FarmDog.InstanceReadonly;
 
-    /// <summary>Whether the player has completed the quest that announces the dog.</summary>
-    static bool IsDogAnnounced => FarmDogData.Instance.dogRequiredQuest is not { } quest || Quests.InstanceReadonly.IsCompleted(quest);
+    static Step CurrentStep => Dog switch
+    {
+        { endTime.IsNull: false } => Step.Wait,
+        { CanClaimDoghouseReward: true } => Step.HouseReward,
+        { UnlockedDog: true } => Step.DailyReward,
+        _ => Step.None,
+    };
 
     /// <summary>Returns the model, or null before the doghouse is built.</summary>
     public override AssetReferenceGameObject? GetView() => profileSlot.IsBuilt ? base.GetView() : null;
@@ -50,11 +59,13 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
     public Task AddConstructView() => Site.Add();
     public Task HideConstructView() => Site.Remove();
 
-    /// <summary>Updates the sign above the doghouse, and the dog's eyes in a window of the farmhouse, which announce the dog.</summary>
+    /// <summary>Updates the sign above the doghouse, and the dog's eyes in a window of the farmhouse.</summary>
     public void UpdateDogState()
     {
+        // The eyes are there from the time when the player can start the quest until the dog arrives.
         bool canStartQuest = activeTooltip is EntityActiveQuestTooltip;
-        ShowEyes(canStartQuest || IsDogAnnounced && !Dog.UnlockedDog);
+        bool isQuestCompleted = FarmDogData.Instance.GetRequirement() is null;
+        ShowEyes(canStartQuest || isQuestCompleted && !Dog.UnlockedDog);
         UpdateSigns();
         // A sign that was already there may need another icon.
         _dogUnlockTooltip?.UpdateView();
@@ -72,33 +83,29 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
         // Without a model, nothing else positions the tooltips.
         ui.CenterOffset = UICenterOffset;
         await base.OnSpawn();
-        bool canStillChange = !Dog.BuiltPremiumDoghouse || !Dog.claimedDoghouseReward;
-        if (canStillChange)
+        // A premium doghouse is the last one. When the player has collected its reward, nothing changes any more.
+        if (!Dog.BuiltPremiumDoghouse || !Dog.claimedDoghouseReward)
             OwnWhileSpawned(FarmDog.Follow(OnFarmDogChanged));
     }
 
-    /// <summary>Finishes the current step, if possible. If there is none, collects the dog's daily reward or opens its tooltip.</summary>
     protected override Task OnTapBuilt()
     {
         if (Farm is not { } farm)
             return Task.CompletedTask;
-        if (!Dog.endTime.IsNull)
+        return CurrentStep switch
+        {
             // If the wait isn't over, this only shows the remaining time.
-            return farm.TryFinishDogState();
-        if (Dog.CanClaimDoghouseReward)
-            return ClaimDoghouseReward();
-        if (Dog.UnlockedDog)
-            return farm.TryClaimDailyReward(_mayOpenDogTooltip);
-        // Towns from older versions can have a doghouse without a dog.
-        return profileSlot.IsBuilt ? ShowName() : Task.CompletedTask;
+            Step.Wait => farm.TryFinishDogState(),
+            Step.HouseReward => ClaimDoghouseReward(),
+            Step.DailyReward => farm.TryClaimDailyReward(_mayOpenDogTooltip),
+            // Towns from older versions can have a doghouse without a dog.
+            _ => profileSlot.IsBuilt ? ShowName() : Task.CompletedTask,
+        };
     }
 
-    /// <summary>Shows the sign from the first to the last step. While the dog has a tooltip, the sign is hidden.</summary>
-    protected override void UpdateSigns()
-    {
-        bool hasStep = (Dog.UnlockedDog || IsDogAnnounced) && !Dog.claimedDoghouseReward;
-        ShowSign(ref _dogUnlockTooltip, hasStep && Farm is not { IsDogEntityTooltipShown: true });
-    }
+    /// <summary>Shows the sign during a wait and for the reward. While the dog has a tooltip, the sign is hidden.</summary>
+    protected override void UpdateSigns() =>
+        ShowSign(ref _dogUnlockTooltip, CurrentStep is Step.Wait or Step.HouseReward && Farm is not { IsDogEntityTooltipShown: true });
 
     /// <summary>Shows the dog's eyes as soon as the player can start its quest.</summary>
     protected override void OnShowQuestTooltip() => ShowEyes(true);
@@ -114,12 +121,13 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
         ShowNewDoghouse().Forget();
     }
 
-    /// <summary>Shows the current doghouse. A premium one, which is always the last, is unveiled when the screens of its purchase have closed.</summary>
+    /// <summary>Shows the doghouse that the player has now.</summary>
     async Task ShowNewDoghouse()
     {
         await UpdateFromProfile();
         if (!Dog.BuiltPremiumDoghouse)
             return;
+        // A construction site hides a premium doghouse until the screens of its purchase have closed.
         await Site.Add();
         await IAPManager.Instance.WaitForPurchase();
         await Site.Remove();
