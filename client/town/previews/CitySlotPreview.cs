@@ -4,16 +4,15 @@ using Corvane.World;
 namespace Corvane.Town;
 
 /// <summary>A preview of a lot while its scene is edited: the building, the paving and the wall around its construction site.</summary>
-/// <remarks>Each part is only rebuilt if it has other data than before. Editing tools must force that if they have changed the data itself.</remarks>
+/// <remarks>Updates only rebuild the parts that have other data than before. Editing tools that have changed the data itself must force that.</remarks>
 public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
 {
     readonly SlotArea _areaPreview;
 
-    /// <summary>The points that <see cref="AddCurvePoint"/> has stored. They stay as long as the preview exists.</summary>
+    /// <summary>The points that <see cref="AddCurvePoint"/> has stored. A tool that moves an entrance or a street must store new ones.</summary>
     readonly Dictionary<(CitySlotInstanceData.Entrance, MovableMoveType), CurvePoint> _entranceCache = [];
 
     EntityWallPreview? _wallPreview;
-    CityBuildingSlotData? _lastSlotData;
     bool _wallActive;
 
     // The streets of an edited town exist before its lots.
@@ -22,7 +21,7 @@ public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
     /// <summary>The district to which the preview belongs. Null in scenes without districts.</summary>
     public CityDistrictBehaviour? district { get; set; }
 
-    /// <summary>Whether the scaffolding is being edited. Until that is finished, <see cref="SetWallActive"/> leaves the wall as it is.</summary>
+    /// <summary>Whether a tool is editing the scaffolding. Until it has finished, <see cref="SetWallActive"/> leaves the wall as it is.</summary>
     public bool editScaffolding { get; set; }
 
     /// <summary>The parts of the building that have their own skins.</summary>
@@ -44,6 +43,7 @@ public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
         base.UpdateView(force);
         Object.Scale = new(source.flip ? -1 : 1, 1, 1);
         UpdateArea(force);
+        // Only tools that edit the wall force a new one.
         if (_wallActive)
             UpdateWall(force: false);
     }
@@ -56,31 +56,30 @@ public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
         UpdateWall(force: false);
     }
 
-    /// <summary>Updates the wall around the construction site. Lots for decorations have none. Only this method can force a new wall.</summary>
+    /// <summary>Updates the wall around the construction site. Lots for decorations have none.</summary>
     public void UpdateWall(bool force)
     {
-        if (source is not CityBuildingInstanceData building)
-            return;
-        if (force || building.SlotData != _lastSlotData)
+        if (source is not CityBuildingInstanceData { SlotData: { } slotData })
         {
-            _lastSlotData = building.SlotData;
-            BuildWall(_lastSlotData?.wall);
+            Utils.Take(ref _wallPreview)?.DestroyObject();
+            return;
         }
-        _wallPreview?.UpdateScaffolding();
-        _wallPreview?.Object.Active = _wallActive;
+        _wallPreview ??= Object.AddChild(new EntityWallPreview { Object = { Name = "WallPreview" } });
+        _wallPreview.Show(slotData, force);
+        _wallPreview.Object.Active = _wallActive;
     }
 
     public void UpdateArea(bool force)
     {
         _areaPreview.CreateAreaState(source.PreviewAreaData, AreaStateIndex).Forget();
-        // Other paving is drawn as soon as it has loaded. So this only concerns paving that stays.
+        // New paving is drawn as soon as it has loaded. Only paving that stays must be drawn again here.
         if (force)
             foreach (var area in _areaPreview.Areas)
                 area.Rebuild(forceRebuild: true);
     }
 
     /// <summary>Shows the default model of each part that has its own skins.</summary>
-    /// <param name="force">Whether to search the building for such parts first, because its model is new.</param>
+    /// <param name="force">Whether to search the building for these parts first, because it has another model than before.</param>
     public void UpdateSkinGroups(bool force)
     {
         if (force)
@@ -100,15 +99,4 @@ public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
         _entranceCache[(entrance, moveType)] = point;
 
     protected override void OnViewInstantiate(SceneObject view) => UpdateSkinGroups(force: true);
-
-    void BuildWall(EntityWallInstanceData? wall)
-    {
-        if (wall == null)
-        {
-            Utils.Take(ref _wallPreview)?.DestroyObject();
-            return;
-        }
-        _wallPreview ??= Object.AddChild(new EntityWallPreview { Object = { Name = "WallPreview" } });
-        _wallPreview.Build(wall);
-    }
 }

@@ -3,21 +3,24 @@ using Corvane.World;
 namespace Corvane.Town;
 
 /// <summary>A part of a building that has its own skins, such as a ship of the port. Shows the skin that the player has chosen.</summary>
-/// <remarks>Derived classes override <see cref="GetViewRef"/> to choose another model, and <see cref="Build"/> or <see cref="LoadView"/> to adapt it.</remarks>
+/// <remarks>
+/// Derived classes override <see cref="GetViewRef"/> to choose another model, and <see cref="Build"/> or <see cref="LoadView"/> to adapt it. The class for
+/// vehicles also overrides the members for the skin screen, because the models of vehicles aren't here but in the streets.
+/// </remarks>
 public class SkinGroupView : Component
 {
     readonly NewestLoad _views = new();
 
-    /// <summary>The name of the last requested model, and its load, which may still be running. Callers who request the same model again wait for it.</summary>
+    /// <summary>The name of the last requested model, and its load, which may still be running. The load's result is whether the model was shown.</summary>
     string _currentViewReference = "";
     Task<bool> _load = Task.FromResult(false);
     bool _isOutlined;
 
-    /// <summary>Sets the <see cref="GroupIndex"/>. Not needed if a derived class overrides that.</summary>
-    public int skinGroupIndex { private get; init; } = -1;
+    /// <summary>Sets the <see cref="GroupIndex"/>.</summary>
+    public int skinGroupIndex { private get; set; } = -1;
 
     /// <summary>The index of the part in <see cref="CitySlotData.skinGroups"/>.</summary>
-    public virtual int GroupIndex => skinGroupIndex;
+    public int GroupIndex => skinGroupIndex;
 
     /// <summary>The lot of the building. Only available after <see cref="UpdateState"/> was called.</summary>
     public CitySlotBehaviour Slot { get; private set; } = null!;
@@ -51,8 +54,8 @@ public class SkinGroupView : Component
             await LoadView(GetViewRef());
     }
 
-    /// <summary>Shows another model, or none if the reference is empty. If several loads overlap, only the last requested model is shown.</summary>
-    /// <returns>False if the model was already shown, or if another one was requested in the meantime.</returns>
+    /// <summary>Shows another model, or none if the reference is empty. Completes when the last requested model is shown, even if it is another one.</summary>
+    /// <returns>Whether this call has replaced the model. False if the same model was already requested, or another one in the meantime.</returns>
     public virtual async Task<bool> LoadView(AssetReferenceGameObject reference)
     {
         bool isNew = reference.guid != _currentViewReference || _load.IsFaulted;
@@ -61,10 +64,15 @@ public class SkinGroupView : Component
             _currentViewReference = reference.guid;
             _load = _views.Show(this, Build(reference.guid), SetView, view => view?.Destroy());
         }
-        if (await _load)
-            return isNew;
-        await WaitForNewestLoad();
-        return false;
+        var load = _load;
+        bool isShown = await load;
+        // If other models were requested in the meantime, this call waits for the last of them.
+        while (!isShown && load != _load)
+        {
+            load = _load;
+            await load;
+        }
+        return isNew && isShown;
     }
 
     /// <summary>Returns the model of the player's skin, or otherwise the usual one.</summary>
@@ -77,15 +85,6 @@ public class SkinGroupView : Component
 
     /// <summary>Loads the model with this name. Returns null if the name is empty.</summary>
     protected virtual async Task<SceneObject?> Build(string name) => name == "" ? null : await App.Assets.BuildAsync(name);
-
-    /// <summary>Waits for the last requested model, even if another one is requested during the wait.</summary>
-    async Task WaitForNewestLoad()
-    {
-        var load = _load;
-        await load;
-        if (load != _load)
-            await WaitForNewestLoad();
-    }
 
     void SetView(SceneObject? view)
     {
