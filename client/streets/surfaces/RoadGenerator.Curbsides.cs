@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-// Raised edges, such as kerbs. An edge lies beside a line of points, and consists of one section across it at each point.
+// Raised edges, such as kerbs. An edge lies beside a line of points. It consists of a section across it at each point, from the last one to the first.
 public static partial class RoadGenerator
 {
     /// <summary>Adds a raised edge to the left or the right of a line.</summary>
@@ -10,8 +10,8 @@ public static partial class RoadGenerator
     /// <param name="curbside">The size and the picture of the edge.</param>
     /// <param name="loop">Whether the line is closed, so that the edge also leads from the last point back to the first one.</param>
     /// <param name="invertUV">Whether the edge is to the right of the line instead of the left, as seen from above.</param>
-    /// <param name="firstDir">The direction of an open line at its start, whose length scales the width there. Null computes it from the points.</param>
-    /// <param name="lastDir">The same at the end of the line.</param>
+    /// <param name="firstDir">The direction at the start of an open line, or null to compute it. Its length is 1, or more for a wider, diagonal end.</param>
+    /// <param name="lastDir">The same for the end of the line.</param>
     public static void GenerateCurbsideExt(
         MeshBuilder meshBuilder, IReadOnlyList<Vector3> polygons, CurbsideDescription curbside, Color color, bool loop, bool invertUV,
         Vector3? firstDir = null, Vector3? lastDir = null)
@@ -19,14 +19,16 @@ public static partial class RoadGenerator
         if (polygons.Count == 0)
             return;
         int last = polygons.Count - 1;
-        var uv = RoadUVGenerator(curbside);
-        // The position of each section along the texture: the length up to the next point, as if an open line went on like its last segment.
+        Vector3[] directions = [.. polygons.Select((_, i) => polygons.Direction(i, loop))];
+        directions[0] = firstDir ?? directions[0];
+        directions[last] = lastDir ?? directions[last];
+        // The positions of the sections along the texture. They needn't be exact, because the texture is the same along its whole length.
         var along = new float[polygons.Count];
         for (int i = 0; i <= last; i++)
             along[i] = (i > 0 ? along[i - 1] : 0) + polygons.DistanceToNextPoint(i, loop);
 
+        var uv = RoadUVGenerator(curbside);
         meshBuilder.StartPair();
-        // Backwards, because the order of the sections determines to which side their surfaces face.
         for (int i = last; i >= 0; i--)
             AddSection(i);
         if (loop)
@@ -34,13 +36,14 @@ public static partial class RoadGenerator
 
         void AddSection(int i)
         {
-            var direction = (i == last ? lastDir : null) ?? (i == 0 ? firstDir : null) ?? polygons.Direction(i, loop);
-            var toTheLeft = CurveExtensions.GetSide(direction) * direction.Length();
+            var line = polygons[i] + Vector3.UnitY * curbside.y_offset;
+            var toTheLeft = CurveExtensions.GetSide(directions[i]) * directions[i].Length() * curbside.width;
             // Across the edge, the texture leads from the free side (0) to the line (1).
-            var line = (point: polygons[i] + Vector3.UnitY * curbside.y_offset, uv: uv(1, along[i]));
-            var free = (point: line.point + toTheLeft * (invertUV ? -curbside.width : curbside.width), uv: uv(0, along[i]));
-            var (right, left) = invertUV ? (free, line) : (line, free);
-            meshBuilder.AddPairHeight(right.point, left.point, curbside.height, curbside.uvshift, Vector3.UnitY, right.uv, left.uv, color);
+            Vector4 freeUV = uv(0, along[i]), lineUV = uv(1, along[i]);
+            if (invertUV)
+                meshBuilder.AddPairHeight(line - toTheLeft, line, curbside.height, curbside.uvshift, Vector3.UnitY, freeUV, lineUV, color);
+            else
+                meshBuilder.AddPairHeight(line, line + toTheLeft, curbside.height, curbside.uvshift, Vector3.UnitY, lineUV, freeUV, color);
         }
     }
 }
