@@ -1,6 +1,8 @@
 namespace Corvane.Streets;
 
-// Decides in each frame whether the vehicle drives on or waits for an obstacle, and when it has waited too long. The other part moves the vehicle.
+// Decides in each frame whether the vehicle drives on or waits for an obstacle, which is ahead or at a crossroads. The other part moves the vehicle.
+// - Most vehicles wait, and disappear if that takes too long. Only in jams in front of a blocked road, they wait without a time limit.
+// - The delivery scooter must be on time. It makes vehicles ahead disappear, pauses for others at crossroads only briefly, and skips the jams.
 public partial class TrafficBehaviour
 {
     /// <summary>The waiting time after which the vehicle disappears, in seconds.</summary>
@@ -12,21 +14,21 @@ public partial class TrafficBehaviour
     /// <summary>The time for which the vehicle has been waiting for <see cref="waitingFor"/>, in seconds.</summary>
     float _waitingDuration;
 
-    /// <summary>The vehicle for which <see cref="Push"/> has finished waiting and won't wait again, or null.</summary>
-    TrafficBehaviour? _passed;
+    /// <summary>The vehicle for which <see cref="PauseFor"/> has paused long enough, and which it ignores as long as that vehicle is in the way.</summary>
+    TrafficBehaviour? _ignored;
 
     public ITrafficObstacle? waitingFor { get; private set; }
 
     /// <summary>The position in the traffic jam: 1 for the first vehicle that waits. 0 if the vehicle isn't in a jam.</summary>
     public int InJamIndex { get; private set; }
 
-    /// <summary>Whether the vehicle is in a jam that can last any time, such as one in front of a roadblock.</summary>
+    /// <summary>Whether the vehicle is in a jam that can last any time, such as one in front of a blocked road.</summary>
     public bool IsForceJam { get; private set; }
 
-    /// <summary>Whether the vehicle waits for other vehicles. Only scooters don't, because they must be on time: they make those ahead disappear.</summary>
+    /// <summary>Whether the vehicle waits for other vehicles until they have gone. False for scooters.</summary>
     protected virtual bool CanWait => true;
 
-    /// <summary>Whether the vehicle ignores obstacles with <see cref="ITrafficObstacle.IsForceJam"/>, for which others wait without a time limit.</summary>
+    /// <summary>Whether the vehicle skips jams with <see cref="ITrafficObstacle.IsForceJam"/>. True for the delivery scooter.</summary>
     protected virtual bool SkipTrafficJams => false;
 
     public virtual void Update()
@@ -38,54 +40,53 @@ public partial class TrafficBehaviour
         if (ahead is TrafficBehaviour first && first.waitingFor == this)
             ahead = null;
         var obstacle = GameSceneTraffic.Get(Scene) is { } traffic ? traffic.RegulateCrossroads(this, ahead) : ahead;
-        if (obstacle == null || obstacle.IsForceJam && SkipTrafficJams)
-            DriveOn(obstacle);
-        else if (obstacle is TrafficBehaviour other && !obstacle.IsForceJam && !CanWait)
-            Push(other, isAhead: obstacle == ahead);
-        else if (obstacle == ahead && obstacle is TrafficBehaviour { state: MoveState.Stopped })
+        bool isAhead = obstacle == ahead;
+        if (obstacle == null)
+            DriveOn();
+        else if (obstacle.IsForceJam && SkipTrafficJams)
+        {
+            DriveOn();
+            SkipJam();
+        }
+        else if (!CanWait && obstacle is TrafficBehaviour { IsForceJam: false } other)
+        {
+            if (isAhead)
+                other.StopMove().Forget();
+            PauseFor(other);
+        }
+        else if (isAhead && obstacle is TrafficBehaviour { state: MoveState.Stopped })
             // The vehicle ahead has waited too long and is disappearing. Those directly behind it do the same.
             StopMove().Forget();
         else
             WaitFor(obstacle);
     }
 
-    /// <summary>Called in each frame in which the vehicle ignores an obstacle because of <see cref="SkipTrafficJams"/>.</summary>
+    /// <summary>Called in each frame in which the vehicle skips a jam because of <see cref="SkipTrafficJams"/>.</summary>
     protected virtual void SkipJam() { }
 
-    /// <summary>Replaces <see cref="WaitFor"/> if <see cref="CanWait"/> is false: makes a vehicle disappear if it is directly ahead.</summary>
-    /// <remarks>This takes a moment, and so does leaving a crossroads. This vehicle pauses in the meantime, but never for more than a second.</remarks>
-    void Push(TrafficBehaviour other, bool isAhead)
-    {
-        const float Patience = 1;
-        if (isAhead)
-            other.StopMove().Forget();
-        if (other == _passed)
-            return;
-        if (other != waitingFor)
-        {
-            SetWaiting(other);
-            return;
-        }
-        _waitingDuration += App.Clock.Delta;
-        if (_waitingDuration <= Patience)
-            return;
-        SetWaiting(null);
-        _passed = other;
-    }
-
-    /// <summary>Continues if the vehicle was waiting. It can skip an obstacle because of <see cref="SkipTrafficJams"/>.</summary>
-    void DriveOn(ITrafficObstacle? skipped)
+    void DriveOn()
     {
         IsForceJam = false;
         InJamIndex = 0;
-        _passed = null;
-        if (state == MoveState.Waiting)
-            SetWaiting(null);
-        if (skipped != null)
-            SkipJam();
+        SetWaiting(null);
     }
 
-    /// <summary>Pauses the vehicle until the obstacle has gone. If that takes too long, the vehicle disappears.</summary>
+    /// <summary>Pauses until another vehicle has gone, but for at most a second. Then drives on, even if the other one is still there.</summary>
+    void PauseFor(TrafficBehaviour other)
+    {
+        const float Patience = 1;
+        if (other == waitingFor)
+            _waitingDuration += App.Clock.Delta;
+        else if (other != _ignored)
+            SetWaiting(other);
+        if (_waitingDuration > Patience)
+        {
+            SetWaiting(null);
+            _ignored = other;
+        }
+    }
+
+    /// <summary>Waits until the obstacle has gone. If that takes too long, or if the jam is too long, the vehicle disappears.</summary>
     void WaitFor(ITrafficObstacle obstacle)
     {
         IsForceJam = obstacle.IsForceJam;
@@ -117,6 +118,6 @@ public partial class TrafficBehaviour
         state = obstacle == null ? MoveState.Moving : MoveState.Waiting;
         waitingFor = obstacle;
         _waitingDuration = 0;
-        _passed = null;
+        _ignored = null;
     }
 }
