@@ -8,15 +8,9 @@ namespace Corvane.Town;
 // - Special buildings also have signs, see CityBuildingBehaviour.Signs.cs.
 public partial class CityBuildingBehaviour
 {
-    /// <summary>Whether construction signs may appear. False if the next level requires more prosperity than is possible at the player's level.</summary>
+    /// <summary>Whether tooltips about the next level may appear. False if it requires more prosperity than is possible at the player's level.</summary>
     public virtual bool CanShowTooltip =>
         Missing?.GetRequirementByType(Requirement.Type.Prosperity) is not { } prosperity || prosperity.value <= ItemsMap.Instance.CurrentMaxProsperity;
-
-    /// <summary>Whether nothing is built yet. False in a locked district, where the player can't build at all.</summary>
-    bool IsEmptyLot => !isBuilt && canUpgrade;
-
-    /// <summary>Whether a tooltip offers the next level of an existing building, or shows with a lock that something is missing for it.</summary>
-    bool OffersNextLevel => isBuilt && canUpgrade && !IsPlayerLevelTooLow && CanShowTooltip;
 
     /// <summary>Updates the tooltip about the next level or, if none can be offered, the one about skins.</summary>
     /// <remarks>Called when the player's items or the town change. Orders and quests have their own methods, because they change at other times.</remarks>
@@ -24,15 +18,10 @@ public partial class CityBuildingBehaviour
     {
         if (upgradeInProgress)
             buildTooltip.Alive()?.UpdateState();
-        else if (IsEmptyLot)
+        else if (!isBuilt && canUpgrade)
             ShowBuildTooltip();
-        else if (OffersNextLevel)
-            ShowUpgradeTooltip();
-        else if (activeTooltip is UpgradeCityBuildingTooltip outdated)
-            // When it has closed, ShowNextTooltip calls this method again.
-            outdated.Close();
         else
-            base.UpdateTooltips();
+            UpdateOffer();
         UpdateSigns();
     }
 
@@ -51,10 +40,22 @@ public partial class CityBuildingBehaviour
         if (buildTooltip.Alive() is { } current)
             current.UpdateState();
         else if (CanShowTooltip)
-            ShowBuildTooltip(profileSlot.stepTime, profileSlot.buildDuration, levelData.finishCost, onComplete: UpdateFromProfileSync).Forget();
+            CreateBuildTooltip(profileSlot.stepTime, profileSlot.buildDuration, levelData.finishCost, onComplete: UpdateFromProfileSync).Forget();
     }
 
-    /// <summary>Offers the next level of an existing building. A lock shows that a requirement is unmet.</summary>
+    /// <summary>Offers the next level of an existing building or, if that isn't possible, shows the tooltip about its skins.</summary>
+    void UpdateOffer()
+    {
+        if (CanUpgrade && CanShowTooltip)
+            ShowUpgradeTooltip();
+        else if (activeTooltip is UpgradeCityBuildingTooltip outdated)
+            // When it has faded out, ShowNextTooltip shows the one about skins.
+            outdated.Close();
+        else
+            base.UpdateTooltips();
+    }
+
+    /// <summary>Shows the offer of the next level, with a lock if a requirement is unmet.</summary>
     void ShowUpgradeTooltip()
     {
         var tooltip = activeTooltip as UpgradeCityBuildingTooltip;

@@ -106,7 +106,7 @@ public sealed partial class CityDecorationBehaviour
         EventManager.Instance.Dispatch(new BuildComplete(this));
     }
 
-    Task ShowBuildTooltip() => ShowBuildTooltip(profileSlot.stepTime, profileSlot.buildDuration, finishCost: [], onComplete: null);
+    Task ShowBuildTooltip() => CreateBuildTooltip(profileSlot.stepTime, profileSlot.buildDuration, finishCost: [], onComplete: null);
 
     /// <summary>Shows the remaining time of the construction, with a button for paying diamonds to end it immediately.</summary>
     void ShowSpeedupTooltip() => SetActiveTooltip(SpeedupTooltip.Show(

@@ -2,10 +2,9 @@ using Corvane.Gui.Town;
 
 namespace Corvane.Town;
 
-// The mark of a free lot:
+// The mark of a free lot, which UpdateMark chooses:
 // - A point, if the player can build the decoration and pay for it. Otherwise a bubble with its picture, if the decoration is new to the player.
-// - At first, a new decoration has its bubble even if the player can pay. The point replaces it when the player's items change.
-// - While a tooltip offers to build one of the decorations, all other lots have points.
+// - While a tooltip offers to build one of the decorations, the other lots have points, too.
 public sealed partial class CityDecorationBehaviour
 {
     bool CanShowBubble => IsFree && IsUnseen;
@@ -15,8 +14,6 @@ public sealed partial class CityDecorationBehaviour
 
     /// <summary>Whether the lot gets a point even without an offer, because the player can build the decoration and pay for it.</summary>
     bool CanShowEnoughPoint => CanShowPoint && !AnyRequirements && Inventory.InstanceReadonly.Enough(slotData.cost);
-
-    bool IsMarkedForOffer => activeTooltip is DecorationPointTooltip && IsAnyOffered;
 
     /// <summary>Shows the point, or updates it if it is already there.</summary>
     /// <param name="active">The decoration that a tooltip offers, or null. Its own lot gets no point.</param>
@@ -28,7 +25,7 @@ public sealed partial class CityDecorationBehaviour
             AddActiveTooltip(new DecorationPointTooltip()).Show(this).Forget();
     }
 
-    /// <summary>Removes the point when no decoration is offered any more, unless the player can pay for this one.</summary>
+    /// <summary>Gives the lot its own mark again when no decoration is offered any more. If that is a point, it just stays.</summary>
     /// <param name="active">The decoration that was offered last. Its lot gets a mark when the tooltip has faded out.</param>
     public void HidePoint(CityDecorationBehaviour active)
     {
@@ -39,14 +36,18 @@ public sealed partial class CityDecorationBehaviour
     protected override void OnReplaceView()
     {
         base.OnReplaceView();
+        // A new decoration first has its bubble, even if the player can pay for it. The next change of the player's items brings the point.
         ShowBubble();
     }
 
     /// <summary>Shows the mark that the lot must have now. Called whenever the player's items change.</summary>
     void UpdateMark()
     {
-        if (CanShowEnoughPoint || IsMarkedForOffer)
+        if (CanShowEnoughPoint)
             ShowPoint();
+        else if (activeTooltip is DecorationPointTooltip point && IsAnyOffered)
+            // Another decoration is offered. HidePoint is called when the offer closes.
+            point.UpdateState();
         else if (CanShowBubble)
             ShowBubble();
         else

@@ -66,8 +66,8 @@ public abstract partial class CitySlotBehaviour
     /// <summary>Shows another tooltip after the active one has closed. Derived classes can add those that <see cref="UpdateTooltips"/> ignores.</summary>
     protected virtual void ShowNextTooltip() => UpdateTooltips();
 
-    /// <summary>Shows the sign of a construction site or an empty lot. <see cref="BuildEntityTooltip.Show"/> explains the parameters.</summary>
-    protected async Task ShowBuildTooltip(Timestamp end, Duration duration, ItemStack[] finishCost, Action? onComplete)
+    /// <summary>Adds the sign of a construction site or an empty lot. <see cref="BuildEntityTooltip.Show"/> explains the parameters.</summary>
+    protected async Task CreateBuildTooltip(Timestamp end, Duration duration, ItemStack[] finishCost, Action? onComplete)
     {
         buildTooltip = AddTooltip(new BuildEntityTooltip());
         await buildTooltip.Show(this, end, duration, finishCost, onComplete);
