@@ -9,6 +9,8 @@ namespace Corvane.Gui.Events;
 // - The player already has the final awards: only the leaderboard.
 public sealed partial class MinigamesMainScreen
 {
+    static readonly Lkey Ranking = "Ranking", Play = "Play";
+
     protected override Task UpdateData() => Show(hasNewPoints: data!.gameResult is { LevelScoreWithStreak: > 0 });
 
     // The screen has already shown the new points when it opened.
@@ -43,6 +45,7 @@ public sealed partial class MinigamesMainScreen
     {
         bool canPlay = promo.IsOpen;
         Title.Localized(promo.Data.caption);
+        _tabsContent[RatingTab].Tab.SetData(Ranking, App.Assets.Get<Sprite>("trophy"));
         _tabsContent[PlayTab].Tab.SetData(Play, promo.Data.icon.GetSprite());
         _host.Show(promo.AwardData.Character?.icon.GetSprite());
         ShowTab(canPlay || hasNewPoints ? PlayTab : RatingTab, canChoose: canPlay);

@@ -7,13 +7,11 @@ namespace Corvane.Gui.Events;
 /// <remarks>MinigamesMainScreen.Games.cs starts games. After a game, the screen opens again, and MinigamesMainScreen.Content.cs shows the new points.</remarks>
 public sealed partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScreen.Data>
 {
-    /// <summary>The indices in <see cref="_tabsContent"/>.</summary>
+    /// <summary>The indices of the tabs. ShowEvent in MinigamesMainScreen.Content.cs sets their texts and icons.</summary>
     public const int RatingTab = 0, PlayTab = 1;
 
     /// <summary>The height of the pages and of the area beside them, and the width of this area.</summary>
     const float Height = 768, SideWidth = 268;
-
-    static readonly Lkey Ranking = "Ranking", Play = "Play";
 
     readonly MinigamePlayPage _playPage = new();
 
@@ -31,8 +29,7 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
     {
         Leaderboard = new(Title);
         _tabsContent = [(new(), Leaderboard), (new(), _playPage.In(Anchor.Fill))];
-        _tabsContent[RatingTab].Tab.SetData(Ranking, App.Assets.Get<Sprite>("trophy"));
-        Tabs = new() { With = [new Column { Gap = 12 }], Children = [.. _tabsContent.Select(tab => tab.Tab)], OnTabChange = _ => OnTabChange() };
+        Tabs = new() { With = [new Column { Gap = 12 }], Children = [.. _tabsContent.Select(tab => tab.Tab)], OnTabChange = OnTabChange };
         var pages = new Panel { With = [new ShapeImage { Shape = new SkyShape() }, new Mask()], Children = [.. _tabsContent.Select(tab => tab.Page)] };
         var side = CreateSide().Sized(SideWidth, Height);
         Content.Add(new Row { Gap = 18, Children = [side, pages.Sized(LeaderboardCellView.Width, Height)] }.In(Anchor.Fill, new(20, 0, 0, 0)));
@@ -43,7 +40,8 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
     public EventPersonalScoreProgressRenderer Score => _playPage.Score;
     public EventMiniGameLevelButtonRenderer PlayButton => _playPage.PlayButton;
 
-    /// <summary>Opens the screen. It shows only <paramref name="data"/>, but doesn't open without <paramref name="eventData"/>.</summary>
+    /// <summary>Opens the screen. If there is no event, opens nothing and returns null.</summary>
+    /// <param name="eventData">The record of the event, or null if there is none. The screen itself only uses <paramref name="data"/>.</param>
     public static async Task<MinigamesMainScreen?> ShowScreen(TLEEventData? eventData, Data data) =>
         eventData == null ? null : await ScreenController.Screen<MinigamesMainScreen>().Show(data);
 
@@ -65,17 +63,18 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
     void ShowHost() => _host.Object.Active = !TutorialSystem.active;
 
     /// <summary>Opens the page of the selected tab, and shows beside the tabs how the player's rank has changed.</summary>
-    void OnTabChange()
+    void OnTabChange(Tab? selected)
     {
         // The change must be read first, because it counts as seen when the leaderboard's page opens, and is 0 after that.
         _ratingDeltaBlock.UpdateView(data?.MinigamePromo?.RatingOffsetForPlayer(Profile.current?.id) ?? 0);
-        for (int i = 0; i < _tabsContent.Length; i++)
-            _tabsContent[i].Page.Object.Active = i == Tabs.ActiveTabIndex;
+        foreach (var (tab, page) in _tabsContent)
+            page.Object.Active = tab == selected;
     }
 
-    /// <summary>Creates the area beside the pages. Its parts have fixed places, so that none of them moves when another is hidden.</summary>
+    /// <summary>Creates the area beside the pages. From top to bottom: the tabs, the remaining time, the help button, the host and the lives.</summary>
     Panel CreateSide() => new()
     {
+        // Not a column, because no part may move when another is hidden.
         Children =
         [
             Tabs.Sized(SideWidth, 240).In(Anchor.TopLeft),
@@ -88,13 +87,13 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
         ]
     };
 
-    /// <summary>What the screen shows: an event (<c>promo</c>), after a game together with its result, or only the final leaderboard of an event.</summary>
+    /// <summary>What the screen shows: either an event (<c>promo</c>), or only the final <see cref="Leaderboard"/> of an event that is over.</summary>
     public sealed class Data : PromoView.Data
     {
-        /// <summary>The result of the game that has just ended, or null.</summary>
+        /// <summary>The result of the game that the player has just finished, or null if the screen doesn't open after a game.</summary>
         public Promotions.CompleteMinigameResponse? gameResult { get; init; }
 
-        /// <summary>The final leaderboard of an event that is over. The screen then shows nothing else, and doesn't need the event.</summary>
+        /// <summary>The final leaderboard, or null if the screen shows an event.</summary>
         public IPromoLeaderboard? Leaderboard { get; init; }
 
         /// <summary>The event, with its own type.</summary>
