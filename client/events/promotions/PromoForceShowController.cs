@@ -12,18 +12,21 @@ namespace Corvane.Events;
 /// <remarks>
 /// <see cref="AutoScreenSystem"/> calls <see cref="TryShowScreen"/> whenever no other screen is in the way. An offer that has just started opens then.
 /// Older offers need an occasion: the game has started, the player is idle, or has just closed the diamond bank or a similar screen. They are also limited:
-/// there is a pause between two of them, and a maximum number until the game is started again.
+/// there is a pause after each offer, and a maximum number until the game is started again.
 /// </remarks>
 public sealed class PromoForceShowController : IDisposable
 {
+    /// <summary>The minimum time until the next attempt. Without it, the game would try again at once while a scenario is playing.</summary>
+    static readonly Duration ShortestWait = Duration.Seconds(10);
+
     readonly Action _unsubscribe;
     readonly OfferRotation _showedPromo = new();
     Timer? _timeoutTimer;
 
-    /// <summary>Whether one attempt to open an older offer is allowed, because the game has started or the player is idle.</summary>
+    /// <summary>Whether there is an occasion that ends with the next attempt, even if no offer opens: the game has started, or the player is idle.</summary>
     bool _checkPromoTimeout;
 
-    /// <summary>Whether an older offer should open as soon as possible, because the player has closed the diamond bank or a similar screen.</summary>
+    /// <summary>Whether there is an occasion that lasts until an offer has opened: the player has closed the diamond bank or a similar screen.</summary>
     bool _needToShow;
 
     /// <summary>The number of offers that have opened automatically since the game was started, and the time of the last one.</summary>
@@ -71,12 +74,13 @@ public sealed class PromoForceShowController : IDisposable
         foreach (var promo in PromoSystem.GetActivePromos(location))
             promo.TryResetForceShowLimit();
         PromoBehaviour[] offers = [.. PromoSystem.GetActivePromosForForceShow(location)];
-        if (offers.Length == 0 || TutorialSystem.active || _shownCount >= GlobalConfigs.Instance.ForceShowLimit)
+        bool isAllowed = offers.Length > 0 && !TutorialSystem.active && _shownCount < GlobalConfigs.Instance.ForceShowLimit;
+        if (!isAllowed)
             return null;
-        if (NextShowTime.Passed && Scenario.Active.Count == 0)
+        bool canShowNow = NextShowTime.Passed && Scenario.Active.Count == 0;
+        if (canShowNow)
             return ShowWindow(_showedPromo.ChooseNext(offers));
-        // A scenario may be the only reason to wait. Then NextShowTime has already passed.
-        Timer.SetTimeout(ref _timeoutTimer, OnTimeout, Timestamp.Max(NextShowTime, Timestamp.Now + Duration.Seconds(10)));
+        Timer.SetTimeout(ref _timeoutTimer, OnTimeout, Timestamp.Max(NextShowTime, Timestamp.Now + ShortestWait));
         return null;
     }
 
@@ -118,11 +122,15 @@ public sealed class PromoForceShowController : IDisposable
         PromoSystem.TryShowAny(offersOnly).Forget();
     }
 
-    /// <summary>Remembers that an offer may follow certain screens. Forgets it during a restart, and during the pause after an offer.</summary>
+    /// <summary>Remembers if the closed screen is an occasion. Instead, forgets earlier ones during a restart, and during the pause after an offer.</summary>
     void OnScreenClosed(ScreenController.ScreenClose closed)
     {
-        bool leadsToOffer = closed.screen is BankScreen { BankType: BankType.Cash } or HydroplanScreen
+        bool isOccasion = closed.screen is BankScreen { BankType: BankType.Cash } or HydroplanScreen
             or NotEnoughResourcesPopup { NotEnoughScreenType: NotEnoughResourcesPopup.ScreenType.NotEnoughCash };
-        _needToShow = Initialization.Initialized && NextShowTime.Passed && (_needToShow || leadsToOffer);
+        bool canFollow = Initialization.Initialized && NextShowTime.Passed;
+        if (!canFollow)
+            _needToShow = false;
+        else if (isOccasion)
+            _needToShow = true;
     }
 }
