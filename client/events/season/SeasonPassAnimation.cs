@@ -1,13 +1,15 @@
 namespace Corvane.Gui.Events;
 
 /// <summary>Runs long animations in the season's screen. The player can interrupt them by switching tabs or closing the screen.</summary>
-/// <param name="page">The part of the screen that ignores clicks during an animation.</param>
-public sealed class SeasonPassAnimation(SeasonPassScreen screen, CanvasGroup page)
+public sealed class SeasonPassAnimation(SeasonPassScreen screen)
 {
     /// <summary>Cancels the running animation. Null if none is running.</summary>
     CancellationTokenSource? _running;
 
     public bool IsRunning => _running != null;
+
+    /// <summary>The group of everything that ignores clicks during an animation.</summary>
+    public CanvasGroup Group { get; } = new();
 
     /// <summary>Runs an animation until it ends or is interrupted. Must not be called while another animation is running.</summary>
     /// <param name="play">The animation. When its token is cancelled, it must end soon, but clicks work again at once.</param>
@@ -15,11 +17,11 @@ public sealed class SeasonPassAnimation(SeasonPassScreen screen, CanvasGroup pag
     public async Task<bool> Play(Func<CancellationToken, Task> play)
     {
         using var running = _running = new CancellationTokenSource();
-        page.TakesPointers = false;
+        Group.TakesPointers = false;
         var playing = play(running.Token);
         await Wait.Until(() => playing.IsCompleted || running.IsCancellationRequested);
         _running = null;
-        page.TakesPointers = true;
+        Group.TakesPointers = true;
         await playing;
         bool isInterrupted = running.IsCancellationRequested;
         if (screen.IsDestroyed || Profile.current == null)

@@ -6,9 +6,6 @@ namespace Corvane.Gui.Events;
 // tabs or closing the screen. The changes then count as seen.
 public sealed partial class SeasonPassScreen
 {
-    /// <summary>The state that the player saw last, until the changes since then are animated. Then null, so that tabs open in the current state.</summary>
-    ScreenData? _lastSeen;
-
     /// <summary>Called when the screen becomes the top one, and while it is, when the season or a quest changes.</summary>
     void OnChange()
     {

@@ -21,24 +21,26 @@ public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonP
     readonly SeasonPassPage _page;
     readonly SeasonPassAnimation _animation;
 
+    /// <summary>The state that the player saw last, in which tabs open. Null as soon as the changes since then are being animated.</summary>
+    ScreenData? _lastSeen;
+
     public SeasonPassScreen() : base((LString)"", StallWindow.Events)
     {
         _tabsContent = [TasksTab, RewardsTab, new SeasonPassPerksTab { Button = new SideTab("luck", "").Localized(PerksTab) }];
+        Tabs = [.. _tabsContent.Select(tab => tab.Button)];
         CurrentTab = TasksTab;
         _page = new(_tabsContent);
         PassPanel = new(
             buy: () => TryBuyGoldenTicket().Forget(),
             show: award => ShowReward(award.index, award.isGolden, withArrow: false).Forget());
-        // Ignores clicks during animations. The tabs' buttons and the close button aren't in this group, so they always work.
-        var group = new CanvasGroup();
-        _animation = new(this, group);
+        _animation = new(this);
         foreach (var tab in _tabsContent)
             tab.Button.Clicked = () =>
             {
                 _animation.Interrupt();
                 ChooseTab(tab.Type);
             };
-        PlaceParts(group);
+        PlaceParts();
         With = [new SeasonPassScreenCloser(this)];
         SubscribeWhenActive(OnChange).To<SeasonPass>().To<Quests>();
     }
@@ -56,7 +58,7 @@ public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonP
     public SeasonPassRewardsTab RewardsTab { get; } = new() { Button = new SideTab("riverLantern", "").Localized(Awards) };
 
     /// <summary>The buttons of the tabs, in the order of <see cref="TabType"/>.</summary>
-    public IReadOnlyList<SideTab> Tabs => [.. _tabsContent.Select(tab => tab.Button)];
+    public IReadOnlyList<SideTab> Tabs { get; }
 
     /// <summary>The number of awards that the player can take, shown at the tab.</summary>
     public NotifyCounter RewardsCounter { get; } = new();
@@ -88,10 +90,7 @@ public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonP
     {
         CurrentTab = _tabsContent.First(tab => tab.Type == type);
         foreach (var tab in _tabsContent)
-        {
-            tab.Button.IsChosen = tab == CurrentTab;
-            tab.Object.Active = tab == CurrentTab;
-        }
+            tab.Button.IsChosen = tab.Object.Active = tab == CurrentTab;
         if (Season is { } season)
             CurrentTab.SetView(season, _lastSeen, isTabUpdate: false);
     }
@@ -137,17 +136,19 @@ public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonP
         return SeasonPassIntroTutorial.Completed && (hasNewAwards || canOnlyTakeAwards) ? TabType.Awards : TabType.Tasks;
     }
 
-    void PlaceParts(CanvasGroup group)
+    /// <summary>Places the tabs' buttons and the panel of the golden pass on the left, and the page on the right.</summary>
+    void PlaceParts()
     {
         const float left = 20;
         Window.Rect.Size = new(1660, 930);
         RewardsTab.Button.Add(RewardsCounter.On(Anchor.TopLeft, 42, 16));
         Content.Add(
             new Column { Gap = 8, Children = [.. Tabs] }.In(Anchor.TopLeft, new(left, 0, 0, 0)),
+            // The tabs' buttons and the close button aren't in the group, so they also work during animations.
             new Panel
             {
-                With = [group],
-                Children = [_page.In(Anchor.TopLeft, new(294, -12, 0, 0)), PassPanel.In(Anchor.TopLeft, new(left, 376, 0, 0))]
+                With = [_animation.Group],
+                Children = [_page.In(Anchor.BottomRight, new(0, 0, 8, 4)), PassPanel.In(Anchor.BottomLeft, new(left, 0, 0, 22))]
             }.In(Anchor.Fill));
     }
 
