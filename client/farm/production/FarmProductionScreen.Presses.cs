@@ -1,8 +1,9 @@
+using Corvane.Story;
 using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-// Receives all presses on the world while the panel is open. A WorldPress follows each of them, from its start to its end.
+// Receives all presses on the world while the panel is open. A press can start a tool, which is used until the press ends. Otherwise, it can be a click.
 public abstract partial class FarmProductionScreen<T>
 {
     /// <summary>The last press that wasn't ignored, or null.</summary>
@@ -36,14 +37,14 @@ public abstract partial class FarmProductionScreen<T>
 
     void IGestureControl.StartGestureControl(Vector2 point)
     {
-        var press = new WorldPress(this, point);
-        if (_lastPress is { IsToolUse: true } first && first.Target == press.Target && App.Pointers.IsSecondClick(first.Since))
+        var press = new WorldPress(point, Entity.Scene!.RaycastTap(point));
+        if (_lastPress is { IgnoresSecondClick: true } first && first.Target == press.Target && App.Pointers.IsSecondClick(first.Since))
         {
             App.Pointers.Ignore(Object, "the click before it used the tool in the same place");
             return;
         }
         _lastPress = press;
-        press.Handle().Forget();
+        HandlePress(press).Forget();
     }
 
     void IGestureControl.PassOver(Vector2 point) => DoDrag(point);
@@ -54,4 +55,38 @@ public abstract partial class FarmProductionScreen<T>
 
     /// <summary>Handles a click beside the panel. By default, closes the panel and passes the click on to the object under the pointer.</summary>
     protected virtual void TapWorld(WorldPress press) => Entity.Scene!.TapBesideSubject(press.Target);
+
+    /// <summary>Handles a press from its start to its end.</summary>
+    async Task HandlePress(WorldPress press)
+    {
+        if (Locked && !await WaitForUnlock(press))
+        {
+            App.Pointers.Ignore(Object, "the panel was locked until it closed or the camera took over the press");
+            return;
+        }
+        StartPress(press.Point);
+        bool hasStartedTool = DragActive;
+        press.IgnoresSecondClick = hasStartedTool;
+        bool isClick = await press.IsClick;
+        if (DragActive)
+        {
+            // If the tool remained unused, a second click isn't ignored.
+            press.IgnoresSecondClick &= HasUsedTool;
+            EndDrag();
+            return;
+        }
+        // A tool can also end before the press does. The click was still meant for the tool, not for the world.
+        bool isForWorld = isClick && !hasStartedTool && !Locked;
+        if (isForWorld && TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectTap, press.Target ?? Entity))
+            TapWorld(press);
+    }
+
+    /// <summary>Waits until the panel is unlocked. Returns whether the press then still lasts, or was a click.</summary>
+    async Task<bool> WaitForUnlock(WorldPress press)
+    {
+        await Await.While(() => Locked && !IsDestroyed);
+        // While another screen is open, nothing reports the end of the press, so the pointer may already be up.
+        bool isHeldOrClick = press.IsClick.IsCompleted ? press.IsClick.Result : WorldController.Touch != null;
+        return isHeldOrClick && active && !IsLeaving;
+    }
 }
