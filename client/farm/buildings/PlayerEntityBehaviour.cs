@@ -42,7 +42,8 @@ public partial class PlayerEntityBehaviour : EntityBehaviour
     /// <summary>Loads the view of a new entity from the shop, so that the player sees it while choosing its position.</summary>
     public virtual Task OnPlacedFromShop() => ReplaceView(MainView);
 
-    public void ShowReward(IEnumerable<ItemStack>? rewards) => DropSystem.Drop(rewards ?? [], Object);
+    public void ShowReward(IEnumerable<ItemStack>? rewards) =>
+        DropSystem.Drop(rewards ?? [], Object.WorldPosition, options: new() { ShowCounterLessOne = false });
 
     /// <summary>Plays the sound of a click on the entity.</summary>
     public virtual void OnTapSound()

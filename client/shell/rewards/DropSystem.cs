@@ -5,7 +5,7 @@ namespace Corvane.Gui.Shell;
 /// <summary>Animates what the player gets and spends. Rewards fly to the counters, which increase when they arrive. Spent items rise and fade out.</summary>
 /// <remarks>
 /// Counters subtract rewards while these are flying. So the profile must already contain the rewards, or <see cref="FakeStack.Fake"/> must have
-/// added them to the counters. DropSystem.Spending.cs animates what the player spends, and DropSystem.Targets.cs finds the counters.
+/// added them to the counters. This part shows rewards from the world. Others show rewards from screens and what the player spends, or find the counters.
 /// </remarks>
 public static partial class DropSystem
 {
@@ -18,71 +18,35 @@ public static partial class DropSystem
     /// <summary>The default time for which rewards stay at their source before they fly to the counters, in seconds.</summary>
     const float DefaultWait = 2;
 
-    /// <summary>The distance of waiting icons from their source on a screen, in UI units.</summary>
-    const float ScreenRadius = 150;
-
     /// <summary>Whether rewards or spent items are being animated. Rewards that still wait at their source also count.</summary>
     public static bool Active => FlightState.Current.Flights.Locked;
 
-    // Drop starts an animation, and DropAsync also lets the caller wait for it. Despite its name, "to" is where the icons appear. A position in the world has
-    // three coordinates, one on a screen has two. The icons find their counters themselves.
-
-    /// <summary>Shows rewards that come from an object in the world. For an amount of 1, only the icon is visible, without a number.</summary>
-    public static void Drop(IEnumerable<ItemStack> stacks, SceneObject from) => Drop(stacks, from.WorldPosition, options: new() { ShowCounterLessOne = false });
-
-    /// <summary>Shows rewards that come from a position in the world.</summary>
-    /// <param name="to">The position at which they appear, in world units.</param>
-    /// <param name="skipWaiting">Whether they fly to the counters immediately. If so, <paramref name="waitDelay"/> has no effect.</param>
-    /// <param name="waitDelay">The time for which they wait at their source before that, in seconds. A click sends them off earlier.</param>
+    /// <summary>Shows rewards that come from a position in the world. They find their counters themselves.</summary>
+    /// <param name="to">The source: the position at which the icons appear, in world units.</param>
+    /// <param name="skipWaiting">Whether the icons fly to the counters immediately. If so, <paramref name="waitDelay"/> has no effect.</param>
+    /// <param name="waitDelay">The time for which the icons wait beside the source before that, in seconds. A click sends them off earlier.</param>
     /// <param name="options">The appearance of the icons, or null for the default.</param>
     public static void Drop(
         IEnumerable<ItemStack> stacks, Vector3 to, bool skipWaiting = false, float waitDelay = DefaultWait, DropViewOptions? options = null) =>
         DropAsync(stacks, to, skipWaiting, waitDelay, options).Forget();
 
-    /// <summary>Shows rewards that come from a position in the world. Completes when the last one has reached its counter.</summary>
-    /// <inheritdoc cref="Drop(IEnumerable{ItemStack}, Vector3, bool, float, DropViewOptions)"/>
+    /// <summary>Does the same as <c>Drop</c>, and completes when the last reward has reached its counter.</summary>
     public static Task DropAsync(
         IEnumerable<ItemStack> stacks, Vector3 to, bool skipWaiting = false, float waitDelay = DefaultWait, DropViewOptions? options = null)
     {
+        var source = to;
         var state = FlightState.Current;
-        state.Fan.Begin(to, areOthersVisible: Active);
-        float? wait = skipWaiting ? null : waitDelay;
-        return Start(stacks, (stack, index) => new RewardFlight(stack, state.Layer, options ?? new()).Run(
-            index * Interval, wait,
-            moveToSource: icon => icon.PlaceInWorld(to),
-            fanOut: icon => icon.SceneMove(to + state.Fan.Next(), Vector3.UnitY * DropFan.Radius, Duration)));
-    }
+        state.Fan.Begin(source, areOthersVisible: Active);
+        return Start(stacks, (stack, index) =>
+            new RewardFlight(stack, state.Layer, options ?? new()).Run(delay: index * Interval, wait: skipWaiting ? null : waitDelay, MoveToSource, FanOut));
 
-    /// <summary>Shows rewards that come from a position on a screen.</summary>
-    /// <inheritdoc cref="Drop(IEnumerable{ItemStack}, Vector3, bool, float, DropViewOptions)"/>
-    /// <param name="to">The position at which they appear, in screen pixels.</param>
-    /// <param name="canvas">The component that contains the icons: the screen, or <see cref="TooltipOverlayCanvas"/> if the screen may close earlier.</param>
-    public static void Drop(
-        IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas, bool skipWaiting = false, float waitDelay = DefaultWait,
-        DropViewOptions? options = null) =>
-        DropAsync(stacks, to, canvas, skipWaiting, waitDelay, options).Forget();
-
-    /// <summary>Shows rewards that come from a position on a screen. Completes when the last one has reached its counter.</summary>
-    /// <inheritdoc cref="Drop(IEnumerable{ItemStack}, Vector2, UIComponent, bool, float, DropViewOptions)"/>
-    public static Task DropAsync(
-        IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas, bool skipWaiting = false, float waitDelay = DefaultWait, DropViewOptions? options = null)
-    {
-        // Screens don't zoom like the world.
-        options = (options ?? new()) with { FixedScale = true };
-        var source = canvas.Rect.FromScreen(to);
-        float? wait = skipWaiting ? null : waitDelay;
-        return Start(stacks, (stack, index) => new RewardFlight(stack, canvas, options).Run(
-            index * Interval, wait,
-            moveToSource: icon => icon.Rect.Position = source,
-            fanOut: icon => icon.ScreenMove(source + GetRandomDirection() * ScreenRadius, Vector2.UnitY * ScreenRadius, Duration)));
-
-        // To the lower right, like the first rewards in the world.
-        static Vector2 GetRandomDirection() => MathUtils.ToVector2(90 + Random.Shared.Next(90));
+        void MoveToSource(DropItemView icon) => icon.PlaceInWorld(source);
+        Task FanOut(DropItemView icon) => icon.SceneMove(source + state.Fan.Next(), Vector3.UnitY * DropFan.Radius, Duration);
     }
 
     /// <summary>Shows the rewards of a closing screen in the world, at the position where the screen has shown them.</summary>
     /// <param name="card">The component that has shown the rewards.</param>
-    /// <param name="waitDelay">The time for which they wait before they fly to the counters, in seconds. A click sends them off earlier.</param>
+    /// <inheritdoc cref="Drop(IEnumerable{ItemStack}, Vector3, bool, float, DropViewOptions)"/>
     public static void DropFrom(UIRect card, IEnumerable<ItemStack> stacks, float waitDelay = DefaultWait)
     {
         if (WorldController.Instance is { } world)

@@ -1,0 +1,34 @@
+namespace Corvane.Gui.Shell;
+
+// Shows rewards that come from a screen. Their icons appear in front of it, beside the position from which they come.
+public static partial class DropSystem
+{
+    /// <summary>The distance of waiting icons from their source, in UI units.</summary>
+    const float ScreenRadius = 150;
+
+    /// <summary>Shows rewards that come from a position on a screen. They find their counters themselves.</summary>
+    /// <param name="to">The source: the position at which the icons appear, in screen pixels.</param>
+    /// <param name="canvas">The component that contains the icons: the screen, or <see cref="TooltipOverlayCanvas"/> if the screen may close earlier.</param>
+    /// <inheritdoc cref="Drop(IEnumerable{ItemStack}, Vector3, bool, float, DropViewOptions)"/>
+    public static void Drop(
+        IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas, bool skipWaiting = false, float waitDelay = DefaultWait,
+        DropViewOptions? options = null) =>
+        DropAsync(stacks, to, canvas, skipWaiting, waitDelay, options).Forget();
+
+    /// <summary>Does the same as <c>Drop</c>, and completes when the last reward has reached its counter.</summary>
+    public static Task DropAsync(
+        IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas, bool skipWaiting = false, float waitDelay = DefaultWait, DropViewOptions? options = null)
+    {
+        var source = canvas.Rect.FromScreen(to);
+        // Screens don't zoom like the world.
+        var look = (options ?? new()) with { FixedScale = true };
+        return Start(stacks, (stack, index) =>
+            new RewardFlight(stack, canvas, look).Run(delay: index * Interval, wait: skipWaiting ? null : waitDelay, MoveToSource, FanOut));
+
+        void MoveToSource(DropItemView icon) => icon.Rect.Position = source;
+
+        // To the lower right, like the first rewards in the world.
+        Task FanOut(DropItemView icon) =>
+            icon.ScreenMove(source + MathUtils.ToVector2(90 + Random.Shared.Next(90)) * ScreenRadius, Vector2.UnitY * ScreenRadius, Duration);
+    }
+}
