@@ -4,20 +4,22 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Completes the current chapter of the story when the player has enough story points.</summary>
-/// <remarks>The journal checks this when it opens, when the last of the points that fly to it has arrived, and when it closes.</remarks>
+/// <summary>Completes the current chapter of the story when the player has enough story points and has seen them arrive in the journal.</summary>
+/// <remarks>This can happen when the journal opens, when the last of the points that fly to it has arrived, and when it closes.</remarks>
 /// <param name="pointsIcon">The icon in the journal to which story points fly.</param>
 sealed class ChapterCompletion(UIComponent pointsIcon)
 {
-    /// <summary>Whether story points are flying to the journal.</summary>
+    /// <summary>Whether story points are flying to the journal. The chapter isn't completed before they have arrived.</summary>
     bool _isAnimationLocked;
 
     Tween? _punchTween;
 
-    /// <summary>The index of the last chapter whose completion has begun, or -1. It is still the current chapter until the server has answered.</summary>
-    int _lastChapterSent = -1;
+    /// <summary>The chapter that is being completed, or null. It remains the current one until its last scenario has ended.</summary>
+    int? _lastChapterSent;
 
     static Stories Story => Stories.InstanceReadonly;
+
+    bool IsChapterDue => Story.Active && Story.CanCompleteCurrent && _lastChapterSent != Story.currentChapter;
 
     /// <summary>Called when story points begin to fly to the journal. <see cref="ShowArrival"/> follows.</summary>
     public void WaitForPoints() => _isAnimationLocked = true;
@@ -37,38 +39,29 @@ sealed class ChapterCompletion(UIComponent pointsIcon)
         TryTakeAward(forceCheck: true).Forget();
     }
 
-    /// <summary>Completes the chapter if the player has enough story points.</summary>
-    /// <param name="forceCheck">Whether points that are still flying count, too. If false, nothing happens until they have arrived.</param>
+    /// <summary>Completes the chapter if the player has enough story points. While some are flying to the journal, does nothing.</summary>
+    /// <param name="forceCheck">Whether to stop waiting for flying points, and complete the chapter anyway.</param>
     public async Task TryTakeAward(bool forceCheck)
     {
-        if (_isAnimationLocked && !forceCheck)
-            return;
-        _isAnimationLocked = false;
-        // The points may have arrived after a logout.
-        if (Profile.current == null || !Story.Active || !Story.CanCompleteCurrent || _lastChapterSent >= Story.currentChapter)
-            return;
-        _lastChapterSent = Story.currentChapter;
-        try
-        {
+        if (forceCheck)
+            _isAnimationLocked = false;
+        // The player may have logged out while the points were flying.
+        if (!_isAnimationLocked && Profile.current != null && IsChapterDue)
             await CompleteChapter(Story.currentChapter);
-        }
-        catch
-        {
-            // The next check tries again.
-            _lastChapterSent = -1;
-            throw;
-        }
     }
 
+    /// <summary>Completes the chapter when the last story points have arrived.</summary>
     void UnlockIfNoAnimation()
     {
         if (FakeInventory.GetFlyAmount(StackType.Currency, (int)CurrencyType.StoryPoints) == 0)
             TryTakeAward(forceCheck: true).Forget();
     }
 
-    /// <summary>Plays the last scenario of the current chapter, then gives the player its chest.</summary>
-    static async Task CompleteChapter(int chapter)
+    /// <summary>Plays the last scenario of a chapter, then gives the player its chest. If this fails, the next check tries again.</summary>
+    async Task CompleteChapter(int chapter)
     {
+        _lastChapterSent = chapter;
+        using var end = new Finally(() => _lastChapterSent = null);
         SoundConfig.C.storiesCompleteChapter.PlayOnceInUI();
         await Scenario.Start(Story.chapterData.finishScenario);
         if (Profile.current == null)
