@@ -1,23 +1,38 @@
 using Corvane.Gui.Shell;
+using Corvane.Shell;
+using Corvane.Story;
+using Corvane.Tutorials;
 
 namespace Corvane.Gui.Story;
 
 /// <summary>Shows on the tale's screen what has changed since the player saw it last: completed actions bring letters, and expired ones disappear.</summary>
 sealed class TaleNews(TaleScreen screen, TaleCardList cards)
 {
-    /// <summary>Shows the changes one after another, from the first card to the last.</summary>
+    /// <summary>Shows the changes one after another, from the first card to the last. Until the end, no screens open automatically.</summary>
     public async Task Show(Tales.UpdateActions.TaleResponse changes)
+    {
+        using var quiet = AutoScreenSystem.Lock();
+        // This tutorial comes before the others, and waits itself until all changes have been shown.
+        TalesTipTutorial.Start().Forget();
+        await ShowLetters(changes.rewardedActions);
+        foreach (var action in changes.expiredActions.OrderBy(cards.GetViewIndex))
+            await PlayExpireAnim(action);
+        await screen.UpdateView(setup: false);
+        if (screen.CanExplain)
+            TalesFailPhotoTutorial.Start(screen).Forget();
+    }
+
+    /// <summary>Shows the letters that completed actions have brought.</summary>
+    async Task ShowLetters(IEnumerable<TaleActionData> rewardedActions)
     {
         // The inventory already contains all new letters. The inscription leaves them out until they have arrived there, or until an animation has failed.
         var rewards = new List<(TaleActionData Action, FakeStack Letters)>();
         using var end = new Finally(() => rewards.ForEach(reward => reward.Letters.Dispose()));
-        foreach (var action in changes.rewardedActions.OrderBy(cards.GetViewIndex))
+        foreach (var action in rewardedActions.OrderBy(cards.GetViewIndex))
             rewards.Add((action, new FakeStack(GetLetters(action)).Fly()));
         screen.progressView.UpdateView(useEasing: false).Forget();
         foreach (var (action, letters) in rewards)
             await PlayDropAnim(action, letters);
-        foreach (var action in changes.expiredActions.OrderBy(cards.GetViewIndex))
-            await PlayExpireAnim(action);
     }
 
     /// <summary>Returns the letters that an action has brought: the usual ones, and more if the player has answered yes to its question.</summary>

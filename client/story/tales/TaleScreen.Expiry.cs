@@ -3,16 +3,18 @@ namespace Corvane.Gui.Story;
 // Lets timed actions expire whose time is over. This only happens when the screen opens or closes, so that the player can still complete them in between.
 public sealed partial class TaleScreen
 {
-    /// <summary>When timed actions expire next. A click on an action can change this until the screen has opened again.</summary>
+    /// <summary>When timed actions expire next. When the screen has opened, this becomes <see cref="ExpireState.Always"/> again.</summary>
     ExpireState _expireState = ExpireState.Always;
 
-    /// <summary>Timed actions expire when the screen closes and when it opens (Always), only when it opens (OnOpen), or neither time (DontExpire).</summary>
+    // Always: when the screen closes, and when it opens.
+    // OnOpen: only when it opens again, because the player is leaving it for a paid action.
+    // DontExpire: neither time, because the player is leaving it for a timed action.
     enum ExpireState { Always = 0, DontExpire = 1, OnOpen = 2 }
 
     /// <summary>Whether actions that are about to expire already look expired. Only true while the screen is opening.</summary>
     public bool ShowReadyToExpireState { get; private set; }
 
-    bool ExpiresOnOpen => _expireState != ExpireState.DontExpire;
+    bool ExpiresOnOpen => _expireState is ExpireState.OnOpen or ExpireState.Always;
 
     protected internal override async Task OnClose()
     {
@@ -23,11 +25,16 @@ public sealed partial class TaleScreen
     }
 
     /// <summary>Keeps timed actions from expiring when the player leaves the screen for an action. Call this before the screen closes.</summary>
-    /// <param name="reason">The action. If it is a timed one, nothing expires when the screen opens again, either.</param>
     void KeepTimedActions(TaleActionData reason) => _expireState = reason is TimepressTaleActionData ? ExpireState.DontExpire : ExpireState.OnOpen;
 
-    /// <summary>Called when the screen has opened. From now on, timed actions only look expired if they are, and the next time they expire as usual.</summary>
-    void ResetExpiry() => (_expireState, ShowReadyToExpireState) = (ExpireState.Always, false);
+    /// <summary>Returns whether timed actions expire now that the screen has opened. From then on, they expire as usual.</summary>
+    bool TakeExpiry()
+    {
+        bool expires = ExpiresOnOpen;
+        _expireState = ExpireState.Always;
+        ShowReadyToExpireState = false;
+        return expires;
+    }
 
     async Task CompleteExpiredActions()
     {
