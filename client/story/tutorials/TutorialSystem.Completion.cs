@@ -14,18 +14,21 @@ public static partial class TutorialSystem
     static async Task CompleteUnlessRestarted(TutorialId id)
     {
         using var restart = new CancellationTokenSource();
-        // Without a restart, this ends WaitForCancel.
-        using var end = new Finally(restart.Cancel);
         s_tokenSource = restart;
         var completion = CompleteTutorialWrapper(id, restart.Token);
         // The completion may be waiting for the player to close a screen. A restart doesn't wait for that.
-        await Task.WhenAny(completion, WaitForCancel(restart.Token));
-        completion.Forget();
+        await WaitForCancel(completion, restart.Token);
         s_tokenSource = null;
+        completion.Forget();
         // Once the profile has the completion, a failure to show the rewards doesn't matter.
         if (!Module.IsFinished(id))
             throw restart.IsCancellationRequested ? new ClearTutorialException() : new AbortTutorialException($"Tutorial {id} could not be completed");
     }
+
+    /// <summary>Waits until a task has ended or the token is cancelled, without an exception in either case.</summary>
+    /// <remarks>Checks the token once per frame. WaitAsync would end the tutorial earlier, before <see cref="Clear"/> closes all screens.</remarks>
+    static Task WaitForCancel(Task task, CancellationToken token) =>
+        Task.WhenAny(task, Await.While(() => !task.IsCompleted && !token.IsCancellationRequested));
 
     /// <summary>Completes a tutorial in the profile. Then shows the screens that have waited for its end, and its rewards.</summary>
     /// <param name="token">Cancelled when the game restarts. Nothing more may be shown then, so it is checked after each wait.</param>
@@ -58,14 +61,13 @@ public static partial class TutorialSystem
         }
     }
 
-    static Task WaitForCancel(CancellationToken token) => Await.While(() => !token.IsCancellationRequested);
-
     /// <summary>Shows rewards, and waits until the player has taken them.</summary>
     /// <param name="words">What the character says when handing them over, or null for the default text.</param>
     static Task ShowRewards(FakeStack rewards, LString? words = null)
     {
         var opening = ScreenController.Screen<AwardsScreen>().Show(
             new AwardsScreen.Gift(rewards.items, AwardsScreen.DefaultPerson, held: rewards, description: words));
+        // During a tutorial, the player can use a screen only if a step allows it.
         return active ? opening.AllowInTutorial() : opening.WaitForClose();
     }
 }
