@@ -49,7 +49,7 @@ public partial class CityBuildingBehaviour
         if (CanUpgrade && CanShowTooltip)
             ShowUpgradeTooltip();
         else if (activeTooltip is UpgradeCityBuildingTooltip outdated)
-            // When it has faded out, ShowNextTooltip shows the one about skins.
+            // When it has faded out, ShowNextTooltip chooses another one.
             outdated.Close();
         else
             base.UpdateTooltips();

@@ -25,7 +25,7 @@ public sealed partial class CityDecorationBehaviour
             AddActiveTooltip(new DecorationPointTooltip()).Show(this).Forget();
     }
 
-    /// <summary>Gives the lot its own mark again when no decoration is offered any more. If that is a point, it just stays.</summary>
+    /// <summary>Removes the point when no decoration is offered any more, unless it is the lot's own mark. A new decoration gets its bubble back.</summary>
     /// <param name="active">The decoration that was offered last. Its lot gets a mark when the tooltip has faded out.</param>
     public void HidePoint(CityDecorationBehaviour active)
     {
