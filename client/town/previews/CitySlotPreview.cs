@@ -13,6 +13,7 @@ public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
     readonly Dictionary<(CitySlotInstanceData.Entrance, MovableMoveType), CurvePoint> _entranceCache = [];
 
     EntityWallPreview? _wallPreview;
+    CityBuildingSlotData? _lastSlotData;
     bool _wallActive;
 
     // The streets of an edited town exist before its lots.
@@ -62,10 +63,16 @@ public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
         if (source is not CityBuildingInstanceData { SlotData: { } slotData })
         {
             Utils.Take(ref _wallPreview)?.DestroyObject();
+            _lastSlotData = null;
             return;
         }
         _wallPreview ??= Object.AddChild(new EntityWallPreview { Object = { Name = "WallPreview" } });
-        _wallPreview.Show(slotData, force);
+        if (force || slotData != _lastSlotData)
+        {
+            _lastSlotData = slotData;
+            _wallPreview.Build(slotData.wall);
+        }
+        _wallPreview.UpdateScaffolding();
         _wallPreview.Object.Active = _wallActive;
     }
 

@@ -5,20 +5,8 @@ namespace Corvane.Town;
 /// <summary>The wall around a construction site, with its scaffolding, while a scene is edited.</summary>
 public sealed class EntityWallPreview : EntityWall
 {
-    CityBuildingSlotData? _lastSlotData;
     string _lastScaffoldingAsset = "";
     SceneObject? _scaffolding;
-
-    /// <summary>Shows the wall of a building. Rebuilds it only if it belongs to another building than before, or if that is forced.</summary>
-    public void Show(CityBuildingSlotData slotData, bool force)
-    {
-        if (force || slotData != _lastSlotData)
-        {
-            _lastSlotData = slotData;
-            Build(slotData.wall);
-        }
-        UpdateScaffolding();
-    }
 
     /// <summary>Replaces the scaffolding if it has another model than before.</summary>
     public void UpdateScaffolding() => CreateScaffolding().Forget();

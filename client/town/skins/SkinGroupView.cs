@@ -20,7 +20,7 @@ public class SkinGroupView : Component
     public int skinGroupIndex { private get; set; } = -1;
 
     /// <summary>The index of the part in <see cref="CitySlotData.skinGroups"/>.</summary>
-    public int GroupIndex => skinGroupIndex;
+    public virtual int GroupIndex => skinGroupIndex;
 
     /// <summary>The lot of the building. Only available after <see cref="UpdateState"/> was called.</summary>
     public CitySlotBehaviour Slot { get; private set; } = null!;
