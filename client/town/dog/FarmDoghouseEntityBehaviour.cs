@@ -62,7 +62,7 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
     /// <summary>Updates the sign above the doghouse, and the dog's eyes in a window of the farmhouse.</summary>
     public void UpdateDogState()
     {
-        // The eyes are there from the time when the player can start the quest until the dog arrives.
+        // The eyes are there while a quest waits at the doghouse, and from the end of the dog's quest until the dog arrives.
         bool canStartQuest = activeTooltip is EntityActiveQuestTooltip;
         bool isQuestCompleted = FarmDogData.Instance.GetRequirement() is null;
         ShowEyes(canStartQuest || isQuestCompleted && !Dog.UnlockedDog);
@@ -83,7 +83,7 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
         // Without a model, nothing else positions the tooltips.
         ui.CenterOffset = UICenterOffset;
         await base.OnSpawn();
-        // A premium doghouse is the last one. When the player has collected its reward, nothing changes any more.
+        // A premium doghouse is the last one. If the reward for the first doghouse is collected, too, nothing changes any more.
         if (!Dog.BuiltPremiumDoghouse || !Dog.claimedDoghouseReward)
             OwnWhileSpawned(FarmDog.Follow(OnFarmDogChanged));
     }

@@ -86,7 +86,7 @@ public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
     }
 
     /// <summary>Shows the default model of each part that has its own skins.</summary>
-    /// <param name="force">Whether to search the building for these parts first, because it has another model than before.</param>
+    /// <param name="force">Whether to search the building for these parts first, because its model is new.</param>
     public void UpdateSkinGroups(bool force)
     {
         if (force)
