@@ -2,8 +2,9 @@ using Corvane.Gui;
 
 namespace Corvane.World;
 
-// The current gesture: an object such as an entity, a tool or the camera handles a press until it ends. The part Presses chooses the object.
-public sealed partial class WorldController
+// The current gesture: an object such as an entity, a tool or the camera handles a press until it ends. The part Presses usually chooses the object.
+// Pointer events only report presses that began on the world. So Update also follows the pointer, and ends gestures that a screen has started.
+public sealed partial class WorldController : IPointerUp, IPointerDrag, IUpdate
 {
     /// <summary>The object that handles the current press, or null.</summary>
     IGestureControl? _currentGestureControl;
@@ -11,10 +12,24 @@ public sealed partial class WorldController
     /// <summary>When the current gesture began, on the clock of <see cref="Pointers.Now"/>.</summary>
     double _tapStart;
 
+    /// <summary>The position of the first finger on the screen, or of the mouse while its left button is down. Null if nothing is pressed.</summary>
+    public static Vector2? Touch => MainPointer?.Position;
+
+    public static int TouchCount => App.Input.Touches.Length;
+
     /// <summary>The position of the pointer during the current press, or at the end of the last one, in screen pixels.</summary>
     public Vector2 LastTapPoint { get; private set; }
 
+    /// <summary>The pointer that guides gestures. Other fingers are at other positions. The mouse has the id 0.</summary>
+    static Touch? MainPointer => App.Input.Touches is [var finger, ..] ? finger : App.Input.IsDown(MouseButton.Left) ? new(0, App.Input.Mouse) : null;
+
     float GestureSeconds => (float)(App.Pointers.Now - _tapStart);
+
+    public void Update()
+    {
+        FollowEarlyDrag();
+        FollowPointer();
+    }
 
     /// <summary>Passes the current press to another object. Does nothing if nothing is pressed.</summary>
     public void SetGestureControl(IGestureControl control)
@@ -25,6 +40,32 @@ public sealed partial class WorldController
 
     /// <summary>Cancels the current press, without a call of <see cref="IGestureControl.StopGestureControl"/>. Its release is ignored, too.</summary>
     public void StopCurrentGesture() => _currentGestureControl = null;
+
+    void IPointerDrag.OnPointerDrag(PointerEvent e)
+    {
+        if (e.Button == MouseButton.Left && e.Pointer == MainPointer?.Id)
+            _currentGestureControl?.PassOver(e.Position);
+    }
+
+    void IPointerUp.OnPointerUp(PointerEvent e)
+    {
+        if (e.Button != MouseButton.Left)
+            return;
+        // A gesture ends where the pointer was released.
+        if (Touch == null)
+            UpdateGesture(e.Position);
+        // Doesn't wait for Update, because a slow frame can contain further movements and even the next press.
+        FollowPointer();
+    }
+
+    /// <summary>Updates the current gesture, or ends it if the player has released the pointer.</summary>
+    void FollowPointer()
+    {
+        if (Touch is { } point)
+            UpdateGesture(point);
+        else
+            EndGesture(touchUp: true);
+    }
 
     /// <summary>Replaces the current gesture by one that began some seconds ago. Without an object that handles it, it can still become a drag.</summary>
     void BeginGesture(IGestureControl? control, Vector2 start, float secondsAgo = 0)

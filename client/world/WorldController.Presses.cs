@@ -4,9 +4,9 @@ using Corvane.Story;
 
 namespace Corvane.World;
 
-// Receives the player's presses, and begins and ends gestures for them. A gesture belongs to the object under the pointer, but for drags to the camera.
-// Pointer events only report presses that began on the world. So Update also follows the pointer, and ends gestures that a screen has started.
-public sealed partial class WorldController : IPointerDown, IPointerUp, IPointerDragBegin, IPointerDrag, IPointerScroll, IUpdate
+// Chooses what handles a press of the player: the object under the pointer, or the camera if the press becomes a drag or a second finger joins.
+// The part Gestures follows the pointer from then on, and ends the gesture.
+public sealed partial class WorldController : IPointerDown, IPointerDragBegin, IPointerScroll
 {
     readonly SecondClickFilter _secondClicks = new();
     readonly WaterRipple _ripple = new();
@@ -14,27 +14,8 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
     /// <summary>Finds drags that began while a screen was opening or closing. The world often gets no pointer events for them.</summary>
     readonly PendingDrag _earlyDrag = new();
 
-    /// <summary>The position of the first finger on the screen, or of the mouse while its left button is down. Null if nothing is pressed.</summary>
-    public static Vector2? Touch => App.Input.Touches is [var finger, ..] ? finger.Position : App.Input.IsDown(MouseButton.Left) ? App.Input.Mouse : null;
-
-    public static int TouchCount => App.Input.Touches.Length;
-
     /// <summary>Whether a drag may move the camera. False if the current gesture uses the drag itself, or if a tutorial forbids it.</summary>
-    bool CanDragCamera => _currentGestureControl is null or { stopOnDrag: true } && TutorialSystem.currentStep is not { dragLocked: true };
-
-    public void Update()
-    {
-        bool isInTransition = Touch != null && ScreenController.Instance.InTransition;
-        if (_earlyDrag.Find(Touch, isInTransition) is { } start && CanFollowEarlyDrag())
-        {
-            _earlyDrag.Use();
-            BeginGesture(CameraController, start);
-        }
-        if (Touch is { } point)
-            UpdateGesture(point);
-        else
-            EndGesture(touchUp: true);
-    }
+    bool CanDragCamera => _currentGestureControl is not { stopOnDrag: false } && TutorialSystem.currentStep is not { dragLocked: true };
 
     void PrepareGestures()
     {
@@ -49,23 +30,17 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
     {
         if (e.Button != MouseButton.Left || CurrentScene is not { } scene)
             return;
-        if (FindReasonToIgnore(scene, e.Position) is { } reason)
-            App.Pointers.Ignore(Object, reason);
+        // While a panel is open, a click on the world closes it. So accidental clicks are ignored for longer.
+        float strayClickSeconds = scene.WorldTool is { Subject: not null } ? ClickTimes.Second : ClickTimes.Next;
+        if (Locked)
+            App.Pointers.Ignore(Object, "the world is locked");
+        else if (App.Pointers.CatchStrayClick(Object, e.Position, strayClickSeconds))
+            App.Pointers.Ignore(Object, "the quick clicks before it were on something else");
         else if (TouchCount <= 1)
             Press(scene, e.Position);
         else if (CanDragCamera)
             // Two fingers zoom.
             SetGestureControl(CameraController);
-    }
-
-    void IPointerUp.OnPointerUp(PointerEvent e)
-    {
-        if (e.Button != MouseButton.Left)
-            return;
-        // Doesn't wait for Update, because a slow frame can contain further movements and even the next press.
-        UpdateGesture(Touch ?? e.Position);
-        if (Touch == null)
-            EndGesture(touchUp: true);
     }
 
     void IPointerDragBegin.OnPointerDragBegin(PointerEvent e)
@@ -74,27 +49,10 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
             BeginGesture(CameraController, e.PressPosition, e.PressTime);
     }
 
-    void IPointerDrag.OnPointerDrag(PointerEvent e)
-    {
-        // Only the first finger guides the gesture. The others are at other positions.
-        if (e.Button == MouseButton.Left && e.Position == Touch)
-            _currentGestureControl?.PassOver(e.Position);
-    }
-
     void IPointerScroll.OnPointerScroll(PointerEvent e)
     {
         if (!Locked)
             CameraController.Zoom(e.Scroll.Y, e.Position);
-    }
-
-    /// <summary>Returns why a press must have no effect, or null if it may have one. Must be called only once for each press.</summary>
-    string? FindReasonToIgnore(GameScene scene, Vector2 point)
-    {
-        if (Locked)
-            return "the world is locked";
-        // While a panel is open, a click on the world closes it. So accidental clicks are ignored for longer.
-        float accidental = scene.WorldTool is { Subject: not null } ? ClickTimes.Second : ClickTimes.Next;
-        return App.Pointers.CatchStrayClick(Object, point, accidental) ? "the quick clicks before it were on something else" : null;
     }
 
     /// <summary>Begins a gesture on the object at a point of the screen. After the second click of a double click, only the camera can use the press.</summary>
@@ -109,11 +67,18 @@ public sealed partial class WorldController : IPointerDown, IPointerUp, IPointer
         BeginGesture(isSecondClick ? null : scene.Tap(point), point);
     }
 
-    /// <summary>Returns whether the camera can follow an early drag now: the world is in front, and nothing else uses the press.</summary>
-    bool CanFollowEarlyDrag()
+    /// <summary>Lets the camera follow an early drag as soon as the world is in front and nothing else uses the press. Must be called in each frame.</summary>
+    void FollowEarlyDrag()
     {
-        bool isInFront = !ScreenController.Instance.IsBusy && ScreenController.Instance.IsScreen<MainScreen>() && !Locked;
-        bool isUsed = _currentGestureControl != null || App.Pointers.Gate != null || CurrentScene is not { WorldToolActive: false };
-        return isInFront && !isUsed && CanDragCamera;
+        bool isTooEarly = Touch != null && ScreenController.Instance.InTransition;
+        if (_earlyDrag.Find(Touch, isTooEarly) is not { } start)
+            return;
+        bool isWorldInFront = ScreenController.Instance.IsScreen<MainScreen>() && !ScreenController.Instance.IsBusy;
+        bool isWorldFree = CurrentScene is { WorldToolActive: false } && !Locked;
+        bool isPressFree = _currentGestureControl == null && App.Pointers.Gate == null;
+        if (!isWorldInFront || !isWorldFree || !isPressFree || !CanDragCamera)
+            return;
+        _earlyDrag.Use();
+        BeginGesture(CameraController, start);
     }
 }
