@@ -50,11 +50,8 @@ sealed class ModelPainter(GpuDevice device, ShaderValues globals, TargetPool poo
     /// <summary>Adds the model in the queue so that it is drawn directly into the view, in a depth slice of its own.</summary>
     void AddInOwnSlice(in CanvasSettings settings, ref CanvasDepth depth)
     {
-        // If the whole depth range is used up, the canvas begins again at the back. What is drawn already stays visible.
-        bool hasDepthLeft = depth.Next();
-        if (!hasDepthLeft)
-            list.ClearDepth();
-        int index = list.AddCanvasSettings(settings with { Depth = depth.ForRenderers });
+        var slice = depth.NextForModel(list);
+        int index = list.AddCanvasSettings(settings with { Depth = slice });
         // The back of a half-transparent model must not shine through its front, so the depths are drawn first.
         if (settings.Opacity < 1)
             for (int i = 0; i < _queue.Count; i++)
