@@ -3,17 +3,14 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// The main rewards of a run. In each field, the player can buy one of them with keys, and can then go on to the next field.
-// The stored array mainRewardsIndexes contains the rewards that this run offers, as indices in the configuration, and MainRewards looks them up.
-// A "rewardIndex" is a position in both.
+// The main rewards that the run offers. The player can buy one of them in each field, for keys, and can then go on to the next field.
+// A "rewardIndex" is the position of a reward in the offer, starting at 0.
 public sealed partial class GoldDiggerEventProgress
 {
-    /// <summary>The index of the default reward in <see cref="EventMainRewardData.AllRewards"/>.</summary>
-    const int DefaultReward = 0;
-
-    /// <summary>The rewards that this run offers. None is left out here, because <see cref="RepairMainRewards"/> replaces those that no longer exist.</summary>
+    /// <summary>All rewards that the run offers, in the order of their indices. The player may have received some of them.</summary>
+    /// <remarks>None is missing, because <see cref="RepairMainRewards"/> replaces rewards that no longer exist.</remarks>
     public IEnumerable<EventMainRewardData.RewardItem> MainRewards =>
-        mainRewardsIndexes.Select(index => Data.mainReward.AllRewards.ElementAtOrDefault(index)).OfType<EventMainRewardData.RewardItem>();
+        Enumerable.Range(0, mainRewardsIndexes.Length).Select(FindMainReward).OfType<EventMainRewardData.RewardItem>();
 
     /// <summary>Whether the player hasn't received all main rewards of the run yet.</summary>
     public bool HasAvailableMainRewards => receivedMainRewards.Count < mainRewardsIndexes.Length;
@@ -26,25 +23,26 @@ public sealed partial class GoldDiggerEventProgress
     /// <summary>Returns whether the player hasn't received a reward yet.</summary>
     public bool IsAvailableReward(int rewardIndex) => !receivedMainRewards.Contains(rewardIndex);
 
-    /// <summary>Looks up a main reward, without buying it. Returns false if there is none with this index.</summary>
+    /// <summary>Looks up a main reward, without buying it. Returns false if the run offers none with this index.</summary>
     public bool TryGetRewardByIndex(int rewardIndex, [NotNullWhen(true)] out EventMainRewardData.RewardItem? reward)
     {
-        reward = MainRewards.ElementAtOrDefault(rewardIndex);
+        reward = FindMainReward(rewardIndex);
         return reward != null;
     }
 
     /// <summary>Buys a main reward: takes its price, gives it to the player, and finishes the current field.</summary>
-    /// <returns>False if <see cref="CanGetMainReward"/> is false, or if no reward has this index. Nothing has changed then.</returns>
-    /// <exception cref="AssertionException">The player has already received this reward, or the configuration no longer contains it.</exception>
+    /// <returns>False if the player can't buy any main reward now, or if the run offers none with this index.</returns>
+    /// <exception cref="AssertionException">The player could buy a main reward, but not this one, because it was already received or no longer exists.</exception>
     public bool TryGetMainReward(int rewardIndex, out ItemStack reward)
     {
         reward = ItemStack.None;
-        if (!CanGetMainReward || rewardIndex < 0 || rewardIndex >= mainRewardsIndexes.Length)
+        if (!CanGetMainReward || !IsOffered(rewardIndex))
             return false;
+        // Screens don't let the player choose the following rewards, so these requests are wrong.
         if (!IsAvailableReward(rewardIndex))
-            throw new AssertionException($"Main reward with index={rewardIndex} is already received");
+            RequestBase.Fail($"Main reward with index={rewardIndex} is already received");
         if (!TryGetRewardByIndex(rewardIndex, out var item))
-            throw new AssertionException($"Main reward index={rewardIndex} is not valid. Amount of rewards: {mainRewardsIndexes.Length}");
+            RequestBase.Fail($"Main reward index={rewardIndex} is not valid. Amount of rewards: {mainRewardsIndexes.Length}");
 
         reward = item.reward;
         FinishField(rewardIndex);
@@ -54,17 +52,11 @@ public sealed partial class GoldDiggerEventProgress
         return true;
     }
 
-    /// <summary>Returns the main reward of the current field, and whether the player has received it.</summary>
-    /// <remarks>
-    /// Assumes that the player gets the rewards in their order, as with <see cref="EventMainRewardData.AutoCollect"/>. Once the player has received all of
-    /// them, this is the last one, or null if the run has no main rewards.
-    /// </remarks>
-    public (EventMainRewardData.RewardItem? Item, bool Received) GetCurrentMainRewardInfo()
-    {
-        int last = mainRewardsIndexes.Length - 1;
-        bool hasReceivedAll = fieldResetCount > last;
-        return (MainRewards.ElementAtOrDefault(Math.Min(fieldResetCount, last)), finishedField || hasReceivedAll);
-    }
+    bool IsOffered(int rewardIndex) => rewardIndex >= 0 && rewardIndex < mainRewardsIndexes.Length;
+
+    /// <summary>Returns an offered reward, or null if the run offers none with this index.</summary>
+    EventMainRewardData.RewardItem? FindMainReward(int rewardIndex) =>
+        IsOffered(rewardIndex) ? Data.mainReward.AllRewards.ElementAtOrDefault(mainRewardsIndexes[rewardIndex]) : null;
 
     /// <summary>Stores that the player has received the main reward of the current field.</summary>
     void FinishField(int rewardIndex)
@@ -73,36 +65,4 @@ public sealed partial class GoldDiggerEventProgress
         mainRewardReceivedMove = openedCellsThisField;
         receivedMainRewards.Add(rewardIndex);
     }
-
-    /// <summary>Replaces offered rewards that the configuration no longer contains with the default reward.</summary>
-    void RepairMainRewards()
-    {
-        var all = Data.mainReward.AllRewards.ToArray();
-        mainRewardsIndexes = [.. (mainRewardsIndexes ?? []).Select(index => all.ElementAtOrDefault(index) is null ? DefaultReward : index)];
-    }
-
-    /// <summary>Chooses the main rewards of a run. Leaves out what the player owns, and prefers rewards that weren't offered for a long time.</summary>
-    void CalculateMainRewards()
-    {
-        var lastOffers = GoldDiggerEventResult.MainRewardsInfo;
-        int count = Data.mainReward.RewardsCount;
-        var chosen = Data.mainReward.AllRewards.Index()
-            .Where(entry => entry.Index != DefaultReward && !IsOwned(entry.Item.reward))
-            // Rewards that were never offered come first.
-            .OrderBy(entry => lastOffers.GetValueOrDefault(entry.Item.reward.itemId, Timestamp.Null))
-            .Select(entry => entry.Index)
-            .Take(count)
-            .ToList();
-        while (chosen.Count < count)
-            chosen.Add(DefaultReward);
-        mainRewardsIndexes = [.. chosen];
-    }
-
-    /// <summary>Returns whether the player has the reward in the wallet, or has already placed it on the farm or in the town.</summary>
-    static bool IsOwned(ItemStack reward) => Inventory.InstanceReadonly.Count(reward) > 0 || reward.stackType switch
-    {
-        StackType.FarmDecor => PlayerMap.InstanceReadonly.objects.CountOf(reward.itemId) > 0,
-        StackType.CitySlotSkin => reward.citySlotSkin is { } skin && PlayerCity.InstanceReadonly.HasSkin(skin),
-        _ => false,
-    };
 }

@@ -51,16 +51,6 @@ public sealed partial class GoldDiggerEventProgress
         return new(mainReward.exists ? [mainReward] : [], index, isMainReward: true);
     }
 
-    /// <summary>Buys the next main reward if the event does this automatically, and the player has enough keys.</summary>
-    /// <returns>The main reward, or null if none was bought.</returns>
-    ItemStack? TryAutoCollect()
-    {
-        if (!Data.mainReward.AutoCollect || !CanGetMainReward)
-            return null;
-        int next = Enumerable.Range(0, mainRewardsIndexes.Length).First(IsAvailableReward);
-        return TryGetMainReward(next, out var reward) ? reward : null;
-    }
-
     /// <summary>Takes the next reward out of the current pool, and returns its index there. If the pool is empty, goes on to the next one.</summary>
     int TakeFromPool()
     {

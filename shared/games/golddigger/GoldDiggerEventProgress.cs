@@ -7,8 +7,9 @@ namespace Corvane;
 /// <remarks>
 /// <para>Digging a cell costs a shovel and gives a reward from the field's pools. Some of these rewards are keys. With enough keys, the
 /// player gets the field's main reward, and can go on to the next field. When the event has ended, <see cref="Finalize"/> exchanges what is left.</para>
-/// <para>This file contains the stored state, and the course of the event from its start to its end. The files Pools, MainRewards and Shops contain
-/// the rules for the rewards below the cells, for the main rewards and for the event's shops.</para>
+/// <para>This file contains the stored state, and the course of the event from its start to its end. The files Pools and Shops contain the rules for the
+/// rewards below the cells and for the event's shops. MainRewardOffer chooses the run's main rewards, MainRewards lets the player buy them, and AutoCollect
+/// does this automatically.</para>
 /// </remarks>
 public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgress<GoldDiggerEventData>, IEventWithShopProgress,
     IEventAccumulatableCurrencyProgress, IEventWithMainRewardProgress
