@@ -14,7 +14,7 @@ public sealed partial class SeasonPassProgress
     /// <summary>The time at which the next pack becomes available. Null if all packs have started.</summary>
     public Timestamp NextLongTermQuestStartTime => activeLongTermPacks >= data.longTermQuestPacks.Length
         ? Timestamp.Null
-        : LongTermQuestStartTime + data.longTermPackEnablePeriod * activeLongTermPacks;
+        : LongTermQuestStartTime + GetPackDelay(activeLongTermPacks);
 
     public bool CanStartLongTermQuests => activeLongTermPacks < AvailablePacks;
 
@@ -32,15 +32,8 @@ public sealed partial class SeasonPassProgress
 
     /// <summary>Returns how many packs are available after a certain time.</summary>
     /// <param name="elapsed">The time since <see cref="LongTermQuestStartTime"/>. Negative before that.</param>
-    public int GetAvailablePacksCount(Duration elapsed)
-    {
-        int all = data.longTermQuestPacks.Length;
-        if (data.longTermPackEnablePeriod.IsZero)
-            return all;
-        // Must be rounded down, not towards 0, so that there is no pack during the last period before the start.
-        int periods = (int)MathF.Floor(elapsed / data.longTermPackEnablePeriod);
-        return Math.Clamp(periods + 1, 0, all);
-    }
+    public int GetAvailablePacksCount(Duration elapsed) =>
+        Enumerable.Range(0, data.longTermQuestPacks.Length).Count(pack => elapsed >= GetPackDelay(pack));
 
     /// <summary>Starts the quests of all packs that have become available since the last call.</summary>
     internal void TryStartLongTermQuests()
@@ -48,7 +41,8 @@ public sealed partial class SeasonPassProgress
         int packs = AvailablePacks;
         if (packs <= activeLongTermPacks)
             return;
-        activeLongTermQuests.AddRange(GetNewLongTermQuests(activeLongTermPacks, packs).Select(quest => quest.questId));
+        var started = GetNewLongTermQuests(activeLongTermPacks, packs);
+        activeLongTermQuests.AddRange(started.Select(quest => quest.questId));
         activeLongTermPacks = packs;
     }
 
@@ -65,16 +59,21 @@ public sealed partial class SeasonPassProgress
         }
     }
 
-    /// <summary>Starts the quests of some packs, except those that the player has already completed.</summary>
+    /// <summary>Returns how long after <see cref="LongTermQuestStartTime"/> the pack with an index becomes available.</summary>
+    Duration GetPackDelay(int pack) => data.longTermPackEnablePeriod * pack;
+
+    /// <summary>Starts the new quests of some packs, and returns them. Quests that the player has already completed in this season aren't new.</summary>
     /// <remarks>Packs start again if the season was restored from an older profile that doesn't contain <see cref="activeLongTermPacks"/>.</remarks>
     /// <param name="fromPacks">The index of the first pack.</param>
     /// <param name="toPacks">The index after the last pack.</param>
-    /// <returns>The started quests. Each one starts when the result is enumerated that far.</returns>
-    IEnumerable<QuestProgress> GetNewLongTermQuests(int fromPacks, int toPacks)
+    List<QuestProgress> GetNewLongTermQuests(int fromPacks, int toPacks)
     {
         int level = Inventory.InstanceReadonly.level;
-        var quests = data.longTermQuestPacks[fromPacks..toPacks].SelectMany(pack => pack.quests);
-        return quests.Where(quest => !completedLongTermQuests.Contains(quest)).Select(quest => StartForLevel(quest, level)).OfType<QuestProgress>();
+        var started = new List<QuestProgress>();
+        foreach (var config in data.longTermQuestPacks[fromPacks..toPacks].SelectMany(pack => pack.quests))
+            if (!completedLongTermQuests.Contains(config) && StartForLevel(config, level) is { } quest)
+                started.Add(quest);
+        return started;
     }
 
     /// <summary>Starts a quest whose target depends on the player's level.</summary>
