@@ -75,10 +75,7 @@ public sealed class DisplayTimer : UIComponent
             return;
         if (range.end.IsNull)
             progressBar.SetProgress(range);
-        // If the handler itself sets a range that is already over, it is called again only after a second. Otherwise, it could call itself endlessly.
-        else if (range.passed && !_isCallingHandler)
-            Finish(range);
-        else
+        else if (!UpdateView(range))
             _countdown = StartRoutine(CountDown(range));
     }
 
@@ -86,23 +83,25 @@ public sealed class DisplayTimer : UIComponent
     {
         var run = GameRun.Current;
         do
-        {
-            progressBar.SetProgress(range);
             yield return Wait.Seconds(1);
-            // Stop when the game restarts: handlers need the profile, which is deleted before the screens.
-            if (run.IsOver)
-                yield break;
-        }
-        while (!range.passed);
-        Finish(range);
+        // After the game has restarted, nothing happens: handlers need the profile, which is deleted before the screens.
+        while (run.IsOver || !UpdateView(range));
     }
 
-    void Finish(TimeRange range)
+    /// <summary>Updates the progress bar. If the time is up, ends the countdown, calls <see cref="onTimer"/> and returns true.</summary>
+    bool UpdateView(TimeRange range)
     {
+        // If the handler itself sets a range that is already over, it is called again only after a second. Otherwise, it could call itself endlessly.
+        if (!range.passed || _isCallingHandler)
+        {
+            progressBar.SetProgress(range);
+            return false;
+        }
         // Before the call, because the handler may set another range.
         StopAt(range);
         _isCallingHandler = true;
         Guard.Run(() => onTimer?.Invoke(), this);
         _isCallingHandler = false;
+        return true;
     }
 }
