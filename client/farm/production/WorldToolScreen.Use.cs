@@ -57,7 +57,7 @@ public abstract partial class WorldToolScreen<T>
             HideTip();
         else
             UpdateTip();
-        // The player is done after one drag out of the panel. Clicks and presses can follow each other as long as any building needs the tools.
+        // A drag out of the panel ends the work if it has used the tool. Clicks and presses can follow each other as long as any building needs the tools.
         bool isDone = IsDraggedOut ? HasUsedTool : _isAllDone;
         ContinueOrClose(isDone);
         return sending;
