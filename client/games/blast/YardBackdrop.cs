@@ -37,14 +37,15 @@ sealed class YardBackdrop : UIComponent, IDisposable
     /// <summary>The backdrop that is shown, or null.</summary>
     static YardBackdrop? Current { get => field.Alive(); set; }
 
-    /// <summary>Shows a backdrop until it is disposed. Call this before the current screen closes.</summary>
+    /// <summary>Shows a backdrop until it is disposed.</summary>
     public static YardBackdrop Show(YardTransition? transition = null)
     {
         Current?.Dispose();
-        // Shows a picture of the current screen until the next one opens. The parts that both share aren't in it, because they move.
+        // Shows a picture of the current view until the next screen opens. The parts that both screens share aren't in it, because they move.
         ScreenController.LastView.Hold(without: transition?.Parts ?? []);
-        Current = new(WorldBackdrop.Photograph(), transition);
-        ScreenController.Instance.Object.Scene!.Add(Current);
+        Current = ScreenController.Instance.Object.Scene!.Add(new YardBackdrop(WorldBackdrop.Photograph(), transition));
+        // After a restart, the reference would keep the old screens in memory.
+        GameRun.Current.Own(() => Current = null);
         return Current;
     }
 

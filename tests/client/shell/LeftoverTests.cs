@@ -1,4 +1,5 @@
 using System.Runtime.CompilerServices;
+using Corvane.Gui.Games;
 
 namespace Corvane.Client.Tests;
 
@@ -17,6 +18,7 @@ public class LeftoverTests
         ("words over a house", () => SimpleBubble.ShowOver(Entities.First(), GlobalKeys.Reward)),
         ("a new field in the hand", () => ShopData.Instance.GetItem(GlobalConfigs.Instance.entities.field!)!
             .Spawn(ShopScreen.DefaultItemPosition, fromInventory: false, isPositionFix: true).Forget()),
+        ("the sorting yard, between two screens", () => YardBackdrop.Show()),
         ("a reward in the air", () => DropSystem.Drop([ItemStack.Money(5)], default(Vector3))),
     ];
 

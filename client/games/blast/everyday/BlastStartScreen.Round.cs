@@ -7,8 +7,8 @@ namespace Corvane.Gui.Games;
 public sealed partial class BlastStartScreen
 {
     /// <summary>Plays a round, then opens this screen again and shows the rewards of the round. Offers energy to a player who has none.</summary>
-    /// <param name="backdrop">Covers the town while screens change. Disposed as soon as this screen is open again.</param>
-    public static async Task StartGame(BlastLevel level, IDisposable backdrop)
+    /// <param name="backdrop">Covers the town while screens change, or null. Disposed as soon as this screen is open again.</param>
+    public static async Task StartGame(BlastLevel level, IDisposable? backdrop = null)
     {
         // A round that was won before a restart was already paid for.
         bool canPlay = level.IsWon || Inventory.InstanceReadonly.Enough(level.LevelCost);
@@ -18,7 +18,7 @@ public sealed partial class BlastStartScreen
         if (result?.levelReward is { Length: > 0 } reward)
             await ShowAward(reward);
         var screen = await ScreenController.Screen<BlastStartScreen>().Show(result);
-        backdrop.Dispose();
+        backdrop?.Dispose();
         // During the first tutorials, the daily rewards are hidden. ShowDaily animates them afterwards.
         if (!TutorInProgress)
             await screen.PlayDailyAnim();
