@@ -1,7 +1,7 @@
 namespace Corvane;
 
 /// <summary>A flat picture in the world: a sprite that is cut to a shape. The player can click it.</summary>
-/// <remarks>The picture is created from the properties when its object is added to a scene. It doesn't change afterwards.</remarks>
+/// <remarks>The picture is created only once. Later changes of the properties have no effect.</remarks>
 public sealed class PrefabHelper : Component
 {
     static readonly ShaderValueName MainTex = "_MainTex";
@@ -50,8 +50,9 @@ public sealed class PrefabHelper : Component
     }
 
     protected override void OnCreate() => Init();
+    protected override void OnStart() => Init();
 
-    /// <summary>Creates the picture if it has data. Only necessary if <see cref="SetData"/> was called after the object had been added to a scene.</summary>
+    /// <summary>Creates the picture if <see cref="SetData"/> was called. Also called when the object is added to a scene, and before its first update.</summary>
     public void Init()
     {
         if (_initialized || vertices.Length == 0)
