@@ -90,7 +90,7 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
     /// <summary>What the screen shows: either an event (<c>promo</c>), or only the final <see cref="Leaderboard"/> of an event that is over.</summary>
     public sealed class Data : PromoView.Data
     {
-        /// <summary>The result of the game that the player has just finished, or null if the screen doesn't open after a game.</summary>
+        /// <summary>The result of a finished game, or null if there is none to show.</summary>
         public Promotions.CompleteMinigameResponse? gameResult { get; init; }
 
         /// <summary>The final leaderboard, or null if the screen shows an event.</summary>

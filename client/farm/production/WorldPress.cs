@@ -18,7 +18,7 @@ public sealed class WorldPress(Vector2 point, IDefaultTapHandler? target)
     /// <summary>Completes at the end of the press: with true for a click, with false if the camera or another gesture takes over.</summary>
     public Task<bool> IsClick => _end.Task;
 
-    /// <summary>Whether a second click on the same object is ignored, because the press has used a tool there.</summary>
+    /// <summary>Whether a second click on the same object is ignored, because the press has used a tool.</summary>
     public bool IgnoresSecondClick { get; set; }
 
     /// <summary>Ends the press, if it hasn't ended yet. Also called at the end of later presses that are ignored.</summary>
