@@ -1,15 +1,16 @@
 namespace Corvane;
 
-/// <summary>Detects that an operation, such as loading a picture, has started again before it ended. Each start creates a <see cref="Token"/>.</summary>
+/// <summary>Detects that an operation, such as loading a picture, was interrupted or has started again. Each start creates a <see cref="Token"/>.</summary>
 public sealed class InterruptibleProcess
 {
     int _processId;
 
     public Token New() => new(this, Interlocked.Increment(ref _processId));
+    public void Interrupt() => New();
 
     public readonly struct Token(InterruptibleProcess process, int processId)
     {
-        /// <summary>Whether the operation has started again since this token was created. Check this after each await, and stop if it is true.</summary>
+        /// <summary>Whether the operation was interrupted or started again after this token was created. Check this after each await.</summary>
         public bool interrupted => process._processId != processId;
     }
 }

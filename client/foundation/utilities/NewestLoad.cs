@@ -6,7 +6,7 @@ public sealed class NewestLoad
     readonly InterruptibleProcess _requests = new();
 
     /// <summary>Cancels the current load, so that its result isn't shown.</summary>
-    public void Cancel() => _requests.New();
+    public void Cancel() => _requests.Interrupt();
 
     /// <summary>Waits for a load, and shows the result unless something else was requested in the meantime.</summary>
     /// <param name="owner">The component that shows the result. If it is destroyed or the game restarts, nothing is shown.</param>

@@ -4,22 +4,16 @@ using Corvane.Story;
 namespace Corvane.Shell;
 
 /// <summary>Checks the memory use regularly. If it is too high, unloads screens that have been closed for a while, the least used first.</summary>
-public static class MemoryController
+public static partial class MemoryController
 {
     internal const int MiB = 1 << 20;
 
-    static readonly PerRun<Dictionary<UIScreen, SceneMemoryTracker>> trackers = new(() => []);
-
-    /// <summary>Creates a token for each loop of checks. A loop ends when a newer token exists.</summary>
+    /// <summary>The loop that checks the memory. Only one runs at a time: each start interrupts the previous one.</summary>
     static readonly InterruptibleProcess checkingProcess = new();
 
-    /// <summary>The token of the latest checks, or null if this run of the game has never started any.</summary>
+    /// <summary>The token of the latest loop, or null if this run of the game has never started any.</summary>
     static InterruptibleProcess.Token? currentToken;
     static bool useCheatMemory;
-
-    /// <summary>How often and when a screen was used.</summary>
-    /// <param name="closeTime">When the screen was closed, or <see cref="Timestamp.Null"/> while it is open.</param>
-    public readonly record struct SceneMemoryTracker(int counter, Timestamp lastUse, Timestamp closeTime);
 
     /// <summary>The physical memory that the process uses, in MiB.</summary>
     public static float AllocatedMemory => Environment.WorkingSet / (float)MiB;
@@ -52,7 +46,7 @@ public static class MemoryController
     /// <inheritdoc cref="MemoryInfo.Measure"/>
     public static MemoryInfo GetMemoryInfo() => MemoryInfo.Measure();
 
-    /// <summary>Starts to track screens and to check the memory. Called at each start of the game.</summary>
+    /// <summary>Starts to track screens and to check the memory. Called at each start of the game, because a restart removes all event handlers.</summary>
     public static void Init()
     {
         GameRun.Current.Own(VornSchedule.Instance.OnPause.Follow(OnPause));
@@ -63,7 +57,7 @@ public static class MemoryController
         StartMemoryChecking().Forget();
     }
 
-    /// <summary>Checks the memory regularly, until this method or <see cref="StopMemoryChecking"/> is called.</summary>
+    /// <summary>Checks the memory regularly, until the loop is interrupted. Does nothing if there is no threshold.</summary>
     static async Task StartMemoryChecking()
     {
         if (MemoryThreshold < 1)
@@ -80,41 +74,23 @@ public static class MemoryController
         }
     }
 
-    static void StopMemoryChecking() => checkingProcess.New();
-
     /// <summary>Stops the checks while the game is minimised. Does nothing if they have never started.</summary>
     static void OnPause(bool paused)
     {
-        if (currentToken == null)
-            return;
         if (paused)
-            StopMemoryChecking();
-        else
+            checkingProcess.Interrupt();
+        else if (currentToken != null)
             StartMemoryChecking().Forget();
     }
 
     static void Clear()
     {
-        StopMemoryChecking();
+        checkingProcess.Interrupt();
         currentToken = null;
         useCheatMemory = false;
     }
 
-    /// <summary>Notes that a screen was opened. Ignores screens that must never be unloaded.</summary>
-    static void TrackSceneUse(UIScreen screen)
-    {
-        if (screen.Releasable)
-            trackers.Value[screen] = new(trackers.Value.GetValueOrDefault(screen).counter + 1, Timestamp.Now, Timestamp.Null);
-    }
-
-    static void TrackSceneClose(UIScreen screen)
-    {
-        if (trackers.Value.TryGetValue(screen, out var tracker))
-            trackers.Value[screen] = tracker with { closeTime = Timestamp.Now };
-    }
-
-    static void UntrackScene(UIScreen screen) => trackers.Value.Remove(screen);
-
+    /// <summary>Unloads unused screens, one after the other, until the memory use is low enough or the loop is interrupted.</summary>
     static async Task UnloadScreens(MemoryConfig config, InterruptibleProcess.Token token)
     {
         Log.Info($"Start unload resources: memory {AllocatedMemory:0} threshold {MemoryThreshold}");
@@ -131,9 +107,4 @@ public static class MemoryController
         }
         Log.Info($"End unload resources: memory {AllocatedMemory:0} threshold {MemoryThreshold}");
     }
-
-    /// <summary>Returns the screens that have been closed since a certain time, the least used first.</summary>
-    static UIScreen[] FindUnused(Timestamp since) =>
-        [.. trackers.Value.Where(entry => !entry.Value.closeTime.IsNull && entry.Value.closeTime < since)
-            .OrderBy(entry => entry.Value.counter).ThenBy(entry => entry.Value.lastUse).Select(entry => entry.Key)];
 }

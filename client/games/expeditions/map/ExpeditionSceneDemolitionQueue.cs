@@ -44,7 +44,7 @@ public sealed class ExpeditionSceneDemolitionQueue : WorldComponent<ExpeditionSc
         _processedObstacles.Clear();
         if (!IsActive)
             return;
-        _process.New();
+        _process.Interrupt();
         _avatar.TryInterruptMove();
         _demolishAnim?.Complete();
     }

@@ -33,7 +33,7 @@ public abstract class UIAnimationPlayer : UIComponent
     /// <summary>Skips to the end of the clip and stops there. Long clips stop after their first second, as in <see cref="PlayAnimationAsync"/>.</summary>
     public void StopAnimations()
     {
-        _animationProcess.New();
+        _animationProcess.Interrupt();
         _player?.Stop();
     }
 }
