@@ -24,7 +24,7 @@ public sealed partial class IAPManager
             return;
         var run = GameRun.Current;
         var provider = _provider!;
-        var purchase = IsActive(product) ? _activePurchase : null;
+        var purchase = IsBuying(product) ? _activePurchase : null;
         purchase?.IsPaid = true;
         PurchaseScreens.CloseQuestion();
         var result = await PaymentCheck.Run(product, provider.Platform, purchase?.Location);
@@ -37,7 +37,8 @@ public sealed partial class IAPManager
         }
         finally
         {
-            if (IsActive(product))
+            // The server has already decided, so the player sees the result even if the store can't confirm the payment.
+            if (IsBuying(product))
                 EndPurchase(result);
             // The player no longer waits for this product, so the rewards are shown when no other screen is open.
             else if (!result.HasError)
@@ -53,14 +54,17 @@ public sealed partial class IAPManager
         var run = GameRun.Current;
         while (!run.IsOver && PendingProducts.FirstOrDefault() is { } product)
         {
-            _activePurchase ??= new(product, null, result => PurchaseScreens.ShowResult(result, new()).Forget());
-            // CompletePurchase removes the payment from the pending ones. While the player buys another product, it waits for the next round.
-            if (IsActive(product))
+            // If the player is buying another product, the payment waits for the end of that purchase.
+            if (!IsPurchaseInProgress || IsBuying(product))
+            {
+                // The payment counts as a purchase in progress, so that the player can't buy anything else while the server checks it.
+                _activePurchase ??= new(product, null, result => PurchaseScreens.ShowResult(result, new()).Forget());
                 await CompletePurchase(product);
+            }
             await WaitForPurchase();
         }
     }
 
-    /// <summary>Returns whether the player is buying this product now. Before the payment, a purchase has no transaction ID that could be compared.</summary>
-    bool IsActive(IProduct product) => _activePurchase?.Product.ProductId == product.ProductId;
+    /// <summary>Returns whether the player is buying a product now. Any payment for this product completes the purchase, even an older one.</summary>
+    bool IsBuying(IProduct product) => _activePurchase?.Product.ProductId == product.ProductId;
 }

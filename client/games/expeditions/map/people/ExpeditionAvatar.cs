@@ -6,10 +6,7 @@ using Corvane.World;
 namespace Corvane.Games;
 
 /// <summary>The character that walks the map for the player.</summary>
-/// <remarks>
-/// There is at most one walk at a time. It first saves its end in the profile (<see cref="StoredPosition"/>), then the avatar walks there and is registered
-/// in the grid (<see cref="LastPosition"/>). If the walk is interrupted, the cell that the avatar has reached replaces its end in the profile.
-/// </remarks>
+/// <remarks>There is at most one walk at a time. A new one interrupts the last one, except while the avatar can't be stopped.</remarks>
 public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
 {
     static readonly Lkey NoWay = "Something is in the way.", NoGround = "There is no path here.", Clouds = "Nobody has been there yet. Clear the way first.";
@@ -36,8 +33,8 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
 
     bool IsWalking => !_currentMoveTask.IsCompleted;
 
-    /// <summary>The cell of the avatar according to the profile. During a walk, this is already its end.</summary>
-    Vector2Int StoredPosition => ExpeditionScenes.InstanceReadonly.GetAvatarPosition(SceneData);
+    /// <summary>The avatar's cell according to the profile. During a walk, this is already the end of the walk.</summary>
+    Vector2Int Destination => ExpeditionScenes.InstanceReadonly.GetAvatarPosition(SceneData);
 
     /// <summary>Sends the avatar to a point that the player has clicked. If the avatar can't go there, a message at the point says why.</summary>
     public void MoveTo(Vector3 point)
@@ -60,7 +57,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     public async Task<bool> MoveTo(Vector2Int cell)
     {
         // The avatar is already there or on its way.
-        if (cell == StoredPosition)
+        if (cell == Destination)
             return !IsWalking || await _currentMoveTask;
         if (!CanStand(cell) || !TryInterruptMove())
             return false;
@@ -68,6 +65,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         // The new walk starts where the previous one stops, so the previous one must end first.
         if (IsWalking)
             await _currentMoveTask;
+        // In the meantime, another call may have chosen another cell.
         if (token.interrupted)
             return false;
         _currentMoveTask = Walk(cell, token);
@@ -82,7 +80,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
             return false;
         if (IsWalking)
         {
-            _process.New();
+            _process.Interrupt();
             _character.Alive()?.InterruptMove();
         }
         return true;
@@ -125,21 +123,17 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         Own(EventManager.Instance.AddHandler<Scenario.Changed>(OnScenarioChanged));
         // The goal hint searches a new path now. If the avatar is already walking again, its old cell must not block that path.
         Own(EventManager.Instance.AddHandler<ExpeditionObstacleBehaviour.ClearObstacleEvent>(_ => Register()));
-        Own(() => _process.New());
+        Own(_process.Interrupt);
     }
 
-    /// <summary>Plans a walk, saves its end in the profile, and walks there.</summary>
+    /// <summary>Saves the end of a walk in the profile, and then walks there. After an interruption, the profile gets the cell that was reached.</summary>
     /// <returns>False if the walk was interrupted.</returns>
     async Task<bool> Walk(Vector2Int goal, InterruptibleProcess.Token token)
     {
+        // Without a path, this counts as success, because the avatar can work from a distance.
         if (FindPath(goal) is not { } path)
-            // This counts as success, because the avatar can work from a distance.
             return true;
-        // After an interruption, the avatar may stand beside the centre of its cell. It must then still walk to the centre.
-        if (path.Length == 0)
-            path = [goal];
-        var start = StoredPosition;
-        // From now on, the profile contains the end of the walk.
+        var start = Destination;
         await SendPath(path);
         if (token.interrupted)
         {
@@ -148,17 +142,16 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
             return false;
         }
         var reached = await new AvatarWalk(_character, _grid, SceneData, _uninterruptible).Follow(path, token);
-        bool hasArrived = !token.interrupted;
         if (IsDestroyed)
-            return hasArrived;
-        if (hasArrived)
-            UpdatePosition();
-        else
+            return !token.interrupted;
+        if (!token.interrupted)
         {
-            await SetAvatarPosition(reached);
-            Register();
+            UpdatePosition();
+            return true;
         }
-        return hasArrived;
+        await SetAvatarPosition(reached);
+        Register();
+        return false;
     }
 
     /// <summary>Saves the end of a path in the profile. First saves a cell in each new zone on the way: the server unlocks only adjacent zones.</summary>
@@ -179,10 +172,14 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
             await new ExpeditionScenes.MoveAvatar { scene = SceneData, position = cell };
     }
 
+    /// <summary>Returns the cells on the way to a goal, without the avatar's own cell. Returns null if no free path leads there.</summary>
     Vector2Int[]? FindPath(Vector2Int goal)
     {
+        // After an interruption, the avatar may stand beside the centre of the goal. It must then still walk to the centre.
+        if (goal == Destination)
+            return [goal];
         // If no free path leads to the goal, this path contains closed cells.
-        var path = GridHelper.FindPath(StoredPosition, goal, cell => CanStand(cell) ? 0 : GridHelper.Closed);
+        var path = GridHelper.FindPath(Destination, goal, cell => CanStand(cell) ? 0 : GridHelper.Closed);
         return path.All(CanStand) ? path : null;
     }
 
@@ -191,20 +188,20 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
 
     void UpdatePosition()
     {
-        _character.Object.WorldPosition = ExpeditionSceneGrid.GetCellCenter(StoredPosition);
+        _character.Object.WorldPosition = ExpeditionSceneGrid.GetCellCenter(Destination);
         Register();
     }
 
-    /// <summary>Registers the avatar in the grid at its current cell, unless the cell already contains another entity, such as a bridge.</summary>
+    /// <summary>Registers the avatar in the grid at its <see cref="Destination"/>, unless another entity is there, such as a bridge.</summary>
     void Register()
     {
-        if (LastPosition == StoredPosition)
+        if (LastPosition == Destination)
             return;
         if (LastPosition is { } last && _grid[last].Entity == _character)
             _grid[last].Remove(_character);
-        if (_grid[StoredPosition].Entity == null)
-            _grid[StoredPosition].Add(_character);
-        LastPosition = StoredPosition;
+        if (_grid[Destination].Entity == null)
+            _grid[Destination].Add(_character);
+        LastPosition = Destination;
     }
 
     void OnScenarioChanged(Scenario.Changed change)
