@@ -14,7 +14,7 @@ public sealed partial class SeasonPassProgress
     /// <summary>The time at which the next pack becomes available. Null if all packs have started.</summary>
     public Timestamp NextLongTermQuestStartTime => activeLongTermPacks >= data.longTermQuestPacks.Length
         ? Timestamp.Null
-        : LongTermQuestStartTime + GetPackDelay(activeLongTermPacks);
+        : LongTermQuestStartTime + data.longTermPackEnablePeriod * activeLongTermPacks;
 
     public bool CanStartLongTermQuests => activeLongTermPacks < AvailablePacks;
 
@@ -32,8 +32,15 @@ public sealed partial class SeasonPassProgress
 
     /// <summary>Returns how many packs are available after a certain time.</summary>
     /// <param name="elapsed">The time since <see cref="LongTermQuestStartTime"/>. Negative before that.</param>
-    public int GetAvailablePacksCount(Duration elapsed) =>
-        Enumerable.Range(0, data.longTermQuestPacks.Length).Count(pack => elapsed >= GetPackDelay(pack));
+    public int GetAvailablePacksCount(Duration elapsed)
+    {
+        int all = data.longTermQuestPacks.Length;
+        if (data.longTermPackEnablePeriod.IsZero)
+            return all;
+        // Must be rounded down, not towards 0, so that there is no pack during the last period before the start.
+        int periods = (int)MathF.Floor(elapsed / data.longTermPackEnablePeriod);
+        return Math.Clamp(periods + 1, 0, all);
+    }
 
     /// <summary>Starts the quests of all packs that have become available since the last call.</summary>
     internal void TryStartLongTermQuests()
@@ -58,9 +65,6 @@ public sealed partial class SeasonPassProgress
             completedLongTermQuests.Add((LongTermQuestData)quest.data);
         }
     }
-
-    /// <summary>Returns how long after <see cref="LongTermQuestStartTime"/> the pack with an index becomes available.</summary>
-    Duration GetPackDelay(int pack) => data.longTermPackEnablePeriod * pack;
 
     /// <summary>Starts the new quests of some packs, and returns them. Quests that the player has already completed in this season aren't new.</summary>
     /// <remarks>Packs start again if the season was restored from an older profile that doesn't contain <see cref="activeLongTermPacks"/>.</remarks>
