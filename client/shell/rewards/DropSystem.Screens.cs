@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Shell;
 
-// Shows rewards that come from a screen. Their icons appear in front of it, beside the position from which they come.
+// Shows rewards that come from a screen. Their icons appear in front of it, at the position from which they come.
 public static partial class DropSystem
 {
     /// <summary>The distance of waiting icons from their source, in UI units.</summary>

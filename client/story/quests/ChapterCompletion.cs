@@ -4,17 +4,17 @@ using Corvane.Story;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Completes the current chapter of the story when the player has enough story points and has seen them arrive in the journal.</summary>
+/// <summary>Completes the current chapter of the story when the player has enough story points.</summary>
 /// <remarks>This can happen when the journal opens, when the last of the points that fly to it has arrived, and when it closes.</remarks>
 /// <param name="pointsIcon">The icon in the journal to which story points fly.</param>
 sealed class ChapterCompletion(UIComponent pointsIcon)
 {
-    /// <summary>Whether story points are flying to the journal. The chapter isn't completed before they have arrived.</summary>
+    /// <summary>Whether story points are flying to the journal. While it is open, the chapter isn't completed before they have arrived.</summary>
     bool _isAnimationLocked;
 
     Tween? _punchTween;
 
-    /// <summary>The chapter that is being completed, or null. It remains the current one until its last scenario has ended.</summary>
+    /// <summary>The chapter that is being completed, or null. It remains the current one until the server has answered.</summary>
     int? _lastChapterSent;
 
     static Stories Story => Stories.InstanceReadonly;

@@ -8,7 +8,7 @@ public sealed partial class TaleScreen
 
     // Always: when the screen closes, and when it opens.
     // OnOpen: only when it opens again, because the player is leaving it for a paid action.
-    // DontExpire: neither time, because the player is leaving it for a timed action.
+    // DontExpire: neither time, because the player is busy with a timed action.
     enum ExpireState { Always = 0, DontExpire = 1, OnOpen = 2 }
 
     /// <summary>Whether actions that are about to expire already look expired. Only true while the screen is opening.</summary>
