@@ -4,10 +4,10 @@ using Corvane.Shell;
 namespace Corvane.Services;
 
 // Requests the rewards for videos. A video is saved when it starts, and deleted when the server has given its reward. If the connection is lost or the game
-// ends before that, RequestAgain repeats the request after the next login.
+// ends before that, the reward is requested again after the next login.
 public sealed partial class IronSourceHandler
 {
-    /// <summary>Whether this run has already looked for a video that the last run left behind. From then on, a saved video is from this run.</summary>
+    /// <summary>Whether this run has already looked for a video that the last run left behind.</summary>
     bool _hasTakenPending;
 
     /// <summary>Requests the reward for a video. Returns it as soon as the client has computed it, without waiting for the server.</summary>
@@ -18,22 +18,16 @@ public sealed partial class IronSourceHandler
         // Keep this instance. If the game restarts during the wait, it knows that its run is over, and won't repeat a lost request.
         var handler = Instance;
         await Connection.WaitStableConnection();
-        var videoStart = Pending.adsTimestamp;
-        var request = CreateRequest(data, adsSkipped, rewardParams);
-        try
-        {
-            return [.. (await request).rewards ?? []];
-        }
-        finally
-        {
-            // If this reward needs no video, a saved one is another video, which still needs its data.
-            if (!adsSkipped)
-                handler.ForgetWhenGiven(request, videoStart).Forget();
-        }
+        return await handler.Take(CreateRequest(data, adsSkipped, rewardParams));
     }
 
     /// <summary>Requests the reward for a video that the end of the last run has interrupted. Only the first call in each run has an effect.</summary>
-    public Task TakePendingReward() => _hasTakenPending ? Task.CompletedTask : RequestAgain();
+    public async Task TakePendingReward()
+    {
+        var request = _hasTakenPending ? null : await CreatePendingRequest();
+        if (request != null)
+            await Take(request);
+    }
 
     /// <summary>Waits until the server has given the reward for the last video, because the next one will overwrite its saved data.</summary>
     async Task FinishLastVideo()
@@ -47,41 +41,47 @@ public sealed partial class IronSourceHandler
             await Wait.NextFrame;
     }
 
-    /// <summary>Deletes the saved video when the server has responded. If the connection is lost before that, requests the reward again.</summary>
-    /// <param name="videoStart">When the video started. This identifies it, because two videos can't start at the same time.</param>
-    async Task ForgetWhenGiven(Advertisement.ShowAndTakeReward request, Timestamp videoStart)
+    /// <summary>Sends a request and returns the reward. The saved video is deleted later, when the server has responded.</summary>
+    async Task<ItemStack[]> Take(Advertisement.ShowAndTakeReward request)
     {
-        if (await IsLost(request))
-            await RequestAgain();
-        // Don't delete the data of a new video, which may have started after a restart.
-        else if (Pending.adsTimestamp == videoStart)
-            ForgetVideo();
+        var videoStart = Pending.adsTimestamp;
+        // If this reward needs no video, a saved one is another video, which still needs its data.
+        using Finally? end = request.adsViewed ? new(() => ForgetWhenGiven(request, videoStart).Forget()) : null;
+        return [.. (await request).rewards ?? []];
     }
 
-    /// <summary>Requests the reward for the saved video until the server responds, and then deletes the video. Does nothing if no video is saved.</summary>
-    async Task RequestAgain()
+    /// <summary>Deletes the saved video when the server has responded. Each time the connection is lost before that, requests the reward again.</summary>
+    /// <param name="videoStart">When the video started. This identifies it, because two videos can't start at the same time.</param>
+    async Task ForgetWhenGiven(Advertisement.ShowAndTakeReward? request, Timestamp videoStart)
     {
-        _hasTakenPending = true;
-        while (Pending.adsData != null)
+        while (request != null)
         {
-            // If the connection was lost, the profile shows only after the next login whether the server has already given the reward.
-            await Connection.WaitStableConnection();
-            // After a restart, the new instance requests the reward.
-            if (_run.IsOver)
-                return;
-            // A video that isn't open was already rewarded, or it is too old.
-            bool isLost = Pending.IsOpen && await IsLost(CreateRequest(Pending.adsData!, adsSkipped: false, Pending.rewardParams));
-            if (!isLost)
+            // If the reward is refused, the caller of Take or the connection handles the exception.
+            await request.WaitForServerApprove().Settled();
+            bool isLost = request.error is SharedLogicException { errorType: ErrorType.Disconnected or ErrorType.NoConnection };
+            // Don't delete the data of a new video, which may have started after a restart.
+            if (!isLost && Pending.adsTimestamp == videoStart)
                 ForgetVideo();
+            request = isLost ? await CreatePendingRequest() : null;
         }
     }
 
-    /// <summary>Waits for the server's response to a request. Returns whether the connection was lost before that.</summary>
-    static async Task<bool> IsLost(Advertisement.ShowAndTakeReward request)
+    /// <summary>Waits for a connection and creates a request for the saved video's reward. Deletes the video if the reward can no longer be requested.</summary>
+    /// <returns>Null if there is nothing to request.</returns>
+    async Task<Advertisement.ShowAndTakeReward?> CreatePendingRequest()
     {
-        // If the reward is refused, the caller of TakeReward or the connection handles the exception.
-        await request.WaitForServerApprove().Settled();
-        return request.error is SharedLogicException { errorType: ErrorType.Disconnected or ErrorType.NoConnection };
+        _hasTakenPending = true;
+        if (Pending.adsData == null)
+            return null;
+        // If the connection was lost, the profile shows only after the next login whether the server has already given the reward.
+        await Connection.WaitStableConnection();
+        // After a restart, the new instance requests the reward.
+        if (_run.IsOver)
+            return null;
+        if (Pending is { IsOpen: true } video)
+            return CreateRequest(video.adsData!, adsSkipped: false, video.rewardParams);
+        ForgetVideo();
+        return null;
     }
 
     static Advertisement.ShowAndTakeReward CreateRequest(AdvertisementDataBase data, bool adsSkipped, AnyObjectWrapper rewardParams) => new()
