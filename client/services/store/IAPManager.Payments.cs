@@ -37,7 +37,7 @@ public sealed partial class IAPManager
         }
         finally
         {
-            // The server has already decided, so the player sees the result even if the store can't confirm the payment.
+            // The player sees the result even if the store can't confirm the payment.
             if (IsBuying(product))
                 EndPurchase(result);
             // The player no longer waits for this product, so the rewards are shown when no other screen is open.

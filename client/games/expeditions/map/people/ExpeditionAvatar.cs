@@ -172,7 +172,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
             await new ExpeditionScenes.MoveAvatar { scene = SceneData, position = cell };
     }
 
-    /// <summary>Returns the cells on the way to a goal, without the avatar's own cell. Returns null if no free path leads there.</summary>
+    /// <summary>Returns the cells on the way to a goal, including the goal. Returns null if no free path leads there.</summary>
     Vector2Int[]? FindPath(Vector2Int goal)
     {
         // After an interruption, the avatar may stand beside the centre of the goal. It must then still walk to the centre.
