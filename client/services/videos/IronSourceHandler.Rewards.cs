@@ -66,7 +66,7 @@ public sealed partial class IronSourceHandler
         }
     }
 
-    /// <summary>Waits for a connection and creates a request for the saved video's reward. Deletes the video if the reward can no longer be requested.</summary>
+    /// <summary>Waits for a connection and creates a request for the saved video's reward. Deletes the video if that isn't possible.</summary>
     /// <returns>Null if there is nothing to request.</returns>
     async Task<Advertisement.ShowAndTakeReward?> CreatePendingRequest()
     {
