@@ -1,15 +1,19 @@
 namespace Corvane;
 
-/// <summary>A flat picture in the world: a sprite that is cut to a shape. The player can click it.</summary>
-/// <remarks>The picture is created only once. Later changes of the properties have no effect.</remarks>
+/// <summary>A flat picture in the world that is cut out of a sprite. Only the areas inside its <see cref="colliderPaths"/> receive clicks.</summary>
+/// <remarks>The picture is created only once, so later changes have no effect.</remarks>
 public sealed class PrefabHelper : Component
 {
     static readonly ShaderValueName MainTex = "_MainTex";
     static readonly Material ColoringMaterial = new(Shader.Sprite) { Name = "ColoringMaterial" };
 
+    /// <summary>The factor by which upright things look shorter, because the camera looks down at about 30 degrees.</summary>
+    static readonly float Foreshortening = MathF.Cos(MathF.PI / 6);
+
+    CutOutShape _shape = new([], [], []);
     bool _initialized;
 
-    /// <summary>The size of the picture, as a multiple of the size of its <see cref="vertices"/>.</summary>
+    /// <summary>The size of the picture, as a multiple of the size of its shape.</summary>
     public float Scale { get; init; } = 1;
 
     /// <summary>Whether the picture is mirrored horizontally.</summary>
@@ -21,38 +25,33 @@ public sealed class PrefabHelper : Component
     /// <summary>The sprite. If null, the shape is white.</summary>
     public Sprite? sprite { get; private set; }
 
-    /// <summary>The corners of the shape, before it is scaled and mirrored.</summary>
-    public Vector3[] vertices { get; private set; } = [];
-
-    /// <summary>The position of each vertex within the sprite, from 0 to 1. <see cref="GenerateMesh"/> converts it to texture coordinates.</summary>
-    public Vector2[] uv { get; private set; } = [];
-
-    public int[] triangles { get; private set; } = [];
-
-    /// <summary>The closed outlines of the areas that the player can click, as the camera sees them: already scaled and mirrored.</summary>
+    /// <summary>The closed outlines of the areas that receive clicks, already scaled and mirrored. Their heights are foreshortened, as on the screen.</summary>
     public Vector2[][] colliderPaths { get; private set; } = [];
+
+    /// <summary>The position of each vertex within the sprite, from 0 to 1.</summary>
+    public Vector2[] uv => _shape.UV;
+    public Vector3[] vertices => _shape.Vertices;
+    public int[] triangles => _shape.Triangles;
 
     /// <summary>The part of the texture that the sprite covers, from 0 to 1. Without a sprite, a white texture is used completely.</summary>
     RectF TextureRect => sprite?.UV ?? new(0, 0, 1, 1);
 
-    /// <summary>Sets the sprite, its shape and the areas that the player can click.</summary>
+    /// <summary>Sets the sprite, its shape and the areas that receive clicks.</summary>
     /// <param name="mesh">The shape to which the sprite is cut.</param>
-    /// <param name="textureUV">The texture coordinates of each vertex.</param>
+    /// <param name="textureUV">The texture coordinates of each vertex, which can't be read from the mesh.</param>
     /// <param name="paths">The <see cref="colliderPaths"/>.</param>
     public PrefabHelper SetData(Sprite? sprite, Mesh mesh, Vector2[] textureUV, params Vector2[][] paths)
     {
         this.sprite = sprite;
         colliderPaths = paths;
-        vertices = mesh.Positions.ToArray();
-        triangles = mesh.Triangles().ToArray();
-        uv = Array.ConvertAll(textureUV, point => (point - TextureRect.Min) / TextureRect.Size);
+        _shape = CutOutShape.Create(mesh, textureUV, TextureRect);
         return this;
     }
 
     protected override void OnCreate() => Init();
     protected override void OnStart() => Init();
 
-    /// <summary>Creates the picture if <see cref="SetData"/> was called. Also called when the object is added to a scene, and before its first update.</summary>
+    /// <summary>Creates the picture if <see cref="SetData"/> was called. Callers only need this if they set the data after the first update.</summary>
     public void Init()
     {
         if (_initialized || vertices.Length == 0)
@@ -68,17 +67,8 @@ public sealed class PrefabHelper : Component
         renderer.SlotValues(0).Set(MainTex, sprite?.Texture ?? Bitmap.White);
     }
 
-    /// <summary>Creates a mesh of the shape, scaled and mirrored, for a sprite that covers this part of its texture. The caller must dispose it.</summary>
-    public Mesh GenerateMesh(RectF textureRect)
-    {
-        var scale = new Vector3(flip ? -Scale : Scale, Scale, Scale);
-        var mesh = new Mesh(Object.Name);
-        mesh.SetPositions(Array.ConvertAll(vertices, point => point * scale));
-        mesh.SetUV(0, Array.ConvertAll(uv, point => point * textureRect.Size + textureRect.Min));
-        mesh.SetTriangles(triangles);
-        return mesh;
-    }
+    /// <summary>Creates a mesh of the picture, for a sprite that covers this part of its texture. The caller must dispose it.</summary>
+    public Mesh GenerateMesh(RectF textureRect) => _shape.CreateMesh(Object.Name, new(flip ? -Scale : Scale, Scale, Scale), textureRect);
 
-    /// <summary>Makes an outline taller, because the camera looks down at 30 degrees and sees upright things shortened.</summary>
-    static Vector2[] MakeUpright(Vector2[] outline) => Array.ConvertAll(outline, point => point with { Y = point.Y / MathF.Cos(MathF.PI / 6) });
+    static Vector2[] MakeUpright(Vector2[] outline) => Array.ConvertAll(outline, point => point with { Y = point.Y / Foreshortening });
 }
