@@ -4,26 +4,18 @@ using Corvane.World;
 namespace Corvane.Town;
 
 /// <summary>A preview of a lot while its scene is edited: the building, the paving and the wall around its construction site.</summary>
-/// <remarks>Updates only rebuild the parts that have other data than before. Editing tools that have changed the data itself must force that.</remarks>
-public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
+public sealed partial class CitySlotPreview : EntityPreview<CitySlotInstanceData>
 {
     readonly SlotArea _areaPreview;
 
-    /// <summary>The points that <see cref="AddCurvePoint"/> has stored. A tool that moves an entrance or a street must store new ones.</summary>
+    /// <summary>The results of <see cref="GetCurvePoint"/>. Tools store them here, so that they needn't search the streets in each frame.</summary>
     readonly Dictionary<(CitySlotInstanceData.Entrance, MovableMoveType), CurvePoint> _entranceCache = [];
-
-    EntityWallPreview? _wallPreview;
-    CityBuildingSlotData? _lastSlotData;
-    bool _wallActive;
 
     // The streets of an edited town exist before its lots.
     public CitySlotPreview() => _areaPreview = new(this, waitForStreets: () => Task.CompletedTask);
 
-    /// <summary>The district to which the preview belongs. Null in scenes without districts.</summary>
+    /// <summary>The district of the lot. Null in scenes without districts.</summary>
     public CityDistrictBehaviour? district { get; set; }
-
-    /// <summary>Whether a tool is editing the scaffolding. Until it has finished, <see cref="SetWallActive"/> leaves the wall as it is.</summary>
-    public bool editScaffolding { get; set; }
 
     /// <summary>The parts of the building that have their own skins.</summary>
     public SkinGroupView[] skinGroupViews { get; private set; } = [];
@@ -39,6 +31,7 @@ public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
 
     public override AssetReferenceGameObject? ViewRef => source.PreviewAsset;
 
+    /// <param name="force">Whether to load the building again and to redraw the paving, even if both are the same as before.</param>
     public override void UpdateView(bool force)
     {
         base.UpdateView(force);
@@ -49,37 +42,10 @@ public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
             UpdateWall(force: false);
     }
 
-    public void SetWallActive(bool active)
-    {
-        if (active == _wallActive || editScaffolding)
-            return;
-        _wallActive = active;
-        UpdateWall(force: false);
-    }
-
-    /// <summary>Updates the wall around the construction site. Lots for decorations have none.</summary>
-    public void UpdateWall(bool force)
-    {
-        if (source is not CityBuildingInstanceData { SlotData: { } slotData })
-        {
-            Utils.Take(ref _wallPreview)?.DestroyObject();
-            _lastSlotData = null;
-            return;
-        }
-        _wallPreview ??= Object.AddChild(new EntityWallPreview { Object = { Name = "WallPreview" } });
-        if (force || slotData != _lastSlotData)
-        {
-            _lastSlotData = slotData;
-            _wallPreview.Build(slotData.wall);
-        }
-        _wallPreview.UpdateScaffolding();
-        _wallPreview.Object.Active = _wallActive;
-    }
-
+    /// <param name="force">Whether to redraw the visible paving, because a tool has edited it. Paving that is still loading is drawn when it appears.</param>
     public void UpdateArea(bool force)
     {
         _areaPreview.CreateAreaState(source.PreviewAreaData, AreaStateIndex).Forget();
-        // New paving is drawn as soon as it has loaded. Only paving that stays must be drawn again here.
         if (force)
             foreach (var area in _areaPreview.Areas)
                 area.Rebuild(forceRebuild: true);
@@ -98,10 +64,11 @@ public sealed class CitySlotPreview : EntityPreview<CitySlotInstanceData>
     /// <summary>Returns a part of the paving, or null if the index is too high.</summary>
     public AreaBuilder? GetArea(int index) => _areaPreview.Areas.At(index);
 
-    /// <summary>Returns the point at which an entrance meets the streets. Null until a tool has computed and stored it.</summary>
+    /// <summary>Returns the point at which an entrance meets the streets. Null until a tool has stored it.</summary>
     public CurvePoint? GetCurvePoint(CitySlotInstanceData.Entrance entrance, MovableMoveType moveType) =>
         _entranceCache.GetValueOrDefault((entrance, moveType));
 
+    /// <summary>Stores the result of <see cref="GetCurvePoint"/>. Tools must call this again when they move the entrance or a street.</summary>
     public void AddCurvePoint(CitySlotInstanceData.Entrance entrance, MovableMoveType moveType, CurvePoint point) =>
         _entranceCache[(entrance, moveType)] = point;
 
