@@ -2,21 +2,19 @@ using Corvane.Gui.Town;
 
 namespace Corvane.Town;
 
-// The mark of a free lot, which UpdateMark chooses:
-// - A point, if the player can build the decoration and pay for it. Otherwise a bubble with its picture, if the decoration is new to the player.
-// - While a tooltip offers to build one of the decorations, the other lots have points, too.
+// The mark above a free lot: a point shows whether the player can build the decoration, and a bubble announces a new decoration with its picture.
 public sealed partial class CityDecorationBehaviour
 {
     bool CanShowBubble => IsFree && IsUnseen;
 
-    /// <summary>Whether the lot gets a point while another decoration is offered. False for lots that aren't visible yet.</summary>
+    /// <summary>Whether the lot has a point while another decoration is offered. False for lots that aren't visible yet.</summary>
     bool CanShowPoint => IsFree && CanShow;
 
-    /// <summary>Whether the lot gets a point even without an offer, because the player can build the decoration and pay for it.</summary>
+    /// <summary>Whether the lot has a point even without an offer, because the player can build the decoration and pay for it.</summary>
     bool CanShowEnoughPoint => CanShowPoint && !AnyRequirements && Inventory.InstanceReadonly.Enough(slotData.cost);
 
-    /// <summary>Shows the point, or updates it if it is already there.</summary>
-    /// <param name="active">The decoration that a tooltip offers, or null. Its own lot gets no point.</param>
+    /// <summary>Shows the point, or updates its icon.</summary>
+    /// <param name="active">The decoration that is offered, or null. Its own lot shows the offer instead.</param>
     public void ShowPoint(CityDecorationBehaviour? active = null)
     {
         if (activeTooltip is DecorationPointTooltip point)
@@ -25,8 +23,8 @@ public sealed partial class CityDecorationBehaviour
             AddActiveTooltip(new DecorationPointTooltip()).Show(this).Forget();
     }
 
-    /// <summary>Removes the point when no decoration is offered any more, unless it is the lot's own mark. A new decoration gets its bubble back.</summary>
-    /// <param name="active">The decoration that was offered last. Its lot gets a mark when the tooltip has faded out.</param>
+    /// <summary>Removes a point that the lot only had because of an offer. If the decoration is new, its bubble appears instead.</summary>
+    /// <param name="active">The decoration that was offered. Its own lot gets a mark as soon as the offer has faded out.</param>
     public void HidePoint(CityDecorationBehaviour active)
     {
         if (active != this && !CanShowEnoughPoint)
@@ -36,26 +34,23 @@ public sealed partial class CityDecorationBehaviour
     protected override void OnReplaceView()
     {
         base.OnReplaceView();
-        // A new decoration first has its bubble, even if the player can pay for it. The next change of the player's items brings the point.
+        // When a lot appears, it first announces a new decoration. The next UpdateMark can replace the bubble with a point.
         ShowBubble();
     }
 
-    /// <summary>Shows the mark that the lot must have now. Called whenever the player's items change.</summary>
+    /// <summary>Chooses the mark again. Called whenever the player's items change.</summary>
     void UpdateMark()
     {
-        if (CanShowEnoughPoint)
+        // While another decoration is offered, a point stays.
+        if (CanShowEnoughPoint || (activeTooltip is DecorationPointTooltip && IsAnyOffered))
             ShowPoint();
-        else if (activeTooltip is DecorationPointTooltip point && IsAnyOffered)
-            // Another decoration is offered. HidePoint is called when the offer closes.
-            point.UpdateState();
         else if (CanShowBubble)
             ShowBubble();
         else
-            // Bubbles needn't be closed here. They stay until the player clicks the lot, which opens another tooltip.
+            // A bubble isn't removed here. It stays until the player clicks the lot.
             (activeTooltip as DecorationPointTooltip)?.Close();
     }
 
-    /// <summary>Shows the bubble if the decoration is new to the player, even in place of a point.</summary>
     void ShowBubble()
     {
         if (CanShowBubble && activeTooltip is not DecorationBubbleTooltip)
