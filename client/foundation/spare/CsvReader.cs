@@ -4,49 +4,40 @@ using System.Reflection;
 
 namespace Corvane;
 
-/// <summary>Reads tables of numbers and names that were exported from a spreadsheet as CSV. The first line contains the names of the columns.</summary>
-/// <remarks>
-/// Don't use it for sentences or cells with line breaks. Depending on the language, spreadsheets write decimal commas, so each comma in a value becomes a
-/// full stop. Quotes around values and all backslashes are removed. Rows can be incomplete, and cells beyond the last column are ignored.
-/// </remarks>
+/// <summary>Reads tables of numbers and names that a spreadsheet has exported as CSV. The first line contains the names of the columns.</summary>
+/// <remarks>Don't use it for sentences or cells with line breaks. Some spreadsheets write 1.5 as "1,5", so all commas in values become full stops.</remarks>
 public static class CsvReader
 {
     /// <summary>Returns each row as a dictionary from column names to values: integers, other numbers or texts.</summary>
     public static List<Dictionary<string, object>> Read(string text)
     {
-        var (header, rows) = Split(text);
-        return [.. rows.Select(row => header.Zip(row).ToDictionary(cell => cell.First, cell => Guess(Clean(cell.Second))))];
+        var (columns, rows) = Split(text);
+        return [.. rows.Select(row => columns.Zip(row, (column, cell) => (column, Guess(Clean(cell)))).ToDictionary())];
     }
 
     /// <summary>Returns an object for each row. The columns set the fields and properties with the same names.</summary>
-    /// <remarks>
-    /// An empty cell has the value of the cell above it. If a value doesn't fit a field, this is logged, and the field stays unchanged. If it doesn't fit a
-    /// property, the caller gets an exception.
-    /// </remarks>
+    /// <remarks>An empty cell repeats the value above it. Columns that are missing at the end of a row aren't set.</remarks>
     /// <param name="constructor">Creates the object for a row. Receives the value of the type column, or null.</param>
     /// <param name="typeField">The name of the column that contains the type of the object, or null.</param>
     public static List<T> Read<T>(string text, Func<string?, T>? constructor = null, string? typeField = null)
     {
-        var (header, rows) = Split(text);
-        int typeColumn = Array.IndexOf(header, typeField);
-        string? type = null;
-        string[] latest = [.. header.Select(_ => "")];
-        var read = new List<T>();
+        constructor ??= _ => Activator.CreateInstance<T>();
+        var (columns, rows) = Split(text);
+        int typeColumn = Array.IndexOf(columns, typeField);
+        // The last value of each column, for the empty cells below it.
+        string?[] latest = new string?[columns.Length];
+        var objects = new List<T>();
         foreach (string[] row in rows)
         {
-            if (row.At(typeColumn) is { Length: > 0 } newType)
-                type = newType;
-            object target = constructor == null ? Activator.CreateInstance<T>()! : constructor(type)!;
-            for (int column = 0; column < row.Length; column++)
-            {
-                // An empty cell repeats the value above it.
-                if (row[column].Length > 0)
-                    latest[column] = row[column];
-                Set(target, header[column], Clean(latest[column]));
-            }
-            read.Add((T)target);
+            for (int i = 0; i < row.Length; i++)
+                if (row[i].Length > 0)
+                    latest[i] = row[i];
+            object target = constructor(typeColumn < 0 ? null : latest[typeColumn])!;
+            for (int i = 0; i < row.Length; i++)
+                Set(target, columns[i], Clean(latest[i] ?? ""));
+            objects.Add((T)target);
         }
-        return read;
+        return objects;
     }
 
     /// <summary>Converts a text to another type. If that isn't possible, logs an error and returns the text.</summary>
@@ -68,26 +59,23 @@ public static class CsvReader
     }
 
     /// <summary>Sets the field or the property with the name of a column. Does nothing if there is neither.</summary>
-    static void Set(object target, string name, string value)
+    /// <remarks>Fields refuse values that couldn't be converted, and stay unchanged. Properties can have checks, so the caller gets their exceptions.</remarks>
+    static void Set(object target, string column, string value)
     {
         const BindingFlags members = BindingFlags.Instance | BindingFlags.Public;
-        if (target.GetType().GetField(name, members) is { } field)
-            SetField(target, field, value);
-        else if (target.GetType().GetProperty(name, members) is { } property)
+        if (target.GetType().GetField(column, members) is { } field)
+        {
+            try
+            {
+                field.SetValue(target, Convert(value, field.FieldType));
+            }
+            catch (Exception failure)
+            {
+                Log.Warning($"{failure.Message} prop = {column} value = {value} type = {field.FieldType.Name}");
+            }
+        }
+        else if (target.GetType().GetProperty(column, members) is { } property)
             property.SetValue(target, Convert(value, property.PropertyType));
-    }
-
-    /// <summary>Sets a field. If <see cref="Convert"/> has failed and returned the text, this fails, too, and the field stays unchanged.</summary>
-    static void SetField(object target, FieldInfo field, string value)
-    {
-        try
-        {
-            field.SetValue(target, Convert(value, field.FieldType));
-        }
-        catch (Exception failure)
-        {
-            Log.Warning($"{failure.Message} prop = {field.Name} value = {value} type = {field.FieldType.Name}");
-        }
     }
 
     /// <summary>Returns a value as an integer or another number, if it is one, otherwise as a text.</summary>
@@ -98,15 +86,15 @@ public static class CsvReader
         return float.TryParse(value, CultureInfo.InvariantCulture, out float number) ? number : value;
     }
 
-    /// <summary>Removes quotes around a value and all backslashes. Replaces commas with full stops, because only numbers contain commas.</summary>
+    /// <summary>Removes the quotes around a value and all backslashes, and replaces commas with full stops.</summary>
     static string Clean(string value) => value.Trim('"').Replace("\\", "").Replace(',', '.');
 
-    /// <summary>Splits a table into the names of its columns and its rows, without empty lines. No row has more cells than there are columns.</summary>
-    static (string[] header, IEnumerable<string[]> rows) Split(string text)
+    /// <summary>Splits a table into the names of its columns and its rows, without empty lines. Cells beyond the last column are ignored.</summary>
+    static (string[] columns, IEnumerable<string[]> rows) Split(string text)
     {
-        string[] lines = text.Replace("\r\n", "\n").Replace("\n\r", "\n").Split('\n', '\r');
-        string[] header = SplitLine(lines[0]);
-        return (header, lines.Skip(1).Where(line => line.Length > 0).Select(line => SplitLine(line).Take(header.Length).ToArray()));
+        string[] lines = text.Split('\r', '\n');
+        string[] columns = SplitLine(lines[0]);
+        return (columns, lines.Skip(1).Where(line => line.Length > 0).Select(line => SplitLine(line).Take(columns.Length).ToArray()));
     }
 
     /// <summary>Splits a line at each comma that isn't inside quotes.</summary>
