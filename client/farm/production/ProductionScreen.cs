@@ -32,7 +32,7 @@ public abstract partial class ProductionScreen : UIScreen
     /// <summary>Whether the player has dragged the current tool from its tile, instead of using it with a click.</summary>
     protected bool IsDraggedOut => _use is { Tile: not null };
 
-    /// <summary>The last position to which the tool was dragged, in screen pixels. At first, this is where the player has pressed the tool's tile.</summary>
+    /// <summary>The last position to which the tool was dragged, in screen pixels. At first, the point that the player has pressed to take it.</summary>
     protected Vector2 ToolPosition => _use?.Position ?? default;
 
     protected BottomPanel panel { get; } = new();
@@ -93,8 +93,8 @@ public abstract partial class ProductionScreen : UIScreen
         };
     }
 
-    /// <summary>Starts using a tool without dragging it from its tile. The caller must call <see cref="EndDrag"/> afterwards.</summary>
-    protected void StartTool(IProductionTool tool) => StartUse(new(tool));
+    /// <summary>Starts using a tool with a click, or with a press at this point. The caller must call <see cref="EndDrag"/> afterwards.</summary>
+    protected void StartTool(IProductionTool tool, Vector2 point = default) => StartUse(new(tool) { Position = point });
 
     /// <summary>Moves the current tool to a point of the screen. Does nothing if the player isn't using one.</summary>
     protected void DoDrag(Vector2 point)

@@ -31,7 +31,7 @@ public abstract partial class WorldToolScreen<T>
     /// <summary>Uses the chosen tool on the pressed building, and selects it. The player can go on to other buildings until the pointer is released.</summary>
     protected override void StartPress(Vector2 point)
     {
-        if (!WorksOnPress || _strip.ChosenView?.Tool is not { CanUse: true } tool || Find(point, tool) is not { } pressed)
+        if (!WorksOnPress || _strip.ChosenView?.Tool is not { CanUse: true } tool || FindBuilding(point, tool) is not { } pressed)
             return;
         // A double click on a building only selects it, unless it becomes a drag. Harvesting needs no such protection, because it is free.
         bool onlySelects = pressed == Entity && App.Pointers.IsSecondClick(_selectedAt) && tool is not IHarvestTool;
@@ -39,20 +39,17 @@ public abstract partial class WorldToolScreen<T>
             ChangeEntity(pressed);
         dragItem.Show(tool);
         dragItem.MoveTo(point);
-        StartTool(tool);
+        StartTool(tool, point);
         if (onlySelects)
-        {
             App.Pointers.Ignore(pressed.Object, "a double click only selects it");
-            _sweep.SkipTo(point);
-        }
         else
-            _sweep.MoveTo(point);
+            _sweep?.MoveTo(point);
     }
 
     /// <summary>Handles a click that has started no tool. Selects the clicked building, or closes the panel if that isn't possible.</summary>
     protected override void TapWorld(WorldPress press)
     {
-        if (Find(press.Point) is not { } clicked || !CanSelect(clicked))
+        if (FindBuilding(press.Point) is not { } clicked || !CanSelect(clicked))
             base.TapWorld(press);
         // If the selected building was just sown or harvested, a click shows the tools for its new state.
         else if (clicked != Entity || !HasToolFor(Entity))
@@ -64,7 +61,7 @@ public abstract partial class WorldToolScreen<T>
 
     /// <summary>Returns the building on the ground at a point of the screen. If there is none, returns one whose view covers the point, or null.</summary>
     /// <param name="tool">If not null, buildings on which this tool can't be used are ignored.</param>
-    static T? Find(Vector2 point, IFarmProductionTool? tool = null)
+    static T? FindBuilding(Vector2 point, IFarmProductionTool? tool = null)
     {
         bool Fits(T entity) => tool?.Suits(entity) != false && TutorialSystem.CheckWorldRaycast(entity);
         var world = WorldController.Instance!;

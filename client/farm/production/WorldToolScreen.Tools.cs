@@ -42,7 +42,7 @@ public abstract partial class WorldToolScreen<T>
         else if (tool.Suits(Entity))
         {
             StartTool(tool);
-            _sweep.Touch(Entity);
+            _sweep?.Touch(Entity);
             EndDrag();
         }
     }

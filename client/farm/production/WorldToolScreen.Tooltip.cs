@@ -38,7 +38,7 @@ public abstract partial class WorldToolScreen<T>
     }
 
     /// <summary>Moves the tooltip to the picture of the dragged tool, if the tool wants that. Tutorials show their own hints there.</summary>
-    void AttachTip(IFarmProductionTool tool)
+    void ShowTipAtPointer(IFarmProductionTool tool)
     {
         if (TutorialSystem.active || !tool.ShowTooltipOnDrag)
             return;
@@ -46,4 +46,6 @@ public abstract partial class WorldToolScreen<T>
         dragItem.Object.AddChild(Tip);
         Tip.Rect.Position = new(0, dragItem.Rect.Height / 2);
     }
+
+    void ReturnTipToPanel() => panel.Object.AddChild(Tip);
 }
