@@ -1,18 +1,16 @@
 namespace Corvane.Gui;
 
-/// <summary>Counts down a time range on its <see cref="progressBar"/> while the object is visible. Updated once per second.</summary>
+/// <summary>Counts down a time range on its <see cref="progressBar"/> while the object is visible. Updates the bar once per second.</summary>
 public sealed class DisplayTimer : UIComponent
 {
-    /// <summary>The time range that the bar shows whenever the object becomes visible, at first an empty one. Null if the bar keeps its value.</summary>
-    TimeRange? _range = default(TimeRange);
-
-    /// <summary>Updates the bar until the time is up or the object is hidden.</summary>
-    Routine _countdown;
-
-    /// <summary>Whether the warning starts when the object becomes visible.</summary>
-    bool _playExpiringAnimation;
-
+    TimeRange _range;
     bool _isCallingHandler;
+
+    /// <summary>Whether the bar keeps its value until the next <see cref="range"/> is set, because the time is up or <see cref="StopAt"/> was called.</summary>
+    bool _disableTick;
+
+    /// <summary>Whether the animator warns the player, now or as soon as the object is visible.</summary>
+    bool _playExpiringAnimation;
 
     public required ProgressBar progressBar { get; init; }
 
@@ -20,19 +18,21 @@ public sealed class DisplayTimer : UIComponent
     public Action? onTimer { get; set; }
 
     /// <summary>Whether the countdown is running. <see cref="Component.IsRunning"/> only tells whether this component is enabled and visible.</summary>
-    public bool IsActive => _countdown.IsRunning;
+    public bool IsActive { get; private set; }
 
     /// <summary>The animator that warns the player when little time is left. Its graph must have a flag named "Expiring".</summary>
     public Animator? TimerAnimator { get => field ??= Object.Get<Animator>(); set; }
 
-    /// <summary>Starts to count down a time range, now or as soon as the object is visible. A range without an end is only shown.</summary>
+    /// <summary>The time range to count down, now or as soon as the object is visible. A range without an end is only shown.</summary>
     public TimeRange range
     {
+        get => _range;
         set
         {
             _range = value;
+            _disableTick = false;
             if (IsRunning)
-                ShowRange();
+                UpdateView();
         }
     }
 
@@ -40,15 +40,19 @@ public sealed class DisplayTimer : UIComponent
     public void StopAt(TimeRange range)
     {
         Stop();
-        _range = null;
+        _range = range;
+        _disableTick = true;
         progressBar.SetProgress(range);
     }
 
     /// <summary>Stops the countdown until the object is shown again. The progress bar keeps its value.</summary>
-    public void Stop() => _countdown.Stop();
+    public void Stop()
+    {
+        IsActive = false;
+        StopRoutines();
+    }
 
-    /// <summary>Starts or stops the animation that warns the player, now or as soon as the object is visible.</summary>
-    /// <remarks>Call this whenever the object is shown, because hiding it ends the warning.</remarks>
+    /// <summary>Starts or stops the animation that warns the player, now or as soon as the object is visible. Hiding the object ends it.</summary>
     public void SetExpiringState(bool expiring)
     {
         _playExpiringAnimation = expiring;
@@ -59,49 +63,46 @@ public sealed class DisplayTimer : UIComponent
     protected override void OnEnable()
     {
         UpdateWarning();
-        ShowRange();
+        UpdateView();
     }
 
-    void UpdateWarning()
+    protected override void OnDisable()
     {
-        TimerAnimator?.Set("Expiring", _playExpiringAnimation ? 1 : 0);
+        Stop();
         _playExpiringAnimation = false;
     }
 
-    void ShowRange()
+    void UpdateWarning() => TimerAnimator?.Set("Expiring", _playExpiringAnimation ? 1 : 0);
+
+    /// <summary>Shows the time range, and starts the countdown if the range has an end.</summary>
+    void UpdateView()
     {
         Stop();
-        if (_range is not { } range)
+        if (_disableTick)
             return;
-        if (range.end.IsNull)
-            progressBar.SetProgress(range);
-        else if (!UpdateView(range))
-            _countdown = StartRoutine(CountDown(range));
+        if (_range.end.IsNull)
+            progressBar.SetProgress(_range);
+        else
+            StartRoutine(CountDown());
     }
 
-    IEnumerator<Wait> CountDown(TimeRange range)
+    IEnumerator<Wait> CountDown()
     {
+        IsActive = true;
         var run = GameRun.Current;
-        do
-            yield return Wait.Seconds(1);
-        // After the game has restarted, nothing happens: handlers need the profile, which is deleted before the screens.
-        while (run.IsOver || !UpdateView(range));
-    }
-
-    /// <summary>Updates the progress bar. If the time is up, ends the countdown, calls <see cref="onTimer"/> and returns true.</summary>
-    bool UpdateView(TimeRange range)
-    {
         // If the handler itself sets a range that is already over, it is called again only after a second. Otherwise, it could call itself endlessly.
-        if (!range.passed || _isCallingHandler)
+        while (!_range.passed || _isCallingHandler)
         {
-            progressBar.SetProgress(range);
-            return false;
+            progressBar.SetProgress(_range);
+            yield return Wait.Seconds(1);
+            // Handlers need the profile, which is deleted before the screens when the game restarts.
+            if (run.IsOver)
+                yield break;
         }
         // Before the call, because the handler may set another range.
-        StopAt(range);
+        StopAt(_range);
         _isCallingHandler = true;
         Guard.Run(() => onTimer?.Invoke(), this);
         _isCallingHandler = false;
-        return true;
     }
 }
