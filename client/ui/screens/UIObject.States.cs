@@ -1,7 +1,6 @@
 namespace Corvane.Gui;
 
 // The states of the object. Each one shows some of the objects below it, such as the buttons for one activity on the main screen.
-// A state that isn't listed in the visual is only a name, like those of the market's slots. It shows nothing, and doesn't hide anything either.
 public partial class UIObject
 {
     /// <summary>The key of the state that was entered last. During a transition, a later one may already be requested.</summary>
@@ -22,6 +21,7 @@ public partial class UIObject
     public UIObjectState[] states => visual.states;
 
     /// <summary>The key of the requested state. If several states are requested during a transition, only the last of them is entered afterwards.</summary>
+    /// <remarks>A key that isn't in <see cref="states"/> is only a name, like those of the market's slots. Entering it shows and hides nothing.</remarks>
     public string? state
     {
         get;
@@ -40,8 +40,10 @@ public partial class UIObject
     /// <summary>The controller of the current state, or null if it has none.</summary>
     public ObjectStateController? stateController => currentStateData?.stateController;
 
-    UIObjectState? currentStateData => Find(_currentState);
+    /// <summary>The current state, or null if its key isn't in <see cref="states"/>.</summary>
+    UIObjectState? currentStateData => Array.Find(states, entry => entry.key == _currentState);
 
+    /// <summary>Enters the requested state, and then the one that was requested last in the meantime.</summary>
     async Task PlayTransitions()
     {
         transitionInProgress = true;
@@ -51,33 +53,26 @@ public partial class UIObject
         transitionInProgress = false;
     }
 
-    /// <summary>Enters a state: shows its objects, plays the animation of the transition, and then hides the objects of the previous state.</summary>
+    /// <summary>Shows the objects of a state, plays the animation of the transition, and then hides the objects of the previous state.</summary>
     async Task PlayTransition(string? toState)
     {
+        var previous = currentStateData;
         var transition = Array.Find(visual.transitions, entry => entry.from == _currentState && entry.to == toState);
-        UIObjectState? previous = currentStateData, next = Find(toState);
         _currentState = toState;
+        var next = currentStateData;
         previous?.stateController?.Deactivate();
         next?.stateController?.Activate(this);
 
         SceneObject[] oldObjects = previous?.enableObjects ?? [], newObjects = next?.enableObjects ?? [];
-        SceneObject[] appearing = [.. newObjects.Except(oldObjects)], disappearing = [.. oldObjects.Except(newObjects)];
         SetActive(newObjects, true);
-        // The objects fade in during the animation, so nothing waits for them.
-        _ = FadeEach(appearing, fadeIn: true);
+        // Nothing waits for the new objects, because they fade in while the animation plays.
+        foreach (var thing in newObjects.Except(oldObjects))
+            _ = FadeItself(thing, fadeIn: true);
         if ((transition?.animation ?? next?.defaultAnimation) is { } animation)
             await Play(animation);
-        // A state that isn't listed hides nothing.
+        // A key that is only a name hides nothing.
         if (next != null)
-            await Hide(disappearing);
-    }
-
-    UIObjectState? Find(string? key)
-    {
-        foreach (var entry in states)
-            if (entry.key == key)
-                return entry;
-        return null;
+            await Hide([.. oldObjects.Except(newObjects)]);
     }
 
     async Task Play(UITransitionAnimation animation)
@@ -90,20 +85,15 @@ public partial class UIObject
 
     static async Task Hide(SceneObject[] things)
     {
-        if (FadeEach(things, fadeIn: false) is > 0 and var seconds)
+        float seconds = things.Select(thing => FadeItself(thing, fadeIn: false)).DefaultIfEmpty().Max();
+        if (seconds > 0)
             await Wait.RealSeconds(seconds);
         SetActive(things, false);
     }
 
-    /// <summary>Fades in or out those objects that have an <see cref="IAnimationProvider"/> themselves. Ignores their descendants.</summary>
-    /// <returns>How long the caller should wait for the animations, in seconds.</returns>
-    static float FadeEach(IEnumerable<SceneObject> things, bool fadeIn)
-    {
-        float longest = 0;
-        foreach (var thing in things)
-            longest = MathF.Max(longest, thing.Alive()?.Get<IAnimationProvider>()?.Fade(fadeIn, force: false) ?? 0);
-        return longest;
-    }
+    /// <summary>Fades an object that has an <see cref="IAnimationProvider"/> itself. Ignores its descendants.</summary>
+    /// <returns>How long the caller should wait for the animation, in seconds.</returns>
+    static float FadeItself(SceneObject thing, bool fadeIn) => thing.Alive()?.Get<IAnimationProvider>()?.Fade(fadeIn, force: false) ?? 0;
 
     static void SetActive(SceneObject[] things, bool active)
     {
