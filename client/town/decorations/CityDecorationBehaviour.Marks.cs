@@ -47,7 +47,7 @@ public sealed partial class CityDecorationBehaviour
         else if (CanShowBubble)
             ShowBubble();
         else
-            // A bubble isn't removed here. It stays until the player clicks the lot.
+            // A bubble isn't removed here. It is only outdated after a click on the lot, and the offer to build then replaces it.
             (activeTooltip as DecorationPointTooltip)?.Close();
     }
 
