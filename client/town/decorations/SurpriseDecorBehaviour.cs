@@ -34,15 +34,15 @@ public sealed class SurpriseDecorBehaviour : CitySlotBehaviour<CitySurpriseDecor
 
     /// <summary>Takes the player from the opened chest to the lot, and reveals the new decoration there.</summary>
     /// <param name="reward">The other items from the chest. They fly from the lot to the counters, which leave them out until then.</param>
-    public async Task ShowUpgrade(ItemStack[] reward)
+    public async Task ShowUpgrade(FakeStack reward)
     {
         using var quietScreens = AutoScreenSystem.Lock();
         using var quietTutorials = TutorialSystem.Lock();
-        using (new FakeStack(reward).Fly())
+        using (reward)
         {
             await ScreenController.LeaveFor(async () => await WorldController.Instance!.CameraController.MoveCameraTo(Object.WorldPosition));
-            if (reward.Length > 0)
-                DropSystem.Drop(reward, Object.WorldPosition);
+            if (reward.items.Length > 0)
+                DropSystem.Drop(reward.items, Object.WorldPosition);
         }
         // The celebration isn't repeated while its citizen is still there.
         if (_citizen.Alive() == null)

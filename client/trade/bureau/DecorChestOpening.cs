@@ -20,7 +20,8 @@ sealed class DecorChestOpening(ArchitectureBureauAwardScreen.Data contents, Arch
         if (contents.duplicate)
             DropCompensation(items);
         else if (GameScenePlayerCity.Get()?.GetSlot(contents.decorData.itemId) is SurpriseDecorBehaviour decoration)
-            decoration.ShowUpgrade(items).Forget();
+            // Hides the items from the counters again, until they fly from the decoration.
+            decoration.ShowUpgrade(new FakeStack(items).Fly()).Forget();
     }
 
     /// <summary>Lets the compensation fly to its counters, from the middle of the bureau's screen or of the town.</summary>

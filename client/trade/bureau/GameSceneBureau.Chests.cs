@@ -9,8 +9,7 @@ public sealed partial class GameSceneBureau
     /// <summary>Opens a chest from the player's inventory, unless it isn't there or the town has no space for a decoration.</summary>
     public static async Task OpenPendingSurpriseDecorChest(SurpriseDecorChest? chest)
     {
-        var waiting = Inventory.InstanceReadonly.ChestsToOpen.FirstOrDefault(pending => Equals(chest, pending.chest));
-        if (chest == null || waiting == null)
+        if (chest == null || Inventory.InstanceReadonly.ChestsToOpen.FirstOrDefault(pending => chest.Equals(pending.chest)) is not { } waiting)
             return;
         var response = await new Inventory.OpenChestRequest { chestData = waiting };
         await OpenSurpriseDecorChest(chest, [.. response.rewards ?? []]);
