@@ -32,7 +32,7 @@ public abstract partial class ProductionScreen : UIScreen
     /// <summary>Whether the player has dragged the current tool from its tile, instead of using it with a click.</summary>
     protected bool IsDraggedOut => _use is { Tile: not null };
 
-    /// <summary>The last position to which the tool was dragged, in screen pixels. At first, the point that the player has pressed to take it.</summary>
+    /// <summary>The last position to which the tool was dragged, in screen pixels. At first, the pressed point, or zero after a click on its tile.</summary>
     protected Vector2 ToolPosition => _use?.Position ?? default;
 
     protected BottomPanel panel { get; } = new();
