@@ -45,7 +45,6 @@ public sealed partial class MinigamesMainScreen
     {
         bool canPlay = promo.IsOpen;
         Title.Localized(promo.Data.caption);
-        _tabsContent[RatingTab].Tab.SetData(Ranking, App.Assets.Get<Sprite>("trophy"));
         _tabsContent[PlayTab].Tab.SetData(Play, promo.Data.icon.GetSprite());
         _host.Show(promo.AwardData.Character?.icon.GetSprite());
         ShowTab(canPlay || hasNewPoints ? PlayTab : RatingTab, canChoose: canPlay);

@@ -7,7 +7,7 @@ namespace Corvane.Gui.Events;
 /// <remarks>MinigamesMainScreen.Games.cs starts games. After a game, the screen opens again, and MinigamesMainScreen.Content.cs shows the new points.</remarks>
 public sealed partial class MinigamesMainScreen : PromoEventMainScreen<MinigamesMainScreen.Data>
 {
-    /// <summary>The indices of the tabs. ShowEvent in MinigamesMainScreen.Content.cs sets their texts and icons.</summary>
+    /// <summary>The indices of the tabs. ShowEvent in MinigamesMainScreen.Content.cs sets the text and the icon of the second one.</summary>
     public const int RatingTab = 0, PlayTab = 1;
 
     /// <summary>The height of the pages and of the area beside them, and the width of this area.</summary>
@@ -29,6 +29,7 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
     {
         Leaderboard = new(Title);
         _tabsContent = [(new(), Leaderboard), (new(), _playPage.In(Anchor.Fill))];
+        _tabsContent[RatingTab].Tab.SetData(Ranking, App.Assets.Get<Sprite>("trophy"));
         Tabs = new() { With = [new Column { Gap = 12 }], Children = [.. _tabsContent.Select(tab => tab.Tab)], OnTabChange = OnTabChange };
         var pages = new Panel { With = [new ShapeImage { Shape = new SkyShape() }, new Mask()], Children = [.. _tabsContent.Select(tab => tab.Page)] };
         var side = CreateSide().Sized(SideWidth, Height);
