@@ -43,7 +43,7 @@ public static partial class TutorialSystem
         // The profile resets the tutorial of an event that has ended. It starts again with the next event.
         if (Module.CanStart(id))
             throw new ClearTutorialException();
-        await CompleteUnlessRestarted(id);
+        await RunCompletion(id);
         TrackCompletion(id);
     }
 

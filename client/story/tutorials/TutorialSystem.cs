@@ -9,7 +9,7 @@ namespace Corvane.Story;
 /// <remarks>
 /// Tutorials with a <see cref="TutorialId"/> are stored in the profile and wait for their turn. Others don't start while one is running. This part runs both
 /// kinds. CurrentStep contains the step for which the tutorial is waiting, EarlyEnd skips and cancels tutorials, and Locks and Queue let them wait. For stored
-/// tutorials, Persisted starts them, Progress keeps the profile up to date, and Completion gives their rewards.
+/// tutorials, Persisted starts them, Progress keeps the profile up to date, Completion completes them, and Epilogue gives their rewards.
 /// </remarks>
 public static partial class TutorialSystem
 {
