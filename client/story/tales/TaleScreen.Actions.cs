@@ -25,7 +25,8 @@ public sealed partial class TaleScreen
     /// <summary>Updates the actions if that changes anything. In any case, starts the tutorials that are due.</summary>
     async Task TryUpdateActions()
     {
-        bool expires = TakeExpiry();
+        bool expires = ExpiresOnOpen;
+        ResetExpiry();
         // The screen was closed and opened again while it was showing changes. The earlier call continues with that.
         if (!OpenAnimationsDone.IsCompleted)
             return;

@@ -3,18 +3,23 @@ namespace Corvane.Gui.Story;
 // Lets timed actions expire whose time is over. This only happens when the screen opens or closes, so that the player can still complete them in between.
 public sealed partial class TaleScreen
 {
-    /// <summary>When timed actions expire next. When the screen has opened, this becomes <see cref="ExpireState.Always"/> again.</summary>
     ExpireState _expireState = ExpireState.Always;
 
-    // Always: when the screen closes, and when it opens.
-    // OnOpen: only when it opens again, because the player is leaving it for a paid action.
-    // DontExpire: neither time, because the player is busy with a timed action.
-    enum ExpireState { Always = 0, DontExpire = 1, OnOpen = 2 }
+    /// <summary>When timed actions can expire next. Once the screen has opened, this is <see cref="Always"/> again.</summary>
+    enum ExpireState
+    {
+        // When the screen closes, and when it opens.
+        Always,
+        // Neither now nor when the screen opens again, because the player is leaving it for a timed action.
+        DontExpire,
+        // Only when the screen opens again, because the player is leaving it for another action.
+        OnOpen
+    }
 
     /// <summary>Whether actions that are about to expire already look expired. Only true while the screen is opening.</summary>
     public bool ShowReadyToExpireState { get; private set; }
 
-    bool ExpiresOnOpen => _expireState is ExpireState.OnOpen or ExpireState.Always;
+    bool ExpiresOnOpen => _expireState != ExpireState.DontExpire;
 
     protected internal override async Task OnClose()
     {
@@ -27,13 +32,14 @@ public sealed partial class TaleScreen
     /// <summary>Keeps timed actions from expiring when the player leaves the screen for an action. Call this before the screen closes.</summary>
     void KeepTimedActions(TaleActionData reason) => _expireState = reason is TimepressTaleActionData ? ExpireState.DontExpire : ExpireState.OnOpen;
 
-    /// <summary>Returns whether timed actions expire now that the screen has opened. From then on, they expire as usual.</summary>
-    bool TakeExpiry()
+    /// <summary>Decides how the cards show actions that are about to expire. Called before the cards are updated.</summary>
+    void ShowExpiry(bool isOpening) => ShowReadyToExpireState = isOpening && ExpiresOnOpen;
+
+    /// <summary>Lets timed actions expire as usual again. Called when the screen has opened, after <see cref="ExpiresOnOpen"/> was read.</summary>
+    void ResetExpiry()
     {
-        bool expires = ExpiresOnOpen;
         _expireState = ExpireState.Always;
         ShowReadyToExpireState = false;
-        return expires;
     }
 
     async Task CompleteExpiredActions()

@@ -100,7 +100,7 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     /// <param name="setup">True while the screen opens: letters then light up at once, and actions that are about to expire already look expired.</param>
     internal async Task UpdateView(bool setup)
     {
-        ShowReadyToExpireState = setup && ExpiresOnOpen;
+        ShowExpiry(isOpening: setup);
         _cards.Show(GameSceneTales.Get()?.ActiveTale?.Actions ?? []);
         await progressView.UpdateView(useEasing: !setup);
     }
