@@ -36,8 +36,8 @@ public sealed partial class MinigamesMainScreen
     Task ShowFinalLeaderboard(IPromoLeaderboard final)
     {
         ShowTab(RatingTab, canChoose: false);
-        _lives.Object.Active = timerBlock.Object.Active = false;
-        _host.Show(final.AwardData.Character?.icon.GetSprite());
+        _side.Lives.Object.Active = timerBlock.Object.Active = false;
+        _side.Host.Show(final.AwardData.Character?.icon.GetSprite());
         return Leaderboard.Setup(final);
     }
 
@@ -45,10 +45,10 @@ public sealed partial class MinigamesMainScreen
     {
         bool canPlay = promo.IsOpen;
         Title.Localized(promo.Data.caption);
-        _tabsContent[PlayTab].Tab.SetData(Play, promo.Data.icon.GetSprite());
-        _host.Show(promo.AwardData.Character?.icon.GetSprite());
+        PlayTab.SetData(Play, promo.Data.icon.GetSprite());
+        _side.Host.Show(promo.AwardData.Character?.icon.GetSprite());
         ShowTab(canPlay || hasNewPoints ? PlayTab : RatingTab, canChoose: canPlay);
-        PlayButton.Object.Active = _lives.Object.Active = canPlay;
+        PlayButton.Object.Active = _side.Lives.Object.Active = canPlay;
         timerBlock.Object.Active = promo.IsActiveTimeRange;
     }
 
@@ -71,9 +71,9 @@ public sealed partial class MinigamesMainScreen
     }
 
     /// <param name="canChoose">Whether the player can open the other tab. Otherwise the tabs and the help button are hidden.</param>
-    void ShowTab(int index, bool canChoose)
+    void ShowTab(Tab tab, bool canChoose)
     {
-        Tabs.SetActiveTab(index);
+        Tabs.SetActiveTab(tab);
         Tabs.Object.Active = TipsButton.Object.Active = canChoose;
     }
 }

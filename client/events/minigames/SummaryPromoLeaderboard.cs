@@ -31,5 +31,5 @@ public sealed class SummaryPromoIconMediator(TLEEventData eventData, TLE.TLELead
 
     public PromoIconState GetState() => new(eventData.icon.guid, Results);
 
-    public Task Click() => MinigamesMainScreen.ShowScreen(eventData, new() { Leaderboard = _leaderboard });
+    public Task Click() => MinigamesMainScreen.ShowScreen(eventData, MinigamesMainScreen.Data.ForLeaderboard(_leaderboard));
 }

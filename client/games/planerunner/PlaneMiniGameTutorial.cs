@@ -71,7 +71,7 @@ public static partial class PlaneMiniGameTutorial
     {
         var screen = await MiniGameTutorial.GetMainScreen();
         // The player may have opened the leaderboard in the meantime.
-        screen.Tabs.SetActiveTab(MinigamesMainScreen.PlayTab);
+        screen.Tabs.SetActiveTab(screen.PlayTab);
         var multiplier = screen.Object.GetBelow<EventX2Renderer>() ?? throw new AbortTutorialException("Multiplier renderer not found");
         await TutorialSteps.ForceClickUI(screen.PlayButton.Button, pivot: Pivot.middleLeft)
             .Highlight(multiplier)

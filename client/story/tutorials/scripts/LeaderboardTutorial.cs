@@ -12,12 +12,12 @@ public static class LeaderboardTutorial
     public static async Task Steps(MinigamesMainScreen.Data data, CharacterData character, LString placeText, LString nameText)
     {
         var screen = await MiniGameTutorial.GetMainScreen();
-        screen.Tabs.SetActiveTab(MinigamesMainScreen.RatingTab);
+        screen.Tabs.SetActiveTab(screen.RatingTab);
         using var end = new Finally(() =>
         {
             // Opens the tab with the play button again, unless the event is over: then only the leaderboard is left.
             if (!screen.IsDestroyed && data.promo is { IsOpen: true })
-                screen.Tabs.SetActiveTab(MinigamesMainScreen.PlayTab);
+                screen.Tabs.SetActiveTab(screen.PlayTab);
         });
         // Lets the player look at the leaderboard first.
         await .5f;
