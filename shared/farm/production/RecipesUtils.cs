@@ -125,7 +125,7 @@ public static class RecipesUtils
     }
 
     /// <summary>Takes the diamonds for finishing a recipe now.</summary>
-    static void PayToFinish(BuildingRecipesData container, FileId recipe, Timestamp finish, int cash)
+    internal static void PayToFinish(BuildingRecipesData container, FileId recipe, Timestamp finish, int cash)
     {
         var info = new TransactionInfo(TransactionSource.RecipeSpeedup, container.itemId, recipe);
         if (!SharedUtils.TrySpeedup(finish, cash, info))
