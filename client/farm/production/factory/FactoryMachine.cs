@@ -15,13 +15,11 @@ public sealed class FactoryMachine : UIComponent
     /// <summary>The layer with the pictures of ingredients that fall into the machine.</summary>
     readonly Panel _ingredients = new() { Rect = { IgnoresLayout = true } };
 
-    /// <summary>The recipe in the machine, or null if there is none. Its id changes even if the same recipe follows.</summary>
-    IdRecipeData? _recipe;
+    /// <summary>The recipe that fills the machine, and the one whose product moves to the shelf since the last refresh. Null if there is none.</summary>
+    IdRecipeData? _fullfillRecipe, _readyRecipe;
 
+    /// <summary>Whether the shelf is full, so that production has stopped.</summary>
     bool _isFull;
-
-    /// <summary>The recipe that left the machine at the last refresh, and the one that entered it. Both are null if the refresh wasn't animated.</summary>
-    RecipeData? _readyRecipe, _fullfillRecipe;
 
     public FactoryMachine()
     {
@@ -50,32 +48,29 @@ public sealed class FactoryMachine : UIComponent
     }
 
     /// <summary>Whether a product was finished at the last refresh, so that it moves to the shelf.</summary>
-    public bool IsReadyAnimation => _readyRecipe != null;
+    public bool IsReadyAnimation => _readyRecipe?.recipeData != null;
 
     /// <summary>Shows the current recipe, and animates the change since the last call. The <see cref="Shelf"/> must be up to date.</summary>
-    /// <param name="recipe">The recipe in the machine, or null if there is none.</param>
-    /// <param name="isFullStorage">Whether the shelf is full, so that production has stopped.</param>
     /// <param name="skipAnimations">Whether nothing must be animated, because the player has just opened the panel or restored the window.</param>
     public void SetData(IdRecipeData? recipe, bool isFullStorage, bool skipAnimations)
     {
-        bool hasChanged = !IdRecipeData.IsEqual(recipe, _recipe);
-        // A recipe that had to wait for room on the shelf leaves the machine without animation.
-        bool hadToWait = _isFull && !isFullStorage;
-        bool isAnimated = hasChanged && !hadToWait && !skipAnimations;
-        _readyRecipe = isAnimated ? _recipe?.recipeData : null;
-        _fullfillRecipe = isAnimated ? recipe?.recipeData : null;
-        _recipe = recipe;
+        bool hasChanged = !IdRecipeData.IsEqual(recipe, _fullfillRecipe);
+        // Production that had stopped because of a full shelf continues without animation.
+        bool hadStopped = _isFull && !isFullStorage;
+        bool isAnimated = hasChanged && !hadStopped && !skipAnimations;
+        _readyRecipe = isAnimated ? _fullfillRecipe : null;
+        _fullfillRecipe = recipe;
         _isFull = isFullStorage;
         SpeedupButton.Object.Active = !isFullStorage;
         Show(recipe?.recipeData);
         if (skipAnimations)
             _ingredients.Object.DestroyChildren();
-        AnimateChange();
+        if (isAnimated)
+            AnimateChange(_readyRecipe?.recipeData, recipe?.recipeData);
     }
 
-    /// <summary>Prevents the current product from moving to the shelf, because the next refresh believes that the machine was empty.</summary>
-    /// <remarks>Call this before a request that gives the product directly to the player. The refresh follows during that request.</remarks>
-    public void ForgetRecipe() => _recipe = null;
+    /// <summary>Empties the machine before a request that gives its product to the player. Otherwise, the product would also move to the shelf.</summary>
+    public void RemoveRecipe() => _fullfillRecipe = null;
 
     /// <param name="progress">How much of the recipe is done, from 0 to 1.</param>
     /// <param name="price">The number of diamonds for which the player can finish the recipe.</param>
@@ -94,19 +89,20 @@ public sealed class FactoryMachine : UIComponent
             _product.Sprite = App.Assets.Get<Sprite>(recipe.rewards[0].GetIcon());
     }
 
-    /// <summary>Moves a finished product to the shelf. Only if there is none, the ingredients of the new recipe fall into the machine.</summary>
-    void AnimateChange()
+    /// <summary>Moves the finished product to the shelf. Only if there is none, the ingredients of the next recipe fall into the machine.</summary>
+    void AnimateChange(RecipeData? finished, RecipeData? next)
     {
-        if (_readyRecipe != null && Shelf is { Newest: { } slot })
-            Shelf.Receive(_readyRecipe, from: _product, slot).Forget();
-        else if (_fullfillRecipe != null)
-            Fill(_fullfillRecipe).Forget();
+        if (finished != null && Shelf is { Newest: { } slot })
+            Shelf.Receive(finished, from: _product, slot).Forget();
+        else if (next != null)
+            Fill(next).Forget();
     }
 
     async Task Fill(RecipeData recipe)
     {
         bool isFilled = await FactoryMotions.Fill(this, _ingredients, recipe);
-        if (isFilled && !IsDestroyed && _recipe?.recipeData == recipe)
+        // Meanwhile, the player may have paid to finish the recipe.
+        if (isFilled && !IsDestroyed && _fullfillRecipe?.recipeData == recipe)
             SoundConfig.C.factoryStartWork.PlayOnceInUI();
     }
 }
