@@ -14,12 +14,12 @@ public sealed partial class FactoryScreen
     protected override void OnStartDragInternal()
     {
         // Sends the request for products that the player has just taken off the shelf, because the new recipe may need them.
-        _shelf.Send().Forget();
+        _line.Shelf.Send().Forget();
         int free = GetEmptyIndex();
         if (free == 0)
             Machine.Opened = true;
         else if (free > 0)
-            _queue.GetSlot(free - 1).StartBlinkIcon(currentTool.Data!);
+            _line.Queue.GetSlot(free - 1).StartBlinkIcon(currentTool.Data!);
     }
 
     /// <summary>Starts the recipe if the player has dropped it on the machine or its queue. The base method would only send the request.</summary>
@@ -34,8 +34,8 @@ public sealed partial class FactoryScreen
         }
         Machine.Opened = false;
         if (free > 0)
-            _queue.GetSlot(free - 1).StopBlinkIcon();
-        if (Machine.Rect.ContainsScreen(ToolPosition) || _queue.Rect.ContainsScreen(ToolPosition))
+            _line.Queue.GetSlot(free - 1).StopBlinkIcon();
+        if (Machine.Rect.ContainsScreen(ToolPosition) || _line.Queue.Rect.ContainsScreen(ToolPosition))
             await AddToQueue(currentTool);
     }
 
@@ -55,7 +55,7 @@ public sealed partial class FactoryScreen
         var tool = new PushItemProductionTool(Chosen);
         tool.OnActivate();
         using var end = new Finally(tool.OnDeactivate);
-        _shelf.Send().Forget();
+        _line.Shelf.Send().Forget();
         await AddToQueue(tool);
     }
 

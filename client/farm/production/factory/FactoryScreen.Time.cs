@@ -31,7 +31,7 @@ public sealed partial class FactoryScreen
     async Task Speedup()
     {
         // First collects the products that the player has already taken. Otherwise, the paid product could use up their space in the barn.
-        await _shelf.Send();
+        await _line.Shelf.Send();
         if (!active || Locked || Running is not { } recipe)
             return;
         var finish = Host.FinishTime;

@@ -3,23 +3,21 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>The panel of a factory: its recipes, the ingredients of the chosen one, the machine with its queue, and the shelf with finished products.</summary>
+/// <summary>The panel of a factory: its recipes, the ingredients of the chosen one, and the production line with its machine.</summary>
 /// <remarks>This part shows the panel. The others start recipes, and show the remaining time and a button that ends it for diamonds.</remarks>
 public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
 {
     static readonly Lkey Make = "Make";
     static readonly Lkey OneMoreGood = "Room for one more in the queue";
-
     static readonly Vector2 TileSize = new(132, 150);
 
     readonly HorizontalScrollRectEx _recipes = new() { Horizontal = false };
     readonly FactoryRecipeCard _chosenCard;
-    readonly FactoryQueue _queue;
-    readonly FactoryShelf _shelf;
+    readonly FactoryLine _line;
     readonly BlockButton _upgrades = new(Tone.Honey, radius: 22) { Glyph = "up", FontSize = 32 };
 
-    /// <summary>Whether the panel has been refreshed since it was opened. The first refresh isn't animated.</summary>
-    bool _hasRefreshed;
+    /// <summary>Whether the next refresh isn't animated, because the panel was opened for this factory or the window was restored.</summary>
+    bool _skipAnimations;
 
     /// <summary>The number of products on the shelf at the last refresh.</summary>
     int _shownProducts;
@@ -28,9 +26,7 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
     {
         BuyTooltip = new(this, OneMoreGood) { Bought = () => SoundConfig.C.factoryBuyBox.PlayOnceInUI() };
         _chosenCard = new(MakeButton);
-        _queue = new(buySlot: (slot, price) => BuyTooltip.Show(slot, Host, price));
-        _shelf = new(this, sent: OnRefresh);
-        Machine = new() { Shelf = _shelf };
+        _line = new(this, refresh: OnRefresh);
         MakeButton.Clicked = () => StartChosen().Forget();
         Machine.SpeedupButton.Clicked = () => Speedup().Forget();
         _upgrades.Clicked = () => ShowUpgrades().Forget();
@@ -44,22 +40,14 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
     public RecipeData Chosen { get; private set; } = null!;
 
     public BlockButton MakeButton { get; } = new BlockButton(Tone.Leaf) { FontSize = 38 }.Localized(Make);
-
-    public FactoryMachine Machine { get; }
-
-    /// <summary>The slots of the queue, including free ones and the one that is for sale.</summary>
-    public IEnumerable<FactoryQueueItemView> Queue => _queue.Slots;
-
-    /// <summary>The slots of the shelf, including free ones.</summary>
-    public IEnumerable<FactoryReadyItemView> Shelf => _shelf.Slots;
-
-    /// <summary>The tooltip that offers another slot in the queue. It opens when the player clicks that slot.</summary>
+    public FactoryMachine Machine => _line.Machine;
+    public IEnumerable<FactoryQueueItemView> Queue => _line.Queue.Slots;
+    public IEnumerable<FactoryReadyItemView> Shelf => _line.Shelf.Slots;
     public BuySlotTooltip BuyTooltip { get; }
 
     public override bool Releasable => false;
     public override ScreenType screenType => ScreenType.Factory;
     protected override bool IsUsedInPanel => true;
-
     RecipeHostFactory Host => Entity.Recipes!;
 
     public override async Task Setup(FactoryEntityBehaviour factory)
@@ -67,8 +55,8 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
         await base.Setup(factory);
         Chosen = factory.RecipeToSelect is { CanUse: true } sought ? sought : Host.data.elements.OrderBy(recipe => recipe.level).First();
         factory.RecipeToSelect = null;
-        _hasRefreshed = false;
-        _shelf.Flights.Object.DestroyChildren();
+        _skipAnimations = true;
+        _line.Shelf.Flights.Object.DestroyChildren();
         UpdateLevel();
         // The panel covers the lower half of the window.
         WorldController.Instance!.KeepInSight(factory, lowest: .53f);
@@ -84,11 +72,9 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
     {
         var done = base.OnDeactivate(pop);
         Entity.SetOutline(false);
-        _shelf.Send().Forget();
+        _line.Shelf.Send().Forget();
         return done;
     }
-
-    protected override void OnRefresh() => Refresh(skipAnimations: !_hasRefreshed);
 
     protected override void ClickTool(ProductionItemView view)
     {
@@ -102,62 +88,49 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
         ShowChosen();
     }
 
-    protected override void CollectReadyItem(Vector2 point) => _shelf.TakePassed(GetPassed<FactoryReadyItemView>(point, _shelf.SlotWidth));
-
-    protected override void OnEndGather() => _shelf.Send().Forget();
+    protected override void CollectReadyItem(Vector2 point) => _line.Shelf.TakePassed(GetPassed<FactoryReadyItemView>(point, _line.Shelf.SlotWidth));
+    protected override void OnEndGather() => _line.Shelf.Send().Forget();
 
     void PlaceParts()
     {
         _recipes.Content = ItemsList.container.Rect;
-        var machineAndQueue = new Row { Gap = 16, Children = [Machine.Sized(330, 150), _queue] };
-        var production = new Column { Gap = 14, Children = [machineAndQueue, _shelf] };
         panel.Rect.Size = new(1700, 408);
         panel.Rect.Position = new(0, 20);
         panel.Add(_upgrades.Sized(130, 66).On(Anchor.TopRight, 149, -4));
         panel.Content.Add(
             _recipes.Sized(596, 360).In(Anchor.TopLeft, new(10, 4, 0, 0)),
-            new Row { Gap = 28, Children = [_chosenCard.Sized(424, 316), production] }.In(Anchor.TopRight, new(0, 32, 26, 0)),
-            _shelf.Flights);
+            new Row { Gap = 28, Children = [_chosenCard.Sized(424, 316), _line] }.In(Anchor.TopRight, new(0, 32, 26, 0)));
         Object.AddChild(BuyTooltip);
     }
 
-    /// <summary>Shows the remaining time. If a product has finished, refreshes the whole panel instead. Called once a second.</summary>
+    /// <summary>Shows the remaining time. If a product has finished or the player has chosen another factory, refreshes the whole panel instead.</summary>
     void Tick()
     {
         if (!active)
             return;
-        Host.Collapse();
-        // If the panel was already open when the player chose another factory, nothing else refreshes it.
-        if (!_hasRefreshed || Host.Ready != _shownProducts)
+        Host.Collapse(); // Updates Host.Ready.
+        if (_skipAnimations || Host.Ready != _shownProducts)
             OnRefresh();
         else
             ShowTime();
     }
 
-    /// <summary>Refreshes the panel without animation when the player restores the minimised window.</summary>
     void OnApplicationPause(bool paused)
     {
-        if (!paused && active)
-            Refresh(skipAnimations: true);
+        if (paused || !active)
+            return;
+        _skipAnimations = true;
+        OnRefresh();
     }
 
-    /// <param name="skipAnimations">Whether products and recipes appear at their new places immediately instead of moving there.</param>
-    void Refresh(bool skipAnimations)
+    protected override void OnRefresh()
     {
         if (Entity.IsDestroyed)
             return;
         ItemsList.SetData(GetListed(Host.data).Select(recipe => new PushItemProductionTool(recipe)));
         ShowChosen();
-
-        var snap = Host.SnapState();
-        // The first entry of the queue is in the machine, unless it is free.
-        var machineRecipe = snap.queue[0] is { recipeData: not null } running ? running : null;
-        var nextSlotPrice = snap.canUpgrade ? Host.NextSlotInfo?.cost : null;
-        _queue.SetData(snap.queue.Skip(1), machineRecipe, nextSlotPrice, skipAnimations);
-        _shelf.Refresh(snap.readyBuffer);
-        // Comes last, because the machine moves a finished product to its slot on the shelf.
-        Machine.SetData(machineRecipe, Host.IsFullStorage, skipAnimations);
-        _hasRefreshed = true;
+        _line.Show(Host, _skipAnimations);
+        _skipAnimations = false;
         _shownProducts = Host.Ready;
         ShowTime();
     }

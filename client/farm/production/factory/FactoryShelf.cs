@@ -36,8 +36,8 @@ sealed class FactoryShelf : UIComponent
     /// <summary>The slot with the newest product, or null if the shelf is empty.</summary>
     public FactoryReadyItemView? Newest => Host.Ready > 0 ? _slots.GetElement(Host.Ready - 1) : null;
 
-    /// <summary>The layer with the pictures of products that fly from the machine to the shelf. The screen adds it in front of both.</summary>
-    public Panel Flights { get; } = new();
+    /// <summary>The layer with the pictures of products that fly from the machine to the shelf. It must be in front of both.</summary>
+    public Panel Flights { get; } = new() { Rect = { IgnoresLayout = true } };
 
     RecipeHostFactory Host => _screen.Entity.Recipes!;
 
