@@ -33,7 +33,7 @@ public static partial class DropSystem
         if (FindCounter(screen, stack) is { } own)
             return own;
         // A large screen covers the counters of the main screen, so others appear in front of it.
-        if (ScreenController.Instance.IsWorldBlurred && ProgressWidgets.Instance?.GetCounter(stack) is { } temporary)
+        if (ScreenController.Instance.IsWorldBlurred && ProgressWidgets.Instance?.PlaceCounter(stack) is { } temporary)
             return temporary;
         return FindCounter(MainScreen.Instance, stack) ?? MainScreen.Instance?.AddCounter(stack);
     }

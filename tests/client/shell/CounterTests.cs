@@ -208,7 +208,7 @@ public sealed class CounterTests
     public void TemporaryCounterIgnoresClicks()
     {
         using var game = new StartedGame();
-        var counter = (ResourceCount)ProgressWidgets.Instance!.GetCounter(ItemStack.Money(1))!;
+        var counter = (ResourceCount)ProgressWidgets.Instance!.PlaceCounter(ItemStack.Money(1))!;
         counter.StartFly(ItemStack.Money(1));
         game.App.Advance(.5f);
         var found = new List<SceneObject>();

@@ -24,6 +24,7 @@ public sealed class ProgressWidgetView : UIComponent, IDataView<ProgressWidgetDa
 
     /// <summary>The goal that the view shows, or null while it is hidden.</summary>
     public ProgressWidgetData? Data { get; private set; }
+    public bool IsShown => Data != null;
 
     public void SetData(ProgressWidgetData data)
     {
