@@ -88,9 +88,9 @@ public sealed class AnimationTests : IDisposable
         var target = new SceneObject();
         var animation = new GUIAnimation("Open",
         [
-            new MovementPart(time: .2f, duration: .5f),
-            new ClipPart(time: .1f, new Clip<Moving>(.4f)),
-            new ComponentPart(time: .6f) { target = target },
+            new(GUIAnimationPart.Type.Simple, time: .2f) { duration = .5f },
+            new(GUIAnimationPart.Type.Clip, time: .1f) { clip = new Clip<Moving>(.4f), duration = 9 },
+            new(GUIAnimationPart.Type.AnimationComponent, time: .6f) { target = target },
         ]);
         Assert.Equal(.7f, animation.duration, 4);
         Assert.False(animation.PlayCoroutine(null).MoveNext());

@@ -1,46 +1,43 @@
 namespace Corvane.Gui;
 
-/// <summary>An entry on the timeline of a <see cref="GUIAnimation"/>. It begins after <c>time</c> seconds. Each type has its own class.</summary>
-/// <remarks>Only components play their animation themselves. Code that plays a timeline must animate the targets of the other types itself.</remarks>
-public abstract record GUIAnimationPart(GUIAnimationPart.Type type, float time) : IGuiAnimation
+/// <summary>An entry on the timeline of a <see cref="GUIAnimation"/>. It begins after <c>time</c> seconds.</summary>
+/// <remarks>So far, only components can be played. The data of movements and clips have no effect, except for the duration.</remarks>
+public sealed record GUIAnimationPart(GUIAnimationPart.Type type, float time = 0) : IGuiAnimation
 {
-    public enum Type { Simple, Clip, AnimationComponent }
+    public enum Type
+    {
+        /// <summary>A movement of the target by <see cref="offsetDelta"/>, while its opacity changes to <see cref="alpha"/>.</summary>
+        Simple,
 
-    /// <summary>A coroutine that ends immediately, for animations that can't play themselves.</summary>
+        /// <summary>A <see cref="clip"/> for the target.</summary>
+        Clip,
+
+        /// <summary>The <see cref="IGuiAnimation"/> component of the target.</summary>
+        AnimationComponent,
+    }
+
+    /// <summary>A coroutine that ends immediately, for animations that can't be played.</summary>
     public static IEnumerator<Wait> NothingCoroutine => Enumerable.Empty<Wait>().GetEnumerator();
 
     public SceneObject? target { get; init; }
-
-    /// <summary>The duration in seconds.</summary>
-    public abstract float duration { get; }
-
-    public virtual IEnumerator<Wait> PlayCoroutine(GUIAnimation? owner) => NothingCoroutine;
-}
-
-/// <summary>A movement of the target by an offset, while its opacity changes.</summary>
-public sealed record MovementPart(float time, float duration) : GUIAnimationPart(Type.Simple, time)
-{
-    public override float duration { get; } = duration;
+    public Clip? clip { get; init; }
     public Vector2 offsetDelta { get; init; }
-
-    /// <summary>The opacity at the end of the movement.</summary>
     public float alpha { get; init; }
-
     public EaseType ease { get; init; }
-}
 
-/// <summary>A clip that animates the target.</summary>
-public sealed record ClipPart(float time, Clip? clip) : GUIAnimationPart(Type.Clip, time)
-{
-    public override float duration => clip?.Seconds ?? 0;
-}
+    /// <summary>The duration in seconds. Only that of a movement can be set, because clips and components have their own.</summary>
+    public float duration
+    {
+        get => type switch
+        {
+            Type.Simple => field,
+            Type.Clip => clip?.Seconds ?? 0,
+            _ => Component?.duration ?? 0,
+        };
+        init;
+    }
 
-/// <summary>The animation of the target's <see cref="IGuiAnimation"/> component. Without such a component, nothing happens.</summary>
-public sealed record ComponentPart(float time) : GUIAnimationPart(Type.AnimationComponent, time)
-{
-    public override float duration => Component?.duration ?? 0;
+    IGuiAnimation? Component => type == Type.AnimationComponent ? target.Alive()?.Get<IGuiAnimation>() : null;
 
-    IGuiAnimation? Component => target.Alive()?.Get<IGuiAnimation>();
-
-    public override IEnumerator<Wait> PlayCoroutine(GUIAnimation? owner) => Component?.PlayCoroutine(owner) ?? NothingCoroutine;
+    public IEnumerator<Wait> PlayCoroutine(GUIAnimation? owner) => Component?.PlayCoroutine(owner) ?? NothingCoroutine;
 }
