@@ -59,7 +59,7 @@ public static class CsvReader
     }
 
     /// <summary>Sets the field or the property with the name of a column. Does nothing if there is neither.</summary>
-    /// <remarks>Fields refuse values that couldn't be converted, and stay unchanged. Properties can have checks, so the caller gets their exceptions.</remarks>
+    /// <remarks>If a value doesn't fit a field, this is logged, and the field stays unchanged. If it doesn't fit a property, an exception is thrown.</remarks>
     static void Set(object target, string column, string value)
     {
         const BindingFlags members = BindingFlags.Instance | BindingFlags.Public;
