@@ -6,6 +6,9 @@ public partial class UIObject
     /// <summary>The key of the state that was entered last. During a transition, a later one may already be requested.</summary>
     string? _currentState;
 
+    /// <summary>The state that was entered last, or null if its key isn't in <see cref="states"/>.</summary>
+    UIObjectState? _currentStateData;
+
     /// <summary>The states and the transitions between them. Objects that belong to a state are hidden until it is entered.</summary>
     public UIObjectVisual visual
     {
@@ -38,10 +41,7 @@ public partial class UIObject
     public bool transitionInProgress { get; private set; }
 
     /// <summary>The controller of the current state, or null if it has none.</summary>
-    public ObjectStateController? stateController => currentStateData?.stateController;
-
-    /// <summary>The current state, or null if its key isn't in <see cref="states"/>.</summary>
-    UIObjectState? currentStateData => Array.Find(states, entry => entry.key == _currentState);
+    public ObjectStateController? stateController => _currentStateData?.stateController;
 
     /// <summary>Enters the requested state, and then the one that was requested last in the meantime.</summary>
     async Task PlayTransitions()
@@ -56,10 +56,10 @@ public partial class UIObject
     /// <summary>Shows the objects of a state, plays the animation of the transition, and then hides the objects of the previous state.</summary>
     async Task PlayTransition(string? toState)
     {
-        var previous = currentStateData;
+        var previous = _currentStateData;
         var transition = Array.Find(visual.transitions, entry => entry.from == _currentState && entry.to == toState);
-        _currentState = toState;
-        var next = currentStateData;
+        var next = Array.Find(states, entry => entry.key == toState);
+        (_currentState, _currentStateData) = (toState, next);
         previous?.stateController?.Deactivate();
         next?.stateController?.Activate(this);
 
