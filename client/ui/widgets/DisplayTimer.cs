@@ -4,12 +4,13 @@ namespace Corvane.Gui;
 public sealed class DisplayTimer : UIComponent
 {
     TimeRange _range;
+    Routine _countdown;
     bool _isCallingHandler;
 
     /// <summary>Whether the bar keeps its value until the next <see cref="range"/> is set, because the time is up or <see cref="StopAt"/> was called.</summary>
     bool _disableTick;
 
-    /// <summary>Whether the animator warns the player, now or as soon as the object is visible.</summary>
+    /// <summary>Whether the warning starts when the object becomes visible.</summary>
     bool _playExpiringAnimation;
 
     public required ProgressBar progressBar { get; init; }
@@ -18,7 +19,7 @@ public sealed class DisplayTimer : UIComponent
     public Action? onTimer { get; set; }
 
     /// <summary>Whether the countdown is running. <see cref="Component.IsRunning"/> only tells whether this component is enabled and visible.</summary>
-    public bool IsActive { get; private set; }
+    public bool IsActive => _countdown.IsRunning;
 
     /// <summary>The animator that warns the player when little time is left. Its graph must have a flag named "Expiring".</summary>
     public Animator? TimerAnimator { get => field ??= Object.Get<Animator>(); set; }
@@ -46,11 +47,7 @@ public sealed class DisplayTimer : UIComponent
     }
 
     /// <summary>Stops the countdown until the object is shown again. The progress bar keeps its value.</summary>
-    public void Stop()
-    {
-        IsActive = false;
-        StopRoutines();
-    }
+    public void Stop() => _countdown.Stop();
 
     /// <summary>Starts or stops the animation that warns the player, now or as soon as the object is visible. Hiding the object ends it.</summary>
     public void SetExpiringState(bool expiring)
@@ -66,13 +63,11 @@ public sealed class DisplayTimer : UIComponent
         UpdateView();
     }
 
-    protected override void OnDisable()
+    void UpdateWarning()
     {
-        Stop();
+        TimerAnimator?.Set("Expiring", _playExpiringAnimation ? 1 : 0);
         _playExpiringAnimation = false;
     }
-
-    void UpdateWarning() => TimerAnimator?.Set("Expiring", _playExpiringAnimation ? 1 : 0);
 
     /// <summary>Shows the time range, and starts the countdown if the range has an end.</summary>
     void UpdateView()
@@ -82,22 +77,22 @@ public sealed class DisplayTimer : UIComponent
             return;
         if (_range.end.IsNull)
             progressBar.SetProgress(_range);
-        else
-            StartRoutine(CountDown());
+        // If the time is already up, the routine has ended, and onTimer may have started the next countdown.
+        else if (StartRoutine(CountDown()) is { IsRunning: true } countdown)
+            _countdown = countdown;
     }
 
     IEnumerator<Wait> CountDown()
     {
-        IsActive = true;
         var run = GameRun.Current;
         // If the handler itself sets a range that is already over, it is called again only after a second. Otherwise, it could call itself endlessly.
         while (!_range.passed || _isCallingHandler)
         {
             progressBar.SetProgress(_range);
-            yield return Wait.Seconds(1);
-            // Handlers need the profile, which is deleted before the screens when the game restarts.
-            if (run.IsOver)
-                yield break;
+            // After the game has restarted, nothing happens: handlers need the profile, which is deleted before the screens.
+            do
+                yield return Wait.Seconds(1);
+            while (run.IsOver);
         }
         // Before the call, because the handler may set another range.
         StopAt(_range);
