@@ -15,7 +15,7 @@ public sealed class FactoryMachine : UIComponent
     /// <summary>The layer with the pictures of ingredients that fall into the machine.</summary>
     readonly Panel _ingredients = new() { Rect = { IgnoresLayout = true } };
 
-    /// <summary>The recipe that fills the machine, and the one whose product moves to the shelf since the last refresh. Null if there is none.</summary>
+    /// <summary>The recipe that fills the machine, and the one whose product the last refresh moved to the shelf. Null if there is none.</summary>
     IdRecipeData? _fullfillRecipe, _readyRecipe;
 
     /// <summary>Whether the shelf is full, so that production has stopped.</summary>
