@@ -4,7 +4,8 @@ namespace Corvane;
 /// <remarks>The speed and pauses of the clips don't change the duration of the state, so code that waits for its end never waits longer.</remarks>
 sealed class StatePlayback(ClipPlayer player, FBXState state, float startTime, float speed)
 {
-    readonly List<PlayingClip> _clips = [.. state.IterateClips.Select(clip => Start(player, clip, startTime, speed))];
+    readonly List<PlayingClip> _clips =
+        [.. state.IterateClips.Select(clip => player.Add(clip, loops: clip is not ModelClip { Loops: false }, time: startTime, speed: speed))];
 
     /// <summary>The duration of the longest clip, in seconds.</summary>
     readonly float _length = state.IterateClips.Max(clip => clip.Seconds);
@@ -65,12 +66,4 @@ sealed class StatePlayback(ClipPlayer player, FBXState state, float startTime, f
 
     /// <summary>Stops the clips. If no others are playing, the model keeps its pose.</summary>
     public void Remove() => _clips.ForEach(player.Remove);
-
-    static PlayingClip Start(ClipPlayer player, Clip clip, float time, float speed)
-    {
-        var playing = player.Add(clip, loops: clip is not ModelClip { Loops: false });
-        playing.Time = time;
-        playing.Speed = speed;
-        return playing;
-    }
 }

@@ -3,19 +3,20 @@ namespace Corvane;
 // The parts and states of the model.
 public sealed partial class FBXPlayable
 {
-    /// <summary>When a part of the model moves during a state.</summary>
+    public AnimationPart[] parts { get; init; } = [];
+    public State[] states { get; init; } = [];
+
+    public IEnumerable<string> StateNames => states.Select(entry => entry.name);
+    public State? FindState(string name) => Array.Find(states, entry => entry.name == name);
+    public AnimationPart? FindPart(string name) => Array.Find(parts, part => part.name == name);
+
+    /// <summary>When a part of the model moves during a state: all the time, or from time to time if it is chosen at random.</summary>
+    /// <remarks>The last two types aren't supported: their animations don't play.</remarks>
     public enum AnimationType
     {
-        /// <summary>The part moves all the time.</summary>
         Loop = 0,
-
-        /// <summary>The part moves from time to time. If it has several such movements, one is chosen at random each time.</summary>
         Random = 1,
-
-        /// <summary>Not supported: animations of this type don't play.</summary>
         OnceAndStop = 2,
-
-        /// <inheritdoc cref="OnceAndStop"/>
         OnceAndNext = 3,
     }
 
@@ -37,24 +38,21 @@ public sealed partial class FBXPlayable
         public Func<SceneObject>? original { get; init; }
 
         public Clip?[] clips { get; set; } = [];
-
         public Clip?[] special { get; init; } = [];
-
         public int totalClips => clips.Length + special.Length;
-
         public IEnumerable<Clip> IterateClips => clips.Concat(special).OfType<Clip>();
     }
 
     /// <param name="probability">The weight in the random choice. Larger values are chosen more often.</param>
     public sealed record Animation(AnimationPartId animation, AnimationType type = AnimationType.Loop, float probability = 1);
 
-    /// <param name="animations">The movements of the parts during the state.</param>
+    /// <summary>An animation of a state, with its part and the object that moves.</summary>
+    public readonly record struct Movement(SceneObject Object, Animation Animation, AnimationPart Part);
+
     public sealed record State(string name, params Animation[] animations)
     {
-        /// <summary>The minimum time between two random movements, in seconds.</summary>
+        /// <summary>The minimum and the maximum time between two random movements, in seconds.</summary>
         public float minPeriod { get; init; }
-
-        /// <summary>The maximum time between two random movements, in seconds.</summary>
         public float maxPeriod { get; init; }
     }
 }

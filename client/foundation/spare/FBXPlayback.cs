@@ -12,19 +12,17 @@ sealed class FBXPlayback
     /// <summary>What <see cref="WaitForEnd"/> has returned. Null if nobody waits.</summary>
     CallbackAwaitable? _end;
 
-    /// <param name="movements">The movements of the state, grouped by the object that they move. There is at least one.</param>
+    /// <param name="movements">The movements of the state, at least one. Those of the same object are mixed.</param>
     /// <param name="done">Called at the end of the state.</param>
-    public FBXPlayback(
-        FBXPlayable.State state, IEnumerable<IGrouping<SceneObject, (FBXPlayable.Animation, FBXPlayable.AnimationPart)>> movements,
-        float startTime, float speed, Action? done)
+    public FBXPlayback(FBXPlayable.State state, List<FBXPlayable.Movement> movements, float startTime, float speed, Action? done)
     {
         Time = startTime;
         FinishCallback = done;
-        foreach (var group in movements)
+        foreach (var group in movements.GroupBy(movement => movement.Object))
         {
             var model = group.Key.GetBelow<ModelParts>(inactive: true)?.Object ?? group.Key;
-            var behaviour = new FBXPlayableBehaviour(model.GetOrAdd<ClipPlayer>(), state, group, startTime, speed, Random.Shared);
-            behaviour.Start(() => Time);
+            var behaviour = new FBXPlayableBehaviour(model.GetOrAdd<ClipPlayer>(), state, group, Random.Shared);
+            behaviour.Start(() => Time, speed);
             _blenderPlayableList.Add(behaviour);
         }
         _animationLength = _blenderPlayableList.Max(behaviour => behaviour.Length);

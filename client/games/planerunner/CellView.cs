@@ -90,10 +90,8 @@ public class CellView : Component, IPoolableView
         model.Rotation = RaceCourse.Front;
         if (source.Clip("idle") is not { } clip)
             return model;
-        var playing = model.Add(new ClipPlayer()).Add(clip);
         // Starts at a random time, so that the gulls don't all flap their wings in step.
-        playing.Time = clip.Seconds * Random.Shared.NextSingle();
-        _clips.Add(playing);
+        _clips.Add(model.Add(new ClipPlayer()).Add(clip, time: clip.Seconds * Random.Shared.NextSingle()));
         return model;
     }
 

@@ -12,9 +12,10 @@ public sealed class ClipPlayer : Component, IAnimation
 
     public LiveList<PlayingClip> Playing => new(_playing);
 
-    public PlayingClip Add(Clip clip, float weight = 1, bool loops = true)
+    /// <param name="time">The point in the clip at which it starts, in seconds.</param>
+    public PlayingClip Add(Clip clip, float weight = 1, bool loops = true, float time = 0, float speed = 1)
     {
-        var playing = new PlayingClip(clip, weight, loops);
+        var playing = new PlayingClip(clip, weight, loops) { Time = time, Speed = speed };
         _playing.Add(playing);
         return playing;
     }

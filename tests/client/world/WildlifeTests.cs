@@ -95,10 +95,14 @@ public sealed class WildlifeTests : IDisposable
             tail = new() { clips = [Clip("cow@tail", 4)] },
             nod = new() { clips = [Clip("nod@stand", 2)] };
         var state = new FBXPlayable.State("default") { minPeriod = 3, maxPeriod = 3 };
-        var mix = new FBXPlayableBehaviour(player, state, [(new(0), calm), (new(0), tail), (new(0, FBXPlayable.AnimationType.Random), nod)], 0, 1, new(1));
+        FBXPlayable.Movement Move(FBXPlayable.AnimationPart part, FBXPlayable.AnimationType type = default) => new(player, new(0, type), part);
+        var mix = new FBXPlayableBehaviour(player, state, [Move(calm), Move(tail), Move(nod, FBXPlayable.AnimationType.Random)], new(1));
+        float now = 0;
+        mix.Start(() => now, speed: 1);
         float[] Weights(float time)
         {
-            mix.UpdateWeights(time);
+            now = time;
+            player.BeforePose!();
             return [.. player.Playing.Select(clip => MathF.Round(clip.Weight, 3))];
         }
         Assert.Equal([1, 1, 0], Weights(0));
