@@ -5,8 +5,8 @@ namespace Corvane;
 /// <summary>Plays sounds: <c>SoundConfig.C.levelup.PlayOnceInUI()</c>. Null plays nothing.</summary>
 /// <remarks>
 /// Each part of the game has its own methods, because it has its own volume. "Once" in their names plays the sound to its end, "While" repeats it as long as
-/// a condition is true, and "Entity" stops it when an object is destroyed. The general methods, which end with "Sound", can do all of this.
-/// <see cref="PlaySound"/> explains the parameters.
+/// a condition is true, and "Entity" fades it out when an object is destroyed. The general methods, which end with "Sound", can do all of this.
+/// If isSingle is true, nothing happens while the same sound is already playing. If is3D is true, the sound can be heard only near the object.
 /// </remarks>
 public static partial class SoundDescriptionEx
 {
@@ -42,19 +42,5 @@ public static partial class SoundDescriptionEx
                 MuteMusicDuring(sound).Forget();
             sound.PlaySound(MixerType.Special, isSingle, go, is3D, playCondition).Forget();
         }
-    }
-
-    /// <summary>Plays the sound for spending an item or currency.</summary>
-    public static void PlaySpendResources(this ItemStack stack) => PlaySpendResources([stack]);
-
-    /// <summary>Plays one sound for everything that the player spends: that of diamonds, otherwise of coins, otherwise of materials.</summary>
-    public static void PlaySpendResources(this IEnumerable<ItemStack> stacks)
-    {
-        ItemStack[] spent = [.. stacks.Where(stack => stack.exists)];
-        var sound = spent.Any(stack => stack.IsCurrency(CurrencyType.Cash)) ? SoundConfig.C.spendCash
-            : spent.Any(stack => stack.IsCurrency(CurrencyType.Money)) ? SoundConfig.C.spendMoney
-            : spent.Any(stack => stack.item is { category: ItemData.Category.Materials }) ? SoundConfig.C.spendMaterial
-            : null;
-        sound.PlayOnceInUI();
     }
 }
