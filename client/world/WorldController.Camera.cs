@@ -27,9 +27,10 @@ public sealed partial class WorldController
 
     /// <summary>Moves the camera if a panel at the bottom of the window covers the entity, or if the entity is too close to the left or right edge.</summary>
     /// <param name="lowest">The height of the panel, as a fraction of the window's height.</param>
-    /// <param name="fromSide">The minimum distance from these edges, as a fraction of the window's width. Negative infinity ignores them.</param>
-    public void KeepInSight(EntityBehaviour entity, float lowest, float fromSide = .15f) =>
-        KeepInSight(entity, new Vector2(fromSide, lowest), new(1 - fromSide, float.PositiveInfinity));
+    public void KeepInSight(EntityBehaviour entity, float lowest) => KeepInSight(entity, new(.15f, lowest), new(1 - .15f, float.PositiveInfinity));
+
+    /// <summary>Moves the camera if a panel at the bottom of the window covers the entity. Its height is a fraction of the window's height.</summary>
+    public void KeepAbove(EntityBehaviour entity, float height) => KeepInSight(entity, new(float.NegativeInfinity, height), new(float.PositiveInfinity));
 
     /// <summary>Moves the camera if the entity is outside a part of the window, just far enough to bring it back.</summary>
     /// <remarks>The lower left and the upper right corner of that part are fractions of the window's size.</remarks>

@@ -2,70 +2,66 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-// Carries the entity to a better position if it can't stay where it has appeared, or where the player has dropped it after starting the tool with a drag.
+// Moves the entity to a better position if it can't stay where it has appeared, or where the player has dropped it after starting the tool with a drag.
 public sealed partial class EditEntityTool
 {
     /// <summary>The maximum distance at which the tool searches for a free position, in cells.</summary>
     const int SearchRadius = 50;
 
-    /// <summary>The lowest position of the entity in the window, as a fraction of the window's height. The tool's buttons are below it.</summary>
-    const float LowestInSight = .4f;
-
-    /// <summary>Disables the button for turning while the tool carries an entity. The next one can follow before the camera has stopped.</summary>
+    /// <summary>Disables the button for turning while an entity moves. A lock, because the next one can start before the camera has stopped.</summary>
     ButtonLock Carrying => field ??= new(FlipButton);
 
-    /// <summary>Whether the tool corrects the next entity's position. Not if the player has chosen it, except in tutorials. Reset after each use.</summary>
+    /// <summary>Whether the tool also corrects positions on the farm, for example if the player hasn't chosen them. Reset when the tool ends.</summary>
     public bool PositionFixEnabled { get; set; }
-
-    /// <summary>Whether the entity is hidden behind another one, or hides another one.</summary>
-    bool IsInTheWay =>
-        EntityPlaceChecker.IsHidden(PlayerEntity!, PlayerEntity!.position) || EntityPlaceChecker.HidesAnother(PlayerEntity, PlayerEntity.position);
 
     /// <summary>Moves the entity if it needs another position. Otherwise, moves the camera if the tool's buttons cover the entity.</summary>
     /// <param name="wasDropped">Whether the player has just released the entity.</param>
     void Settle(bool wasDropped)
     {
-        bool isOutsideFarm = !HomeSceneGrid.Get()!.InGrid(MathUtils.Round(PlayerEntity!.position));
-        // If the player has chosen an occupied position on the farm, the player can also correct it.
-        bool mustMove = !CanPlace && (PositionFixEnabled || isOutsideFarm);
-        // If the player has dropped the entity there, it may be hard to see.
-        bool shouldMove = CanPlace && PositionFixEnabled && !wasDropped && IsInTheWay;
-        if (mustMove || shouldMove)
-            TryFixPosition().Forget();
+        if (NeedsOtherPosition(PlayerEntity!, wasDropped))
+            TryFixPosition(PlayerEntity!).Forget();
         else
             ShowAboveTray();
     }
 
-    void ShowAboveTray() => WorldController.Instance!.KeepInSight(PlayerEntity!, LowestInSight, fromSide: float.NegativeInfinity);
-
-    /// <summary>Carries the entity to a free position, and the camera with it. Does nothing if there is none within <see cref="SearchRadius"/>.</summary>
-    async Task TryFixPosition()
+    bool NeedsOtherPosition(PlayerEntityBehaviour entity, bool wasDropped)
     {
-        var entity = PlayerEntity!;
-        // A free position needs only a small correction. If the position is occupied, the entity moves beside another one of its type.
+        // On the farm, the player can easily correct an occupied position.
+        if (!CanPlace)
+            return PositionFixEnabled || !HomeSceneGrid.Get()!.InGrid(MathUtils.Round(entity.position));
+        // Entities shouldn't hide each other, unless the player has just chosen that.
+        return PositionFixEnabled && !wasDropped && EntityPlaceChecker.IsInTheWay(entity);
+    }
+
+    /// <summary>Moves the camera if the tool's buttons cover the entity. They need the lower two fifths of the window.</summary>
+    void ShowAboveTray() => WorldController.Instance!.KeepAbove(PlayerEntity!, .4f);
+
+    /// <summary>Moves the entity to a free position. If there is none within <see cref="SearchRadius"/>, the entity stays.</summary>
+    async Task TryFixPosition(PlayerEntityBehaviour entity)
+    {
+        // A free position needs only a small correction. From an occupied one, the entity moves beside another one of its type, such as a field.
         var neighbour = CanPlace ? null : GameScenePlayerMap.Get()!.GetEntity(entity.Data.itemId);
-        var wanted = (neighbour ?? entity).position;
-        if (!EntityPlaceChecker.TryFindVisiblePositionNear(entity, MathUtils.Round(wanted), SearchRadius, out var cell))
-            return;
-        var destination = cell.ToVector2();
+        var start = MathUtils.Round((neighbour ?? entity).position);
+        if (EntityPlaceChecker.TryFindVisiblePositionNear(entity, start, SearchRadius, out var cell))
+            await Carry(entity, cell.ToVector2());
+    }
+
+    /// <summary>Moves the entity together with the camera. Meanwhile, the player can already confirm the destination, or cancel.</summary>
+    async Task Carry(PlayerEntityBehaviour entity, Vector2 destination)
+    {
         var world = WorldController.Instance!;
         using var busy = world.Lock();
-        // The player can already confirm the destination, but not turn the entity on its way.
-        ShowFit(destination);
+        OfferPosition(destination);
         using (Carrying.Lock())
-            await world.MoveCamera(FieldSpace.ToWorld(destination - entity.position), onUpdate: Carry);
-        if (!IsStillEdited())
+            await world.MoveCamera(FieldSpace.ToWorld(destination - entity.position), onUpdate: step =>
+            {
+                if (Entity == entity)
+                    entity.Object.Position += step;
+            });
+        if (Entity != entity)
             return;
+        // The camera may have stopped earlier, for example at the edge of the land.
         entity.position = destination;
         CheckFit();
-
-        void Carry(Vector3 step)
-        {
-            if (IsStillEdited())
-                entity.Object.Position += step;
-        }
-
-        // False if the player has confirmed or cancelled on the way. The entity must not move any further then.
-        bool IsStillEdited() => Entity == entity;
     }
 }

@@ -54,11 +54,11 @@ public sealed partial class EditEntityTool
         // Searching the whole farm takes time, so it isn't repeated for each position.
         if (!fits)
             _isFarmFull ??= !EntityPlaceChecker.TryFindPositionNear(PlayerEntity, SearchRadius, out _);
-        ShowFit(fits ? position : null);
+        OfferPosition(fits ? position : null);
     }
 
     /// <summary>Lets the player confirm the free position. If it is null, shows the notice instead.</summary>
-    void ShowFit(Vector2? freePosition)
+    void OfferPosition(Vector2? freePosition)
     {
         _freePosition = freePosition;
         PlayerEntity!.SetCanPlace(CanPlace);
