@@ -15,8 +15,8 @@ public sealed class FactoryMachine : UIComponent
     /// <summary>The layer with the pictures of ingredients that fall into the machine.</summary>
     readonly Panel _ingredients = new() { Rect = { IgnoresLayout = true } };
 
-    /// <summary>The recipe that fills the machine, and the one whose product the last refresh moved to the shelf. Null if there is none.</summary>
-    IdRecipeData? _fullfillRecipe, _readyRecipe;
+    /// <summary>The recipe at the last refresh. If the refresh was animated, also the recipe that left the machine then, and the one that entered it.</summary>
+    IdRecipeData? _lastRecipe, _readyRecipe, _fullfillRecipe;
 
     /// <summary>Whether the shelf is full, so that production has stopped.</summary>
     bool _isFull;
@@ -54,23 +54,23 @@ public sealed class FactoryMachine : UIComponent
     /// <param name="skipAnimations">Whether nothing must be animated, because the player has just opened the panel or restored the window.</param>
     public void SetData(IdRecipeData? recipe, bool isFullStorage, bool skipAnimations)
     {
-        bool hasChanged = !IdRecipeData.IsEqual(recipe, _fullfillRecipe);
+        bool hasChanged = !IdRecipeData.IsEqual(recipe, _lastRecipe);
         // Production that had stopped because of a full shelf continues without animation.
         bool hadStopped = _isFull && !isFullStorage;
         bool isAnimated = hasChanged && !hadStopped && !skipAnimations;
-        _readyRecipe = isAnimated ? _fullfillRecipe : null;
-        _fullfillRecipe = recipe;
+        _readyRecipe = isAnimated ? _lastRecipe : null;
+        _fullfillRecipe = isAnimated ? recipe : null;
+        _lastRecipe = recipe;
         _isFull = isFullStorage;
         SpeedupButton.Object.Active = !isFullStorage;
         Show(recipe?.recipeData);
         if (skipAnimations)
             _ingredients.Object.DestroyChildren();
-        if (isAnimated)
-            AnimateChange(_readyRecipe?.recipeData, recipe?.recipeData);
+        AnimateChange(_readyRecipe?.recipeData, _fullfillRecipe?.recipeData);
     }
 
-    /// <summary>Empties the machine before a request that gives its product to the player. Otherwise, the product would also move to the shelf.</summary>
-    public void RemoveRecipe() => _fullfillRecipe = null;
+    /// <summary>Forgets the recipe before a request gives its product to the player. Otherwise, the next refresh would also move it to the shelf.</summary>
+    public void ForgetRecipe() => _lastRecipe = null;
 
     /// <param name="progress">How much of the recipe is done, from 0 to 1.</param>
     /// <param name="price">The number of diamonds for which the player can finish the recipe.</param>
@@ -102,7 +102,7 @@ public sealed class FactoryMachine : UIComponent
     {
         bool isFilled = await FactoryMotions.Fill(this, _ingredients, recipe);
         // Meanwhile, the player may have paid to finish the recipe.
-        if (isFilled && !IsDestroyed && _fullfillRecipe?.recipeData == recipe)
+        if (isFilled && !IsDestroyed && _lastRecipe?.recipeData == recipe)
             SoundConfig.C.factoryStartWork.PlayOnceInUI();
     }
 }

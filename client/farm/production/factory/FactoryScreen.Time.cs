@@ -59,7 +59,7 @@ public sealed partial class FactoryScreen
         using (Lock())
         {
             // Otherwise, the product would also fly to the shelf.
-            Machine.RemoveRecipe();
+            Machine.ForgetRecipe();
             var response = await new Recipes.CollectRecipe { building = Entity.SceneId, slot = Host.Ready, cash = price };
             DropSystem.Drop(response.rewards ?? [], Machine.Rect.ScreenAt(.3f, .5f), this, skipWaiting: true);
         }
