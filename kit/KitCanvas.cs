@@ -11,5 +11,6 @@ public static class KitCanvas
     /// <summary>The height of the window in UI units, for a canvas from <see cref="Create"/>.</summary>
     public static float Height => Width * App.Window.Size.Y / App.Window.Size.X;
 
-    public static Canvas Create() => new() { ReferenceSize = Narrowest, ScaleMatch = ScaleMatch.Smaller };
+    /// <param name="order">The <see cref="Canvas.SortingOrder"/>.</param>
+    public static Canvas Create(int? order = null) => new() { ReferenceSize = Narrowest, ScaleMatch = ScaleMatch.Smaller, SortingOrder = order };
 }

@@ -10,9 +10,7 @@ sealed class NativeDialog : UIComponent, IUpdate
     /// <param name="buttons">The texts of the buttons. The first one is highlighted and shown at the right.</param>
     public NativeDialog(string title, string message, IReadOnlyList<string> buttons)
     {
-        var canvas = KitCanvas.Create();
-        canvas.SortingOrder = CanvasOrder.Question;
-        With = [canvas, new Image { Color = Palette.Dim.Fade(.59f) }, _clickDelay];
+        With = [KitCanvas.Create(CanvasOrder.Question), new Image { Color = Palette.Dim.Fade(.59f) }, _clickDelay];
 
         Buttons = [.. buttons.Select(ButtonOf)];
         _question = new([.. Buttons.Reverse()]);

@@ -13,10 +13,8 @@ sealed class YardBackdrop : UIComponent, IDisposable
     YardBackdrop(RenderTarget town, YardTransition? transition)
     {
         _transition = transition;
-        var canvas = KitCanvas.Create();
         // Above the counters of the main screen, but below all other screens.
-        canvas.SortingOrder = ScreenController.GetSortingOrder(1) - 1;
-        With = [canvas, _group];
+        With = [KitCanvas.Create(ScreenController.GetSortingOrder(1) - 1), _group];
         Children =
         [
             new Picture { Texture = town, TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } },

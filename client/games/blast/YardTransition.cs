@@ -10,9 +10,7 @@ sealed class YardTransition : UIComponent
 
     public YardTransition()
     {
-        var canvas = KitCanvas.Create();
-        canvas.SortingOrder = CanvasOrder.OverLastView;
-        With = [canvas, new CanvasGroup { TakesPointers = false }];
+        With = [KitCanvas.Create(CanvasOrder.OverLastView), new CanvasGroup { TakesPointers = false }];
     }
 
     /// <summary>The shared parts of the first screen and their moving copies. They are left out of the picture with which the first screen fades out.</summary>

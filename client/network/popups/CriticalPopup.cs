@@ -18,9 +18,7 @@ public abstract class CriticalPopup : UIComponent
     protected CriticalPopup(bool hasCat)
     {
         _clickAreas = new(() => IsInteractable);
-        var canvas = KitCanvas.Create();
-        canvas.SortingOrder = CanvasOrder.Critical;
-        With = [canvas, _clickAreas];
+        With = [KitCanvas.Create(CanvasOrder.Critical), _clickAreas];
         _pers = hasCat ? new Image { KeepsAspect = true }.Sized(PictureSize, PictureSize) : null;
         var content = new Row { Gap = 36, Align = new(0, .5f), Padding = new(60, 0), Children = _pers == null ? [_text] : [_pers, _text] };
         _popup.Content.Add(content.Sized(height: PictureSize).In(Anchor.FillTop, new(0, 60, 0, 0)));

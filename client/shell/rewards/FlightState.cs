@@ -37,8 +37,7 @@ sealed class FlightState
 
     static Panel CreateLayer()
     {
-        var canvas = KitCanvas.Create();
-        canvas.SortingOrder = CanvasOrder.Overlay;
+        var canvas = KitCanvas.Create(CanvasOrder.Overlay);
         canvas.Object.Name = "WorldDrop";
         var layer = new Panel { Rect = { Anchor = Anchor.Fill, Margins = 0 } };
         canvas.Object.AddChild(layer);

@@ -60,8 +60,7 @@ public sealed class Letterbox : ObjectStateController<MainScreen>
     /// <summary>Moves black bars into the screen, behind the dialogue. They belong to the world's scene, so they disappear if the map changes.</summary>
     void ShowBars()
     {
-        var canvas = KitCanvas.Create();
-        canvas.SortingOrder = CanvasOrder.World;
+        var canvas = KitCanvas.Create(CanvasOrder.World);
         canvas.Object.Name = "Letterbox";
         _bars = new Panel { Children = [CreateBar().In(Anchor.FillTop), CreateBar().In(Anchor.FillBottom)] };
         canvas.Add(_bars.In(Anchor.Fill, -BarHeight));

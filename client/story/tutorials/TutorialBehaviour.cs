@@ -11,9 +11,7 @@ public sealed partial class TutorialBehaviour : UIComponent, IUpdate
 
     TutorialBehaviour()
     {
-        var canvas = KitCanvas.Create();
-        canvas.SortingOrder = CanvasOrder.Tutorial;
-        With = [canvas];
+        With = [KitCanvas.Create(CanvasOrder.Tutorial)];
         _gate = new(_locker.Object, _filters, pressed: () => SetUserAction(true));
         _skipPlacement = new(SkipButton, Rect);
         _veil = new(this);

@@ -9,9 +9,7 @@ public sealed class TooltipOverlayCanvas : UIComponent
 
     TooltipOverlayCanvas()
     {
-        var canvas = KitCanvas.Create();
-        canvas.SortingOrder = CanvasOrder.Overlay;
-        With = [canvas];
+        With = [KitCanvas.Create(CanvasOrder.Overlay)];
         Children =
         [
             new ShapeImage

@@ -25,8 +25,7 @@ public sealed class WorldUIHolder(EntityBehaviour entity)
     /// <summary>Creates the canvas for the UI of all entities. It is above the world and below all screens.</summary>
     public static Canvas CreateCanvas()
     {
-        var canvas = KitCanvas.Create();
-        canvas.SortingOrder = CanvasOrder.WorldUI;
+        var canvas = KitCanvas.Create(CanvasOrder.WorldUI);
         canvas.Object.Name = "WorldUI";
         canvas.Object.Add(new SignDragForwarder());
         canvas.Object.Add(new SignLayout());

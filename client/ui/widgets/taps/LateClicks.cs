@@ -37,8 +37,7 @@ static class LateClicks
     static Canvas CreateShield(UIComponent button, Action<SceneObject> clicked)
     {
         Vector2 min = button.Rect.ScreenAt(0, 0), max = button.Rect.ScreenAt(1, 1);
-        var canvas = KitCanvas.Create();
-        canvas.SortingOrder = CanvasOrder.Shield;
+        var canvas = KitCanvas.Create(CanvasOrder.Shield);
         canvas.Object.Name = nameof(LateClicks);
         button.Object.Scene!.Add(canvas);
         canvas.Rect.LayoutNow();
