@@ -6,45 +6,30 @@ using Corvane.World;
 
 namespace Corvane.Shell;
 
-// The steps that run behind the loading screen.
+// The steps that run behind the loading screen: load the game's content, log the player in, and open the world and the HUD.
 public static partial class Initialization
 {
-    /// <summary>Loads the records that came with the game, and selects the language of the device.</summary>
-    public static async Task LoadConfigs()
-    {
-        var core = CorvaneSharedLogic.Initialize(AppVersion.App.GetEmbedSLVersion());
-        core.AllowsCheats = () => AppVersion.App.IsCheats;
-        await core.Configure();
-        await core.InitContext();
-        await Bundler.Initialize();
-        // Loading this manifest also passes the records to the shared logic.
-        await Bundler.GetManifest<ConfigManifest>(nameof(ConfigManifest))!.Loading;
-        SetDefaultLocale();
-    }
-
-    /// <summary>Loads the game's content, logs the player in, and then opens the world and the HUD.</summary>
-    /// <remarks>Each step fills the progress bar up to a mark. Its tag is visible in small print, so that the support knows where a start stopped.</remarks>
     static async Task Load(Task configs, Task singletons, LoadingProgress progress, LoadingScreen screen, GameRun run)
     {
         await configs;
         run.ThrowIfOver();
         using var analytics = new AnalyticsLoadingScope();
         analytics.ClientTrack(LoadingStep.loading_start);
-        await Step(.15f, "CD", Connection.Initialize);
+        // The loading screen shows the tag of each step in small print, so that players can tell the support where a start stopped. The tags stand for:
+        // connection data, bundles, configured assets, connection to the server, event packs, location, user interface, and waiting for the progress bar.
+        await Step("CD", .15f, Connection.Initialize);
         InitLibs();
         analytics.ClientTrack(LoadingStep.init_plugins);
+        await Step("B", .32f, () => InitBundles(singletons, analytics), source: new BundlerLoadingProgress());
+        await Step("CA", .46f, () => LoadContent(singletons, progress.log), LoadingStep.load_bundle, new BundlerLoadingProgress());
 
-        await Step(.32f, "B", () => InitBundles(singletons, analytics), new BundlerLoadingProgress());
-        await Step(.46f, "CA", () => LoadContent(singletons, progress.log), new BundlerLoadingProgress());
-        analytics.ClientTrack(LoadingStep.load_bundle);
         screen.ShowHints();
         StartLoadAssets();
         // These tasks run while the player logs in. If the game restarts before they are awaited, the restart waits for them.
-        var (world, ui, sounds) = (WorldController.PreloadDefaultGameScene(), PreloadUI(progress.log), SoundConfig.C.LoadClips());
-        s_preloads = Task.WhenAll(world, ui, sounds);
+        var (world, hud, sounds) = (WorldController.PreloadDefaultGameScene(), PreloadUI(progress.log), SoundConfig.C.LoadClips());
+        s_preloads = Task.WhenAll(world, hud, sounds);
         MemoryController.Init();
-
-        await Step(.54f, "CS", ConnectToServer);
+        await Step("CS", .54f, ConnectToServer);
         screen.SetInnerId(Status.InstanceReadonly.ShortId);
         EventManager.Instance.DispatchOnce(new ConnectToServerSuccess());
         analytics.ClientTrack(LoadingStep.connected_to_server);
@@ -52,25 +37,23 @@ public static partial class Initialization
         // OfType leaves out the null entries of records that an experiment has replaced.
         IEventLoadingPack[] events = [.. GameData.AllAsInterface<IEventLoadingPack>().OfType<IEventLoadingPack>().Where(pack => pack.Enabled)];
         if (events.Length > 0)
-            await Step(.7f, "EP", () => events.Prefetch(progress.log), new BundlerLoadingProgress(events));
-
+            await Step("EP", .7f, () => events.Prefetch(progress.log), source: new BundlerLoadingProgress(events));
         using (progress.SetProgress(.85f, "L", out var scene))
-            await OpenWorld(scene, Task.WhenAll(world, ui), run);
+            await OpenWorld(scene, Task.WhenAll(world, hud), run);
         run.ThrowIfOver();
         analytics.ClientTrack(LoadingStep.load_scene);
-
         run.IsLoading = false;
-        await Step(.96f, "UI", () => Task.WhenAll(sounds, ScreenController.Screen<MainScreen>().Show()));
-        analytics.ClientTrack(LoadingStep.load_hud_ui);
+        await Step("UI", .96f, () => Task.WhenAll(sounds, ScreenController.Screen<MainScreen>().Show()), LoadingStep.load_hud_ui);
         NotificationService.instance?.Initialize();
-        await Step(1, "W", screen.WaitProgress);
-        analytics.ClientTrack(LoadingStep.loading_complete);
+        await Step("W", 1, screen.WaitProgress, LoadingStep.loading_complete);
 
-        async Task Step(float mark, string tag, Func<Task> work, ILoadingProgressSource? child = null)
+        async Task Step(string tag, float mark, Func<Task> work, LoadingStep? report = null, ILoadingProgressSource? source = null)
         {
-            using (progress.SetProgress(mark, tag, child))
+            using (progress.SetProgress(mark, tag, source))
                 await work();
             run.ThrowIfOver();
+            if (report is { } done)
+                analytics.ClientTrack(done);
         }
     }
 
@@ -80,59 +63,6 @@ public static partial class Initialization
         HelpshiftSupport.Init();
         SocialController.Init();
         Analytics.Init(Connection.DeviceId);
-    }
-
-    /// <param name="preloads">The tasks that load the scene and the HUD. The HUD must exist first, because the scene changes its state.</param>
-    static async Task OpenWorld(LoadingProgress progress, Task preloads, GameRun run)
-    {
-        await preloads;
-        run.ThrowIfOver();
-        var services = App.Scenes.Create("World");
-        services.Add(new IdleController());
-        services.Add(new BackButtonBehaviour());
-        var controller = services.Add(new WorldController());
-        controller.InitWorldGlobalComponents();
-        await controller.LoadScene(progress);
-    }
-
-    /// <summary>Switches to the asset bundles of the server, which may contain newer records and texts. Does nothing if the game uses only its own.</summary>
-    static async Task InitBundles(Task singletons, AnalyticsLoadingScope analytics)
-    {
-        if (CreateBundlerProvider() is not { } provider)
-            return;
-        analytics.SetProvider(provider);
-        await singletons;
-        await Bundler.Initialize(provider);
-        // The previous bundles are closed now, so everything that came from them must be loaded again.
-        await Task.WhenAll(Bundler.GetManifest<ConfigManifest>(nameof(ConfigManifest))!.Loading, ScriptableSingleton.LoadAllAsync(), Icons.LoadAsync());
-        Icons.RefreshSprites();
-        SetDefaultLocale();
-    }
-
-    /// <summary>Returns the provider that downloads bundles from the server, or null if the game uses only its own bundles.</summary>
-    static BundlerProviderRegular? CreateBundlerProvider()
-    {
-        if (!Connection.RemoteBundles)
-            return null;
-        var server = Connection.ServerVersion!;
-        return string.IsNullOrEmpty(server.BundlesHash)
-            ? new(new DeviceProvider(), null, null)
-            : new(new DeviceProvider(), server.BundlesHash, AppVersion.App.GetBundlesURL(AppInformation.BundlesPlatform, server.Version!));
-    }
-
-    /// <summary>Loads assets in advance for code that can't await them.</summary>
-    static async Task LoadContent(Task singletons, LabeledLog log)
-    {
-        await singletons;
-        if (GlobalContent.instance?.configAssetsPack is { } reference && await reference.Load<BundlerLoadingPack>(log) is { } pack)
-            await pack.Prefetch(log);
-    }
-
-    static void SetDefaultLocale()
-    {
-        var configs = GlobalConfigs.Instance;
-        Locale.SetPlaceholderLocale(configs.defaultLocale!);
-        Locale.SetLocale(configs.GetLocale(AppInformation.GetDefaultLocaleISOCode())!);
     }
 
     /// <summary>Starts to load the models that a new player sees first, so that the world appears without delay.</summary>
@@ -148,15 +78,28 @@ public static partial class Initialization
             await ScreenController.Instance.PreloadScreens([typeof(MainScreen), .. Features.All<PreloadedScreen>().Select(screen => screen.Type)]);
     }
 
+    /// <summary>Logs the player in, and prepares everything that depends on the player: reports, the language, and the features of the game.</summary>
     static async Task ConnectToServer()
     {
         await Connection.Connect();
-        var profile = Profile.current!;
-        Analytics.InitWithProfile(profile);
-        FirebaseWrapper.SetPlayer(Connection.DeviceId!, profile.id!, Inventory.InstanceReadonly.level);
+        Analytics.InitWithProfile(Profile.current!);
+        FirebaseWrapper.SetPlayer(Connection.DeviceId!, Profile.current!.id!, Inventory.InstanceReadonly.level);
         if (Status.InstanceReadonly.langISO is { Length: > 0 } language && language != Locale.current?.isoCode)
             Locale.SetLocale(GlobalConfigs.Instance.GetLocale(language)!);
         foreach (var step in Features.All<LoginStep>())
             await step.Run();
+    }
+
+    /// <param name="preloads">Loads the world's assets and the HUD. The HUD must exist first, because the scene changes its state.</param>
+    static async Task OpenWorld(LoadingProgress progress, Task preloads, GameRun run)
+    {
+        await preloads;
+        run.ThrowIfOver();
+        var services = App.Scenes.Create("World");
+        services.Add(new IdleController());
+        services.Add(new BackButtonBehaviour());
+        var controller = services.Add(new WorldController());
+        controller.InitWorldGlobalComponents();
+        await controller.LoadScene(progress);
     }
 }
