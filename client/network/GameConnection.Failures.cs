@@ -1,5 +1,3 @@
-using System.Net.Sockets;
-using System.Net.WebSockets;
 using Corvane.Services;
 
 namespace Corvane.Network;
@@ -34,57 +32,47 @@ public partial class GameConnection
         if (CurrentState is State.Error or State.Disconnected)
             LogWarning($"skip error if we are disconnected: {failure.Message}");
         else
-            _failureReaction = ReactToFailure(failure);
+            _failureReaction = ReactToFailure(new(failure));
         return _failureReaction;
     }
 
-    async Task<bool> ReactToFailure(Exception failure)
+    async Task<bool> ReactToFailure(ConnectionFailure failure)
     {
-        var error = IsLostConnection(failure) ? new UnexpectedDisconnectException() : failure as SharedLogicException;
-        var errorType = error?.errorType ?? ErrorType.UnknownException;
-        LogFailure(errorType, failure);
-        // The start of the game awaits this error to show its own message. After other errors, it waits for the next login or for a restart.
-        if (errorType == ErrorType.UpdateRequired && _authCompletion!.TrySetException(failure))
-            // After the first login, nothing awaits this task. Read its exception, or the runtime reports it as unobserved.
-            _ = _authCompletion.Task.Exception;
+        LogWarning($"Connection error: {failure.Type} {failure.Cause.Message}\nwaiting: {Outstanding}");
+        // A lost connection isn't an error yet, because the next login may restore it.
+        if (!failure.IsNormal && failure.Type != ErrorType.Disconnected)
+            Engine.Log.Exception(failure.Cause);
+        // Set this before the first await, so that OnConnectionException ignores further failures.
+        CurrentState = State.Error;
+        // The start of the game awaits the login, and shows its own message about this error.
+        if (failure.Type == ErrorType.UpdateRequired)
+            _authCompletion!.TrySetException(failure.Cause);
 
         // The player has already seen the results of most unanswered requests. The loss of one is hardly noticeable, but if there are more, the game restarts.
-        bool canLogInAgain = errorType == ErrorType.Disconnected && !_reconnecting && Outstanding <= 1;
+        bool canLogInAgain = failure.Type == ErrorType.Disconnected && !_reconnecting && Outstanding <= 1;
         await Suspend();
         if (canLogInAgain)
         {
+            // Reset when the login succeeds. If it fails, the connection ends.
             _reconnecting = true;
             Log("Will try to reconnect");
             OnWaitReconnect();
-            TrackError(errorType, tryReconnect: true, _currentMethod);
+            TrackError(failure.Type, tryReconnect: true, _currentMethod);
+            return true;
         }
-        else
-        {
-            if (errorType is not (ErrorType.UpdateRequired or ErrorType.ConcurrentConnection))
-                FirebaseWrapper.Exception(new InvalidOperationException($"Connection Exception: {errorType} in {_currentMethod}", failure));
-            TrackError(errorType, tryReconnect: false, _currentMethod);
-            await OnCriticalError(errorType, error, failure);
-        }
-        return canLogInAgain;
+        if (!failure.IsNormal)
+            FirebaseWrapper.Exception(new InvalidOperationException($"Connection Exception: {failure.Type} in {_currentMethod}", failure.Cause));
+        TrackError(failure.Type, tryReconnect: false, _currentMethod);
+        await OnCriticalError(failure.Type, failure.Error, failure.Cause);
+        return false;
     }
 
     /// <summary>Closes the transport and stops the game time until the next login. Unanswered requests fail, but unsent ones are kept.</summary>
     async Task Suspend()
     {
-        CurrentState = State.Error;
         // Recipes and other timed actions that end in the meantime are completed by the server, and it would refuse requests to complete them.
         profile.SyncWithServerTime(profile.time, force: false, frozen: true);
         await SilentDisconnect();
         ResetAllQueueReceive();
     }
-
-    void LogFailure(ErrorType errorType, Exception failure)
-    {
-        LogWarning($"Connection error: {errorType} {failure.Message}\nwaiting: {Outstanding}");
-        // Lost connections, logins on other devices and outdated versions are normal, not faults of the code.
-        if (errorType is not (ErrorType.Disconnected or ErrorType.ConcurrentConnection or ErrorType.UpdateRequired))
-            Engine.Log.Exception(failure);
-    }
-
-    static bool IsLostConnection(Exception failure) => failure is WebSocketException or SocketException or OperationCanceledException;
 }
