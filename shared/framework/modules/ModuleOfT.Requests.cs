@@ -1,7 +1,7 @@
 namespace Corvane;
 
 // The base classes of requests that client and server run in the same way, so that the client can predict them.
-// ModuleOfT.AsyncRequests.cs contains those that only a server can run.
+// ModuleOfT.AsyncRequest.cs and ModuleOfT.AsyncRequestOfT.cs contain those that only a server can run.
 public abstract partial class Module<T>
 {
     /// <summary>A request that the bot of <c>tools/simbot</c> can run.</summary>
