@@ -30,7 +30,7 @@ public partial class GlobalDatabase
         bucket.Data = data;
         LogWrite(bucket, value);
         await writer.Write([bucket]);
-        UpdateSnapshot(id, value);
+        _source.UpdateSnapshot(id, value);
     }
 
     static DataBucket CreateBucket(Guid id)
