@@ -1,23 +1,24 @@
 namespace Corvane;
 
-// Main rewards in a fixed order. If the event collects them automatically, the player gets the first one in the first field, the second one in the next, etc.
+// The order of the main rewards. Each field has one, whose index is the number of earlier fields (fieldResetCount).
 public sealed partial class GoldDiggerEventProgress
 {
-    /// <summary>Returns the main reward of the current field, and whether the player has received it.</summary>
-    /// <remarks>If the event doesn't collect them automatically, the player can choose a different one in this field.</remarks>
+    /// <summary>Returns the main reward that screens show for the current field, and whether the player has received it.</summary>
     public (EventMainRewardData.RewardItem? Item, bool Received) GetCurrentMainRewardInfo()
     {
-        int count = mainRewardsIndexes.Length;
-        return fieldResetCount < count ? (FindMainReward(fieldResetCount), finishedField) : (FindMainReward(count - 1), true);
+        // Damaged profiles can contain more fields than main rewards. The last reward then stays.
+        int last = mainRewardsIndexes.Length - 1;
+        bool isPastLast = fieldResetCount > last;
+        return (FindMainReward(Math.Min(fieldResetCount, last)), finishedField || isPastLast);
     }
 
-    /// <summary>Buys the next main reward if the event does this automatically, and the player has enough keys.</summary>
-    /// <returns>The main reward, or null if none was bought.</returns>
+    /// <summary>Buys the next main reward with the player's keys, if the event does this automatically.</summary>
+    /// <returns>The reward, or null if the player must choose it or can't buy one now.</returns>
     ItemStack? TryAutoCollect()
     {
         if (!Data.mainReward.AutoCollect || !CanGetMainReward)
             return null;
-        int next = Enumerable.Range(0, mainRewardsIndexes.Length).First(IsAvailableReward);
+        int next = Enumerable.Range(0, mainRewardsIndexes.Length).FirstOrDefault(IsAvailableReward, defaultValue: -1);
         return TryGetMainReward(next, out var reward) ? reward : null;
     }
 }
