@@ -72,12 +72,10 @@ sealed class TaleCardList
         from action in actions
         where Module.IsActiveAndParentsRewarded(action) || Module.CanClaimReward(action)
         let progress = Module.GetProgress(action)!
-        // While the screen opens, actions that are about to expire already look expired.
-        let looksExpired = progress.Expired || _screen.ShowReadyToExpireState && progress.CanExpireNow
         orderby progress.CanClaimReward descending,
             progress.IsTimepressing descending,
             // Timed actions: expired ones, the last chance, those with extra time, and the others by their deadline.
-            looksExpired descending,
+            _screen.LooksExpired(progress) descending,
             action is LastChanceTaleActionData descending,
             progress.ExtraTime descending,
             progress.finishTime.value,

@@ -58,7 +58,7 @@ public sealed partial class TaleScreen
             return;
         if (action is not TimepressTaleActionData)
             await CompleteDefaultAction(tales, action, cost);
-        else if (!buyItems || await ((TimepressActionViewState)GetActionView(action)!.State).BuyMissing(cost))
+        else if (!buyItems || await TimedActionPurchase.Run((TimepressActionViewState)GetActionView(action)!.State, cost.Single()))
             await CompleteTimedAction(tales, action, cost);
     }
 

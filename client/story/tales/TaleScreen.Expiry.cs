@@ -19,6 +19,8 @@ public sealed partial class TaleScreen
     /// <summary>Whether actions that are about to expire already look expired. Only true while the screen is opening.</summary>
     public bool ShowReadyToExpireState { get; private set; }
 
+    public bool LooksExpired(TaleActionProgress action) => action.Expired || ShowReadyToExpireState && action.CanExpireNow;
+
     bool ExpiresOnOpen => _expireState != ExpireState.DontExpire;
 
     protected internal override async Task OnClose()

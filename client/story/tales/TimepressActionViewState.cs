@@ -1,14 +1,10 @@
-using Corvane.Spending;
-
 namespace Corvane.Gui.Story;
 
 /// <summary>The card of a timed action. The player first accepts the action, and then completes it before its deadline or in the extra time after it.</summary>
 /// <remarks>The last chance is a timed action, too. It is offered near the end of a tale, again and again until no letter is missing.</remarks>
 public sealed class TimepressActionViewState : TaleActionViewState
 {
-    static readonly Lkey Start = "I'll do it";
-    static readonly Lkey TimeIsUp = "Now or never";
-    static readonly Lkey LastChanceTip = "Each task brings letters, until none is missing.";
+    static readonly Lkey Start = "I'll do it", TimeIsUp = "Now or never", LastChanceTip = "Each task brings letters, until none is missing.";
 
     static readonly Tone Urgent = new(Color.Hex(0xFFEFC4), Palette.White, Tone.Honey.Face, Palette.Cocoa),
         Last = new(Color.Hex(0xFFDCD2), Palette.White, Tone.Berry.Face, Palette.Cocoa);
@@ -17,8 +13,6 @@ public sealed class TimepressActionViewState : TaleActionViewState
     readonly NotifyMark _canCompleteNotify = new();
     readonly RoundButton _lastChanceHintButton;
     readonly MessageTooltip _lastChanceHint = new() { position = TooltipPosition.Left };
-
-    /// <summary>Whether changes of the inventory update the card. False during a purchase, which animates the number of items itself.</summary>
     bool _canUpdateCompleteButtons = true;
 
     public TimepressActionViewState(TaleScreen screen) : base(screen, Urgent)
@@ -40,11 +34,10 @@ public sealed class TimepressActionViewState : TaleActionViewState
 
     public DisplayTimer timer => _deadline.Timer;
 
-    /// <summary>Whether the card looks expired. While the screen opens, this includes actions that are about to expire.</summary>
-    bool Expired => Progress is null or { Expired: true } || Screen.ShowReadyToExpireState && Progress.CanExpireNow;
+    bool Expired => Progress is null || Screen.LooksExpired(Progress);
 
     /// <summary>Whether the deadline has passed and items are missing. The player can then buy them for diamonds.</summary>
-    bool CompleteForCash => Progress is { } progress && (progress.CanExpireNow || progress.ExtraTime) && !Inventory.InstanceReadonly.Enough(progress.Cost!);
+    bool CompleteForCash => Progress is { IsLate: true, Cost: { } cost } && !Inventory.InstanceReadonly.Enough(cost);
 
     public override void SetData(TaleActionData data)
     {
@@ -62,27 +55,17 @@ public sealed class TimepressActionViewState : TaleActionViewState
             SetCost();
     }
 
-    /// <summary>Buys the missing items for diamonds, and counts them up on the card. Called by the screen before it completes the action.</summary>
-    /// <param name="cost">The cost of the action. Timed actions cost only one kind of item.</param>
-    /// <returns>False if the player doesn't have enough diamonds.</returns>
-    public async Task<bool> BuyMissing(ItemStack[] cost)
+    /// <summary>Makes the card ignore changes of the inventory until the returned value is disposed.</summary>
+    public Finally PauseUpdates()
     {
-        ItemStack[] missing = [.. SharedUtils.GetMissingItems(cost)];
-        int before = Inventory.InstanceReadonly.Count(cost[0]);
-        var purchase = new Inventory.Buy { stacks = missing, location = LocationType.Tale };
         _canUpdateCompleteButtons = false;
-        using var end = new Finally(() => _canUpdateCompleteButtons = true);
-        if (!await UserGlobal.SendRequestIfEnough(SharedUtils.GetCashCost(missing), purchase, LocationType.Tale))
-            return false;
-        using (ScreenController.LockScreen())
-            await PlayBuyItemsAnim(before);
-        return true;
+        return new Finally(() => _canUpdateCompleteButtons = true);
     }
 
     /// <summary>Counts up the number of items that the player has, from the number before a purchase.</summary>
     public async Task PlayBuyItemsAnim(int from)
     {
-        if (Progress?.Cost is [var need, ..] && costList.GetElement<TaleCostView>(0) is { } view)
+        if (Progress?.Cost is [var need] && costList.GetElement<TaleCostView>(0) is { } view)
             await this.Animate(from, need.amount, seconds: 1, have => view.ShowCount((int)MathF.Round(have), need.amount), Ease.OutQuad).InRealTime().Ended;
     }
 
@@ -96,24 +79,20 @@ public sealed class TimepressActionViewState : TaleActionViewState
     protected override void SetCost()
     {
         base.SetCost();
-        var (button, hasCost, _) = GetParts();
-        costList.Object.Active = hasCost;
-        if (button == completeButtonCashState)
-            completeButtonCashState.Price = $"{SharedUtils.GetMissingCashCost(Progress!.Cost!):N0}";
-        ShowButton(button);
+        // The items for a completed action are already spent, so its cost would look unmet.
+        costList.Object.Active = Progress is { Completed: false };
+        if (Progress?.Cost is { } cost)
+            completeButtonCashState.Price = $"{SharedUtils.GetMissingCashCost(cost):N0}";
+        ShowButton(ChooseButton());
         UpdateNotify();
     }
 
-    /// <summary>Decides which parts of the card are visible. The items for a completed action are already spent, so its cost would look unmet.</summary>
-    (BlockButton? Button, bool HasCost, bool HasTimer) GetParts() => Progress switch
+    BlockButton? ChooseButton() => Progress switch
     {
-        null or { Expired: true } => (null, false, false),
-        _ when Expired => (null, true, false),
-        { Completed: true, Started: true } => (null, false, false),
-        // The player doesn't need the last chance any more, and hasn't accepted it.
-        { Completed: true } => (startButton, false, false),
-        { Started: false } => (startButton, true, true),
-        _ => (CompleteForCash ? completeButtonCashState : completeButton, true, true),
+        _ when Expired => null,
+        { Started: false } => startButton,
+        { Completed: true } => null,
+        _ => CompleteForCash ? completeButtonCashState : completeButton,
     };
 
     void UpdateNotify()
@@ -124,7 +103,7 @@ public sealed class TimepressActionViewState : TaleActionViewState
 
     void ShowTimer()
     {
-        timer.Object.Active = GetParts().HasTimer;
+        timer.Object.Active = Progress is { Completed: false } && !Expired;
         if (timer.Object.Active)
             _deadline.Show(Progress!, TimeIsUp);
     }

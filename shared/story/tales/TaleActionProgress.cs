@@ -73,6 +73,9 @@ public sealed class TaleActionProgress
     /// <summary>Whether this is a timed action.</summary>
     public bool IsTimepressing => actionData is TimepressTaleActionData;
 
+    /// <summary>Whether the deadline has passed. The action may have got extra time since then.</summary>
+    public bool IsLate => CanExpireNow || ExtraTime;
+
     // The steps in the life of a timed action that the player doesn't complete, in their order.
 
     /// <summary>Whether this is a timed action that doesn't have a deadline yet.</summary>
