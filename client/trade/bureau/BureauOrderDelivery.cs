@@ -2,7 +2,7 @@ using Corvane.Gui.Shell;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>Completes an order on the <see cref="BureauOrderScreen"/>. The player sees how it changes the drawing, the counters and the progress bar.</summary>
+/// <summary>Completes an order on the <see cref="BureauOrderScreen"/>. The player sees how it changes the plan, the counters and the progress bar.</summary>
 sealed class BureauOrderDelivery(BureauOrderScreen screen, BureauOrderCard card, BureauOrderScenery scenery)
 {
     /// <summary>The time before the progress bar fills up, and then until the next order appears, in seconds. Meanwhile, the awards fly.</summary>
@@ -13,7 +13,7 @@ sealed class BureauOrderDelivery(BureauOrderScreen screen, BureauOrderCard card,
     {
         ItemStack[] awards = [.. order.AwardWithPerks];
         order.required.PlaySpendResources();
-        DropSystem.Fly(order.required, card.RequiredList.Rect.ScreenAt(.5f, .5f), scenery.DrawingCenter, screen);
+        DropSystem.Fly(order.required, card.RequiredList.Rect.ScreenAt(.5f, .5f), scenery.Plan.Rect.ScreenAt(.5f, .5f), screen);
         var response = await new ArchitectureBureau.CompleteOrder();
         card.HideOrder();
         DropAwards(awards);

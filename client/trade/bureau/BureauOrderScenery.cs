@@ -1,39 +1,35 @@
 namespace Corvane.Gui.Trade;
 
-/// <summary>The left side of the <see cref="BureauOrderScreen"/>: the customer, and a drawing to which each completed order adds a part.</summary>
+/// <summary>The left side of the <see cref="BureauOrderScreen"/>: the customer, and a plan to which each completed order adds a part.</summary>
 sealed class BureauOrderScenery : UIComponent
 {
-    readonly Figure _characterImage = new(App.Assets.Get<Sprite>("william"), height: 900);
-    readonly ShapeImage _drawing = new() { TakesPointers = false, Object = { Angles = new(0, 0, 1.5f) } };
+    // Until the first large picture has loaded, this is a smaller one of William, which is always in memory.
+    readonly Figure _customer = new(App.Assets.Get<Sprite>("william"), height: 900);
 
-    public BureauOrderScenery() => Children = [_characterImage, _drawing];
+    // The customer's feet are below the edge of the window.
+    public BureauOrderScenery() => Children = [_customer.On(Anchor.Bottom, x: -738, y: 280), Plan];
 
-    /// <summary>The centre of the drawing, in screen pixels.</summary>
-    public Vector2 DrawingCenter => _drawing.Rect.ScreenAt(.5f, .5f);
+    public ShapeImage Plan { get; } = new() { TakesPointers = false, Object = { Angles = new(0, 0, 1.5f) } };
 
-    static ArchitectureBureau Module => ArchitectureBureau.InstanceReadonly;
-
-    /// <summary>Adapts the scenery to the width of the screen, in UI units. In narrow windows, the customer is hidden.</summary>
+    /// <summary>Adapts the scenery to the width of the screen, in UI units. Narrow screens have a smaller plan and no customer.</summary>
     public void Arrange(float width)
     {
-        _characterImage.Object.Active = width > 1680;
-        _characterImage.OnFoot(width / 2 - 738, 1250);
-        // In the narrowest windows, the drawing is smaller, so that it fits between the edge of the window and the progress bar.
-        _drawing.Sized(width < 1480 ? 560 : 640, 730).On(Anchor.TopRight, MathF.Min(1140, width - 330), 521);
+        _customer.Object.Active = width > 1680;
+        // The plan is beside the progress bar. In the narrowest windows, it would reach beyond the left edge there, so it is smaller and farther to the right.
+        float distanceFromRight = MathF.Min(1140, width - 330);
+        Plan.Sized(width < 1480 ? 560 : 640, 730).On(Anchor.TopRight, distanceFromRight, 521);
     }
 
-    /// <param name="order">The current order. Null shows William and an empty sheet, because he is drawing the next plans.</param>
-    public Task Show(ArchitectureBureau.Order? order) => Task.WhenAll(ShowDrawing(isEmpty: order == null), ShowPerson(order?.character));
+    /// <summary>Shows the customer of an order, and the plan. Null shows William with an empty sheet, because he is drawing the next plan.</summary>
+    public Task Show(ArchitectureBureau.Order? order) =>
+        Task.WhenAll(ShowPlan(isEmpty: order == null), ShowCustomer(order?.character ?? GlobalConfigs.Instance.characters.william));
 
-    async Task ShowDrawing(bool isEmpty)
+    async Task ShowPlan(bool isEmpty)
     {
-        // The end time selects the drawing, so that it stays the same during a series.
-        var decors = GameData.All<CitySurpriseDecorSlotData>().ToArray();
-        string model = decors[Module.endTime.value % decors.Length].uiView.guid;
+        string model = ArchitectureBureau.InstanceReadonly.PlannedDecoration.uiView.guid;
         await App.Assets.LoadAsync<Model>(model);
-        _drawing.Shape = new BlueprintShape(isEmpty ? "" : model, Module.completed / (float)Math.Max(Module.targetCount, 1));
+        Plan.Shape = new BlueprintShape(isEmpty ? "" : model, ArchitectureBureau.InstanceReadonly.PlanProgress);
     }
 
-    async Task ShowPerson(CharacterData? person) =>
-        _characterImage.Person = await App.Assets.LoadAsync<Sprite>(person?.full.guid ?? "williamFigure");
+    async Task ShowCustomer(CharacterData person) => _customer.Person = await App.Assets.LoadAsync<Sprite>(person.full.guid);
 }

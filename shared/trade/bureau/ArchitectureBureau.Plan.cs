@@ -1,0 +1,18 @@
+namespace Corvane.Modules;
+
+// The plan on the bureau's desk. It shows one of the decorations from the bureau's chests, and each completed order adds a part to it.
+public sealed partial class ArchitectureBureau
+{
+    /// <summary>The decoration on the plan. The end time selects it, so that it stays the same during a series of orders.</summary>
+    public CitySurpriseDecorSlotData PlannedDecoration
+    {
+        get
+        {
+            var decorations = GameData.All<CitySurpriseDecorSlotData>().ToArray();
+            return decorations[endTime.value % decorations.Length];
+        }
+    }
+
+    /// <summary>The finished share of the plan, from 0 to 1.</summary>
+    public float PlanProgress => completed / (float)Math.Max(targetCount, 1);
+}
