@@ -10,18 +10,19 @@ public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<Unlo
 
     Data _data;
 
-    /// <summary>What the panel offers. Either <paramref name="building"/> or <paramref name="cityBuilding"/> is null.</summary>
-    /// <param name="building">The building on the farm, which the player gets with the land.</param>
+    /// <summary>What the panel offers: farm land with a building or, with the second constructor, a building in the town.</summary>
+    /// <param name="building">The building on the land. Null in the town.</param>
     /// <param name="requirement">The unmet requirements, of which the panel shows the first. Null if the player can accept the offer now.</param>
     /// <param name="cost">The price. If it is empty, the panel shows none.</param>
-    /// <param name="duration">How long it takes to clear the land. Zero in the town.</param>
-    /// <param name="cityBuilding">The building in the town.</param>
-    public readonly record struct Data(
-        BuildingEntityBehaviour? building, Requirement? requirement, ItemStack[] cost, Duration duration, CityBuildingBehaviour? cityBuilding = null)
+    /// <param name="duration">How long it takes to clear the land. Zero in the town. The panel shows <see cref="Duration"/>, which covers both.</param>
+    public readonly record struct Data(BuildingEntityBehaviour? building, Requirement? requirement, ItemStack[] cost, Duration duration)
     {
         /// <summary>Offers a building in the town. While a requirement is unmet, the panel shows neither its price nor its construction time.</summary>
         public Data(CityBuildingBehaviour cityBuilding, Requirement? requirement)
-            : this(null, requirement, requirement is null ? cityBuilding.levelData.cost : [], Duration.Zero, cityBuilding) { }
+            : this(null, requirement, requirement is null ? cityBuilding.levelData.cost : [], Duration.Zero) => this.cityBuilding = cityBuilding;
+
+        /// <summary>The building in the town. Null on the farm.</summary>
+        public CityBuildingBehaviour? cityBuilding { get; }
 
         public LocationType Location => building != null ? LocationType.Farm : LocationType.City;
 
@@ -30,9 +31,7 @@ public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<Unlo
     }
 
     protected override Requirement? Missing => _data.requirement?.First();
-
     protected override ItemStack[] Cost => _data.cost;
-
     protected override LocationType Location => _data.Location;
 
     public Task Setup(Data data)
@@ -40,8 +39,8 @@ public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<Unlo
         _data = data;
         if (data.cityBuilding != null)
             SetupCityBuilding(data.cityBuilding);
-        else
-            SetupFarmBuilding(data.building!);
+        if (data.building != null)
+            SetupFarmBuilding(data.building);
         Refresh();
         return Task.CompletedTask;
     }
@@ -59,19 +58,14 @@ public sealed class UnlockBuildingScreen : BuildingPlanScreen, IScreenSetup<Unlo
     {
         var data = (BuildingData)building.Data;
         ShowBuilding(building, data.sounds, data.caption, data.unlockCharacter, data.unlockDesc);
-        UIComponent picture = building is AnimalsEntityBehaviour pen ? CreatePenPicture(pen) : Icons.Image(data.view.guid, BuildingPlan.PictureSize);
-        Plan.Show(picture, gains: []);
+        Plan.Show(building is AnimalsEntityBehaviour pen ? CreatePenPicture(pen) : Icons.Image(data.view.guid, BuildingPlan.PictureSize), gains: []);
     }
 
-    /// <summary>Creates the picture of a pen. It is mirrored and contains an animal, because an empty pen looks like any fence.</summary>
+    /// <summary>Creates the picture of a pen. It contains an animal, because an empty pen looks like any fence.</summary>
     static EntityImage CreatePenPicture(AnimalsEntityBehaviour pen)
     {
-        var picture = new EntityImage { scaleHeight = true, Rect = { Size = new(BuildingPlan.PictureSize, 310) } };
-        picture.Set(pen.Data.view, new PictureChange("with an animal", async view =>
-        {
-            view.AddChild(await pen.Kind.CreateSample());
-            view.Scale = new(-1, 1, 1);
-        }));
+        var picture = new EntityImage { scaleHeight = true }.Sized(BuildingPlan.PictureSize, height: 310);
+        picture.Set(pen.Data.view, new PictureChange(Name: "with an animal", pen.Kind.AddSample));
         return picture;
     }
 }

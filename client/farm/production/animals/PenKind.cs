@@ -22,8 +22,8 @@ public sealed record PenKind(
         (false, .2f, -2), (false, .6f, 4), (false, 1, -3)
     ];
 
-    /// <summary>Creates a motionless animal for a picture of a pen that the player doesn't have yet. It stands in the middle of the back row.</summary>
-    public async Task<SceneObject> CreateSample()
+    /// <summary>Adds a motionless animal to the model of a pen for a picture, and mirrors both. The animal stands in the middle of the back row.</summary>
+    public async Task AddSample(SceneObject pen)
     {
         const int SampleSlot = 4;
         var model = await App.Assets.LoadAsync<Model>(Animals[SampleSlot % Animals.Length]);
@@ -31,9 +31,9 @@ public sealed record PenKind(
         animal.Position = AnimalSlotView.GetEatingPosition(model);
         if (model.Clip("idle") is { } idle)
             animal.GetBelow<ModelParts>(inactive: true)!.ShowAt(idle, time: 4);
-        var sample = new SceneObject { Children = [animal] };
+        var sample = pen.AddChild(new SceneObject { Children = [animal] });
         Place(sample, SampleSlot);
-        return sample;
+        pen.Scale = new(-1, 1, 1);
     }
 
     /// <summary>Moves an animal with its bowl to the place of its slot.</summary>
