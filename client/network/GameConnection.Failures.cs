@@ -39,14 +39,14 @@ public partial class GameConnection
     async Task<bool> ReactToFailure(ConnectionFailure failure)
     {
         LogWarning($"Connection error: {failure.Type} {failure.Cause.Message}\nwaiting: {Outstanding}");
-        // A lost connection isn't an error yet, because the next login may restore it.
+        // A lost connection isn't a fault of the code, either.
         if (!failure.IsNormal && failure.Type != ErrorType.Disconnected)
             Engine.Log.Exception(failure.Cause);
         // Set this before the first await, so that OnConnectionException ignores further failures.
         CurrentState = State.Error;
-        // The start of the game awaits the login, and shows its own message about this error.
-        if (failure.Type == ErrorType.UpdateRequired)
-            _authCompletion!.TrySetException(failure.Cause);
+        // The start of the game awaits the first login, and explains this error. Nothing awaits later logins, so read it here, or it counts as unobserved.
+        if (failure.Type == ErrorType.UpdateRequired && _authCompletion!.TrySetException(failure.Cause))
+            _ = _authCompletion.Task.Exception;
 
         // The player has already seen the results of most unanswered requests. The loss of one is hardly noticeable, but if there are more, the game restarts.
         bool canLogInAgain = failure.Type == ErrorType.Disconnected && !_reconnecting && Outstanding <= 1;
