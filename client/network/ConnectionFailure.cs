@@ -16,6 +16,6 @@ sealed record ConnectionFailure(Exception Cause)
 
     public ErrorType Type => Error?.errorType ?? ErrorType.UnknownException;
 
-    /// <summary>Whether the game is outdated or the player has logged in on another device. That is normal, so developers needn't know.</summary>
+    /// <summary>Whether the game is outdated or the player has logged in on another device. Neither is a fault of the code.</summary>
     public bool IsNormal => Type is ErrorType.UpdateRequired or ErrorType.ConcurrentConnection;
 }

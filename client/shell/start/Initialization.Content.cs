@@ -3,7 +3,7 @@ using Corvane.Services;
 
 namespace Corvane.Shell;
 
-// Loads the game's content: records, texts and assets. A start first uses those that came with the game, and then newer ones from the server.
+// Loads the game's content: records, texts and assets. A start first uses those that came with the game. A server can then replace them with newer ones.
 public static partial class Initialization
 {
     /// <summary>Loads the records that came with the game, and selects the language of the device.</summary>

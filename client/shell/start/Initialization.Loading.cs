@@ -15,8 +15,8 @@ public static partial class Initialization
         run.ThrowIfOver();
         using var analytics = new AnalyticsLoadingScope();
         analytics.ClientTrack(LoadingStep.loading_start);
-        // The loading screen shows the tag of each step in small print, so that players can tell the support where a start stopped. The tags stand for:
-        // connection data, bundles, configured assets, connection to the server, event packs, location, user interface, and waiting for the progress bar.
+        // The loading screen shows the tag of each step in small print, so that players can tell the support where a start stopped. The tags mean:
+        // choice of the server, bundles, configured assets, connection to the server, event packs, world, user interface, and waiting for the progress bar.
         await Step("CD", .15f, Connection.Initialize);
         InitLibs();
         analytics.ClientTrack(LoadingStep.init_plugins);

@@ -4,6 +4,7 @@ namespace Corvane;
 public sealed partial class GoldDiggerEventProgress
 {
     /// <summary>Returns the main reward that screens show for the current field, and whether the player has received it.</summary>
+    /// <remarks>If the event doesn't collect main rewards automatically, the player can choose a different one in this field.</remarks>
     public (EventMainRewardData.RewardItem? Item, bool Received) GetCurrentMainRewardInfo()
     {
         // Damaged profiles can contain more fields than main rewards. The last reward then stays.

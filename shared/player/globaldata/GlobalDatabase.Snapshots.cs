@@ -39,7 +39,7 @@ public partial class GlobalDatabase
 
     /// <summary>The records and their stored values, with the last snapshot of them.</summary>
     /// <param name="configs">The records by the ids of their buckets.</param>
-    /// <param name="storage">The stored values, or null if all records have their default.</param>
+    /// <param name="storage">The stored values, or null if there are no records.</param>
     sealed class Source(Dictionary<Guid, IGlobalData> configs, GlobalDataStorageMediator? storage)
     {
         volatile Snapshot? _last;
@@ -65,7 +65,7 @@ public partial class GlobalDatabase
             if (_last is not { } last)
                 return;
             var updated = last with { Values = new Dictionary<ItemId, IGlobalDataInit?>(last.Values) { [id] = value } };
-            // If another thread has created a snapshot in the meantime, that one stays. It gets this value when the service reports it.
+            // If another thread has created a snapshot in the meantime, that one stays, because it can contain other changes.
             Interlocked.CompareExchange(ref _last, updated, last);
         }
 
