@@ -5,7 +5,7 @@ namespace Corvane.Gui.Story;
 /// <summary>Buys the items that the player lacks for a timed action, and counts them up on its card. The screen can then complete the action.</summary>
 static class TimedActionPurchase
 {
-    /// <returns>False if the player doesn't have enough diamonds.</returns>
+    /// <returns>False if the player can't or doesn't want to pay.</returns>
     public static async Task<bool> Run(TimepressActionViewState card, ItemStack cost)
     {
         ItemStack[] missing = [.. SharedUtils.GetMissingItems([cost])];

@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-// Shows the number beside the picture of a stack. It can consist of two texts.
+// Shows the number beside or below the picture of a stack. It can consist of two texts.
 public partial class ItemStackView
 {
     /// <summary>What the number tells. The examples are for a stack of 5 items, of which the player owns 7.</summary>

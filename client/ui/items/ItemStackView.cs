@@ -4,7 +4,7 @@ namespace Corvane.Gui;
 /// <remarks>Other parts show the picture (Picture), and the number in one of several modes (Number).</remarks>
 public partial class ItemStackView : SimpleItemView, IDataView<ItemStack>
 {
-    // The number's own font, read before the first stack is shown. Some types of stacks have another one in modeByStackType.
+    // The number's own size and colour, read before the first stack is shown. modeByStackType can replace them for some types of stacks.
     float? _defaultFontSize;
     Color? _defaultFontColor;
 
