@@ -8,7 +8,12 @@ namespace Corvane.Gui.Games;
 public abstract partial class BlastScreen
 {
     /// <summary>The buttons of the available items.</summary>
-    readonly SimpleList _expendables;
+    readonly SimpleList _expendables = new()
+    {
+        prefab = () => new BlastExpendableItemView(),
+        With = [new Column { Gap = 16, Reversed = true }],
+        Rect = { Size = new(212, 196) }
+    };
 
     /// <summary>Describes the selected item. One is selected as long as the <see cref="State"/> is <see cref="StateType.ApplyExpendable"/>.</summary>
     readonly BlastExpendableModeView _expendableMode;

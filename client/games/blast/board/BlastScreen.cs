@@ -4,14 +4,15 @@ namespace Corvane.Gui.Games;
 
 /// <summary>A round of the tile puzzle, from the first click to the end. Clicks send requests, whose results the <see cref="BlastBoard"/> animates.</summary>
 /// <remarks>
-/// Subclasses provide the requests for everyday rounds and for events. This file creates and arranges the parts of the screen. The other files of the class
-/// have one topic each, such as State (what the screen is doing), Level (what the board shows) and Moves (what clicks on the board do).
+/// Subclasses provide the requests for everyday rounds and for events. This file arranges the parts of the screen. The other files of the class have one
+/// topic each, such as Level (what the board shows), Moves (what clicks on the board do) and Rewards (where collected tiles fly).
 /// </remarks>
 public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
     IScreenSetup<BlastLevel>, IDropTargetProvider, IBlastLevelProvider, IModalScreen
 {
-    /// <summary>The smallest window width at which the helper Avani is shown, in UI units. Without her, there is room for larger tiles.</summary>
-    const float LeastWidthForHelper = 1600;
+    static readonly Layout
+        WithHelper = new(SheetWidth: Width, Board: new(592, 92, 1008, 896), Items: new(1664, 836), SelectedItem: new(1096, 62), SelectedItemScale: 1),
+        WithoutHelper = new(SheetWidth: 1440, Board: new(440, 140, 952, 860), Items: new(104, 236), SelectedItem: new(834, 60), SelectedItemScale: .82f);
 
     readonly Figure _helper = new(App.Assets.Get<Sprite>("avani"), 560);
 
@@ -20,26 +21,14 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
         Board = new() { Clicked = position => OnClickTile(position).Forget() };
         Cross = RoundButton.Close(Close);
         // BlastScreen.Expendables.cs declares the items and the bar that describes the selected one, BlastScreen.Rewards.cs the flying tiles.
-        _expendables = new()
-        {
-            prefab = () => new BlastExpendableItemView(),
-            With = [new Column { Gap = 16, Reversed = true }],
-            Rect = { Size = new(212, 196) },
-            OnClickItem = index => OnClickExpendable(index).Forget()
-        };
+        _expendables.OnClickItem = index => OnClickExpendable(index).Forget();
         _expendableMode = new(ExitExpendableMode);
-        Sheet.Add(
-            Progress,
-            Board,
-            _helper.OnFoot(1764, 1020),
-            _expendables,
-            _expendableMode,
-            new Row { Gap = 20, Children = [new SettingsView(), Cross] }.In(Anchor.TopRight, new(0, 26, 22, 0)),
-            _flights);
+        var corner = new Row { Gap = 20, Children = [new SettingsView(), Cross] }.In(Anchor.TopRight, new(0, 26, 22, 0));
+        Sheet.Add(Progress, Board, _helper.OnFoot(1764, 1020), _expendables, _expendableMode, corner, _flights);
     }
 
-    /// <summary>Whether the window is wide enough to show the helper Avani beside the board.</summary>
-    public static bool HasHelper => ScreenWidth >= LeastWidthForHelper;
+    /// <summary>Whether the window is wide enough to show the helper Avani beside the board. Without her, there is room for larger tiles.</summary>
+    public static bool HasHelper => ScreenWidth >= 1600;
 
     public BlastBoard Board { get; }
     public RoundButton Cross { get; }
@@ -57,30 +46,24 @@ public abstract partial class BlastScreen : YardScreen<BlastScreen.GameResult?>,
     /// <summary>Animates the end of a won round: the truck drives away, and Avani jumps for joy.</summary>
     protected virtual Task Celebrate()
     {
-        _helper.Animate(0, 3 * MathF.PI, 1.2f, time => _helper.Rect.Shift = new(0, 50 * MathF.Abs(MathF.Sin(time))), Ease.Linear).InRealTime();
+        const float Jumps = 3, JumpHeight = 50;
+        // Each half wave of the sine is one jump.
+        _helper.Animate(0, Jumps * MathF.PI, 1.2f, time => _helper.Rect.Shift = new(0, JumpHeight * MathF.Abs(MathF.Sin(time))), Ease.Linear).InRealTime();
         return Progress.DriveOff();
     }
 
     protected override void Arrange()
     {
-        bool hasHelper = HasHelper;
-        _helper.Object.Active = hasHelper;
-        Progress.Arrange(isNarrow: !hasHelper);
-        // Positions count from the top left of the sheet, whose width is set first. The description of the selected item is above the board.
-        if (hasHelper)
-        {
-            Fit(Width);
-            Board.Arrange(new(592, 92, 1008, 896));
-            _expendables.At(1664, 836);
-            _expendableMode.Around(1096, 62);
-        }
-        else
-        {
-            Fit(1440);
-            Board.Arrange(new(440, 140, 952, 860));
-            _expendables.At(104, 236);
-            _expendableMode.Around(834, 60);
-        }
-        _expendableMode.Object.Scale = new(hasHelper ? 1 : .82f);
+        var layout = HasHelper ? WithHelper : WithoutHelper;
+        _helper.Object.Active = HasHelper;
+        Progress.Arrange(isNarrow: !HasHelper);
+        Fit(layout.SheetWidth);
+        Board.Arrange(layout.Board);
+        _expendables.At(layout.Items.X, layout.Items.Y);
+        _expendableMode.Around(layout.SelectedItem.X, layout.SelectedItem.Y);
+        _expendableMode.Object.Scale = new(layout.SelectedItemScale);
     }
+
+    /// <summary>Where the parts of the screen are on the sheet, in UI units. <c>SelectedItem</c> is the centre of the bar that describes that item.</summary>
+    sealed record Layout(float SheetWidth, RectF Board, Vector2 Items, Vector2 SelectedItem, float SelectedItemScale);
 }
