@@ -97,7 +97,7 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
         if (!ExpeditionSystem.CanShowAnyQuestAutoScreen(out var quest))
             return false;
         // Read now, because it changes when the quest starts.
-        bool isVisible = quest.HasAutoScreen;
+        bool isVisible = quest.Viewed || quest.Node.startCutscene != null;
         await quest.ShowAutoScreen();
         return isVisible;
     }
