@@ -16,11 +16,11 @@ public sealed partial class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, ISc
     readonly PointsBubbleView _pointsBubble = new(new(.96f, 1));
     readonly LeaderboardBubbleView _leaderboardBubble = new();
 
-    /// <summary>All bubbles. They are at the same place, so <see cref="ShowBubble"/> shows only one of them.</summary>
+    /// <summary>All bubbles: two hints, and two that show what would be lost by leaving. They are at the same place, so only one is visible.</summary>
     readonly UIComponent[] _bubbles;
     Data _data = null!;
 
-    /// <summary>Whether the player has seen what would be lost by leaving the race, or has nothing to lose. Otherwise, the close button shows it.</summary>
+    /// <summary>Whether the player has seen what would be lost by leaving the race, or has nothing to lose.</summary>
     bool _knowsLoss;
 
     public FailLevelPopup()
@@ -44,23 +44,26 @@ public sealed partial class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, ISc
 
     protected override SoundData? openSound => SoundConfig.C.planeMiniGameRenewalWindowOpen;
 
-    /// <summary>The player's place on the leaderboard, for analytics. Players who haven't seen their place yet count as first.</summary>
-    string ScreenDescription => _data.myIndex < 0 ? "NoRating" : _data.myIndex > 0 && _knowsLoss ? "NoFirstPlace" : "FirstPlace";
+    /// <summary>The player's place on the leaderboard, for analytics. Players count as first until they have seen who is ahead of them.</summary>
+    string ScreenDescription => _data.myIndex switch
+    {
+        < 0 => "NoRating",
+        > 0 when _knowsLoss => "NoFirstPlace",
+        _ => "FirstPlace",
+    };
 
     public Task Setup(Data data)
     {
         _data = data;
         _knowsLoss = data is { myIndex: < 0, points: 0 };
         _pointsBubble.Setup(data.points, data.doublePoints);
-        bool isFree = data.freeRedeem;
-        // As long as the player can continue for free, the popup has no close button.
-        _frame.Setup(data.levelProgress, data.photo, closing: isFree ? null : OnCloseButtonClick);
+        if (data.freeRedeem)
+            ShowOffer(Tone.Leaf, icon: null, price: "", _redeemBubble);
+        else
+            ShowOffer(Tone.Plum, "cash", $"{data.redeemData.cost}", data.redeemData.booster != null ? _boosterInfo : null);
         ShowAdvButton.Object.Active = data.promo.CanRedeemForVideo;
-        BuyButton.Icon = isFree ? null : "cash";
-        BuyButton.Price = isFree ? "" : $"{data.redeemData.cost}";
-        BuyButton.Tone = isFree ? Tone.Leaf : Tone.Plum;
-        var hint = data.redeemData.booster != null ? _boosterInfo : null;
-        ShowBubble(isFree ? _redeemBubble : hint);
+        // As long as the player can continue for free, the popup has no close button.
+        _frame.Setup(data.levelProgress, data.photo, closing: data.freeRedeem ? null : OnCloseButtonClick);
         return Task.CompletedTask;
     }
 
@@ -73,33 +76,35 @@ public sealed partial class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, ISc
         return true;
     }
 
+    void ShowOffer(Tone tone, string? icon, string price, Bubble? hint)
+    {
+        (BuyButton.Icon, BuyButton.Price, BuyButton.Tone) = (icon, price, tone);
+        ShowBubble(hint);
+    }
+
+    /// <summary>Leaves the race. If the player would lose something, the first click only shows that.</summary>
     void OnCloseButtonClick()
     {
         if (_knowsLoss)
-        {
-            CloseWithResult(LevelPopupButtonIds.Leave);
-            Track("skip");
-            return;
-        }
-        _knowsLoss = true;
-        if (_data.myIndex >= 0)
-            ShowOpponent(_data.leaderboard!.players!, _data.myIndex);
+            CloseAndTrack(LevelPopupButtonIds.Leave, "skip");
         else
-            ShowBubble(_pointsBubble);
+            ShowLoss();
     }
 
-    /// <summary>Shows how many points the player needs to overtake the next one on the leaderboard.</summary>
-    void ShowOpponent(TLEPlayerRank<TLEPlayerInfo>[] players, int myIndex)
+    /// <summary>Shows the player's place on the leaderboard and who could be overtaken. Without a place, shows the points of the race.</summary>
+    void ShowLoss()
     {
-        if (myIndex == 0)
-            _leaderboardBubble.Setup();
-        else
+        _knowsLoss = true;
+        if (_data is { myIndex: > 0 and var myIndex, leaderboard.players: { } players })
         {
             var (player, opponent) = (players[myIndex], players[myIndex - 1]);
+            int missingPoints = WalletMath.Saturate(opponent.score - player.score + 1);
             // Places count from 1, so the opponent's place is the player's index.
-            _leaderboardBubble.Setup(new(player, opponent, WalletMath.Saturate(opponent.score - player.score + 1), place: myIndex));
+            _leaderboardBubble.Setup(new(player, opponent, missingPoints, place: myIndex));
         }
-        ShowBubble(_leaderboardBubble);
+        else
+            _leaderboardBubble.Setup();
+        ShowBubble(_data.myIndex < 0 ? _pointsBubble : _leaderboardBubble);
     }
 
     async Task OnBuyButtonClick()
@@ -107,10 +112,7 @@ public sealed partial class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, ISc
         using var busy = Lock();
         bool isPaid = await Pay();
         if (isPaid)
-        {
-            CloseWithResult(LevelPopupButtonIds.Continue);
-            Track("continue");
-        }
+            CloseAndTrack(LevelPopupButtonIds.Continue, "continue");
         else if (!_data.promo.IsOpen)
             CloseWithResult(LevelPopupButtonIds.Leave);
     }
@@ -119,12 +121,8 @@ public sealed partial class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, ISc
     /// <returns>False if the player doesn't pay, or the event is over.</returns>
     async Task<bool> Pay()
     {
-        var request = new Promotions.SkipFailRequest
-        {
-            data = _data.promo.Data,
-            count = _data.redeemCount,
-            passedPercentage = (int)MathF.Round(_data.levelProgress * 100)
-        };
+        int percentage = (int)MathF.Round(_data.levelProgress * 100);
+        var request = new Promotions.SkipFailRequest { data = _data.promo.Data, count = _data.redeemCount, passedPercentage = percentage };
         if (!_data.freeRedeem)
             return await _data.promo.Send(request, _data.redeemData.items);
         await request;
@@ -144,13 +142,13 @@ public sealed partial class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, ISc
             CloseWithResult(LevelPopupButtonIds.ContinueAfterAds);
     }
 
-    /// <summary>Sends the analytics event for the player's answer, which is "continue" or "skip".</summary>
-    void Track(string result)
+    void CloseAndTrack(LevelPopupButtonIds answer, string analyticsName)
     {
+        CloseWithResult(answer);
         var progress = _data.promo.Progress!;
         AnalyticsEvent.PlaneMiniGameWindowExtraLife(
             progress.CurrentLevelIndex, progress.CurrentStage, _data.promo.Data.itemId, _data.boughtAmount,
-            ScreenDescription, result, motivation: _knowsLoss ? 1 : 0, progress.AnalyticsGuidJson).ClientTrack();
+            ScreenDescription, analyticsName, motivation: _knowsLoss ? 1 : 0, progress.AnalyticsGuidJson).ClientTrack();
     }
 
     void ShowBubble(UIComponent? shown)
