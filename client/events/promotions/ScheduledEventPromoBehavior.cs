@@ -5,7 +5,7 @@ using Corvane.Tutorials;
 namespace Corvane.Events;
 
 /// <summary>An event that runs repeatedly by a schedule, and is announced before it starts.</summary>
-public interface IScheduledEventPromoBehavior
+public interface IScheduledEventPromoBehavior : IEventPromoBehavior
 {
     bool IsAnnounceTime { get; }
 }

@@ -74,8 +74,7 @@ public static class ExpeditionTutorial
 
     static async Task StepsIntro(ExpeditionEventData data)
     {
-        var icon = await MiniGameTutorial.GetEventButton(data);
-        await TutorialSteps.ForceClickUI(icon, pivot: Pivot.middleTop).ShowText(intro_1, data.tutorialCharacter, Pivot.topLeft);
+        await MiniGameTutorial.ClickEventButton(data, intro_1, data.tutorialCharacter);
         var screen = await TutorialHelpers.WaitForScreen<ExpeditionEventMainScreen>(active: true);
         await TutorialSteps.ForceClickUI(screen.StartButton, pivot: Pivot.middleTop).ShowText(intro_2, data.tutorialCharacter, Pivot.topLeft);
     }

@@ -18,11 +18,7 @@ public static class GoldDiggerEventTutorial
 
     public static Task TryStartIntro() => MiniGameTutorial.TryStartIntro<GoldDiggerEventData, GoldDiggerEventBehavior>(StepsIntro, TutorialGroup.GoldDigger);
 
-    static async Task StepsIntro(GoldDiggerEventData eventData)
-    {
-        var icon = await MiniGameTutorial.GetEventButton(eventData);
-        await TutorialSteps.ForceClickUI(icon, pivot: Pivot.middleTop).ShowText(start_00, eventData.tutorialCharacter, Pivot.topLeft);
-    }
+    static Task StepsIntro(GoldDiggerEventData eventData) => MiniGameTutorial.ClickEventButton(eventData, start_00, eventData.tutorialCharacter);
 
     static readonly Lkey start_01 = new("Tutorial.EventDigger.7", "Click the grass to dig. Anywhere: my readers aren't fussy.");
     static readonly Lkey start_02 = new("Tutorial.EventDigger.8", "Every place hides something. Here's the list of finds.");

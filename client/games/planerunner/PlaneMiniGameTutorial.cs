@@ -54,8 +54,7 @@ public static partial class PlaneMiniGameTutorial
 
     static async Task StepsIntro(PlaneEventData data)
     {
-        var button = await MiniGameTutorial.GetEventButton(data);
-        await TutorialSteps.ForceClickUI(button, pivot: Pivot.middleTop).ShowText(textIntro_1, Ocean, Pivot.topLeft);
+        await MiniGameTutorial.ClickEventButton(data, textIntro_1, Ocean);
         var screen = await TutorialHelpers.WaitForScreen<MinigamesMainScreen>(active: true);
         await TutorialSteps.ForceClickUI(screen.PlayButton.Button, pivot: Pivot.middleRight).ShowText(textIntro_2, Ocean, Pivot.topLeft);
     }

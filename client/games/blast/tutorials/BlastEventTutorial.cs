@@ -64,9 +64,7 @@ public static class BlastEventTutorial
 
     static Lkey Key(string name, string text) => new($"Tutorial.EventBlastTutorial.{name}", text);
 
-    static async Task StepsIntro(BlastEventData data) =>
-        await TutorialSteps.ForceClickUI(await MiniGameTutorial.GetEventButton(data), pivot: Pivot.middleTop)
-            .ShowText(start_00, data.tutorialCharacter, Pivot.topLeft);
+    static Task StepsIntro(BlastEventData data) => MiniGameTutorial.ClickEventButton(data, start_00, data.tutorialCharacter);
 
     static async Task StepsGame(CharacterData character)
     {

@@ -42,11 +42,7 @@ public static class CoreEventTutorial
         return false;
     }
 
-    static async Task IntroSteps()
-    {
-        var icon = await MiniGameTutorial.GetEventButton(RequireEvent().Data);
-        await TutorialSteps.ForceClickUI(icon, pivot: Pivot.middleTop).ShowText(text3, Ray, Pivot.topLeft);
-    }
+    static Task IntroSteps() => MiniGameTutorial.ClickEventButton(RequireEvent().Data, text3, Ray);
 
     /// <summary>Explains the articles. Called when the newspaper has opened.</summary>
     public static Task TryStartMain() => StartAfter(TutorialId.CoreEventIntro, TutorialId.CoreEventMain, MainSteps);
