@@ -13,6 +13,7 @@ public sealed partial class BuildDecorationTooltip : EntityTooltip
 
     /// <summary>The duration of the construction.</summary>
     readonly TimeLabel _timer = new("", Palette.Cocoa, 32);
+    readonly Label _entityName = Lettering.Plain("", 34);
     readonly ClickDelay _clickDelay = new();
 
     /// <summary>The decoration, from <see cref="Show"/> on. The tooltip is inactive before that.</summary>
@@ -63,10 +64,9 @@ public sealed partial class BuildDecorationTooltip : EntityTooltip
     {
         var picture = new PlateShape(Color.Hex(0xEFF5D4), 92).Drawn().Sized(184, 184);
         picture.Add(Icons.Image(_decor.slotData.mainView.guid, 226));
-        var entityName = Lettering.Plain("", 34).Localized(_decor.slotData.caption);
         var offer = new Column { Gap = 26, Align = new(.5f), Children = [.. CreateOffer(requirements)] };
         var left = new Column { Gap = 14, Align = new(.5f), Children = [picture, _timer] };
-        var right = new Column { Gap = 14, Align = new(.5f), Children = [entityName, offer] };
+        var right = new Column { Gap = 14, Align = new(.5f), Children = [_entityName.Localized(_decor.slotData.caption), offer] };
         return new Row { Gap = 22, Align = new(.5f), Children = [left, right] };
     }
 

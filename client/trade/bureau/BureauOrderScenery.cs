@@ -4,17 +4,17 @@ namespace Corvane.Gui.Trade;
 sealed class BureauOrderScenery : UIComponent
 {
     // Until the first large picture has loaded, this is a smaller one of William, which is always in memory.
-    readonly Figure _customer = new(App.Assets.Get<Sprite>("william"), height: 900);
+    readonly Figure _characterImage = new(App.Assets.Get<Sprite>("william"), height: 900);
 
     // The customer's feet are below the edge of the window.
-    public BureauOrderScenery() => Children = [_customer.On(Anchor.Bottom, x: -738, y: 280), Plan];
+    public BureauOrderScenery() => Children = [_characterImage.On(Anchor.Bottom, x: -738, y: 280), Plan];
 
     public ShapeImage Plan { get; } = new() { TakesPointers = false, Object = { Angles = new(0, 0, 1.5f) } };
 
     /// <summary>Adapts the scenery to the width of the screen, in UI units. Narrow screens have a smaller plan and no customer.</summary>
     public void Arrange(float width)
     {
-        _customer.Object.Active = width > 1680;
+        _characterImage.Object.Active = width > 1680;
         // The plan is beside the progress bar. In the narrowest windows, it would reach beyond the left edge there, so it is smaller and farther to the right.
         float distanceFromRight = MathF.Min(1140, width - 330);
         Plan.Sized(width < 1480 ? 560 : 640, 730).On(Anchor.TopRight, distanceFromRight, 521);
@@ -31,5 +31,5 @@ sealed class BureauOrderScenery : UIComponent
         Plan.Shape = new BlueprintShape(isEmpty ? "" : model, ArchitectureBureau.InstanceReadonly.PlanProgress);
     }
 
-    async Task ShowCustomer(CharacterData person) => _customer.Person = await App.Assets.LoadAsync<Sprite>(person.full.guid);
+    async Task ShowCustomer(CharacterData person) => _characterImage.Person = await App.Assets.LoadAsync<Sprite>(person.full.guid);
 }
