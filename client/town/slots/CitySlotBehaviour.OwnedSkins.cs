@@ -9,7 +9,7 @@ public abstract partial class CitySlotBehaviour
     /// <summary>The rewards that the building's skins give from time to time. Never null: buildings without rewards share an empty object.</summary>
     public PlayerSkinReward skinReward => SkinReward.InstanceReadonly.skinRewards[sceneId]!;
 
-    /// <summary>Whether the building wears a skin, or the player has one for it or can get one in the current season.</summary>
+    /// <summary>Whether the building wears a removable skin, or the player has one for it or can get one in the current season.</summary>
     public bool AnySkinAvailable => profileSlot.CanChangeSkin || slotData.SlotSkins.Any(IsOwned) || slotData.SlotSkins.Any(IsSeasonAward);
 
     /// <summary>The first of the player's skins for the building whose tutorial the player hasn't seen, or null.</summary>
