@@ -30,7 +30,6 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
     public EventPersonalScoreProgressRenderer Score => _playPage.Score;
     public EventMiniGameLevelButtonRenderer PlayButton => _playPage.PlayButton;
 
-    /// <summary>Opens the screen. Returns null if <paramref name="eventData"/> is null.</summary>
     public static async Task<MinigamesMainScreen?> ShowScreen(TLEEventData? eventData, Data data) =>
         eventData == null ? null : await ScreenController.Screen<MinigamesMainScreen>().Show(data);
 
@@ -60,8 +59,6 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
 
         /// <summary>The final leaderboard, or null if the screen shows an event.</summary>
         public IPromoLeaderboard? Leaderboard { get; private init; }
-
-        /// <summary>The event, with its own type.</summary>
         public TLEEventPromoBehaviour? MinigamePromo => promo as TLEEventPromoBehaviour;
 
         public static Data ForLeaderboard(IPromoLeaderboard final) => new() { Leaderboard = final };

@@ -26,7 +26,7 @@ public sealed partial class PromoForceShowController : IDisposable
     /// <summary>Whether the game has started or the player is idle. This occasion ends with the next attempt, even if no offer opens.</summary>
     bool _checkPromoTimeout;
 
-    /// <summary>Whether the player has closed the diamond bank or a similar screen. This occasion lasts until an older offer has opened.</summary>
+    /// <summary>Whether the player has closed the diamond bank or a similar screen. This occasion lasts until an offer has opened.</summary>
     bool _needToShow;
 
     public PromoForceShowController()

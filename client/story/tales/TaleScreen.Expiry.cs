@@ -10,7 +10,7 @@ public sealed partial class TaleScreen
     {
         // When the screen closes, and when it opens.
         Always,
-        // Neither now nor when the screen opens again, because the player is leaving it for a timed action.
+        // Neither when the screen closes nor when the actions are updated next, because the player has chosen a timed action.
         DontExpire,
         // Only when the screen opens again, because the player is leaving it for another action.
         OnOpen
@@ -37,7 +37,7 @@ public sealed partial class TaleScreen
     /// <summary>Decides how the cards show actions that are about to expire. Called before the cards are updated.</summary>
     void ShowExpiry(bool isOpening) => ShowReadyToExpireState = isOpening && ExpiresOnOpen;
 
-    /// <summary>Lets timed actions expire as usual again. Called when the screen has opened, after <see cref="ExpiresOnOpen"/> was read.</summary>
+    /// <summary>Lets timed actions expire as usual again. Called whenever the actions are updated, after <see cref="ExpiresOnOpen"/> was read.</summary>
     void ResetExpiry()
     {
         _expireState = ExpireState.Always;

@@ -44,7 +44,7 @@ public static partial class TutorialSystem
     {
         var opening = ScreenController.Screen<AwardsScreen>().Show(
             new AwardsScreen.Gift(rewards.items, AwardsScreen.DefaultPerson, held: rewards, description: words));
-        // Both wait until the screen has closed. During a tutorial, the player can only use a screen that a step allows.
+        // During a tutorial, the player can only use a screen that a step allows.
         return active ? opening.AllowInTutorial() : opening.WaitForClose();
     }
 }
