@@ -5,7 +5,7 @@ sealed partial class FBXPlayableBehaviour
     /// <summary>The time in which a movement fades in or out, in seconds.</summary>
     const float blendTime = .5f;
 
-    /// <summary>A movement of the object. Its clips play at the same time. Loops are always visible, random movements only for a while.</summary>
+    /// <summary>A movement of the object. Its clips play at the same time. Loops play all the time, random movements only for a while.</summary>
     sealed class AnimationInfo(FBXPlayable.Animation animation, Clip[] clips)
     {
         PlayingClip[] _playing = [];
@@ -30,7 +30,7 @@ sealed partial class FBXPlayableBehaviour
         public void Start(ClipPlayer player, float time, float speed) =>
             _playing = Array.ConvertAll(clips, clip => player.Add(clip, time: time, speed: speed));
 
-        /// <summary>Returns how strongly the movement is visible, from 0 to 1.</summary>
+        /// <summary>Returns how strongly the movement is visible if no other one replaces it, from 0 to 1.</summary>
         public float GetWeight(float time) => animation.type == FBXPlayable.AnimationType.Loop
             ? 1
             : Math.Clamp((time - BeginTime) / blendTime, 0, 1) * Math.Clamp((FinishTime - time) / blendTime + 1, 0, 1);
