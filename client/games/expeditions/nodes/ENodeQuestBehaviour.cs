@@ -4,7 +4,7 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>Introduces a quest of an expedition to the player, and completes it when all tasks are done. Both can begin with a scenario.</summary>
+/// <summary>Introduces a quest of an expedition to the player, and completes it when all tasks are done. Both can include a scenario.</summary>
 /// <remarks>The quest is locked while a scenario or the rewards are shown, so that it doesn't begin or end twice. Requests need it unlocked.</remarks>
 public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
 {

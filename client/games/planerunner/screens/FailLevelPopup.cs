@@ -16,7 +16,7 @@ public sealed partial class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, ISc
     readonly PointsBubbleView _pointsBubble = new(new(.96f, 1));
     readonly LeaderboardBubbleView _leaderboardBubble = new();
 
-    /// <summary>All bubbles: two hints, and two that show what would be lost by leaving. They are at the same place, so only one is visible.</summary>
+    /// <summary>All bubbles: two hints, and two that show what would be lost by leaving. They are at the same place, so at most one is visible.</summary>
     readonly UIComponent[] _bubbles;
     Data _data = null!;
 

@@ -6,7 +6,7 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-// Steps that the tutorials of several events share. If the event's screen or icon is gone, the tutorial ends and can start again later.
+// Steps that the tutorials of several events share. If the event's main screen or icon is gone, the tutorial ends and can start again later.
 public static partial class MiniGameTutorial
 {
     /// <summary>The time in which the player can look at something new before a click continues the tutorial, in seconds.</summary>

@@ -6,7 +6,7 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>Introduces events that have a game or a map of their own, each with a scenario and a tutorial.</summary>
+/// <summary>Introduces events that have a game or a map of their own, each with a tutorial. A scenario can play before it.</summary>
 public static partial class MiniGameTutorial
 {
     /// <summary>Returns whether an event can be introduced now: it is open, its introduction hasn't begun, and only the main screen is open.</summary>
@@ -17,7 +17,7 @@ public static partial class MiniGameTutorial
             && eventBehaviour is { IsActivePromo: true, IsOpen: true, IsAnnounceTime: false, IntroTutorialInProgress: false, FinishedIntroTutorial: false };
     }
 
-    /// <summary>Introduces the running event of this kind: plays its first scenario, and then a tutorial. Does nothing if that isn't possible now.</summary>
+    /// <summary>Introduces the running event of this kind: plays its scenario, if any, and then a tutorial. Does nothing if that isn't possible now.</summary>
     /// <param name="stepsIntro">The steps of the tutorial. They get the data of the event.</param>
     /// <param name="group">The group of the event's tutorials. All other tutorials wait until the introduction has ended.</param>
     public static async Task TryStartIntro<TData, TBehaviour>(Func<TData, Task> stepsIntro, TutorialGroup group)
