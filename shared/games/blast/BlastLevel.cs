@@ -1,10 +1,9 @@
 using System.Diagnostics.CodeAnalysis;
-using Corvane.Modules;
 
 namespace Corvane;
 
 /// <summary>The player's state in a level of the tile puzzle. A level can be played in several rounds.</summary>
-/// <remarks>A round starts when the board is created, and ends when the player has reached all goals or gives up.</remarks>
+/// <remarks>A round starts when the board is created. The player wins it by reaching all goals, and then gets the next level. A lost level is reset.</remarks>
 [SharedSerializable]
 public abstract partial class BlastLevel
 {
@@ -25,7 +24,7 @@ public abstract partial class BlastLevel
     /// <summary>The kinds of ordinary tiles that appear on the board.</summary>
     public List<FileId> tiles { get; internal set; } = [];
 
-    /// <summary>The level's goals, in the same order as in its configuration.</summary>
+    /// <summary>One goal for each entry of <see cref="BlastLevelData.goals"/>, in the same order. <see cref="Validate"/> keeps it so.</summary>
     public List<BlastGoal> goals { get; internal set; } = [];
 
     public BlastScoreCollection score { get; internal set; } = new();
@@ -33,24 +32,17 @@ public abstract partial class BlastLevel
     /// <summary>The price of one round.</summary>
     public abstract ItemStack LevelCost { get; }
 
-    /// <summary>The number of moves that one purchase gives.</summary>
-    public abstract int MovesBuyAmount { get; }
-
-    public ItemStack MovesBuyStack => ItemStack.BlastMoves(MovesBuyAmount, data.tiles);
-
     /// <summary>Whether a round is running.</summary>
     [MemberNotNullWhen(true, nameof(field))]
     public bool IsStarted => @field is { IsEmpty: false };
 
+    /// <summary>The goals that the player hasn't reached yet.</summary>
     public IEnumerable<BlastGoal> NeedGoals => GetProgress().Where(goal => goal.score < goal.limit).Select(goal => goal.goal);
 
     public bool CanComplete => !NeedGoals.Any();
 
     /// <summary>Whether the player has reached all goals, but the round hasn't been ended yet, for example because the game was closed.</summary>
     public bool IsWon => IsStarted && CanComplete;
-
-    /// <summary>Returns the price for the next purchase of moves. Empty if the moves are free.</summary>
-    public abstract ItemStack[] GetMovesCost();
 
     public static T Create<T>(BlastLevelData data) where T : BlastLevel, new()
     {
@@ -71,6 +63,7 @@ public abstract partial class BlastLevel
         CreateFiled(fieldPreset);
     }
 
+    /// <summary>Removes everything that belongs to a round: the board, the moves and the scores. The kinds of tiles and the goals stay.</summary>
     public void Reset()
     {
         moves = 0;
@@ -79,23 +72,15 @@ public abstract partial class BlastLevel
         field = null;
     }
 
-    /// <summary>Forgets how often the player has continued the round, so that the prices for more moves start again.</summary>
-    public void ResetContinuations()
-    {
-        buyMoves = 0;
-        AdsRedeemIndex = 0;
-    }
-
     /// <summary>Returns the level's goals, each with the required and the current score.</summary>
-    /// <remarks>Goals that were removed from the configuration since the start of the round are left out.</remarks>
     public IEnumerable<(BlastGoal goal, int limit, int score)> GetProgress() =>
         goals.Zip(data.goals, (goal, wanted) => (goal, wanted.scoreLimit, score[goal.ToByte()]));
 
+    /// <summary>Returns the required and the current score of one goal. The required score is 0 if the level doesn't have this goal.</summary>
     public (int limit, int score) GetProgress(BlastGoal goal) =>
         (data.goals.ElementAtOrDefault(goals.IndexOf(goal))?.scoreLimit ?? 0, score[goal.ToByte()]);
 
-    /// <summary>Ends the round. If the player has lost, the level is reset so that it can be played again.</summary>
-    /// <returns>Whether the player has won.</returns>
+    /// <summary>Returns whether the player has won. If not, resets the level, so that it can be played again.</summary>
     public bool CompleteLevel()
     {
         if (CanComplete)
@@ -107,37 +92,8 @@ public abstract partial class BlastLevel
     /// <summary>Sets all goals to their required scores. For developers.</summary>
     public void ForceComplete()
     {
-        foreach (var (goal, limit, _) in GetProgress().ToArray())
+        foreach (var (goal, limit, _) in GetProgress())
             score[goal.ToByte()] = limit;
-    }
-
-    /// <summary>Gives the player more moves. Allowed only if there are none left.</summary>
-    /// <param name="movesCount">The number of moves.</param>
-    /// <param name="addCount">Whether to count this in <see cref="buyMoves"/>.</param>
-    public void AddMoves(int movesCount, bool addCount)
-    {
-        CheckCanAddMoves();
-        moves += movesCount;
-        if (addCount)
-            buyMoves++;
-    }
-
-    /// <summary>Sells moves to the player. Allowed only if there are none left.</summary>
-    /// <param name="movesCost">The price. Empty if the moves are free.</param>
-    /// <param name="transaction">The reason for the payment, for analytics.</param>
-    public void BuyMoves(ItemStack[] movesCost, TransactionInfo transaction)
-    {
-        CheckCanAddMoves();
-        if (Profile.current is TestProfile)
-            Inventory.Instance.GuaranteedEnough(movesCost, TransactionSource.Cheat);
-        Inventory.Instance.Spend(movesCost, transaction);
-        AddMoves(MovesBuyAmount, addCount: true);
-    }
-
-    public void AddMovesForAds()
-    {
-        AddMoves(MovesBuyAmount, addCount: false);
-        AdsRedeemIndex++;
     }
 
     /// <summary>Adds data that older versions of the game didn't store.</summary>
@@ -146,13 +102,5 @@ public abstract partial class BlastLevel
     {
         score ??= new();
         return data?.tiles != null;
-    }
-
-    void CheckCanAddMoves()
-    {
-        if (!IsStarted)
-            RequestBase.Fail("Level not started");
-        if (moves >= 1)
-            RequestBase.Fail("Enough moves");
     }
 }

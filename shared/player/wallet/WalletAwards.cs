@@ -47,6 +47,13 @@ public static class WalletAwards
         }
     }
 
+    /// <summary>Gives a simulated player what is missing for a price. Does nothing for real players.</summary>
+    public static void EnsureSimulatedPlayerHas(this Inventory inventory, IEnumerable<ItemStack> price)
+    {
+        if (Profile.current is TestProfile)
+            inventory.GuaranteedEnough(price, TransactionSource.Cheat);
+    }
+
     /// <summary>Returns the expedition energy that a stack of expedition food gives.</summary>
     internal static int PowerEnergy(this ItemStack stack) => WalletMath.Multiply(stack.amount, stack.powerItem!.energyAmount);
 
