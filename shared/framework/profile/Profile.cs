@@ -48,4 +48,8 @@ public abstract partial class Profile
 
     /// <summary>Marks a module as changed, so that the next save writes it.</summary>
     public virtual void MarkAsDirty(Module module) => module.markedAsDirty = true;
+
+    /// <summary>Runs a part of a request. If that part throws, its changes are undone, so that the request can catch the exception and continue.</summary>
+    /// <remarks>Only servers can undo changes. Other profiles just run the part.</remarks>
+    public virtual void DoOrUndo(Action part) => part();
 }

@@ -9,7 +9,7 @@ public sealed partial class Payments
     /// <remarks>
     /// <para>The billing service first creates a payment from the receipt. If that is valid, the player receives the content. When the profile has been
     /// saved with it, the billing service completes the payment.</para>
-    /// <para>This request never fails: the response contains the result. If the service hasn't checked the receipt yet, the response has the status
+    /// <para>This request never throws: the response also reports errors. If the service hasn't checked the receipt yet, the response has the status
     /// <see cref="PaymentStatus.Created"/>, and the client sends the request again later.</para>
     /// </remarks>
     public sealed class ApplyPayment : AsyncRequest<PaymentResponse>
@@ -50,19 +50,32 @@ public sealed partial class Payments
                 return;
             }
 
-            // The product's id in analytics. Stays empty if the request is invalid.
-            string package = "";
+            var report = new PaymentReport(this, response);
             try
             {
                 CheckReceiptAndPrice();
                 var id = payments.BeginPayment(productId, platform);
                 var product = GameData.AsInterface<IPurchasable>(id, throwOnNotFound: true)!;
-                package = product.platformPurchaseId;
-                await ProcessReceipt(payments, id, product, response);
+                report.Package = product.platformPurchaseId;
+                var billing = new PurchaseBilling(this, product);
+                var payment = await billing.Create();
+                report.Created(payment);
+                // Otherwise, the player gets nothing now. If the service hasn't checked the receipt yet, the client asks again later.
+                if (payment.Status == PaymentStatus.Errored)
+                    report.RefusedByBilling();
+                else if (payment.Status == PaymentStatus.Validated)
+                {
+                    Grant(payments, id, payment, response);
+                    // If a later step fails, the response reports an error. The client then asks again at the next login, and gets the status Completed.
+                    report.Accepted(payment);
+                    billing.CompleteAfterSave(payment);
+                    // Callers that run the request without a connection still have it. For them, this purchase is finished.
+                    transactionId = null;
+                }
             }
             catch (Exception exception)
             {
-                ReportException(exception, package, response);
+                report.FailedWith(exception);
             }
         }
 
@@ -74,51 +87,16 @@ public sealed partial class Payments
                 throw new PaymentException(string.Create(CultureInfo.InvariantCulture, $"Invalid price {price}"));
         }
 
-        /// <summary>Lets the billing service check the receipt. If it is valid, gives the player the content.</summary>
-        async Task ProcessReceipt(Payments payments, ItemId id, IPurchasable product, PaymentResponse response)
-        {
-            string package = product.platformPurchaseId;
-            var billing = new PurchaseBilling(this, package);
-            var payment = simulateError
-                ? new BillingPayment { Status = PaymentStatus.Created, Id = transactionId, CostUsd = product.paymentCostUsd }
-                : await billing.Create();
-            // Marks the analytics events about the content with the payment's id. Simulations have another kind of profile, without such a mark.
-            if (payment.Id != null && Profile.current is ServerProfile server)
-                server.SetTransactionId(payment.Id);
-            SetStatus(payment, response);
-
-            switch (payment.Status)
-            {
-                case PaymentStatus.Errored:
-                    ReportRefusal(package, response);
-                    break;
-                case PaymentStatus.Validated:
-                    Grant(payments, id, payment, response);
-                    AnalyticsEvent.CreatePaymentAccepted(payment.Currency, package, payment.TaxUsd, transactionId, payment.CostUsd, location).ServerTrack();
-                    billing.CompleteAfterSave(payment);
-                    transactionId = null; // The purchase is finished.
-                    break;
-            }
-        }
-
-        /// <summary>Copies the status and the price into the response, and logs them.</summary>
-        static void SetStatus(BillingPayment payment, PaymentResponse response)
-        {
-            response.status = (int)payment.Status;
-            response.costUsd = payment.CostUsd;
-            Logger.Current.Log($"Payment created with cost {payment.CostUsd} and status {payment.Status}");
-        }
-
         /// <summary>Gives the purchased content completely or not at all, because a failed payment is tried again later.</summary>
         void Grant(Payments payments, ItemId id, BillingPayment payment, PaymentResponse response)
         {
             try
             {
-                // Simulations can't undo changes.
-                if (Profile.current is ServerProfile server)
-                    server.DoOrUndo(Give);
-                else
-                    Give();
+                Profile.current!.DoOrUndo(() =>
+                {
+                    payments.CompletePayment(id, payment.CostUsd, response);
+                    payments.RememberGranted(transactionId, payment.Id);
+                });
             }
             catch
             {
@@ -126,31 +104,6 @@ public sealed partial class Payments
                 response.ResponsePreProcess();
                 throw;
             }
-
-            void Give()
-            {
-                payments.CompletePayment(id, payment.CostUsd, response);
-                payments.RememberGranted(transactionId, payment.Id);
-            }
-        }
-
-        /// <summary>Reports that the billing service has refused the payment.</summary>
-        void ReportRefusal(string package, PaymentResponse response)
-        {
-            response.error = "Unexpected payment error";
-            AnalyticsEvent.CreatePaymentFailed(package, transactionId, location).ServerTrack();
-            Logger.Current.LogError($"Unexpected payment error: {package} {transactionId} {location}");
-        }
-
-        /// <summary>Reports why the payment has failed. Only the messages of a <see cref="PaymentException"/> are clear without their stack trace.</summary>
-        void ReportException(Exception exception, string package, PaymentResponse response)
-        {
-            response.status = (int)PaymentStatus.Errored;
-            response.error = exception is PaymentException
-                ? exception.Message
-                : $"Unexpected payment exception: {exception.Message}\n{SharedUtils.GetStackTrace(exception)}";
-            Logger.Current.LogException(exception);
-            AnalyticsEvent.CreatePaymentFailed(package, transactionId, location).ServerTrack();
         }
     }
 }

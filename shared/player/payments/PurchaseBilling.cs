@@ -4,19 +4,51 @@ namespace Corvane.Modules;
 
 /// <summary>Creates and completes the payment for one purchase in the billing service.</summary>
 /// <param name="purchase">The request with which the client has reported the purchase.</param>
-/// <param name="package">The product's id in the store.</param>
-sealed class PurchaseBilling(Payments.ApplyPayment purchase, string package)
+/// <param name="product">The purchased product.</param>
+sealed class PurchaseBilling(Payments.ApplyPayment purchase, IPurchasable product)
 {
     static IBillingService Service => SharedLogicCore.Instance!.ServiceLocator!.Resolve<IBillingService>();
 
     /// <summary>Creates the payment. Its status tells whether the store's receipt is valid.</summary>
     public async Task<BillingPayment> Create()
     {
+        var payment = purchase.simulateError
+            ? new() { Status = PaymentStatus.Created, Id = purchase.transactionId, CostUsd = product.paymentCostUsd }
+            : await CreateInService();
+        // Marks the analytics events about the content with the payment's id. Simulations have another kind of profile, without such a mark.
+        if (payment.Id != null && Profile.current is ServerProfile server)
+            server.SetTransactionId(payment.Id);
+        return payment;
+    }
+
+    /// <summary>Reports that the player has received the purchase, but only after the profile has been saved with it.</summary>
+    public void CompleteAfterSave(BillingPayment payment)
+    {
+        if (Profile.current is not ServerProfile server)
+            return; // Simulations save nothing.
+
+        // The billing service sends this event to analytics, so the player's data must be added here.
+        var completed = AnalyticsEvent.CreatePaymentCompleted(product.platformPurchaseId, purchase.transactionId, purchase.location);
+        completed.OnDispatch(server);
+        completed.OnInvalidate(server);
+        var request = new CompletePaymentRequest
+        {
+            TransactionId = payment.Id,
+            Platform = payment.Platform,
+            // Selects the analytics services that receive the purchase. Kolbrin is one of them.
+            Stat = new() { Kolbrin = true, Appsflyer = DescribeDevice(), Project = completed.GetDataElements() },
+        };
+        var service = Service;
+        server.AddAfterProfileSaved(() => service.CompletePayment(request));
+    }
+
+    async Task<BillingPayment> CreateInService()
+    {
         var created = await Service.CreatePayment(new()
         {
             Platform = ((BillingPlatform)purchase.platform).ToString(),
             PlayerId = Profile.current!.id,
-            ProductId = package,
+            ProductId = product.platformPurchaseId,
             Cost = purchase.price,
             Currency = purchase.currency,
             Country = purchase.country,
@@ -31,27 +63,6 @@ sealed class PurchaseBilling(Payments.ApplyPayment purchase, string package)
             Currency = created.Currency,
             Platform = created.Platform,
         };
-    }
-
-    /// <summary>Reports that the player has received the purchase, but only after the profile has been saved with it.</summary>
-    public void CompleteAfterSave(BillingPayment payment)
-    {
-        if (Profile.current is not ServerProfile server)
-            return; // Simulations save nothing.
-
-        // The billing service sends this event to analytics, so the player's data must be added here.
-        var completed = AnalyticsEvent.CreatePaymentCompleted(package, purchase.transactionId, purchase.location);
-        completed.OnDispatch(server);
-        completed.OnInvalidate(server);
-        var request = new CompletePaymentRequest
-        {
-            TransactionId = payment.Id,
-            Platform = payment.Platform,
-            // Selects the analytics services that receive the purchase. Kolbrin is one of them.
-            Stat = new() { Kolbrin = true, Appsflyer = DescribeDevice(), Project = completed.GetDataElements() },
-        };
-        var service = Service;
-        server.AddAfterProfileSaved(() => service.CompletePayment(request));
     }
 
     static float ReadAmount(double? amount) =>

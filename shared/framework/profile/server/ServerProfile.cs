@@ -218,11 +218,7 @@ public sealed class ServerProfile : Profile, IPlayerContext
         NeedForceUpdate = false;
     }
 
-    /// <summary>
-    /// Runs a part of a request. If that part throws, only its changes are undone, so that the request can catch the
-    /// exception and continue.
-    /// </summary>
-    public void DoOrUndo(Action part)
+    public override void DoOrUndo(Action part)
     {
         var before = DumpProfile();
         int events = _serverEvents.Count;
