@@ -25,9 +25,9 @@ public partial class OrderedDictionary<TKey, TValue> : IDictionary<TKey, TValue>
 
     public bool IsReadOnly => false;
 
-    public KeysCollection Keys => new(this);
+    public KeysCollection Keys => field ??= new(this);
 
-    public ValuesCollection Values => new(this);
+    public ValuesCollection Values => field ??= new(this);
 
     ICollection<TKey> IDictionary<TKey, TValue>.Keys => Keys;
     ICollection<TValue> IDictionary<TKey, TValue>.Values => Values;
