@@ -1,34 +1,21 @@
-using System.Runtime.CompilerServices;
-
 namespace Corvane.Gui;
 
-// Closes the screen, and lets other code wait for that: await screen.
-// First, the screen is locked. When it is its turn, the controller removes it from the stack and calls OnClose, which hides it at the end.
-public abstract partial class UIScreen : INotifyCompletion
+// Closes the screen. First, the screen is locked. When it is its turn, the controller removes it from the stack and calls OnClose, which hides it.
+public abstract partial class UIScreen
 {
-    Action? _closeListeners;
-
-    /// <summary>Runs until the time that was given to <see cref="CloseAt"/>.</summary>
-    Timer? _closing;
+    Timer? _closeTimer;
 
     /// <summary>Whether the player has clicked outside the screen to close it. <see cref="ScreenController.ScreenClose"/> reports this.</summary>
     bool _outsideClick;
 
     /// <summary>Whether the screen is closing, or waits for its turn, because of <see cref="Close"/> or a click outside.</summary>
-    /// <remarks>With <see cref="ScreenControlMode.None"/>, the player can already use the world behind it.</remarks>
     internal bool IsLeaving { get; private set; }
-
-    // Used by await. The code continues when the screen is hidden, but before the screen below it becomes active, or immediately if the screen is closed.
-    public UIScreen GetAwaiter() => this;
-    public bool IsCompleted => !opened;
-    public void OnCompleted(Action continuation) => _closeListeners += continuation;
-    public void GetResult() { }
 
     /// <summary>Closes the screen after other screens have finished opening or closing, if it is the top screen at that time.</summary>
     public virtual void Close() => LockAndClose().Forget();
 
     /// <summary>Closes the screen at a moment of game time, unless it closes earlier. Null cancels this.</summary>
-    protected void CloseAt(Timestamp? time) => Timer.SetTimeout(ref _closing, Close, time);
+    protected void CloseAt(Timestamp? time) => Timer.SetTimeout(ref _closeTimer, Close, time);
 
     /// <summary>Called when the player clicks outside the screen. By default, this closes the screen, unless it is an <see cref="IModalScreen"/>.</summary>
     public virtual void OutsideClick()
@@ -40,8 +27,7 @@ public abstract partial class UIScreen : INotifyCompletion
         Close();
     }
 
-    /// <summary>Closes the screen because the player has clicked something else. This counts as a click outside the screen.</summary>
-    /// <returns>Whether the screen is closed. It stays open if it is locked or isn't the top one.</returns>
+    /// <summary>Closes the screen because the player has clicked something else. Returns false if it stays open: it can be locked or below another one.</summary>
     public async Task<bool> CloseForOutsideClick()
     {
         if (Locked)
@@ -65,13 +51,14 @@ public abstract partial class UIScreen : INotifyCompletion
     /// <summary>Called when the screen has left the stack. Plays the closing animations, then hides the screen.</summary>
     protected internal virtual async Task OnClose()
     {
-        _closing?.Stop();
+        _closeTimer?.Stop();
         OnPlaySound(SoundEvent.OnClose);
         popupHider.Hide();
-        // A screen without a window fades out as a single picture, so its parts needn't fade.
-        float fading = Object.GetBelow<IWindow>() == null ? 0 : Fade(Object, fadeIn: false, force: true);
+        bool hasWindow = Object.GetBelow<IWindow>() != null;
+        // Fade starts the animations of all parts and returns their duration. A screen without a window fades as a single picture instead.
+        float fadeTime = hasWindow ? Fade(Object, fadeIn: false, force: true) : 0;
         using (Lock())
-            await Task.WhenAll(Delay(fading), PlayCloseAnim());
+            await Task.WhenAll(Delay(fadeTime), PlayCloseAnim());
         EndClose();
     }
 
