@@ -5,7 +5,6 @@ namespace Corvane.World;
 public sealed partial class MeshBuilder
 {
     /// <summary>Returns the curves between the corners of an outline. Those that the predicate excludes are null.</summary>
-    /// <remarks>Each corner has three entries: the control point before it, the corner itself, and the control point after it.</remarks>
     public static IEnumerable<BezierCurve?> GetCurves(Vector3[] points, Func<Vector3, Vector3, bool>? predicate = null, bool isLoop = false)
     {
         int count = points.Length / 3 - (isLoop ? 0 : 1);

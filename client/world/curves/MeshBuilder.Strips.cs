@@ -49,6 +49,6 @@ public sealed partial class MeshBuilder
         _newPair = false;
 
         // A triangle faces the other way if two of its corners are exchanged.
-        void JoinCorners(int a, int b, int c) => Join(a, isReversed ? c : b, isReversed ? b : c);
+        void JoinCorners(int a, int b, int c) => AddTriangles(a, isReversed ? c : b, isReversed ? b : c);
     }
 }
