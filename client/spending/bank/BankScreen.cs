@@ -27,8 +27,6 @@ public sealed partial class BankScreen : StallScreen<PurchaseResult?>, IScreenSe
         Window.Add(Sale.On(Anchor.TopLeft, 70, -10));
         foreach (var counter in Purse)
             counter.Bank = BankType.None;
-        // The bank sells either coins or diamonds. Setup hides the counter of the other currency, so both have the same position.
-        Purse[0].Rect.Position = Purse[1].Rect.Position;
         this.SubscribeToOffers(RemoveEndedOffers);
     }
 
