@@ -49,11 +49,10 @@ public sealed partial class BankScreen
         return Math.Clamp((space + Gap) / packageColumns - Gap, minPackageWidth, maxPackageWidth);
     }
 
-    /// <summary>Creates the card after the last package. Its button is where the packages have theirs.</summary>
     static Panel CreateLastCard(BlockButton more) => new()
     {
         With = [new PlateShape(Palette.Butter, 26) { Line = (Palette.Crust, 4), IsDashed = true }.Drawn()],
-        Children = [Icons.Image("moneyChest", 150).On(Anchor.Center, y: 62), more.Sized(height: 78).In(Anchor.FillBottom, new(20, 0, 20, 21))]
+        Children = [Icons.Image("moneyChest", 150).On(Anchor.Center, y: 62), BankPackage.AtLowerEdge(more)]
     };
 
     /// <summary>Sells a package. The bank closes afterwards, unless the player has cancelled the purchase.</summary>
