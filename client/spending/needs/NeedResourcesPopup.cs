@@ -1,4 +1,3 @@
-using Corvane.Spending;
 using Corvane.Tutorials;
 
 namespace Corvane.Gui.Spending;
@@ -6,6 +5,7 @@ namespace Corvane.Gui.Spending;
 /// <summary>Lists what something costs. The caller can choose the texts. The result is true if the player has everything or has bought the rest.</summary>
 public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesPopup.PopupData>
 {
+    // The default texts. Their names are also their keys in the translations.
     static readonly Lkey Header = "What it takes";
     static readonly Lkey Tip = "Make the missing materials yourself, or buy them.";
     static readonly Lkey Button = "Buy the rest";
@@ -38,7 +38,7 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
         _isFrozen = false;
         BuyButton.Localized(data.Button ?? Button);
         // Items from expeditions aren't for sale. The player can't get them while the popup is open, so this doesn't change.
-        BuyButton.Interactable = !GetMissing().Any(stack => stack.IsFromExpedition());
+        BuyButton.Interactable = !new MissingItems(data.Stack).Stacks.Any(stack => stack.IsFromExpedition());
         UpdateData();
         return Task.CompletedTask;
     }
@@ -47,18 +47,17 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
     {
         if (_isFrozen)
             return;
-        var missing = GetMissing();
+        var missing = new MissingItems(_data.Stack);
         // The sentence above the items tells where they come from. Coins need no such explanation.
-        bool lacksThings = missing.Any(stack => stack.stackType != StackType.Currency);
+        bool lacksThings = missing.Stacks.Any(stack => stack.stackType != StackType.Currency);
         var items = _data.Stack.Select(stack => new NeedItemWithInventoryResource(stack));
         SetContents(_data.Header ?? Header, lacksThings ? _data.Tip ?? Tip : LString.Empty, items, BuyButton);
-        int? price = GetPrice(missing);
-        BuyButton.Tone = price == 0 ? Tone.Leaf : Tone.Plum;
-        BuyButton.Icon = price > 0 ? "cash" : null;
-        BuyButton.Price = price > 0 ? $"{price:N0}" : "";
-        Offer.FindMaterials(missing);
-        // Ships bring materials. A tutorial shows this when the player lacks some for the first time. Later calls do nothing.
-        if (missing.Any(stack => stack.item?.category == ItemData.Category.Materials))
+        BuyButton.Tone = missing.Price == 0 ? Tone.Leaf : Tone.Plum;
+        BuyButton.Icon = missing.AreForSale ? "cash" : null;
+        BuyButton.Price = missing.AreForSale ? $"{missing.Price:N0}" : "";
+        Offer.FindMaterials(missing.Stacks);
+        // Ships bring materials. A tutorial shows this once. It can't start during another tutorial, so this tries it after each change.
+        if (missing.Stacks.Any(stack => stack.item?.category == ItemData.Category.Materials))
             CargoportTutorial.StartForMaterials();
     }
 
@@ -68,31 +67,13 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
         bool hasAll = false;
         try
         {
-            hasAll = await BuyMissing();
+            hasAll = await new MissingItems(_data.Stack).Obtain(Location);
         }
         finally
         {
-            // If the player has gone to the bank instead, the popup can't close now. It stays open below the bank, and must show the new wallet.
             _isFrozen = hasAll;
         }
+        // If the player has gone to the bank instead, this has no effect: the popup stays open below the bank, and then shows what is still missing.
         CloseWithResult(hasAll);
     }
-
-    /// <summary>Buys the missing items for the price on the button, or shows where they come from. Returns whether the player has everything now.</summary>
-    async Task<bool> BuyMissing()
-    {
-        var missing = GetMissing();
-        if (GetPrice(missing) is > 0 and var price)
-        {
-            var purchase = new Inventory.Buy { stacks = missing, location = Location ?? LocationType.Main };
-            if (!await UserGlobal.SendRequestIfEnough(price, purchase, Location))
-                return false;
-        }
-        return await UserGlobal.EnsureEnough(_data.Stack, Location);
-    }
-
-    ItemStack[] GetMissing() => [.. SharedUtils.GetMissingItems(_data.Stack)];
-
-    /// <summary>Returns the price of the missing items in diamonds: 0 if nothing is missing, or null if they aren't all for sale.</summary>
-    static int? GetPrice(ItemStack[] missing) => SharedUtils.GetCashCost(missing) is < SharedUtils.NotForSale and var price ? price : null;
 }

@@ -1,0 +1,26 @@
+using Corvane.Spending;
+
+namespace Corvane.Gui.Spending;
+
+/// <summary>The items that the player lacks to pay a cost. After a change of the inventory, create a new instance.</summary>
+sealed class MissingItems(IReadOnlyList<ItemStack> cost)
+{
+    /// <summary>The missing amount of each item. Empty if the player has everything.</summary>
+    public ItemStack[] Stacks { get; } = [.. SharedUtils.GetMissingItems(cost)];
+
+    /// <summary>The price of all missing items together, in diamonds. <see cref="SharedUtils.NotForSale"/> if one of them has no price.</summary>
+    public int Price { get; } = SharedUtils.GetMissingCashCost(cost);
+
+    /// <summary>Whether the player can buy the items. False if nothing is missing.</summary>
+    public bool AreForSale => Price is > 0 and < SharedUtils.NotForSale;
+
+    /// <summary>Sells the items, or shows where they come from. Returns whether the player now has everything and agrees to pay the cost.</summary>
+    public async Task<bool> Obtain(LocationType? location)
+    {
+        var purchase = new Inventory.Buy { stacks = Stacks, location = location ?? LocationType.Main };
+        if (AreForSale && !await UserGlobal.SendRequestIfEnough(Price, purchase, location))
+            return false;
+        // After a purchase, this only asks whether to spend diamonds, if the cost contains some.
+        return await UserGlobal.EnsureEnough(cost, location);
+    }
+}
