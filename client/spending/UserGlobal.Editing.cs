@@ -11,7 +11,7 @@ public static partial class UserGlobal
     static readonly Lkey DecorRemoveConfirm = "Are you sure you want to remove this decoration?";
     static readonly Lkey DecorMoveToInventoryConfirm = "The decoration is in storage now. You can find it in the shop.";
 
-    /// <summary>Whether a tooltip has said where stored decorations are. It isn't saved: one reminder after each start of the program is fine.</summary>
+    /// <summary>Whether the player has been told where stored decorations are. Not saved, so the reminder appears once after each start.</summary>
     static bool s_isViewedMoveWarning;
 
     /// <summary>Lets the player choose a position for an object on the farm. The caller has to save the result, which is null if the player cancels.</summary>
@@ -25,26 +25,14 @@ public static partial class UserGlobal
     public static async Task EditEntityFull(PlayerEntityBehaviour entity, bool startGesture = true)
     {
         using var busy = entity.Lock();
-        EntityPositionUpdate? update;
-        try
-        {
-            update = await EditEntity(entity, new(startGesture: startGesture));
-            if (update is { isRemove: false })
-                await SavePosition(entity, update);
-        }
-        finally
-        {
-            // The object returns to its old position, unless a new one was saved.
-            if (entity.Alive() is { Spawned: true })
-                entity.ResetToProfile();
-        }
-        if (update is { destroy: true })
+        var action = await MoveEntity(entity, startGesture);
+        if (action == EntityPositionUpdate.Action.Destroy)
             await DestroyEntityAction(entity);
-        else if (update is { inventory: true })
+        else if (action == EntityPositionUpdate.Action.ToInventory)
             await MoveToInventoryAction(entity);
     }
 
-    /// <summary>Removes an object from the farm if the player confirms it. Returns whether the object is gone.</summary>
+    /// <summary>Removes a decoration if the player confirms it. The edit tool has no button for this at the moment. Returns whether it is gone.</summary>
     public static async Task<bool> DestroyEntityAction(PlayerEntityBehaviour entity)
     {
         if (await MessageBoxPopup.ShowYesNo(DecorRemoveConfirm) != MessageBoxPopup.ButtonIds.Ok)
@@ -56,22 +44,17 @@ public static partial class UserGlobal
         return true;
     }
 
-    /// <summary>Puts a decoration into storage, without a question, because the shop gives it back for free. Returns true when it is stored.</summary>
+    /// <summary>Puts a decoration into storage. Doesn't ask before, because the player can place it again for free.</summary>
+    /// <returns>Always true. For other objects, the request fails with an exception.</returns>
     public static async Task<bool> MoveToInventoryAction(PlayerEntityBehaviour entity)
     {
         using (ScreenController.LockScreen())
         {
-            var item = ShopExtensions.GetItem(ShopData.Instance, entity.Data);
-            await new PlayerMap.MoveToInventoryRequest
-            {
-                sceneId = entity.SceneId,
-                entityData = entity.Data,
-                trasactionData = item is ITransactionItem sold ? sold.GetTransactionData() : default
-            };
+            // Analytics also get the shop's entry for the decoration.
+            var sold = (ShopData.Instance.GetItem(entity.Data) as ITransactionItem)?.GetTransactionData() ?? default;
+            await new PlayerMap.MoveToInventoryRequest { sceneId = entity.SceneId, entityData = entity.Data, trasactionData = sold };
             entity.Despawn();
-            // This is a decoration, because the request fails for anything else.
-            ItemStack[] stored = [ItemStack.FarmDecor((DecorData)entity.Data, 1)];
-            DropSystem.Drop(stored, entity.Object.WorldPosition, options: new() { ShowCounterLessOne = false });
+            DropSystem.Drop([ItemStack.FarmDecor((DecorData)entity.Data, 1)], entity.Object.WorldPosition, options: new() { ShowCounterLessOne = false });
             entity.DestroyObject();
         }
         if (!s_isViewedMoveWarning)
@@ -91,9 +74,24 @@ public static partial class UserGlobal
             });
     }
 
-    static async Task SavePosition(PlayerEntityBehaviour entity, EntityPositionUpdate update)
+    /// <summary>Lets the player move an object, and saves the new position. Returns what the player has chosen to do, or null after a cancel.</summary>
+    static async Task<EntityPositionUpdate.Action?> MoveEntity(PlayerEntityBehaviour entity, bool startGesture)
     {
-        using var busy = ScreenController.LockScreen();
-        await new PlayerMap.EditEntityRequest { id = entity.SceneId, x = update.x, y = update.y, flip = update.flip, grass = update.grass ?? [] };
+        try
+        {
+            var update = await EditEntity(entity, new(startGesture: startGesture));
+            if (update is { isRemove: false })
+            {
+                using var busy = ScreenController.LockScreen();
+                await new PlayerMap.EditEntityRequest { id = entity.SceneId, x = update.x, y = update.y, flip = update.flip, grass = update.grass ?? [] };
+            }
+            return update?.action;
+        }
+        finally
+        {
+            // The object returns to its old position, unless a new one was saved.
+            if (entity.Alive() is { Spawned: true })
+                entity.ResetToProfile();
+        }
     }
 }
