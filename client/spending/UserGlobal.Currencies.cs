@@ -6,34 +6,30 @@ namespace Corvane.Spending;
 // Checks whether the player has enough coins or diamonds, and agrees to spend diamonds.
 public static partial class UserGlobal
 {
-    /// <summary>Returns whether the player has enough coins. If not, shows the way to the bank.</summary>
-    /// <param name="withInventory">Whether to compare the price with what the player has. False if the caller has already subtracted that.</param>
+    /// <summary>Returns whether the player has enough coins. If not, a popup shows the way to the bank.</summary>
+    /// <param name="withInventory">Whether the amount is the whole price. False if it is only the part that the player lacks.</param>
     /// <param name="location">Where the player is, for analytics. Null if that is unknown.</param>
     /// <param name="timeout">The time from which paying is pointless, for example because a recipe is ready anyway. Open questions close then.</param>
     public static Task<bool> EnsureEnoughMoney(int money, bool withInventory, LocationType? location, Timestamp timeout = default) =>
-        HasEnough(ItemStack.Money(money), withInventory, location, timeout);
+        NotEnoughResourcesPopup.Show(new([ItemStack.Money(money)], withInventory, location, timeout));
 
-    /// <summary>Returns whether the player has enough diamonds and agrees to spend them. If some are missing, shows the way to the bank.</summary>
+    /// <summary>Returns whether the player has enough diamonds and agrees to spend them. If some are missing, a popup shows the way to the bank.</summary>
     /// <param name="isSpeedup">Whether the player pays to end the wait until <paramref name="timeout"/>. Has no effect without a timeout.</param>
     /// <param name="speedupType">The price table for ending that wait.</param>
     /// <inheritdoc cref="EnsureEnoughMoney"/>
     public static async Task<bool> EnsureEnoughCash(
         int cash, bool withInventory, LocationType? location,
         Timestamp timeout = default, bool isSpeedup = true, SpeedupType speedupType = SpeedupType.Default) =>
-        await HasEnough(ItemStack.Cash(cash), withInventory, location, timeout) && await ConfirmCashSpend(cash, timeout, isSpeedup, speedupType);
+        await NotEnoughResourcesPopup.Show(new([ItemStack.Cash(cash)], withInventory, location, timeout))
+        && await ConfirmCashSpend(cash, timeout, isSpeedup, speedupType);
 
     /// <summary>Asks the player before diamonds are spent, unless the player has turned this off. Returns whether the diamonds may be spent.</summary>
     /// <inheritdoc cref="EnsureEnoughCash"/>
-    public static async Task<bool> ConfirmCashSpend(
-        int cash, Timestamp timeout = default, bool isSpeedup = true, SpeedupType speedupType = SpeedupType.Default)
+    public static async Task<bool> ConfirmCashSpend(int cash, Timestamp timeout = default, bool isSpeedup = true, SpeedupType speedupType = SpeedupType.Default)
     {
         if (!Status.InstanceReadonly.cashSpendConfirm || cash <= 0)
             return true;
         var question = new ApprovePurchaseScreen.CashSpendData(cash, timeout, isSpeedup && !timeout.IsNull, speedupType);
         return await ScreenController.Screen<ApprovePurchaseScreen>().Show(question).WaitForResult<ApprovePurchaseScreen, bool>();
     }
-
-    /// <summary>Returns whether the player has enough of a currency. If not, first waits until the player has closed a popup that leads to the bank.</summary>
-    static Task<bool> HasEnough(ItemStack price, bool withInventory, LocationType? location, Timestamp timeout) =>
-        NotEnoughResourcesPopup.Show(new([price], withInventory, location, timeout));
 }
