@@ -31,7 +31,7 @@ public sealed class TownWeekEndTests : EventEndTests<TownWeekEndTests>
             test.App.Click(test.Open().StagesList[^1].TasksButton!.Rect);
             test.App.Until(() => Top is ArticlesTasksScreen { Locked: false });
             test.App.Advance(1);
-            return test.ClickLater(((ArticlesTasksScreen)Top).Tasks.First().ShowButton.Rect);
+            return test.ClickLater(((ArticlesTasksScreen)Top).Tasks.First().ShowButton!.Rect);
         },
         ["being shown a task"] = test =>
         {

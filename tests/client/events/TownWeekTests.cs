@@ -107,7 +107,7 @@ public sealed class TownWeekTests() : GameTests(new(events: true))
         App.Click(((ArticlesScreen)Top).StagesList[0].TasksButton!.Rect);
         App.Until(() => Top is ArticlesTasksScreen);
         App.Advance(1);
-        App.Click(((ArticlesTasksScreen)Top).Tasks.First().ShowButton.Rect);
+        App.Click(((ArticlesTasksScreen)Top).Tasks.First().ShowButton!.Rect);
         App.Until(() => TutorialSystem.active && Top is MainScreen);
         App.Advance(2);
         // A tutorial's arrow points at what the task needs, until the player clicks.

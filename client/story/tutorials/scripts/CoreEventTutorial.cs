@@ -68,8 +68,8 @@ public static class CoreEventTutorial
         await TutorialSteps.AnyTap().AddArrow(screen.ArticlesTasks, Pivot.middleLeft)
             .ShowText(screen.Tasks.Count() > 1 ? text8 : text8_single, Ray, Pivot.bottomLeft, wpart: 1.8f);
         // Tasks that the player can't do yet have no button that leads to them.
-        if (screen.Tasks.FirstOrDefault(task => task.ShowButton.Object.Active) is { } first)
-            await TutorialSteps.ForceClickUI(first.ShowButton, pivot: Pivot.middleLeft).ShowText(text8_1, Ray, Pivot.bottomLeft);
+        if (screen.Tasks.Select(task => task.ShowButton).FirstOrDefault(button => button != null) is { } first)
+            await TutorialSteps.ForceClickUI(first, pivot: Pivot.middleLeft).ShowText(text8_1, Ray, Pivot.bottomLeft);
     }
 
     /// <summary>Explains the rewards if the points of this article have already earned one. Called when the newspaper has opened.</summary>

@@ -1,0 +1,23 @@
+using Corvane.Story;
+using Corvane.Tutorials;
+
+namespace Corvane.Events;
+
+/// <summary>Leads the player to the building or other object where a task of the town week can be done.</summary>
+sealed class ArticleTaskGuide(CoreEventDayData day, CoreEventDayData.DayType task)
+{
+    /// <summary>Whether the task can be done now, or the shop sells the building that it needs.</summary>
+    public bool IsPossible => ArticleTasks.Find(day, task) != null || ArticleTasks.FindOffer(day, task) != null;
+
+    /// <summary>Starts the tutorial that shows the object, or the building in the shop. Does nothing if the task is no longer possible.</summary>
+    public async Task Start()
+    {
+        // Another tutorial may have asked for the click that starts this one. It must end before.
+        await TutorialSystem.WaitInactive(excluded: null);
+        if (ArticleTasks.Find(day, task) is { } place)
+            // The tutorial for districts also points at the ribbon that opens the next one.
+            await (task == CoreEventDayData.DayType.District ? BuyDistrictTutorial.StartTutorialUnlockNextDistrict() : ShowEntityTutorial.Start(place));
+        else if (ArticleTasks.FindOffer(day, task) is { } building)
+            await ShowEntityTutorial.Start(building);
+    }
+}
