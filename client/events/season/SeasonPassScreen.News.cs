@@ -60,7 +60,7 @@ public sealed partial class SeasonPassScreen
             // The player may have left the tab or the game, or the points complete no stage.
             if (TasksTab.IsLeft(leaving) || !beforePoints.CanUpdateRewards(season))
                 return;
-            ChooseTab(TabType.Awards);
+            ChooseTab(RewardsTab);
             // Starts from lastSeen, because the player may not have seen earlier stages, either.
             await RewardsTab.PlayUpdateAnimations(season, lastSeen, leaving);
         });

@@ -13,44 +13,33 @@ namespace Corvane.Gui.Events;
 [SceneProvider(typeof(SeasonPassSceneProvider))]
 public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonPassScreen.ScreenData>, IDropTargetProvider
 {
-    static readonly Lkey Tasks = "Tasks";
-    static readonly Lkey Awards = "Awards";
-    static readonly Lkey PerksTab = "Perks";
+    static readonly Lkey Tasks = "Tasks", Awards = "Awards", PerksTab = "Perks";
 
     readonly SeasonPassBaseTab[] _tabsContent;
     readonly SeasonPassPage _page;
     readonly SeasonPassAnimation _animation;
 
-    /// <summary>The state that the player saw last, in which tabs open. Null as soon as the changes since then are being animated.</summary>
+    /// <summary>The state that the player saw last, in which tabs open. SeasonPassScreen.News.cs sets it to null when it animates the changes.</summary>
     ScreenData? _lastSeen;
 
     public SeasonPassScreen() : base((LString)"", StallWindow.Events)
     {
+        _animation = new(this);
         _tabsContent = [TasksTab, RewardsTab, new SeasonPassPerksTab { Button = new SideTab("luck", "").Localized(PerksTab) }];
+        foreach (var tab in _tabsContent)
+            tab.Button.Clicked = () => OnTabClick(tab);
         Tabs = [.. _tabsContent.Select(tab => tab.Button)];
         CurrentTab = TasksTab;
         _page = new(_tabsContent);
         PassPanel = new(
             buy: () => TryBuyGoldenTicket().Forget(),
             show: award => ShowReward(award.index, award.isGolden, withArrow: false).Forget());
-        _animation = new(this);
-        foreach (var tab in _tabsContent)
-            tab.Button.Clicked = () =>
-            {
-                _animation.Interrupt();
-                ChooseTab(tab.Type);
-            };
         PlaceParts();
         With = [new SeasonPassScreenCloser(this)];
         SubscribeWhenActive(OnChange).To<SeasonPass>().To<Quests>();
     }
 
-    public enum TabType
-    {
-        Tasks = 0,
-        Awards = 1,
-        Perks = 2,
-    }
+    public enum TabType { Tasks = 0, Awards = 1, Perks = 2 }
 
     public override ScreenType screenType => ScreenType.SeasonPass;
     public SeasonPassBaseTab CurrentTab { get; private set; }
@@ -86,13 +75,13 @@ public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonP
 
     public IDropTarget? GetDropTarget(ItemStack stack) => stack.itemId != ItemId.None && stack.itemId == Season?.data.pointsItem.itemId ? ProgressBar : null;
 
-    public void ChooseTab(TabType type)
+    public void ChooseTab(SeasonPassBaseTab chosen)
     {
-        CurrentTab = _tabsContent.First(tab => tab.Type == type);
+        CurrentTab = chosen;
         foreach (var tab in _tabsContent)
-            tab.Button.IsChosen = tab.Object.Active = tab == CurrentTab;
+            tab.Button.IsChosen = tab.Object.Active = tab == chosen;
         if (Season is { } season)
-            CurrentTab.SetView(season, _lastSeen, isTabUpdate: false);
+            chosen.SetView(season, _lastSeen, isTabUpdate: false);
     }
 
     /// <summary>Shows an award in the list of all stages.</summary>
@@ -128,12 +117,12 @@ public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonP
     }
 
     /// <summary>Returns the tab with which the screen opens: the awards if some are new, or if some can be taken and no task is finished.</summary>
-    static TabType GetFirstTab(SeasonPassProgress season, ScreenData lastSeen)
+    SeasonPassBaseTab GetFirstTab(SeasonPassProgress season, ScreenData lastSeen)
     {
         bool hasNewAwards = lastSeen.CanUpdateRewards(season);
         bool canOnlyTakeAwards = SeasonPass.InstanceReadonly.HasAnyRewards && !season.CanCompleteAnyQuest;
         // The tutorial begins with the tasks.
-        return SeasonPassIntroTutorial.Completed && (hasNewAwards || canOnlyTakeAwards) ? TabType.Awards : TabType.Tasks;
+        return SeasonPassIntroTutorial.Completed && (hasNewAwards || canOnlyTakeAwards) ? RewardsTab : TasksTab;
     }
 
     /// <summary>Places the tabs' buttons and the panel of the golden pass on the left, and the page on the right.</summary>
@@ -152,10 +141,16 @@ public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonP
             }.In(Anchor.Fill));
     }
 
+    void OnTabClick(SeasonPassBaseTab tab)
+    {
+        _animation.Interrupt();
+        ChooseTab(tab);
+    }
+
     void OpenAwardsTab()
     {
         if (CurrentTab != RewardsTab)
-            ChooseTab(TabType.Awards);
+            ChooseTab(RewardsTab);
     }
 
     void UpdateCounters() => RewardsCounter.SetCounter(GameSceneSeasonPass.Get()?.RewardsCount ?? 0);
