@@ -22,6 +22,9 @@ public interface ITutorialStep : IAwaitable
     /// <summary>Adds a filter that decides about pointer events on allowed objects. With several filters, an event is allowed if one allows it.</summary>
     ITutorialStep FilterUIEvents(TutorialStep.Filter<TutorialStep.Event, PointerEvent> filter);
 
+    /// <summary>Calls a method when the player clicks an allowed object, before the filters decide about the click.</summary>
+    ITutorialStep OnClick(Action<PointerEvent> clicked);
+
     /// <summary>Lets the player use the whole UI.</summary>
     ITutorialStep UnlockScreen();
 

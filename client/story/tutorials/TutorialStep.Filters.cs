@@ -8,6 +8,9 @@ public sealed partial class TutorialStep
     /// <summary>Decides about pointer events on the objects that the step has made usable. Null allows all of them.</summary>
     Filter<Event, PointerEvent>? _uiFilter;
 
+    /// <summary>Called with each click on an object that the step has made usable.</summary>
+    Action<PointerEvent>? _clicked;
+
     /// <summary>Decides about taps on objects in the world. Null allows none.</summary>
     Filter<Event, IDefaultTapHandler>? _tapFilter;
 
@@ -31,6 +34,8 @@ public sealed partial class TutorialStep
     public bool CheckWorldRaycast<T>(T target) where T : class => Apply(_raycastFilter?.Invoke(target) ?? Result.Deny);
 
     ITutorialStep ITutorialStep.FilterUIEvents(Filter<Event, PointerEvent> filter) => CombineFilters(ref _uiFilter, filter);
+
+    ITutorialStep ITutorialStep.OnClick(Action<PointerEvent> clicked) => Change(() => _clicked += clicked);
 
     ITutorialStep ITutorialStep.FilterWorldEvents(Filter<Event, IDefaultTapHandler> filter)
     {
@@ -57,7 +62,12 @@ public sealed partial class TutorialStep
     }
 
     /// <summary>Returns whether an object that the step has made usable receives a pointer event.</summary>
-    bool FilterUIPredicate(Event what, PointerEvent e) => Apply(_uiFilter?.Invoke(what, e) ?? Result.Allow);
+    bool FilterUIPredicate(Event what, PointerEvent e)
+    {
+        if (what == Event.UIPointerClick)
+            _clicked?.Invoke(e);
+        return Apply(_uiFilter?.Invoke(what, e) ?? Result.Allow);
+    }
 
     /// <summary>Adds a filter for events. An event is allowed if one of the filters allows it, and the step ends if one of them ends it.</summary>
     TutorialStep CombineFilters<T1, T2>(ref Filter<T1, T2>? slot, Filter<T1, T2> added)

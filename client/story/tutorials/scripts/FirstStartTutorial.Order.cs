@@ -10,6 +10,7 @@ namespace Corvane.Tutorials;
 // The seventh and last tutorial of a new player, who completes the first order. Ted delivers it on his scooter.
 public static partial class FirstStartTutorial
 {
+    // The texts in their order. The names are also the keys of the translations.
     static readonly Lkey text7_1 = "This is the Bee, my scooter. We deliver. Click the board to see who's hungry.";
     static readonly Lkey text7_1_1 = "Click a note to see what they would like.";
     static readonly Lkey text7_2 = "Orders bring coins and experience. You pack, I drive. I've only fallen off twice.";
@@ -28,49 +29,44 @@ public static partial class FirstStartTutorial
         await TutorialHelpers.MoveCameraTo(board);
         delivery.Greet();
         using var end = new Finally(delivery.EndGreeting);
-        await CompleteOrder(board, delivery);
+
+        var screen = await TutorialSteps.ForceOpen<OrderBoardScreen>(
+            ted, [board], text7_1, arrowPivot: new(.7f, .5f, -90), "Open orderboard", mentioned: delivery.Vespa?.Object);
+        // The camera will follow the scooter, so it mustn't skip a part of its path.
+        screen.ForceFullPathDelivery = true;
+        await CompleteOrder(screen);
+        // Ripens the apples on the first tree, so that the player can pick some soon after this tutorial.
+        SpeedupAppleTree();
+        await CompleteAndClose(TutorialId.FirstStartOrder, screen);
+
         await WatchDelivery(delivery);
         await TutorialSteps.MoveToCharacterAnyTap(meylin, CityHall, text7_3, CityHallPivot, animation: CharacterAnimType.Greeting);
+        // The last text says that the scooter is back.
         delivery.ForceCompleteDelivery();
         await TutorialHelpers.MoveCameraTo(board);
         // The click only ends the step. If it opened a screen, that would be behind the screen with the rewards.
         await TutorialSteps.AnyTap().ShowText(text7_4, ted);
     }
 
-    static async Task CompleteOrder(OrderboardEntityBehaviour board, GameSceneDelivery delivery)
+    /// <summary>Waits until the player has selected an order and completed it, or has completed the one that was already selected.</summary>
+    static async Task CompleteOrder(OrderBoardScreen screen)
     {
-        var screen = await TutorialSteps.ForceOpen<OrderBoardScreen>(
-            ted, [board], text7_1, arrowPivot: new(.7f, .5f, -90), "Open orderboard", mentioned: delivery.Vespa?.Object);
         int orders = Orderboard.InstanceReadonly.totalOrders;
-        screen.ForceFullPathDelivery = true;
-        await SelectOrder(screen);
-        await TutorialSteps.Condition(() => Orderboard.InstanceReadonly.totalOrders != orders)
-            .AllowUIObject(screen.CollectButton, pivot: Pivot.middleLeft).Highlight(screen.Details).Track("Collect order");
-        SpeedupAppleTree();
-        await CompleteAndClose(TutorialId.FirstStartOrder, screen);
-    }
-
-    /// <summary>Waits until the player has selected an order or completed the selected one. Asks again if the board has replaced its orders.</summary>
-    static async Task SelectOrder(OrderBoardScreen screen)
-    {
         bool hasClicked = false;
+        // The board may replace its orders before the click. The step then starts again with a new note.
         while (!hasClicked)
         {
             var note = screen.GetAllOrders.First();
             await TutorialSteps.ForceClickUI(note, pivot: Pivot.middleRight)
                 .AllowUIObject(screen.CollectButton, addArrow: false)
+                .OnClick(_ => hasClicked = true)
                 .AddFinishCondition(() => note.IsDestroyed)
-                .FilterUIEvents((what, _) =>
-                {
-                    // This filter blocks nothing. It only remembers a click.
-                    hasClicked |= what == TutorialStep.Event.UIPointerClick;
-                    return TutorialStep.Result.Allow;
-                })
                 .Highlight(screen.Details).ShowText(text7_1_1, ted, Pivot.bottomLeft).Track("Select order");
         }
+        await TutorialSteps.Condition(() => Orderboard.InstanceReadonly.totalOrders != orders)
+            .AllowUIObject(screen.CollectButton, pivot: Pivot.middleLeft).Highlight(screen.Details).Track("Collect order");
     }
 
-    /// <summary>Ripens the apples on the first tree, so that the player can pick some soon after the first tutorials.</summary>
     static void SpeedupAppleTree() => (Map.GetEntity(Entities.appleTree.itemId) as TreeEntityBehaviour)?.TrySpeedupSingle().Forget();
 
     /// <summary>Follows the scooter with the camera until it has delivered the order, or until the player clicks.</summary>

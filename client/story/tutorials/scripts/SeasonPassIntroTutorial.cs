@@ -82,13 +82,8 @@ public static class SeasonPassIntroTutorial
     static async Task OfferPass(SeasonPassData season, SeasonPassScreen screen)
     {
         bool isOnCard = false;
-        // This filter only remembers where the click was. The step from PointAt ends at any click.
-        await PointAt(screen.PassPanel).Say(season, text_10, Pivot.bottomRight).Track("Show golden ticket").FilterUIEvents((what, e) =>
-        {
-            if (what == TutorialStep.Event.UIPointerClick)
-                isOnCard = screen.PassPanel.Rect.ContainsScreen(e.PressPosition);
-            return TutorialStep.Result.Deny;
-        });
+        await PointAt(screen.PassPanel).Say(season, text_10, Pivot.bottomRight).Track("Show golden ticket")
+            .OnClick(e => isOnCard = screen.PassPanel.Rect.ContainsScreen(e.PressPosition));
         if (isOnCard)
             screen.TryBuyGoldenTicket().Forget();
     }
