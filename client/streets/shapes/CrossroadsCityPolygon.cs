@@ -2,17 +2,11 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-/// <summary>Draws a crossroads, a bend, or the end of a road. If the roads form a straight line, there can also be a crosswalk.</summary>
-/// <remarks>
-/// Drawing a crossroads also shortens its roads and links their edges, so the roads must be prepared before and drawn afterwards. The other parts
-/// contain these changes to the roads. A <see cref="RoadLeg"/> is a road as seen from the crossroads.
-/// </remarks>
+/// <summary>Draws the place where roads meet: a crossroads, a bend, or the end of a single road. A <see cref="RoadLeg"/> is one of these roads.</summary>
+/// <remarks>Also changes the roads, which overlap here (parts Roads and Corners). So they must be prepared before the crossroads, and drawn after it.</remarks>
 public sealed partial class CrossroadsCityPolygon(Node node) : CityPolygon
 {
-    /// <summary>The number of points in the outline of a crossroads' round centre.</summary>
-    const int RoundPoints = 12;
-
-    /// <summary>Whether the crossroads has a <see cref="RoadSurfaceDescription.crossDecorator"/> like a crosswalk. Traffic can't turn around there.</summary>
+    /// <summary>Whether there is a crosswalk or a similar <see cref="RoadSurfaceDescription.crossDecorator"/>. Traffic can't turn around there.</summary>
     public bool Crosswalk { get; private set; }
 
     protected override void Generate(MeshBuilder meshBuilder, CityBuilder.VisibleModes mode)
@@ -27,24 +21,17 @@ public sealed partial class CrossroadsCityPolygon(Node node) : CityPolygon
         if (!mode.HasFlag(CityBuilder.VisibleModes.ShowBycicle) && legs.All(leg => leg.Road.IsBicycleRoad))
             return;
 
-        CropRoads(legs);
+        // Null if the space between the roads isn't paved.
         var outline = node.HasFlag(Node.NodeFlags.HideNode) ? null : GetOutline(legs);
-        if (outline != null)
-            for (int i = 0; i < legs.Length; i++)
-                LinkCorner(legs[(i + legs.Length - 1) % legs.Length], legs[i], outline);
-
+        ChangeRoads(legs, outline);
         if (mode.HasFlag(CityBuilder.VisibleModes.Road))
         {
             if (outline != null)
                 AddSurface(meshBuilder, desc, outline);
             AddRoadEnds(meshBuilder, desc, legs);
         }
-        if (!mode.HasFlag(CityBuilder.VisibleModes.RoadMarking))
-            return;
-        if (crosswalkAngle is { } angle)
-            CrossroadDecorator(desc, meshBuilder, angle);
-        else if (legs.Length > 1 && desc.connection is RoadConnectionDescription { roadMarking: { } marking })
-            JoinMarkings(meshBuilder, marking, legs);
+        if (mode.HasFlag(CityBuilder.VisibleModes.RoadMarking))
+            AddMarkings(meshBuilder, desc, legs, crosswalkAngle);
     }
 
     /// <summary>Returns the roads at the crossroads. After each road comes the next one to its left.</summary>
@@ -59,9 +46,21 @@ public sealed partial class CrossroadsCityPolygon(Node node) : CityPolygon
     /// <summary>Returns the convex outline around the round centre and the beginnings of all roads.</summary>
     List<Vector3> GetOutline(RoadLeg[] legs)
     {
+        const int RoundPoints = 12;
         var circle = Enumerable.Range(0, RoundPoints).Select(i => node.Position + MathUtils.ToVector3(i * 360f / RoundPoints) * node.size);
         var corners = legs.SelectMany(leg => new[] { leg.Right.Points[0].point, leg.Left.Points[0].point });
         return MeshUtils.MakeConvexPolygon([.. corners, .. circle], new MeshUtils.QuickHullVector3());
+    }
+
+    /// <summary>Shortens the roads where they overlap, and connects their kerbs around the paving.</summary>
+    void ChangeRoads(RoadLeg[] legs, List<Vector3>? outline)
+    {
+        CropRoads(legs);
+        if (outline == null)
+            return;
+        // Each road shares a corner with the one before it, and the first road with the last one.
+        for (int i = 0; i < legs.Length; i++)
+            LinkCorner(legs[i == 0 ? ^1 : i - 1], legs[i], outline);
     }
 
     /// <summary>Adds the paving. It overlaps the roads a little, so that no grass is visible in between.</summary>
@@ -86,42 +85,47 @@ public sealed partial class CrossroadsCityPolygon(Node node) : CityPolygon
         }
     }
 
-    /// <summary>Draws the <see cref="RoadSurfaceDescription.crossDecorator"/>, such as a crosswalk, across the common direction of the roads.</summary>
+    /// <summary>Draws the crosswalk if its angle isn't null. Otherwise, continues the markings of the roads, from each road to every other one.</summary>
+    void AddMarkings(MeshBuilder meshBuilder, RoadSurfaceDescription desc, RoadLeg[] legs, float? crosswalkAngle)
+    {
+        if (crosswalkAngle is { } angle)
+        {
+            CrossroadDecorator(desc, meshBuilder, angle);
+            return;
+        }
+        if (legs.Length < 2 || desc.connection is not RoadConnectionDescription { roadMarking: { } marking })
+            return;
+        // Roads that begin closer together than this leave in almost the same direction, so no traffic turns from one to the other.
+        const float Touching = .5f;
+        var pairs = legs.SelectMany((_, i) => legs[(i + 1)..], (leg, other) => (from: leg.Rim, to: other.Rim));
+        using var _ = meshBuilder.SubmeshScope((int)CityPolygonMeshMaterial.Marker);
+        foreach (var (from, to) in pairs.Where(pair => Vector3.Distance(pair.from, pair.to) > Touching))
+            meshBuilder.AddMarking(new BezierCurve(null, null, from, to, node.Position, node.Position), marking);
+    }
+
+    /// <summary>Draws the crosswalk as a square. <paramref name="averageAngle"/> is the direction of the road, in degrees.</summary>
     void CrossroadDecorator(RoadSurfaceDescription desc, MeshBuilder meshBuilder, float averageAngle)
     {
-        var decorator = desc.crossDecorator!;
-        var uv = RoadGenerator.RoadUVGenerator(decorator);
+        var uv = RoadGenerator.RoadUVGenerator(desc.crossDecorator!);
+        var middle = node.Position + Vector3.UnitY * desc.crossDecorator!.y_offset;
         var direction = MathUtils.ToVector3(averageAngle);
         Vector3 along = direction * desc.size, side = CurveExtensions.GetSide(direction) * desc.size;
-        var middle = node.Position + Vector3.UnitY * decorator.y_offset;
         using (meshBuilder.SubmeshScope((int)CityPolygonMeshMaterial.Marker))
             meshBuilder.AddQuad(
                 middle + along + side, middle + along - side, middle - along + side, middle - along - side, Vector3.UnitY, Color.White,
                 uv(0, 0), uv(1, 0), uv(0, 1), uv(1, 1));
     }
 
-    /// <summary>Continues the markings of the roads over the crossroads, from each road to every other one.</summary>
-    void JoinMarkings(MeshBuilder meshBuilder, RoadMarkingDescription marking, RoadLeg[] legs)
-    {
-        // Roads that begin so close together leave in almost the same direction, so no traffic turns from one to the other.
-        const float Touching = .5f;
-        using (meshBuilder.SubmeshScope((int)CityPolygonMeshMaterial.Marker))
-            for (int i = 0; i < legs.Length; i++)
-                for (int j = i + 1; j < legs.Length; j++)
-                    if (Vector3.Distance(legs[i].Rim, legs[j].Rim) > Touching)
-                        meshBuilder.AddMarking(new BezierCurve(null, null, legs[i].Rim, legs[j].Rim, node.Position, node.Position), marking);
-    }
-
-    /// <summary>Returns the common direction of the roads, from 0 to 180 degrees. Null if they don't form a straight line, or if there is only one.</summary>
+    /// <summary>Returns the direction of the straight line that the roads form, from 0 to 180 degrees. Null if they form none.</summary>
     static float? GetAxis(RoadLeg[] legs)
     {
-        const float Straight = 20;
+        const float MaxDeviation = 20;
         if (legs.Length < 2)
             return null;
         // Angles are relative to the first road. Otherwise, the average of 1 and 179 degrees would be 90, although both are nearly the same line.
         float first = legs[0].Heading % 180;
         float[] turns = [.. legs.Select(leg => MathUtils.Mod(leg.Heading - first + 90, 180) - 90)];
         float average = turns.Average();
-        return turns.All(turn => MathF.Abs(turn - average) < Straight) ? MathUtils.Mod(first + average, 180) : null;
+        return turns.All(turn => MathF.Abs(turn - average) < MaxDeviation) ? MathUtils.Mod(first + average, 180) : null;
     }
 }
