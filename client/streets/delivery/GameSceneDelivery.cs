@@ -113,7 +113,7 @@ public sealed class GameSceneDelivery : WorldComponent<GameSceneDelivery>
     async Task Deliver(CitySlotBehaviour entity, Timestamp time, bool forceFullPath)
     {
         // The scooter stays at the order board while the player chooses skins there.
-        if (Loaded is not { Board.state: not SlotState.ChooseSkin } station)
+        if (Loaded is not { Board.state: not CitySlotBehaviour.SlotState.ChooseSkin } station)
             return;
         var to = await GetVespaPath(station.Scooter, station.Board, entity);
         var back = await GetVespaPath(station.Scooter, entity, station.Board);

@@ -10,7 +10,7 @@ public sealed partial class SkinScreen : IWorldTool, IGestureControl
     protected internal override async Task OnOpen()
     {
         WorldController.Instance!.SaveCameraSize();
-        _slot.SetState(SlotState.ChooseSkin);
+        _slot.SetState(CitySlotBehaviour.SlotState.ChooseSkin);
         foreach (var part in _slot.SkinGroupViews)
             part.OnSkinScreenOpen();
         UpdateCamera(alwaysUpdate: true);
@@ -36,7 +36,7 @@ public sealed partial class SkinScreen : IWorldTool, IGestureControl
     /// <summary>Removes skins that weren't saved, and restores the camera.</summary>
     protected internal override Task OnClose()
     {
-        _slot.SetState(SlotState.Default);
+        _slot.SetState(CitySlotBehaviour.SlotState.Default);
         _slot.UpdateFromProfile().Forget();
         _signs.Clear();
         // Also centres the building, because the HUD could cover it in the upper part of the window.

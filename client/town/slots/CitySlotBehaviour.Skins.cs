@@ -7,7 +7,9 @@ public abstract partial class CitySlotBehaviour
     /// <summary>The parts that aren't in the building's model, because they drive through the town.</summary>
     SkinGroupMovableView[] _vehicles = [];
 
-    /// <summary><see cref="SlotState.ChooseSkin"/> while the skin screen is open. The building then shows skins that aren't saved.</summary>
+    /// <summary>ChooseSkin means that the skin screen is open. The building then shows skins that aren't saved.</summary>
+    public enum SlotState { Default = 0, ChooseSkin = 1 }
+
     public SlotState state { get; private set; }
 
     /// <summary>An offset for the camera while the skin screen is open, in cells. Only the order board has one.</summary>
