@@ -9,13 +9,13 @@ sealed class PlaneRoute
     const int Steps = 200;
 
     readonly ShapeImage _line = new() { TakesPointers = false };
-    readonly UIPrefabView _plane = new();
+    readonly PlaneModelView _plane = new();
 
     /// <summary>What the route shows now.</summary>
-    (string Model, Vector2 Pier, Vector2 Island, int Step) _shown;
+    (int PlaneId, Vector2 Pier, Vector2 Island, int Step) _shown;
 
-    /// <summary>The model that was loaded last, and its angle for <see cref="HydroplanePierView.Build"/>.</summary>
-    (string Model, float Angle) _pose;
+    /// <summary>The plane that was loaded last, and its angle for <see cref="PlaneModelView.Show"/>.</summary>
+    (int PlaneId, float Angle) _pose;
 
     public PlaneRoute(HydroplanScreen screen) => screen.Routes.Add(_line, _plane.Sized(200, 160).On(Anchor.BottomLeft));
 
@@ -23,9 +23,9 @@ sealed class PlaneRoute
 
     /// <summary>Updates the route. Positions are in UI units from the lower left corner of the screen.</summary>
     /// <param name="done">The fraction of the flight's time that has passed. The plane reaches the island after half of the time, and then flies back.</param>
-    public void Show(string model, Vector2 pier, Vector2 island, float done)
+    public void Show(int planeId, Vector2 pier, Vector2 island, float done)
     {
-        var shown = (model, pier, island, (int)(done * Steps));
+        var shown = (planeId, pier, island, (int)(done * Steps));
         if (shown == _shown)
             return;
         _shown = shown;
@@ -33,7 +33,7 @@ sealed class PlaneRoute
         float distance = isOutbound ? done * 2 : 2 - done * 2;
         // The plane is a little above the line, and never covers its ends.
         _plane.Rect.Position = DrawLine(pier, island, Math.Clamp(distance, .1f, .9f)) + new Vector2(0, 30);
-        Turn(model, isOutbound, isIslandLeft: island.X < pier.X);
+        Turn(planeId, isOutbound, isIslandLeft: island.X < pier.X);
     }
 
     /// <summary>Draws the line. The part from the pier to the plane is highlighted.</summary>
@@ -54,18 +54,13 @@ sealed class PlaneRoute
     }
 
     /// <summary>Shows the plane from behind on the way to the island, and from the front on the way back.</summary>
-    void Turn(string model, bool isOutbound, bool isIslandLeft)
+    void Turn(int planeId, bool isOutbound, bool isIslandLeft)
     {
-        float angle = (isOutbound, isIslandLeft) switch
-        {
-            (true, true) => -40,
-            (true, false) => -140,
-            (false, true) => 140,
-            (false, false) => 40,
-        };
-        if (_pose == (model, angle))
+        bool isFlyingLeft = isOutbound == isIslandLeft;
+        float angle = (isFlyingLeft ? 40 : 140) * (isOutbound ? -1 : 1);
+        if (_pose == (planeId, angle))
             return;
-        _pose = (model, angle);
-        _plane.Set(() => HydroplanePierView.Build(model, angle));
+        _pose = (planeId, angle);
+        _plane.Show(planeId, angle);
     }
 }

@@ -6,9 +6,14 @@ using Corvane.Spending;
 namespace Corvane.Gui.Trade;
 
 /// <summary>The sign below a place at the pier. There the player buys a plane, ends its flight and unloads it.</summary>
+[LocalizationPrefix("UI.HydroplanePierView")]
 sealed class PlaneSign : UIComponent
 {
     const float Gap = 14;
+
+    static readonly Lkey ReadyToFly = "Ready to fly";
+    static readonly Lkey ChooseIsland = "Choose an island";
+    static readonly Lkey Unload = "Unload";
 
     readonly HydroplanScreen _screen;
     readonly UIComponent _planePicture;
@@ -16,7 +21,7 @@ sealed class PlaneSign : UIComponent
     readonly Bar _speedupTimer = new(Tone.Sky);
     readonly BlockButton _buyButton = new BlockButton(Tone.Leaf) { FontSize = 34 }.Localized(GlobalKeys.Buy);
     readonly BlockButton _speedupButton = new(Tone.Plum, radius: 20) { Glyph = "speedUp", FontSize = 30 };
-    readonly BlockButton _getAwardButton = new BlockButton(Tone.Leaf, radius: 20) { FontSize = 30 }.Localized(HydroplanePierView.Unload);
+    readonly BlockButton _getAwardButton = new BlockButton(Tone.Leaf, radius: 20) { FontSize = 30 }.Localized(Unload);
 
     HydroplanePierView.Data _place;
 
@@ -54,7 +59,7 @@ sealed class PlaneSign : UIComponent
         else if (place.plane is { IsFinishFly: true } landed)
             Show(_getAwardButton, GetAward, [.. CreateCargo(landed)]);
         else if (place.plane != null)
-            Show(button: null, TapReadyPlane, Badge.Check(24), Lettering.Plain("", 32).Localized(HydroplanePierView.ReadyToFly));
+            Show(button: null, TapReadyPlane, Badge.Check(24), Lettering.Plain("", 32).Localized(ReadyToFly));
         else
             Show(button: null, planeClicked: null);
     }
@@ -124,7 +129,7 @@ sealed class PlaneSign : UIComponent
             plane.finishTime, speedupType: SpeedupType.Hydroplane);
     }
 
-    void TapReadyPlane() => _screen.OnPlaneTap(_planePicture.Rect, HydroplanePierView.ChooseIsland, tipDuration: 5.2f);
+    void TapReadyPlane() => _screen.OnPlaneTap(_planePicture.Rect, ChooseIsland, tipDuration: 5.2f);
 
     void GetAward()
     {
