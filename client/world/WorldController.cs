@@ -32,6 +32,7 @@ public sealed partial class WorldController : UIComponent, ILateUpdate
     public bool Locked => _lock.Locked;
 
     public LockInstance Lock() => _lock.Lock();
+    public Task LockFor(float seconds) => _lock.IgnoreSecondClick(seconds);
 
     /// <summary>Returns the position on the ground under a point of the screen, in farm cells with fractions.</summary>
     public Vector2 ScreenToFieldPos(Vector2 point) => CameraController.ScreenToFieldPos(point);

@@ -4,20 +4,15 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>A tool with which the player changes the farm, such as the one for moving entities.</summary>
+/// <summary>A tool with which the player changes the farm, such as the one for moving entities. The other part moves the camera.</summary>
 /// <typeparam name="TResult">The type of the player's decision.</typeparam>
 /// <typeparam name="TData">The data that the tool needs when it starts.</typeparam>
 /// <remarks>While the tool is active, it receives all presses on the world, and the main screen shows only the tool's tray of buttons.</remarks>
-public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController<MainScreen>, IGestureControl, IWorldTool, IEditTool where TResult : class
+public abstract partial class EditEntityToolBase<TResult, TData> : ObjectStateController<MainScreen>, IGestureControl, IWorldTool, IEditTool
+    where TResult : class
 {
-    /// <summary>The vertical positions of the button panel when visible and when hidden by a drag, in UI units, and the slide's duration, in seconds.</summary>
-    const float Opened = 22, Closed = -300, SlideTime = .25f;
-
-    /// <summary>How close to an edge of the window the pointer must be to move the camera during a drag, as a fraction of the window's size.</summary>
-    const float Edge = .1f;
-
-    /// <summary>The speed of the camera when the pointer is at the very edge of the window, in cells per second.</summary>
-    const float EdgeSpeed = 10;
+    /// <summary>The vertical positions of the tray when visible and when hidden by a drag, in UI units.</summary>
+    const float Opened = 22, Closed = -300;
 
     readonly WoodPanel _tray = new() { Rect = { Anchor = Anchor.Bottom, Position = new(0, Opened) } };
 
@@ -26,7 +21,9 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
 
     TaskCompletionSource<TResult?>? _result;
     Vector2 _lastPoint;
-    bool _holds, _cameraMoving;
+
+    /// <summary>Whether the current press has grabbed the edited object, which then follows the pointer. Other drags move the camera.</summary>
+    bool _holds;
 
     protected EditEntityToolBase(float width)
     {
@@ -46,17 +43,14 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
 
     public BlockButton ApplyButton { get; } = new(Tone.Leaf, radius: 28) { Glyph = "check", FontSize = 40 };
     public BlockButton CancelButton { get; } = new BlockButton(Tone.Milk, radius: 28) { FontSize = 34 }.Localized(GlobalKeys.Cancel);
-
-    /// <summary>Whether a drag ends the gesture and moves the camera. False if the player has grabbed the edited object, which moves instead.</summary>
     public bool stopOnDrag => !_holds;
 
     protected TitleBoard Title { get; }
 
-    /// <summary>The panel at the bottom of the window, to which derived tools add their buttons.</summary>
+    /// <summary>The content of the tray, to which derived tools add their buttons.</summary>
     protected Panel Tray => _tray.Content;
 
-    /// <summary>Starts the tool. Completes when the player has decided.</summary>
-    /// <remarks>The caller shows the tray with <see cref="MainScreen.During{T}"/>.</remarks>
+    /// <summary>Starts the tool. Completes when the player has decided. The caller shows the tray with <see cref="MainScreen.During{T}"/>.</summary>
     public Task<TResult?> StartEditing(EntityBehaviour? entity, TData data)
     {
         StopEditing();
@@ -73,9 +67,7 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
     }
 
     public void StopEditing() => StopEditing(null);
-
     void IWorldTool.StopTool() => StopEditing();
-
     IGestureControl IWorldTool.Tap(Vector2 point) => this;
 
     public void StartGestureControl(Vector2 point)
@@ -95,6 +87,7 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
             OnDrag(point);
         }
         _lastPoint = point;
+        // The gesture only ends when the player releases the pointer.
         return true;
     }
 
@@ -121,7 +114,8 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
         ExpansionZonesLineWorldComponent.Get()?.HideZones();
         WorldController.Instance?.CurrentScene?.StopWorldTool(this);
         (Entity, _holds) = (null, false);
-        IgnoreSecondClick().Forget();
+        // Otherwise, a double click on a button of the tray would also reach what was behind it.
+        WorldController.Instance?.LockFor(ClickTimes.AfterEditing).Forget();
         result.SetResult(decision);
     }
 
@@ -130,54 +124,21 @@ public abstract class EditEntityToolBase<TResult, TData> : ObjectStateController
     /// <summary>Called when the tool ends, while <see cref="Entity"/> is still set.</summary>
     protected abstract void OnStopEditing();
 
-    /// <summary>Returns whether a press at this point grabs the edited object, so that a drag moves the object instead of the camera.</summary>
+    /// <summary>Returns whether a press at this point grabs the edited object.</summary>
     protected abstract bool TryHold(Vector2 point);
 
     protected abstract void OnDrag(Vector2 point);
-
     protected virtual void OnDrop() { }
 
     /// <summary>Called when the player has clicked the world without grabbing the edited object.</summary>
     protected abstract void OnTap(Vector2 point);
 
-    /// <summary>Returns whether the panel with the tool's buttons covers a point. While the panel slides up, its final position counts.</summary>
-    protected bool IsUnderTray(Vector2 point) => _tray.Rect.ContainsScreen(point + new Vector2(0, (_tray.Rect.Position.Y - Opened) * Canvas!.ScaleFactor));
-
-    void SlideTray(float to) => _tray.Rect.SlideTo(new(0, to), SlideTime, Ease.OutCubic).InRealTime();
-
-    /// <summary>Moves the camera if the pointer is near an edge of the window. It moves faster the closer the pointer is to the edge.</summary>
-    void MoveCameraAtEdge(Vector2 point)
+    /// <summary>Returns whether the tray covers a point of the screen, or will cover it when it has slid up.</summary>
+    protected bool IsUnderTray(Vector2 point)
     {
-        var position = point / App.Window.Size;
-        var offset = new Vector2(GetDepth(position.X), GetDepth(position.Y));
-        if (offset == default)
-        {
-            StopCamera();
-            return;
-        }
-        _cameraMoving = true;
-        var ground = FieldSpace.Right * offset.X - FieldSpace.Near * offset.Y;
-        WorldController.Instance!.CameraController.MoveCameraToEdge(FieldSpace.FromWorld(ground) * EdgeSpeed, () => _cameraMoving = false);
+        float missing = (Opened - _tray.Rect.Position.Y) * Canvas!.ScaleFactor;
+        return _tray.Rect.ContainsScreen(point - new Vector2(0, missing));
     }
 
-    /// <summary>Returns how close a coordinate is to the window's edge: -1 at the left or bottom, 1 at the right or top, 0 if it isn't near an edge.</summary>
-    static float GetDepth(float share) => share <= Edge ? MathF.Max(share / Edge - 1, -1) : share >= 1 - Edge ? MathF.Min((share - 1) / Edge + 1, 1) : 0;
-
-    void StopCamera()
-    {
-        if (!_cameraMoving)
-            return;
-        _cameraMoving = false;
-        // Sets the speed to 0 instead of ending the movement, because the camera may still have to return to the edge of the land.
-        WorldController.Instance?.CameraController.MoveCameraToEdge(default);
-    }
-
-    /// <summary>Locks the world for a moment after a click on a button. Otherwise, a double click would also reach what was behind the button.</summary>
-    static async Task IgnoreSecondClick()
-    {
-        if (WorldController.Instance is not { } world)
-            return;
-        using (world.Lock())
-            await Wait.RealSeconds(ClickTimes.AfterEditing);
-    }
+    void SlideTray(float to) => _tray.Rect.SlideTo(new(0, to), .25f, Ease.OutCubic).InRealTime();
 }

@@ -4,10 +4,10 @@ namespace Corvane;
 public static class LockExtensions
 {
     /// <summary>Ignores clicks briefly. Call it when the content changes without a new window, so that a double click doesn't press the new content.</summary>
-    public static async Task IgnoreSecondClick(this ILockable clicked)
+    public static async Task IgnoreSecondClick(this ILockable clicked, float seconds = ClickTimes.Second)
     {
         using (clicked.Lock())
-            await Wait.RealSeconds(ClickTimes.Second);
+            await Wait.RealSeconds(seconds);
     }
 
     /// <summary>Runs a payment and ignores clicks until it ends, and shortly afterwards, since the next price often appears at the same position.</summary>
