@@ -1,11 +1,9 @@
 using Corvane.Gui;
 using Corvane.Story;
-using Corvane.World;
 
 namespace Corvane.Farm;
 
-// Shows the crop: its growth, and the animations of sowing and harvesting. "Progress" in the names is the model that grows. A crop without models is shown
-// as an icon instead, which gets more visible as it grows.
+// Shows the crop: its growth, and the animations of sowing and harvesting. "Progress" in the names means the growing crop.
 public sealed partial class FarmEntityBehaviour : IHandTarget
 {
     /// <summary>The height from which the icon of a crop falls when it is sown, and the size of the icon, in UI units.</summary>
@@ -16,7 +14,7 @@ public sealed partial class FarmEntityBehaviour : IHandTarget
     /// <summary>The parent of the crop's model. Belongs to the model of the soil, and is replaced together with it.</summary>
     SceneObject? _itemView;
 
-    /// <summary>The crop that is shown, or null. It has either a model or an icon.</summary>
+    /// <summary>The crop that is shown, or null. It has a model that grows or, if the recipe has no models, an icon that gets more visible.</summary>
     RecipeData? _progressRecipe;
     PrefabProgressBehaviour? _progressView;
     Image? _sowView;
@@ -36,9 +34,7 @@ public sealed partial class FarmEntityBehaviour : IHandTarget
     {
         if (recipe == null)
         {
-            if (!force)
-                Mow();
-            DestroyProgress();
+            DestroyProgress(isHarvested: !force);
             return;
         }
         CreateProgress(recipe);
@@ -69,15 +65,15 @@ public sealed partial class FarmEntityBehaviour : IHandTarget
             UpdateRecipes();
     }
 
-    /// <summary>Shows the model or the icon of a crop. Keeps the current one if it belongs to the same crop.</summary>
+    /// <summary>Shows a crop, unless it is already there.</summary>
     void CreateProgress(RecipeData recipe)
     {
         if (_progressRecipe != recipe || _progressView is { IsDestroyed: true })
         {
             DestroyProgress();
             _progressRecipe = recipe;
-            if (recipe.progressView is { guid: { Length: > 0 } crop })
-                _progressView = _itemView!.AddChild(new PrefabProgressBehaviour(crop + "1", crop + "2", crop + "3"));
+            if (recipe.progressView is { guid: { Length: > 0 } plant })
+                _progressView = _itemView!.AddChild(new PrefabProgressBehaviour(plant + "1", plant + "2", plant + "3"));
             else
                 _sowView = ui.AddUI(Icons.Image(recipe.rewards[0].GetIcon(), SowSize), height: .4f);
         }
@@ -90,39 +86,27 @@ public sealed partial class FarmEntityBehaviour : IHandTarget
         _sowView?.Color = Color.White.Fade(.5f + .5f * _growth.Progress);
     }
 
-    void DestroyProgress()
+    /// <param name="isHarvested">Whether the harvest is animated. Otherwise the crop disappears at once.</param>
+    void DestroyProgress(bool isHarvested = false)
     {
-        if (_progressRecipe == null)
+        if (Utils.Take(ref _progressRecipe) == null)
             return;
-        _progressView.DestroyObject();
-        _sowView.DestroyObject();
-        (_progressView, _sowView, _progressRecipe) = (null, null, null);
+        Utils.Take(ref _sowView).DestroyObject();
+        var model = Utils.Take(ref _progressView).Alive();
+        if (isHarvested)
+            model?.Harvest(this);
+        else
+            model.DestroyObject();
         View.Alive()?.UpdateState();
-    }
-
-    /// <summary>Plays the harvest: the crop sinks into the soil, and bits of straw fly up.</summary>
-    void Mow()
-    {
-        if (_progressView.Alive() is not { } crop)
-            return;
-        // The animation destroys the model itself when it ends.
-        _progressView = null;
-        Puff.Straw(Object, Object.WorldPosition + new Vector3(0, .3f, 0), new(Data.sizeX * .8f, .3f, Data.sizeY * .8f), 26);
-        crop.Animate(1, 0, .26f, height => crop.Object.Scale = new(1, height, 1), Ease.InBack).OnEnd(_ =>
-        {
-            // Updates the clickable area, which now covers only the empty soil.
-            View.Alive()?.UpdateState();
-            crop.DestroyObject();
-        });
     }
 
     /// <summary>Animates the crop growing out of the soil.</summary>
     void PopUp(float duration)
     {
-        if (_itemView.Alive() is not { } crop)
+        if (_itemView.Alive() is not { } parent)
             return;
-        crop.Scale = new(.01f);
-        crop.ScaleTo(1, duration, Ease.OutBack).OnEnd(_ => View.Alive()?.UpdateState());
+        parent.Scale = new(.01f);
+        parent.ScaleTo(1, duration, Ease.OutBack).OnEnd(_ => View.Alive()?.UpdateState());
     }
 
     /// <summary>Lets an icon fall onto the field and fade out there.</summary>

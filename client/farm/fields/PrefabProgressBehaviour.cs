@@ -19,6 +19,20 @@ public sealed class PrefabProgressBehaviour(params string[] stages) : Component,
         Load(index).Forget();
     }
 
+    /// <summary>Plays the harvest: the crop sinks into the soil, and bits of straw fly up. Destroys the crop at the end.</summary>
+    public void Harvest(FarmEntityBehaviour field)
+    {
+        const float height = .3f, insideEdges = .8f;
+        var size = new Vector3(field.Data.sizeX * insideEdges, height, field.Data.sizeY * insideEdges);
+        Puff.Straw(field.Object, field.Object.WorldPosition + new Vector3(0, height, 0), size, count: 26);
+        this.Animate(1, 0, .26f, scale => Object.Scale = new(1, scale, 1), Ease.InBack).OnEnd(_ =>
+        {
+            // Updates the clickable area, which now covers only the empty soil.
+            field.View.Alive()?.UpdateState();
+            this.DestroyObject();
+        });
+    }
+
     async Task Load(int index)
     {
         try
