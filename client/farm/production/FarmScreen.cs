@@ -80,12 +80,12 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
     }
 
     protected override IFarmProductionTool? GetDefaultTool(IReadOnlyList<IFarmProductionTool> tools) =>
-        tools.FirstOrDefault(tool => tool.Data is { } crop && crop.fileId == Scene.PlayerMap.LastSown) ?? base.GetDefaultTool(tools);
+        tools.FirstOrDefault(tool => tool.Data is { } crop && crop.fileId == GameScenePlayerMap.Get()!.LastSown) ?? base.GetDefaultTool(tools);
 
     protected override void OnChosen(IFarmProductionTool tool)
     {
         if (tool.Data is { } crop)
-            Scene.PlayerMap.LastSown = crop.fileId;
+            GameScenePlayerMap.Get()!.LastSown = crop.fileId;
     }
 
     /// <summary>After the use of compost, the panel stays open and adapts to the field, which may already be ripe.</summary>

@@ -57,6 +57,7 @@ public abstract partial class ProductionScreen : UIScreen
     }
 
     protected override void OnOpening() => ShowPanel(true);
+    protected override void Arrange() => ShrinkToWindow();
 
     /// <summary>Shows a hidden panel again when the screen above it has closed. If <see cref="StaysHidden"/> is true, closes this screen instead.</summary>
     protected internal override Task OnActivate(bool push)
@@ -76,7 +77,7 @@ public abstract partial class ProductionScreen : UIScreen
     }
 
     /// <summary>Scales the panel down if the window is too narrow for it and some space on both sides.</summary>
-    protected override void Arrange() => panel.Object.Scale = new(FitWidth(panel.Rect.Size.X + 40));
+    protected void ShrinkToWindow() => panel.Object.Scale = new(FitWidth(panel.Rect.Size.X + 40));
 
     /// <summary>Lets the player drag tools out of a list.</summary>
     protected void ListenTo(HorizontalScrollRectEx list)

@@ -5,8 +5,8 @@ sealed class ToolStrip : HorizontalScrollRectEx
 {
     public const float TileWidth = 150, TileHeight = 168, Gap = 18;
 
-    /// <summary>How far the strip extends above the content of its panel, so that it doesn't clip the raised tile. In UI units.</summary>
-    public const float SpaceAbove = 30;
+    /// <summary>The margins inside the panel. At the top, the strip extends beyond the panel's content, so that it doesn't clip the raised tile.</summary>
+    public static readonly Edges Margins = new(4, -30, 4, 0);
 
     /// <summary>The number of tiles that are visible at the same time. The last one is cut off, so that the player notices that the list scrolls.</summary>
     const float MostTiles = 8.5f;
@@ -34,7 +34,7 @@ sealed class ToolStrip : HorizontalScrollRectEx
         float tiles = MathF.Min(count, MostTiles) * (TileWidth + Gap) - Gap;
         float width = MathF.Max(MinWidth, tiles + 2 * Padding);
         float side = (width - tiles) / 2;
-        _tiles.container.Object.Get<Row>()!.Padding = new(side, SpaceAbove + TopPadding, side, 0);
+        _tiles.container.Object.Get<Row>()!.Padding = new(side, TopPadding - Margins.Top, side, 0);
         return width;
     }
 

@@ -24,6 +24,14 @@ public abstract partial class WorldToolScreen<T>
         ShowChosen();
     }
 
+    /// <summary>Makes the panel as wide as this number of tools needs.</summary>
+    void UpdateContainerSize(int count)
+    {
+        const float height = 266;
+        panel.Rect.Size = new(_strip.Fit(count) + ToolStrip.Margins.Width + 2 * WoodPanelShape.Frame, height);
+        ShrinkToWindow();
+    }
+
     /// <summary>Chooses a tool. A click on the tool that is already chosen uses it on the selected building.</summary>
     protected override void ClickTool(ProductionItemView view)
     {
