@@ -1,15 +1,12 @@
 namespace Cheats.Widgets;
 
+/// <summary>Lets testers switch the language, and marks texts that don't fit into their labels.</summary>
 public sealed class LocaleCheats() : BaseCheatWidget("Locale")
 {
-    static readonly string[] QuickCodes = ["Rus", "Eng"];
-
-    /// <summary>The codes of all languages. They are filled in later, because the console already exists before the languages are loaded.</summary>
     string[] _locales = [];
-
     bool _showsAll;
 
-    /// <summary>Changes the language, and saves the choice. If the game doesn't have a language with this code, it uses the default one.</summary>
+    /// <summary>Shows all texts in this language, and saves the choice. An unknown code means the default language, also after a restart.</summary>
     public static async Task SetLocale(string code)
     {
         Locale.SetLocale(GlobalConfigs.Instance.GetLocale(code)!);
@@ -20,26 +17,30 @@ public sealed class LocaleCheats() : BaseCheatWidget("Locale")
     {
         bool isHighlighted = TextOverlap.IsHighlighted;
         if (gui.Toggle("Highlight not fitting text", ref isHighlighted))
-        {
-            TextOverlap.IsHighlighted = isHighlighted;
             UpdateLastUsedWidget();
-        }
+        TextOverlap.IsHighlighted = isHighlighted;
+        // The console can be open before the languages are loaded.
         if (_locales.Length == 0)
             _locales = [.. GlobalConfigs.Instance.locales.Select(locale => locale.isoCode).Order(StringComparer.Ordinal)];
-        int selected = Array.IndexOf(_locales, Locale.current?.isoCode), chosen = selected;
         using (gui.Row())
         {
-            foreach (string code in QuickCodes)
-                if (gui.Button(code, Locale.current?.isoCode == code ? Color.Hex(0x2C7A3A) : null))
-                    chosen = Array.IndexOf(_locales, code);
+            // The game's main languages have buttons of their own.
+            foreach (string code in (ReadOnlySpan<string>)["Rus", "Eng"])
+                if (gui.Button(code, code == Locale.current?.isoCode ? Color.Hex(0x2C7A3A) : null))
+                    Choose(code);
             if (gui.Button("Show all locales"))
                 _showsAll = !_showsAll;
         }
-        if (_showsAll)
-            gui.Choice("", ref chosen, _locales, columns: 5);
-        if (chosen < 0 || chosen == selected)
+        int index = Array.IndexOf(_locales, Locale.current?.isoCode);
+        if (_showsAll && gui.Choice("", ref index, _locales, columns: 5))
+            Choose(_locales[index]);
+    }
+
+    void Choose(string code)
+    {
+        if (code == Locale.current?.isoCode || !_locales.Contains(code))
             return;
         UpdateLastUsedWidget();
-        SetLocale(_locales[chosen]).Forget();
+        SetLocale(code).Forget();
     }
 }
