@@ -32,7 +32,7 @@ public static partial class UserGlobal
             await MoveToInventoryAction(entity);
     }
 
-    /// <summary>Removes a decoration if the player confirms it. The edit tool has no button for this at the moment. Returns whether it is gone.</summary>
+    /// <summary>Removes an object if the player confirms it. The edit tool has no button for this at the moment. Returns whether it is gone.</summary>
     public static async Task<bool> DestroyEntityAction(PlayerEntityBehaviour entity)
     {
         if (await MessageBoxPopup.ShowYesNo(DecorRemoveConfirm) != MessageBoxPopup.ButtonIds.Ok)

@@ -14,13 +14,8 @@ sealed class MissingItems(IReadOnlyList<ItemStack> cost)
     /// <summary>Whether the player can buy the items. False if nothing is missing.</summary>
     public bool AreForSale => Price is > 0 and < SharedUtils.NotForSale;
 
-    /// <summary>Sells the items, or shows where they come from. Returns whether the player now has everything and agrees to pay the cost.</summary>
-    public async Task<bool> Obtain(LocationType? location)
-    {
-        var purchase = new Inventory.Buy { stacks = Stacks, location = location ?? LocationType.Main };
-        if (AreForSale && !await UserGlobal.SendRequestIfEnough(Price, purchase, location))
-            return false;
-        // After a purchase, this only asks whether to spend diamonds, if the cost contains some.
-        return await UserGlobal.EnsureEnough(cost, location);
-    }
+    /// <summary>Sells the items if <see cref="AreForSale"/> is true. Returns false if the player doesn't buy them.</summary>
+    public async Task<bool> Buy(LocationType? location) =>
+        !AreForSale
+        || await UserGlobal.SendRequestIfEnough(Price, new Inventory.Buy { stacks = Stacks, location = location ?? LocationType.Main }, location);
 }

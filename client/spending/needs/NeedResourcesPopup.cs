@@ -1,3 +1,4 @@
+using Corvane.Spending;
 using Corvane.Tutorials;
 
 namespace Corvane.Gui.Spending;
@@ -67,7 +68,8 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
         bool hasAll = false;
         try
         {
-            hasAll = await new MissingItems(_data.Stack).Obtain(Location);
+            // During the purchase, the popup can get another cost. The result must be about that one, so this reads it again.
+            hasAll = await new MissingItems(_data.Stack).Buy(Location) && await UserGlobal.EnsureEnough(_data.Stack, Location);
         }
         finally
         {
