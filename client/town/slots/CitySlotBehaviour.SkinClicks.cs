@@ -4,7 +4,7 @@ using Corvane.Gui.Town;
 
 namespace Corvane.Town;
 
-// What clicks have to do with the building's skins. If a skin has a reward, a click collects it. If a click has nothing else to do, it opens a tooltip
+// What clicks have to do with the building's skins. On most lots, a click collects the reward of a skin. If it has nothing else to do, it opens a tooltip
 // about the building and its skins. The next click, if the tooltip is still open, opens the screen for skins. A double click only opens the tooltip.
 public abstract partial class CitySlotBehaviour
 {

@@ -3,7 +3,7 @@ namespace Corvane.Gui.Trade;
 /// <summary>Shows a seaplane on a screen, from any side.</summary>
 sealed class PlaneModelView : UIPrefabView
 {
-    /// <summary>Loads a plane, and then shows it in place of the previous one.</summary>
+    /// <summary>Removes the previous plane, and shows another one as soon as it is loaded.</summary>
     /// <param name="planeId">The index of the plane. The planes take turns with the models.</param>
     /// <param name="angle">The direction in degrees. At 0 the plane faces left, at 90 it faces the viewer.</param>
     public void Show(int planeId, float angle) => Set(async () =>
