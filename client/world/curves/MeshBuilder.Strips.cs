@@ -43,12 +43,12 @@ public sealed partial class MeshBuilder
             for (int here = VertexCount - points; here < VertexCount - 1; here++)
             {
                 int before = here - points;
-                JoinCorners(before, here, before + 1);
-                JoinCorners(here, here + 1, before + 1);
+                // A triangle faces the other way if two of its corners are exchanged.
+                if (isReversed)
+                    AddTriangles(before, before + 1, here, here, before + 1, here + 1);
+                else
+                    AddTriangles(before, here, before + 1, here, here + 1, before + 1);
             }
         _newPair = false;
-
-        // A triangle faces the other way if two of its corners are exchanged.
-        void JoinCorners(int a, int b, int c) => AddTriangles(a, isReversed ? c : b, isReversed ? b : c);
     }
 }
