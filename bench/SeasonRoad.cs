@@ -42,7 +42,7 @@ public class SeasonRoad
         }
         var awards = Season.data.awardsData;
         awards.awards = [.. Enumerable.Range(0, Lamps).Select(stage => awards.awards[stage % awards.awards.Length])];
-        _screen.ChooseTab(SeasonPassScreen.TabType.Awards);
+        _screen.ChooseTab(_screen.RewardsTab);
         App.Advance(1);
     }
 
