@@ -66,7 +66,7 @@ public sealed partial class Payments
                 else if (payment.Status == PaymentStatus.Validated)
                 {
                     Grant(payments, id, payment, response);
-                    // If a later step fails, the response reports an error. The client then asks again at the next login, and gets the status Completed.
+                    // If a later step fails, the response reports an error. The client asks again after its next start, and gets the status Completed.
                     report.Accepted(payment);
                     billing.CompleteAfterSave(payment);
                     // Callers that run the request without a connection still have it. For them, this purchase is finished.
