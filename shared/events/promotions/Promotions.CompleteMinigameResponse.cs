@@ -29,8 +29,8 @@ public sealed partial class Promotions
         /// <summary>The awards, separately for each stage that was completed.</summary>
         public StageAwards[]? Stages { get; set; }
 
-        /// <summary>Returns a copy of this response that contains only one of the completed stages.</summary>
-        public CompleteMinigameResponse ForStage(int index)
+        /// <summary>Returns a copy of this response that contains only the awards of one stage.</summary>
+        public CompleteMinigameResponse ForStage(StageAwards awards)
         {
             var stage = new CompleteMinigameResponse
             {
@@ -39,7 +39,7 @@ public sealed partial class Promotions
                 LevelScore = LevelScore,
                 LevelScoreWithStreak = LevelScoreWithStreak
             };
-            stage.Add([Stages![index]]);
+            stage.Add([awards]);
             return stage;
         }
 
@@ -65,6 +65,13 @@ public sealed partial class Promotions
 
         /// <summary>The awards with the contents of the chests.</summary>
         public ItemStack[] awards = [];
+
+        /// <summary>Returns the chest with a decoration for the town if the player has won one, otherwise null.</summary>
+        public SurpriseDecorChest? GetDecorChest()
+        {
+            var chest = raw.FirstOrDefault(stack => stack.stackType == StackType.DropTable);
+            return chest.exists ? chest.dropTable as SurpriseDecorChest : null;
+        }
 
         internal static StageAwards Open(ItemStack[] raw) => new() { raw = raw, awards = [.. raw.SelectMany(stack => stack.OpenChests())] };
     }

@@ -55,8 +55,8 @@ public sealed class EventAwardTests : IDisposable
         var response = new Modules.Promotions.CompleteMinigameResponse();
         EventAwardsUtils.AddScoreWithStage(track, 10, response, multiStage: false);
         Assert.Equal([chest, ItemStack.Cash(3)], response.RawAwards!);
-        Assert.Equal(8, response.ForStage(0).Awards!.Sum(stack => stack.amount));
-        Assert.Equal([ItemStack.Cash(3)], response.ForStage(1).Awards!);
+        Assert.Equal(8, response.ForStage(response.Stages![0]).Awards!.Sum(stack => stack.amount));
+        Assert.Equal([ItemStack.Cash(3)], response.ForStage(response.Stages![1]).Awards!);
     }
 
     [Theory]

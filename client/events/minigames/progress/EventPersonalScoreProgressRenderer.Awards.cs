@@ -3,11 +3,11 @@ using Corvane.Trade;
 
 namespace Corvane.Gui.Events;
 
-// Animates the points of a game that has completed a stage, and shows the awards. All methods return false if the animation must end early, because the
-// screen has been destroyed or the game is taking the player to a new decoration in the town.
+// After a game that has completed stages of the event, animates the new points and shows the award of each completed stage.
 public sealed partial class EventPersonalScoreProgressRenderer
 {
-    /// <summary>Animates the points stage by stage. Also returns false if there was nothing to show.</summary>
+    /// <summary>Moves the progress through the stages that have new points, and shows the award after each completed one.</summary>
+    /// <returns>True if the player has seen all awards and is still on this screen.</returns>
     async Task<bool> ShowScoreAward(Promotions.CompleteMinigameResponse response)
     {
         if (EventProgress is not { } progress || Locked)
@@ -15,54 +15,51 @@ public sealed partial class EventPersonalScoreProgressRenderer
         using var busy = Lock();
         // The player can't close the screen until all awards were shown.
         using var screenBusy = Object.GetAbove<UIScreen>(inactive: true)?.Lock();
-        var awards = response.Stages!;
-        _chainRenderer.Init(_promoData, awards);
-        // A stage that was already full before the game has no new points.
-        var stages = StageInfo.StageScoreFromTotal(progress.AwardData, response.LastScore, response.CurrentScore)
-            .Where(stage => stage.startCurrent < stage.total);
-        foreach (var (index, stage) in stages.Index())
+        _chainRenderer.Init(_promoData, response.Stages!);
+        // One award for each completed stage, in the same order.
+        var awards = new Queue<Promotions.StageAwards>(response.Stages!);
+        var stages = StageInfo.StageScoreFromTotal(progress.AwardData, response.LastScore, response.CurrentScore);
+        foreach (var stage in stages.Where(stage => stage.startCurrent < stage.total))
         {
             await Trail.Fly(stage, from: (float)stage.startCurrent / stage.total);
             if (IsDestroyed)
                 return false;
-            bool hasAward = stage.IsCompletedNow && index < awards.Length;
-            if (!hasAward)
+            if (!stage.IsCompletedNow || !awards.TryDequeue(out var won))
                 continue;
-            bool canContinue = await ShowCurrentAward(response, index);
-            if (!canContinue)
+            bool isStillHere = await ShowCurrentAward(response, won);
+            if (!isStillHere)
                 return false;
-            int awardsLeft = awards.Length - index - 1;
-            _chainRenderer.SetCurrentAward(offset: awardsLeft);
+            _chainRenderer.SetCurrentAward(offset: awards.Count);
         }
         return true;
     }
 
     /// <summary>Shows the award of a completed stage. With <c>useChain</c>, it appears on the path, otherwise on its own screen.</summary>
-    async Task<bool> ShowCurrentAward(Promotions.CompleteMinigameResponse response, int index)
+    /// <returns>True if the player is still on this screen afterwards.</returns>
+    async Task<bool> ShowCurrentAward(Promotions.CompleteMinigameResponse response, Promotions.StageAwards won)
     {
+        // The player sees the completed stage for a moment.
         await .1f;
         var promo = _promoData.MinigamePromo!;
         await promo.StartStageAwardTutorial();
         if (promo.AwardData.UseChain)
-            return await ShowChainAward(response.Stages![index]);
-        await promo.ShowStageAward(response.ForStage(index));
+            return await ShowChainAward(won);
+        await promo.ShowStageAward(response.ForStage(won));
         return !IsDestroyed;
     }
 
-    /// <summary>Shows an award on the path until the next click. Then a decoration is placed in the town, and other items fly to their counters.</summary>
+    /// <summary>Shows an award on the path until the next click. Then opens a chest with a decoration, or lets the items fly to their counters.</summary>
+    /// <returns>True if the player is still on this screen. A new decoration takes them to the town.</returns>
     async Task<bool> ShowChainAward(Promotions.StageAwards won)
     {
         await _chainRenderer.ShowAward(won);
         if (IsDestroyed)
             return false;
-        bool hasDecoration = won.awards.Any(stack => stack.stackType == StackType.SurpriseDecorSlot);
-        var package = won.raw.FirstOrDefault(stack => stack.stackType == StackType.DropTable);
-        if (hasDecoration && package is { exists: true, dropTable: SurpriseDecorChest chest })
-        {
-            bool leadsToTown = await GameSceneBureau.OpenSurpriseDecorChest(chest, won.awards);
-            return !leadsToTown && !IsDestroyed;
-        }
-        DropSystem.DropFrom(Rect, won.awards);
-        return true;
+        bool leadsToTown = false;
+        if (won.GetDecorChest() is { } chest)
+            leadsToTown = await GameSceneBureau.OpenSurpriseDecorChest(chest, won.awards);
+        else
+            DropSystem.DropFrom(Rect, won.awards);
+        return !leadsToTown && !IsDestroyed;
     }
 }
