@@ -1,21 +1,20 @@
 namespace Engine;
 
 /// <summary>The rectangle of an object on a <see cref="Canvas"/>: the settings for its layout, and the size and position that result from them.</summary>
-/// <remarks>The layout runs once per frame, before drawing, only for changed rectangles. To read results earlier, call <see cref="LayoutNow"/> first.</remarks>
-public sealed class UIRect
+/// <remarks>
+/// This part contains the settings. The others compute the layout from them, and convert positions between the rectangle, the world and the screen.
+/// The layout runs once per frame, before drawing, only for changed rectangles. To read results earlier, call <see cref="LayoutNow"/> first.
+/// </remarks>
+public sealed partial class UIRect
 {
     Vector2 _anchorMin = new(.5f), _anchorMax = new(.5f), _pivot = new(.5f), _position, _shift;
     Vector2 _size = new(float.NaN);
-    Vector2 _result, _placedAt;
-    Canvas? _canvas;
-    int _canvasKnownAt = -1;
-    Needs _needs = new();
 
     internal UIRect(SceneObject owner)
     {
         Object = owner;
         // If the object had a position before it became part of the UI, it keeps that position.
-        _position = _placedAt = owner.Position.AsVector2();
+        _position = _finalPosition = owner.Position.AsVector2();
     }
 
     public SceneObject Object { get; }
@@ -59,7 +58,7 @@ public sealed class UIRect
                 return;
             _position = value;
             // Other rectangles don't depend on the position, so the object can move immediately, without a new layout.
-            _placedAt = AnchorPoint(Parent?.Local ?? default) + value;
+            _finalPosition = AnchorPoint(Parent?.Local ?? default) + value;
             PlaceObject();
         }
     }
@@ -68,11 +67,11 @@ public sealed class UIRect
     /// <remarks>On an axis where the anchors stretch the rectangle with its parent, this value is added to the stretched length.</remarks>
     public Vector2 Size
     {
-        get => new(OwnSize(_size.X, _anchorMin.X == _anchorMax.X, _result.X), OwnSize(_size.Y, _anchorMin.Y == _anchorMax.Y, _result.Y));
+        get => new(GetLength(_size.X, StretchesWidth, _finalSize.X), GetLength(_size.Y, StretchesHeight, _finalSize.Y));
         set
         {
-            // Not with ==, which is false for two NaNs.
-            if (Same(_size.X, value.X) && Same(_size.Y, value.Y))
+            // Unlike ==, Equals is true for two NaNs.
+            if (_size.X.Equals(value.X) && _size.Y.Equals(value.Y))
                 return;
             _size = value;
             Changed(Dirty.Layout);
@@ -91,12 +90,7 @@ public sealed class UIRect
         }
         set
         {
-            var size = _size;
-            if (_anchorMin.X != _anchorMax.X)
-                size.X = -value.Width;
-            if (_anchorMin.Y != _anchorMax.Y)
-                size.Y = -value.Height;
-            Size = size;
+            Size = new(StretchesWidth ? -value.Width : _size.X, StretchesHeight ? -value.Height : _size.Y);
             Position = new(value.Left * (1 - _pivot.X) - value.Right * _pivot.X, value.Bottom * (1 - _pivot.Y) - value.Top * _pivot.Y);
         }
     }
@@ -142,177 +136,8 @@ public sealed class UIRect
         }
     }
 
-    // Results of the layout
-
-    /// <summary>The rectangle in UI units, relative to its own pivot.</summary>
-    public RectF Local => new(-_pivot.X * _result.X, -_pivot.Y * _result.Y, _result.X, _result.Y);
-
-    public float Width => _result.X;
-    public float Height => _result.Y;
-
-    /// <summary>Returns the area that this rectangle covers, relative to the pivot of another rectangle.</summary>
-    public RectF In(UIRect other)
-    {
-        return RectF.Around([Convert(0, 0), Convert(1, 0), Convert(0, 1), Convert(1, 1)]);
-
-        Vector2 Convert(float x, float y) => other.Object.ToLocal(WorldAt(x, y)).AsVector2();
-    }
-
-    /// <summary>Returns the world position of a point in the rectangle: (0, 0) is its bottom left corner, (1, 1) its top right corner.</summary>
-    public Vector3 WorldAt(float x, float y) => Object.ToWorld(new((new Vector2(x, y) - _pivot) * _result, 0));
-
-    /// <summary>Returns the screen position in pixels of a point in the rectangle: (0, 0) is its bottom left corner, (1, 1) its top right corner.</summary>
-    public Vector2 ScreenAt(float x, float y)
-    {
-        var world = WorldAt(x, y);
-        return Canvas?.Viewer is { } camera ? camera.WorldToScreen(world).AsVector2() : world.AsVector2();
-    }
-
-    /// <summary>Converts a screen position to a position relative to the pivot. Returns false without a canvas, or if the camera sees it edge-on.</summary>
-    public bool FromScreen(Vector2 screenPoint, out Vector2 local)
-    {
-        local = default;
-        if (Canvas is not { } canvas)
-            return false;
-        ref readonly var toWorld = ref Object.LocalToWorld;
-        if (canvas.Space == CanvasSpace.Screen && toWorld is { M12: 0, M13: 0, M21: 0, M23: 0, M11: not 0, M22: not 0 })
-        {
-            // The usual case: no rotation and no camera.
-            local = (screenPoint - new Vector2(toWorld.M41, toWorld.M42)) / new Vector2(toWorld.M11, toWorld.M22);
-            return true;
-        }
-        if (!Matrix4x4.Invert(toWorld, out var toLocal))
-            return false;
-        var ray = canvas.ScreenToRay(screenPoint);
-        var from = Vector3.Transform(ray.Origin, toLocal);
-        var direction = Vector3.TransformNormal(ray.Direction, toLocal);
-        if (MathF.Abs(direction.Z) < 1e-6f * direction.Length())
-            return false;
-        local = (from - direction * (from.Z / direction.Z)).AsVector2();
-        return true;
-    }
-
-    /// <summary>Converts a screen position to a position relative to the pivot. Returns (0, 0) if that isn't possible.</summary>
-    public Vector2 FromScreen(Vector2 screenPoint) => FromScreen(screenPoint, out var local) ? local : default;
-
-    public bool ContainsScreen(Vector2 screenPoint) => FromScreen(screenPoint, out var local) && Local.Contains(local);
-
-    /// <summary>Runs all pending layout now, so that sizes and positions can be read. Costs nothing if nothing has changed.</summary>
-    public void LayoutNow() => AppHost.CurrentOrNone?.Layout.RunLayout();
-
-    // Used by other parts of the UI
-
-    /// <summary>The nearest canvas on this object or an ancestor, or null.</summary>
-    internal Canvas? Canvas
-    {
-        get
-        {
-            if (_canvasKnownAt != CanvasVersion)
-            {
-                _canvas = Object.GetAbove<Canvas>(inactive: true);
-                _canvasKnownAt = CanvasVersion;
-            }
-            return _canvas;
-        }
-    }
-
-    /// <summary>A number that changes when a canvas may have been added, removed or moved in the tree. Until then, rectangles can cache their canvas.</summary>
-    internal static int CanvasVersion { get; private set; }
-
-    internal static void ForgetCanvases() => CanvasVersion++;
-
-    /// <summary>The size that was set. An axis that was never set is NaN.</summary>
-    internal Vector2 FixedSize => _size;
-
-    /// <summary>The rectangle of the parent object, or null if there is no parent or it isn't part of the UI.</summary>
-    internal UIRect? Parent => Object.Parent is { HasRect: true } parent ? parent.Rect : null;
-
-    /// <summary>The running layout group or scroll view that positions this rectangle's children, or null.</summary>
-    internal IArranger? Arranger { get; set; }
-
-    /// <summary>Whether this rectangle must be laid out again.</summary>
-    internal bool IsStale { get; private set; } = true;
-
-    internal bool IsQueued { get; set; }
-
-    /// <summary>Marks what must be rebuilt after this rectangle has changed.</summary>
-    internal void Changed(Dirty what)
-    {
-        if ((what & Dirty.Mesh) != 0)
-            Canvas?.MarkContent();
-        if ((what & Dirty.Layout) != 0)
-            MarkLayout();
-    }
-
-    internal NeededLength WidthNeeds() => _needs.Width(this);
-
-    internal NeededLength HeightNeeds(float width) => _needs.Height(this, width);
-
-    /// <summary>Returns the rectangle's width if a layout group gives it <paramref name="given"/>. If it fits its content, it keeps its own width.</summary>
-    internal float WidthWithin(float given) => Arranger is { FitsWidth: true } ? WidthNeeds().Preferred : given;
-
-    internal float HeightWithin(float width, float given) => Arranger is { FitsHeight: true } ? HeightNeeds(width).Preferred : given;
-
-    /// <summary>Computes the size and position from the anchors, for rectangles that no layout group positions.</summary>
-    internal void PlaceByAnchors()
-    {
-        if (Canvas is { IsOuter: true } canvas && canvas.Object == Object)
-        {
-            Settle(canvas.PlaceOuter());
-            return;
-        }
-        var parent = Parent?.Local ?? default;
-        var span = (_anchorMax - _anchorMin) * parent.Size;
-        float width = Arranger is { FitsWidth: true } || float.IsNaN(_size.X) && _anchorMin.X == _anchorMax.X
-            ? WidthNeeds().Preferred
-            : MathF.Max(0, span.X + Known(_size.X));
-        float height = Arranger is { FitsHeight: true } || float.IsNaN(_size.Y) && _anchorMin.Y == _anchorMax.Y
-            ? HeightNeeds(width).Preferred
-            : MathF.Max(0, span.Y + Known(_size.Y));
-        _placedAt = AnchorPoint(parent) + _position;
-        Settle(Vector2.Max(new(width, height), new(MinWidth ?? 0, MinHeight ?? 0)));
-    }
-
-    /// <summary>Moves the rectangle to an area in the parent's space. Called by layout groups and scroll views.</summary>
-    internal void PlaceIn(RectF area)
-    {
-        _placedAt = area.Min + _pivot * area.Size;
-        _position = _placedAt - AnchorPoint(Parent?.Local ?? default);
-        Settle(area.Size);
-    }
-
-    // Called by the object
-
-    /// <summary>Marks the layout as outdated after a child was added, removed, reordered, activated or deactivated.</summary>
-    internal void ChildrenChanged()
-    {
-        ForgetCanvases();
-        Changed(Dirty.Layout | Dirty.Mesh);
-    }
-
-    /// <summary>Marks the layout as outdated after this object or an ancestor got another parent.</summary>
-    internal void Reparented()
-    {
-        ForgetCanvases();
-        Changed(Dirty.Layout | Dirty.Mesh);
-    }
-
-    /// <summary>Marks the canvas as changed after the object was moved, rotated or scaled.</summary>
-    internal void Transformed()
-    {
-        // If the canvas itself moves, its content moves with it and needn't be rebuilt.
-        if (Canvas is { } canvas && canvas.Object != Object)
-            canvas.MarkContent();
-    }
-
-    /// <summary>Moves the object and updates <see cref="Position"/> to match. Called when code sets <see cref="SceneObject.Position"/>.</summary>
-    internal void MoveTo(Vector3 position)
-    {
-        _placedAt = position.AsVector2() - _shift;
-        _position = _placedAt - AnchorPoint(Parent?.Local ?? default);
-        Object.PlaceAt(position);
-        Transformed();
-    }
+    bool StretchesWidth => _anchorMin.X != _anchorMax.X;
+    bool StretchesHeight => _anchorMin.Y != _anchorMax.Y;
 
     void Set<T>(ref T field, T value)
     {
@@ -322,65 +147,5 @@ public sealed class UIRect
         Changed(Dirty.Layout);
     }
 
-    void MarkLayout()
-    {
-        var rect = this;
-        rect.Forget();
-        // If a layout group positions this rectangle, the group's own rectangle must be laid out, too, and so on upwards.
-        while (rect.Parent is { Arranger: { } arranger } parent && arranger.Arranges(rect))
-        {
-            rect = parent;
-            rect.Forget();
-        }
-        if (!rect.IsQueued && rect.Object.IsLive)
-            AppHost.Current.Layout.Add(rect);
-    }
-
-    void Forget()
-    {
-        IsStale = true;
-        _needs.Forget();
-    }
-
-    void Settle(Vector2 size)
-    {
-        PlaceObject();
-        bool resized = size != _result;
-        if (!resized && !IsStale)
-            return;
-        _result = size;
-        IsStale = false;
-        if (resized)
-            MarkGraphics();
-        Arranger?.Arrange(size);
-        for (int i = 0; i < Object.ChildItems?.Count; i++)
-            if (Object.ChildItems[i] is { Active: true, HasRect: true, Rect: var child } && Arranger?.Arranges(child) != true)
-                child.PlaceByAnchors();
-    }
-
-    void PlaceObject()
-    {
-        if (Canvas is { IsOuter: true } canvas && canvas.Object == Object)
-            return;
-        var position = new Vector3(_placedAt + _shift, Object.Position.Z);
-        if (position == Object.Position)
-            return;
-        Object.PlaceAt(position);
-        Transformed();
-    }
-
-    void MarkGraphics()
-    {
-        for (int i = 0; i < Object.ComponentItems.Count; i++)
-            if (Object.ComponentItems[i] is Graphic graphic)
-                graphic.MarkDirty(Dirty.Mesh);
-    }
-
-    Vector2 AnchorPoint(RectF parent) => parent.Min + (_anchorMin + (_anchorMax - _anchorMin) * _pivot) * parent.Size;
-
-    static float OwnSize(float size, bool anchorsMeet, float result) => !float.IsNaN(size) ? size : anchorsMeet ? result : 0;
-
-    static float Known(float size) => float.IsNaN(size) ? 0 : size;
-
-    static bool Same(float a, float b) => a == b || float.IsNaN(a) && float.IsNaN(b);
+    static float GetLength(float size, bool stretches, float final) => !float.IsNaN(size) ? size : stretches ? 0 : final;
 }
