@@ -27,7 +27,7 @@ public sealed partial class UIRect
 
     internal static void ForgetCanvases() => CanvasVersion++;
 
-    /// <summary>The canvas on this object, if it isn't inside another canvas. It positions the object itself. Otherwise null.</summary>
+    /// <summary>The canvas on this object, if it isn't inside another canvas. Otherwise null. Anchors don't position such an object.</summary>
     Canvas? OuterCanvas => Canvas is { IsOuter: true } canvas && canvas.Object == Object ? canvas : null;
 
     /// <summary>Returns the area that this rectangle covers, relative to the pivot of another rectangle.</summary>

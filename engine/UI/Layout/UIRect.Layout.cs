@@ -1,10 +1,10 @@
 namespace Engine;
 
 // Computes the size and position. A change marks the rectangle as outdated, and the layout groups above it whose content it affects. The topmost of
-// them is queued. Before the next frame is drawn, the queue calls its PlaceByAnchors, which also lays out everything in it.
+// them is queued. Before the next frame is drawn, the queue calls its PlaceByAnchors, which also lays out its outdated and resized children.
 public sealed partial class UIRect
 {
-    /// <summary>The resulting position of the pivot, relative to the parent's pivot. <see cref="Position"/> is the same point, relative to the anchor.</summary>
+    /// <summary>The position of the pivot without <see cref="Shift"/>, relative to the parent's pivot. <see cref="Position"/> is relative to the anchor.</summary>
     Vector2 _finalPosition;
 
     Vector2 _finalSize;
