@@ -69,8 +69,7 @@ public sealed partial class Payments
                     // If a later step fails, the response reports an error. The client asks again after its next start, and gets the status Completed.
                     report.Accepted(payment);
                     billing.CompleteAfterSave(payment);
-                    // Callers that run the request without a connection still have it. For them, this purchase is finished.
-                    transactionId = null;
+                    transactionId = null; // The purchase is finished.
                 }
             }
             catch (Exception exception)

@@ -8,7 +8,7 @@ public sealed partial class PlayerSkinReward
     [SharedSerializable]
     public sealed class PlayerSkinRewardData
     {
-        /// <summary>The time at which the skin stops giving rewards. The name suggests the opposite.</summary>
+        /// <summary>The time after which no more rewards become available. The name suggests the opposite.</summary>
         [Deadline] public Timestamp availableAfterTime { get; internal set; }
 
         /// <summary>The time at which the next reward is available. Null before the first one.</summary>
@@ -35,8 +35,8 @@ public sealed partial class PlayerSkinReward
         {
             if (nextCollectTime > availableAfterTime)
                 return false;
-            // If the device's clock was ahead when the skin was applied, the end is too late. Then the skin gives only as many further rewards as waiting
-            // times fit into its usual duration. In the example, these are 7.
+            // If the device's clock was ahead when the skin was applied, the end is too late. While it is further away than the usual duration, the skin
+            // gives only as many further rewards as waiting times fit into that duration. In the example, these are 7.
             bool isEndTooLate = availableAfterTime > Timestamp.Now + config.availableDuration;
             float maxWaitingTimes = config.availableDuration / config.nextItemDuration;
             return !isEndTooLate || rewardIndex <= maxWaitingTimes;
