@@ -19,7 +19,7 @@ public sealed class LocaleCheats() : BaseCheatWidget("Locale")
         if (gui.Toggle("Highlight not fitting text", ref isHighlighted))
             UpdateLastUsedWidget();
         TextOverlap.IsHighlighted = isHighlighted;
-        // The console can be open before the languages are loaded.
+        // Filled here, because the console is usually created before the languages are loaded.
         if (_locales.Length == 0)
             _locales = [.. GlobalConfigs.Instance.locales.Select(locale => locale.isoCode).Order(StringComparer.Ordinal)];
         using (gui.Row())

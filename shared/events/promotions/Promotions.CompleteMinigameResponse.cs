@@ -66,7 +66,7 @@ public sealed partial class Promotions
         /// <summary>The awards with the contents of the chests.</summary>
         public ItemStack[] awards = [];
 
-        /// <summary>Returns the chest with a decoration for the town if the player has won one, otherwise null.</summary>
+        /// <summary>Returns the first chest if it contains a decoration for the town, otherwise null.</summary>
         public SurpriseDecorChest? GetDecorChest()
         {
             var chest = raw.FirstOrDefault(stack => stack.stackType == StackType.DropTable);

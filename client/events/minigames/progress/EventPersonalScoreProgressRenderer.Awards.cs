@@ -6,7 +6,7 @@ namespace Corvane.Gui.Events;
 // After a game that has completed stages of the event, animates the new points and shows the award of each completed stage.
 public sealed partial class EventPersonalScoreProgressRenderer
 {
-    /// <summary>Moves the progress through the stages that have new points, and shows the award after each completed one.</summary>
+    /// <summary>Moves the progress through the stages up to the new score, and shows the award after each completed one.</summary>
     /// <returns>True if the player has seen all awards and is still on this screen.</returns>
     async Task<bool> ShowScoreAward(Promotions.CompleteMinigameResponse response)
     {
