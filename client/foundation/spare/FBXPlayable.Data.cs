@@ -20,7 +20,7 @@ public sealed partial class FBXPlayable
         OnceAndNext = 3,
     }
 
-    /// <summary>The index of a part in <see cref="parts"/>.</summary>
+    /// <summary>The index of a part in <see cref="parts"/>. Only "none" has a name, because each model has other parts.</summary>
     public enum AnimationPartId
     {
         None = -1,
@@ -37,8 +37,12 @@ public sealed partial class FBXPlayable
         /// <summary>Creates the object of the part if <see cref="rig"/> is null. Parts with the same function share one object.</summary>
         public Func<SceneObject>? original { get; init; }
 
+        /// <summary>The clips of the part, which start together. Null stands for a missing clip.</summary>
         public Clip?[] clips { get; set; } = [];
+
+        /// <summary>More clips of the part. They are played like the others.</summary>
         public Clip?[] special { get; init; } = [];
+
         public int totalClips => clips.Length + special.Length;
         public IEnumerable<Clip> IterateClips => clips.Concat(special).OfType<Clip>();
     }

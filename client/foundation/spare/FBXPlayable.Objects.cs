@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// The objects that the parts of the model move. Each state shows only those that it moves.
+// The model consists of parts, and each part has an object. A state moves some of the parts. The objects of the others are hidden meanwhile.
 public sealed partial class FBXPlayable
 {
     /// <summary>The objects that <see cref="AnimationPart.original"/> functions have created.</summary>
