@@ -64,7 +64,7 @@ public partial class PromoBehaviour
     /// <summary>Asks the server to end the promotion. Does nothing if it has already been asked.</summary>
     async Task OnComplete()
     {
-        // Until the request has run, any change of the player's promotions sets the progress again, so that Complete may be called a second time.
+        // Until the request has run, each change of the player's promotions can lead here again.
         if (_completeRequestInProgress)
             return;
         _completeRequestInProgress = true;

@@ -93,7 +93,7 @@ public sealed partial class PromoForceShowController : IDisposable
             RequestOffer(offersOnly: true);
     }
 
-    /// <summary>Lets PromoSystem call <see cref="TryShowScreen"/> now. If the player is busy, this happens together with the next automatic screens.</summary>
+    /// <summary>Lets PromoSystem call <see cref="TryShowScreen"/> now or, if the player is busy, together with the next automatic screens.</summary>
     /// <param name="offersOnly">Whether nothing else may open. Otherwise, the results of an event whose time is up come first.</param>
     void RequestOffer(bool offersOnly)
     {

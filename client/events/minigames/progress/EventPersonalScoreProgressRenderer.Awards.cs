@@ -3,7 +3,7 @@ using Corvane.Trade;
 
 namespace Corvane.Gui.Events;
 
-// After a game that has completed stages of the event, animates the new points and shows the award of each completed stage.
+// Animates the new points after a game, and shows the award of each stage that they have completed.
 public sealed partial class EventPersonalScoreProgressRenderer
 {
     /// <summary>Moves the progress through the stages up to the new score, and shows the award after each completed one.</summary>

@@ -21,8 +21,8 @@ sealed class StageAwardList(IEventStageAwardsProgress progress, IReadOnlyList<Pr
         return _data.Repetition == StageRepetition.None ? Math.Min(stage, LastIndex) : stage;
     }
 
-    /// <summary>Returns the stage whose award is shown as the final one while the player is at a certain stage.</summary>
-    /// <remarks>This is the last stage of the current round. If only the last stage repeats, each repetition is a final one.</remarks>
+    /// <summary>Returns the last stage of the round to which a stage belongs. Its award is shown as the final one.</summary>
+    /// <remarks>If only the last stage repeats, each repetition is a final one.</remarks>
     public int GetEnd(int stage) => stage + LastIndex - GetIndex(stage);
 
     /// <summary>Returns all awards up to the final one, and the points towards the next one.</summary>
