@@ -43,6 +43,9 @@ sealed class ClipClock
         }
     }
 
+    /// <summary>Returns the clock time at which the running clip reaches a position, in seconds. Infinite if the clip doesn't move.</summary>
+    public double TimeAt(double position) => Rate > 0 ? _since + (position - _position) / Rate : double.PositiveInfinity;
+
     public void Start()
     {
         IsRunning = true;

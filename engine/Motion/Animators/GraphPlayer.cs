@@ -18,6 +18,9 @@ sealed class GraphPlayer
     /// <summary>The clock time at which an input has changed or a state has begun. Null if transitions were checked since then.</summary>
     double? _changedAt;
 
+    /// <summary>The clock time at which the next event or the end of the clip is due, unless something changes before.</summary>
+    double _nextDue;
+
     /// <summary>Creates a player that begins with the first state of the graph.</summary>
     /// <param name="animator">The animator.</param>
     /// <param name="graph">The state machine.</param>
@@ -72,12 +75,27 @@ sealed class GraphPlayer
             _changedAt = _clock.Now;
     }
 
+    /// <summary>Continues at another position in the current clip, in seconds. Must also be called when the clock's rate has changed.</summary>
+    public void SetPosition(double position)
+    {
+        Current.SetPosition(position);
+        _nextDue = double.NegativeInfinity;
+    }
+
     /// <summary>Does everything that is due, one after another: transitions, events and the end of the clip.</summary>
     public void Advance()
     {
-        int steps = 0;
-        while (steps < MostSteps && TakeStep())
-            steps++;
+        // True in most frames. With hundreds of animators, it matters that they check nothing else.
+        if (_changedAt == null && _clock.Now < _nextDue)
+            return;
+        // Stays like this if a callback throws an exception or steps are left, so that the next frame continues.
+        _nextDue = double.NegativeInfinity;
+        for (int step = 0; step < MostSteps; step++)
+            if (!TakeStep())
+            {
+                _nextDue = Current.NextDue;
+                return;
+            }
     }
 
     /// <summary>Raises all events up to the current position in the clip.</summary>

@@ -44,6 +44,9 @@ sealed class PlayingState(AnimatorState state, ClipClock clock, double start)
     /// <summary>The position at which the clip ends next, in seconds. Infinite if it has already ended and doesn't repeat.</summary>
     double NextEnd => _hasEnded && !Repeats ? double.PositiveInfinity : State.Seconds;
 
+    /// <summary>The clock time at which the next event or the end of the clip is due. Infinite if nothing will be due.</summary>
+    public double NextDue => clock.TimeAt(Math.Min(_events.Due, NextEnd));
+
     /// <summary>Continues at another position, in seconds. The next event stays the same.</summary>
     public void SetPosition(double position)
     {

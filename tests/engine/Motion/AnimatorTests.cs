@@ -160,6 +160,11 @@ public sealed class AnimatorTests : IDisposable
         _app.Advance(.2f);
         Assert.Equal(.6f, _animator.Progress, 2);
         Assert.Equal(.6f, _door.Width, 2);
+
+        // The clip's end comes earlier, too.
+        _animator.Speed = 8;
+        _app.Frames();
+        Assert.Equal("Turning", State);
     }
 
     [Fact]
