@@ -7,14 +7,13 @@ namespace Cheats;
 /// <summary>The panel of the developers' console that contains all cheats.</summary>
 public sealed class RootCheats : Component, IDebugWidget
 {
-    /// <summary>All groups of cheats, sorted by weight and then by name.</summary>
+    /// <summary>One instance of each group of cheats. New classes are found automatically, and need a constructor without parameters.</summary>
     readonly BaseCheatWidget[] _cheatWidgets =
     [
         .. typeof(RootCheats).Assembly.GetTypes()
             .Where(type => type.IsSubclassOf(typeof(BaseCheatWidget)) && !type.IsAbstract)
-            .OrderBy(type => type.Name, StringComparer.Ordinal)
             .Select(type => (BaseCheatWidget)Activator.CreateInstance(type)!)
-            .OrderBy(widget => widget.Weight),
+            .OrderBy(widget => widget.Weight).ThenBy(widget => widget.GetType().Name, StringComparer.Ordinal),
     ];
 
     public bool DebugEnabled => AppVersion.App.IsCheats;
@@ -25,15 +24,14 @@ public sealed class RootCheats : Component, IDebugWidget
             return;
         foreach (var widget in _cheatWidgets)
             widget.Draw(gui);
+        // QuestCheats is a static class, so it isn't one of the widgets.
         QuestCheats.DebugGUI(gui);
-        bool isCheats = AppVersion.App.IsCheats;
-        if (gui.Toggle("Toggle is cheats", ref isCheats))
+        gui.Toggle("Toggle is cheats", AppVersion.App.IsCheats, isOn =>
         {
-            AppVersion.App.IsCheats = isCheats;
-            DebugView.SetActive(isCheats);
-        }
-        bool isSandbox = AppVersion.IsSandbox;
-        if (gui.Toggle("Toggle sandbox mode", ref isSandbox))
-            AppVersion.IsSandbox = isSandbox;
+            AppVersion.App.IsCheats = isOn;
+            DebugView.SetActive(isOn);
+        });
+        // A change takes effect when the game next chooses a server.
+        gui.Toggle("Toggle sandbox mode", AppVersion.IsSandbox, isOn => AppVersion.IsSandbox = isOn);
     }
 }

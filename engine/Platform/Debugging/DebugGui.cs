@@ -169,6 +169,13 @@ public sealed class DebugGui
         return Report(isClicked);
     }
 
+    /// <summary>Draws a switch for a property, which can't be passed by reference. After a click, passes the new value to <paramref name="set"/>.</summary>
+    public void Toggle(string text, bool value, Action<bool> set)
+    {
+        if (Toggle(text, ref value))
+            set(value);
+    }
+
     public bool Slider(string text, ref float value, float min, float max)
     {
         _groups.BeginItem();
