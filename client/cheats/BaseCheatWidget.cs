@@ -10,6 +10,7 @@ public abstract class BaseCheatWidget(string title = "", float weight = 0)
     protected const float LabelWidth = 83, FieldWidth = 50;
 
     bool? _isOpen;
+    bool _isExpanded;
 
     public float Weight => weight;
 
@@ -41,6 +42,30 @@ public abstract class BaseCheatWidget(string title = "", float weight = 0)
         if (isClicked)
             UpdateLastUsedWidget();
         return isClicked;
+    }
+
+    /// <summary>Draws a button that shows or hides the rest of the group. Returns whether the rest is visible, which it isn't at first.</summary>
+    protected bool ExpandButton(DebugGui gui, string text)
+    {
+        if (gui.Button(text))
+            _isExpanded = !_isExpanded;
+        return _isExpanded;
+    }
+
+    /// <summary>Draws a row with a field for a number, a button that sets the number, and buttons that increase it.</summary>
+    /// <param name="typed">The number that the developer has typed but not applied yet. While it is null, the field shows the current one.</param>
+    /// <param name="steps">The amounts by which the buttons increase the number.</param>
+    /// <param name="set">Changes the number to the given one.</param>
+    protected void DrawNumber(DebugGui gui, string label, ref int? typed, int current, int[] steps, Func<int, Task> set)
+    {
+        using var row = gui.BeginHorizontalWithLabel(label, LabelWidth);
+        int target = gui.IntField(typed ?? current, FieldWidth);
+        typed = target == current ? null : target;
+        if (CheatButton(gui, "Set"))
+            set(target).Forget();
+        foreach (int step in steps)
+            if (CheatButton(gui, $"+{step}"))
+                set(current + step).Forget();
     }
 
     /// <summary>Shows this group at the top when the console next opens. Called when one of its cheats was used.</summary>

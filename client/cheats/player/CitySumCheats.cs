@@ -3,50 +3,45 @@ using Corvane.Services;
 namespace Cheats.Widgets;
 
 /// <summary>The base class of cheats that increase a total of the town, such as its population.</summary>
-/// <param name="getAdded">Returns the part of the total that comes from cheats instead of buildings.</param>
-/// <param name="createRequest">Creates the request that adds an amount to the total.</param>
-public abstract class CitySumCheats(
-    string name, float weight, Func<int> getSum, Func<int> getAdded, Func<int, Cheat.AddPopulationOrProsperity> createRequest)
-    : BaseCheatWidget($"{name} cheats", weight)
+public abstract class CitySumCheats(string name, float weight) : BaseCheatWidget($"{name} cheats", weight)
 {
-    static readonly int[] Steps = [1, 10, 100];
-
-    /// <summary>The value that the developer has typed but not applied yet. Otherwise null.</summary>
     int? _typed;
+
+    /// <summary>The current total, and the part of it that cheats have added.</summary>
+    protected abstract (int Total, int FromCheats) Sum { get; }
+
+    /// <summary>Creates the request that adds an amount to the total. A negative amount takes away what cheats have added.</summary>
+    protected abstract Cheat.AddPopulationOrProsperity CreateRequest(int amount);
 
     protected override void OnDraw(DebugGui gui)
     {
-        int sum = getSum(), added = getAdded();
-        using (gui.BeginHorizontalWithLabel(name, LabelWidth))
-        {
-            int target = gui.IntField(_typed ?? sum, FieldWidth);
-            _typed = target == sum ? null : target;
-            if (CheatButton(gui, "Set"))
-                Add(target - sum, allowDecrease: false).Forget();
-            foreach (int step in Steps)
-                if (CheatButton(gui, $"+{step}"))
-                    Add(step, allowDecrease: false).Forget();
-        }
-        if (added < 1)
+        var (total, fromCheats) = Sum;
+        // A lower value has no effect: only "Reset" takes something away, and only what cheats have added.
+        DrawNumber(gui, name, ref _typed, total, steps: [1, 10, 100], target => Add(Math.Max(0, target - total)));
+        if (fromCheats < 1)
             return;
         using var row = gui.BeginHorizontalWithLabel($"{name} diff");
-        gui.Text($"{added}");
+        gui.Text($"{fromCheats}");
         if (CheatButton(gui, "Reset"))
-            Add(-added, allowDecrease: true).Forget();
+            Add(-fromCheats).Forget();
     }
 
-    async Task Add(int amount, bool allowDecrease)
+    async Task Add(int amount)
     {
-        if (amount > 0 || allowDecrease)
-            await createRequest(amount);
+        if (amount != 0)
+            await CreateRequest(amount);
         _typed = null;
     }
 }
 
-public sealed class PopulationCheats() : CitySumCheats(
-    "Population", weight: 4, () => PlayerCity.InstanceReadonly.population, () => Cheat.InstanceReadonly.population,
-    amount => new Cheat.AddPopulation { value = amount });
+public sealed class PopulationCheats() : CitySumCheats("Population", weight: 4)
+{
+    protected override (int Total, int FromCheats) Sum => (PlayerCity.InstanceReadonly.population, Cheat.InstanceReadonly.population);
+    protected override Cheat.AddPopulationOrProsperity CreateRequest(int amount) => new Cheat.AddPopulation { value = amount };
+}
 
-public sealed class ProsperityCheats() : CitySumCheats(
-    "Prosperity", weight: 5, () => PlayerCity.InstanceReadonly.prosperity, () => Cheat.InstanceReadonly.prosperity,
-    amount => new Cheat.AddProsperity { value = amount });
+public sealed class ProsperityCheats() : CitySumCheats("Prosperity", weight: 5)
+{
+    protected override (int Total, int FromCheats) Sum => (PlayerCity.InstanceReadonly.prosperity, Cheat.InstanceReadonly.prosperity);
+    protected override Cheat.AddPopulationOrProsperity CreateRequest(int amount) => new Cheat.AddProsperity { value = amount };
+}

@@ -5,13 +5,9 @@ namespace Cheats.Widgets;
 /// <summary>Lists all experiments (A/B tests). If the player takes part in one, developers can change the player's group.</summary>
 public sealed class ExperimentsCheats() : BaseCheatWidget(weight: 7)
 {
-    bool _isOpen;
-
     protected override void OnDraw(DebugGui gui)
     {
-        if (gui.Button("Experiments"))
-            _isOpen = !_isOpen;
-        if (!_isOpen)
+        if (!ExpandButton(gui, "Experiments"))
             return;
         // Each id stands for an experiment and the player's group in it.
         ExperimentId[] active = [.. Experiments.InstanceReadonly.active];

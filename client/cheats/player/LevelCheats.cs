@@ -1,4 +1,3 @@
-using Corvane.Services;
 using Corvane.Shell;
 
 namespace Cheats.Widgets;
@@ -21,24 +20,8 @@ public sealed class LevelCheats() : BaseCheatWidget("Level cheats", weight: 2)
     {
         var (level, _) = GetLevel();
         int experience = Inventory.InstanceReadonly.experience;
-        DrawRow(gui, "Level", ref _level, level, LevelSteps, GetNeedExpToLevel);
-        DrawRow(gui, "Experience", ref _experience, experience, ExperienceSteps, target => target - experience);
-    }
-
-    /// <summary>Draws a field for a value, and buttons that increase it.</summary>
-    /// <param name="typed">The value that the developer has typed, or null.</param>
-    /// <param name="steps">The amounts by which the buttons increase the value.</param>
-    /// <param name="toExperience">Returns how much experience the player needs to reach a value.</param>
-    void DrawRow(DebugGui gui, string label, ref int? typed, int current, int[] steps, Func<int, int> toExperience)
-    {
-        using var row = gui.BeginHorizontalWithLabel(label, LabelWidth);
-        int target = gui.IntField(typed ?? current, FieldWidth);
-        typed = target == current ? null : target;
-        if (CheatButton(gui, "Set"))
-            AddExp(toExperience(target)).Forget();
-        foreach (int step in steps)
-            if (CheatButton(gui, $"+{step}"))
-                AddExp(toExperience(current + step)).Forget();
+        DrawNumber(gui, "Level", ref _level, level, LevelSteps, target => AddExp(GetNeedExpToLevel(target)));
+        DrawNumber(gui, "Experience", ref _experience, experience, ExperienceSteps, target => AddExp(target - experience));
     }
 
     /// <summary>Returns the level that the player would reach with the current experience, and the experience that would be left after reaching it.</summary>

@@ -10,13 +10,9 @@ public sealed class AudioSettingsCheats() : BaseCheatWidget(weight: 20)
     static readonly int[] Rates = [11025, 22050, 44100, 48000, 88200, 96000];
     static readonly int[] Voices = [1, 2, 4, 8, 16, 32, 50, 64, 100, 128, 256, 512];
 
-    bool _isOpen;
-
     protected override void OnDraw(DebugGui gui)
     {
-        if (gui.Button("Audio Device Settings"))
-            _isOpen = !_isOpen;
-        if (!_isOpen)
+        if (!ExpandButton(gui, "Audio Device Settings"))
             return;
         var output = App.Sound.Output;
         SoundOutput? chosen = null;

@@ -14,13 +14,9 @@ public sealed class DeepLinkWidget() : BaseCheatWidget(weight: 7)
            select new LinkSettings(kind.Description, [.. kind.Data.Select(data => ($"{type.Name}={data}", data))])
     ];
 
-    bool _isOpen;
-
     protected override void OnDraw(DebugGui gui)
     {
-        if (gui.Button("Emulate Deep Link"))
-            _isOpen = !_isOpen;
-        if (!_isOpen)
+        if (!ExpandButton(gui, "Emulate Deep Link"))
             return;
         if (DeeplinkSystem.IsEnabled)
             DrawLinks(gui);
