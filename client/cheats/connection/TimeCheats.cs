@@ -11,46 +11,46 @@ public sealed class TimeCheats() : BaseCheatWidget("Time cheats", weight: 1)
         ("1d", Duration.Days(1)), ("30d", Duration.Days(30)),
     ];
 
-    /// <summary>The time that is left until midnight after a click on "Next day", so that the developer can watch the day change.</summary>
-    static readonly Duration BeforeMidnight = Duration.Seconds(10);
-
     protected override void OnDraw(DebugGui gui)
     {
         var status = Status.InstanceReadonly;
         gui.Text($"Now: {Timestamp.Now}");
         using (gui.BeginHorizontalWithLabel("Advance time", LabelWidth))
             foreach (var (name, time) in Steps)
-                if (CheatButton(gui, name))
-                    Advance(time);
+                DrawClockButton(gui, name, diff: status.timeDiff + time);
         if (CheatButton(gui, "Next day"))
             AdvanceToMidnight();
         if (status.frozenTime.IsNull)
-        {
-            if (CheatButton(gui, "Freeze"))
-                Send(Duration.Zero, Timestamp.Now).Forget();
-        }
+            DrawClockButton(gui, "Freeze", diff: Duration.Zero, frozenTime: Timestamp.Now);
         else
         {
             gui.Text($"Freeze time: {status.frozenTime}");
-            if (CheatButton(gui, "Unfreeze"))
-                Send(GameTime.time - GameTime.realtime, Timestamp.Null).Forget();
+            // With this difference, the clock continues from the time at which it stands.
+            DrawClockButton(gui, "Unfreeze", diff: GameTime.time - GameTime.realtime);
         }
         if (status.timeDiff.IsZero)
             return;
         using var row = gui.BeginHorizontalWithLabel("Time diff", LabelWidth);
         gui.Text($"{status.timeDiff}");
-        if (CheatButton(gui, "Reset"))
-            Advance(-status.timeDiff);
+        DrawClockButton(gui, "Reset", diff: Duration.Zero);
     }
 
-    static void Advance(Duration time) => Send(Status.InstanceReadonly.timeDiff + time, Timestamp.Null).Forget();
+    /// <summary>Draws a button that replaces both settings of the clock.</summary>
+    /// <param name="diff">How far the clock is ahead of the real time. Ignored while the clock is frozen.</param>
+    /// <param name="frozenTime">The time at which the clock stands still. Without it, the clock runs.</param>
+    void DrawClockButton(DebugGui gui, string text, Duration diff, Timestamp frozenTime = default)
+    {
+        if (CheatButton(gui, text))
+            Send(diff, frozenTime).Forget();
+    }
 
+    /// <summary>Moves the clock to 10 seconds before midnight (UTC), so that the developer can watch the day change. Never moves it back.</summary>
     static void AdvanceToMidnight()
     {
-        var midnight = new Timestamp((GameTime.CurrentDay(Duration.Zero) + 1) * GameTime.DAY);
-        var left = midnight - BeforeMidnight - Timestamp.Now;
+        var midnight = Timestamp.DayStart(GameTime.CurrentDay(Duration.Zero) + 1, Duration.Zero);
+        var left = midnight - Duration.Seconds(10) - Timestamp.Now;
         if (left > Duration.Zero)
-            Advance(left);
+            Send(Status.InstanceReadonly.timeDiff + left, Timestamp.Null).Forget();
     }
 
     static async Task Send(Duration diff, Timestamp frozenTime) => await new Cheat.UpdateTimeDiff { diff = diff, frozenTime = frozenTime };
