@@ -54,4 +54,22 @@ public static partial class QuestCheats
             }
         }
     }
+
+    /// <summary>The list to which a quest belongs: those of the season pass for one day or the whole season, or all others.</summary>
+    enum QuestType { Default, SeasonPassDaily, SeasonPassLong }
+
+    sealed record QuestData(QuestId Id, QuestProgress Progress, QuestType Type)
+    {
+        /// <summary>The first task of the quest. It determines which cheat the quest has. Null if the quest has no tasks.</summary>
+        public QuestStep? FirstTask { get; } = Progress.data.elements.FirstOrDefault();
+
+        /// <summary>Returns "Not active", "Ready" or "Expired" for quests that can't be completed here, otherwise null.</summary>
+        public string? GetEndState() => Quests.InstanceReadonly.GetProgress(Id) == null ? "Not active" : Type switch
+        {
+            QuestType.SeasonPassLong when Progress.CanComplete => "Ready",
+            QuestType.SeasonPassDaily when SeasonPass.InstanceReadonly.progress?.dailyQuests is { } daily && !daily.CanUpdateProgress(Id) =>
+                daily.CanCompleteQuest(Id) ? "Ready" : "Expired",
+            _ => null,
+        };
+    }
 }

@@ -2,7 +2,7 @@ using Corvane.Services;
 
 namespace Cheats;
 
-/// <summary>Completes quests or their tasks.</summary>
+/// <summary>Lists the player's quests in a window, in which developers can complete them. QuestCheats.Context.cs collects the quests.</summary>
 public static partial class QuestCheats
 {
     public static void DebugGUI(DebugGui gui)
@@ -13,20 +13,19 @@ public static partial class QuestCheats
 
     static void DrawCell(DebugGui gui, string category, QuestData quest, QuestsContext context)
     {
-        if (quest.Step is not { } step)
+        // Without tasks, there is no progress that could be shown or changed.
+        if (quest.FirstTask is not { } task)
             return;
         var color = quest.Progress.CanComplete ? new Color(.3f, 1, .3f, 1) : new Color(1, .4f, .4f, 1);
         gui.Text($"{quest.Progress.GetProgress():0.#} / {quest.Progress.GetTargetValue():0.#}", color);
-        bool isActive = Quests.InstanceReadonly.GetProgress(quest.Id) != null;
-        if (!isActive)
-            gui.Text("Not active");
-        else if (quest.GetSeasonState() is { } state)
+        if (quest.GetEndState() is { } state)
             gui.Text(state);
-        else if (step.step.CanForceReachTargetValue)
+        else if (task.CanForceReachTargetValue)
         {
             if (gui.Button("Reach Target"))
                 Send(new Cheat.ForceReachQuestTargetValue { questId = quest.Id }, context).Forget();
         }
+        // The progress of some tasks, such as owning a building, is calculated and can't be set. Their quest is completed at once instead.
         else if (gui.Button("Complete"))
             Send(new Cheat.CompleteQuest { questId = quest.Id }, context).Forget();
     }
@@ -35,23 +34,5 @@ public static partial class QuestCheats
     {
         await request;
         context.UpdateQuests();
-    }
-
-    /// <summary>The list to which a quest belongs: those of the season pass for one day or the whole season, or all others.</summary>
-    enum QuestType { Default, SeasonPassDaily, SeasonPassLong }
-
-    sealed record QuestData(QuestId Id, QuestProgress Progress, QuestType Type)
-    {
-        /// <summary>The first task of the quest. It determines which cheats the quest has. Null if the quest has no tasks.</summary>
-        public QuestStepProgress? Step { get; } = Progress.data.elements is [var first, ..] ? Progress.GetStep(first) : null;
-
-        /// <summary>Returns "Ready" or "Expired" if this is a quest of the season pass that can no longer advance, otherwise null.</summary>
-        public string? GetSeasonState() => Type switch
-        {
-            QuestType.SeasonPassLong when Progress.CanComplete => "Ready",
-            QuestType.SeasonPassDaily when SeasonPass.InstanceReadonly.progress?.dailyQuests is { } daily && !daily.CanUpdateProgress(Id) =>
-                daily.CanCompleteQuest(Id) ? "Ready" : "Expired",
-            _ => null,
-        };
     }
 }
