@@ -3,11 +3,10 @@ using Corvane.Network;
 
 namespace Cheats;
 
-/// <summary>The players and the server that developers have last used on this device.</summary>
+/// <summary>The players and the server that developers have last used on this device. Stored as JSON, so the public fields keep their names.</summary>
 public sealed class ProfilePrefs
 {
     const string Key = "adminPrefs-1";
-
     static readonly JsonSerializerOptions Format = new() { IncludeFields = true };
 
     /// <summary>The build number of the server that was used last, or -1 for the built-in server.</summary>
@@ -23,7 +22,7 @@ public sealed class ProfilePrefs
 
     public IEnumerable<ProfileInfo> ProfilesList => [ProfileInfo.NewProfile, ProfileInfo.DeviceProfile, .. Enumerable.Reverse(profilesHistory)];
 
-    /// <summary>The index in <see cref="ProfilesList"/> of the player who was used last.</summary>
+    /// <summary>The index in <see cref="ProfilesList"/> of the player who was used last: 1 is the device's own player, 2 the newest of the others.</summary>
     public int SelectedProfileIndex => deviceProfile || profilesHistory.Count == 0 ? 1 : 2;
 
     public static ProfilePrefs Get()
@@ -38,7 +37,7 @@ public sealed class ProfilePrefs
         }
     }
 
-    /// <summary>Saves the current player and server for the next start. Called at each start of the game, after the login.</summary>
+    /// <summary>Saves the current player and server for the next start, at which developers can choose others. Called at each start, after the login.</summary>
     public static void SaveLogin()
     {
         if (!AppVersion.App.IsCheats || Connection.ServerVersion is not { } server)
@@ -57,7 +56,8 @@ public sealed class ProfilePrefs
 
     public void SetCurrent(ProfileInfo profile, ServerVersionInfo server)
     {
-        (ServerType, ServerBuild) = (server.ServerType, server.IsRemote ? server.Pipeline : -1);
+        ServerType = server.ServerType;
+        ServerBuild = server.IsRemote ? server.Pipeline : -1;
         deviceProfile = profile.IsDeviceProfile;
         if (!deviceProfile)
         {
@@ -75,35 +75,4 @@ public sealed class ProfilePrefs
     }
 
     void Flush() => App.Platform.Settings.Set(Key, JsonSerializer.Serialize(this, Format));
-}
-
-/// <summary>An entry in the list from which a developer chooses a player.</summary>
-public sealed record ProfileInfo
-{
-    public string deviceId = "";
-    public string innerId = "";
-    public string profileId = "";
-
-    /// <summary>The name of the server cluster on which the player exists.</summary>
-    public string clusterName = "";
-
-    public static ProfileInfo NewProfile => new();
-    public static ProfileInfo DeviceProfile => new() { deviceId = ProfileConfig.DefaultDeviceId };
-
-    public bool IsNewProfile => deviceId == "";
-    public bool IsDeviceProfile => deviceId == ProfileConfig.DefaultDeviceId;
-
-    /// <param name="full">Whether the result has a line with a label for each ID. Otherwise, it is a single line.</param>
-    public string GetProfileName(bool full = false) =>
-        IsNewProfile ? "[New Profile]"
-        : IsDeviceProfile ? "[Device Profile]"
-        : full ? $"<color=blue>InnerId:</color> <color=brown>{innerId}</color>\n"
-            + $"<color=blue>ProfileId:</color> {profileId}\n"
-            + $"<color=blue>DeviceId:</color> {Secrets.Mask(deviceId)}\n"
-            + $"<color=blue>Cluster:</color> <color=green>{clusterName}</color>"
-        : $"{innerId} {profileId} {Secrets.Mask(deviceId)} <color=green>{clusterName}</color>";
-
-    public override string ToString() => GetProfileName();
-
-    public ProfileConfig ToProfileConfig() => IsNewProfile ? ProfileConfig.RandomDevice : ProfileConfig.Device(deviceId);
 }
