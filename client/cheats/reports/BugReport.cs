@@ -5,7 +5,7 @@ using Corvane.Shell;
 
 namespace Cheats;
 
-/// <summary>A bug report of a developer, with a screenshot, the log, the farm and a message.</summary>
+/// <summary>A bug report for the developers' chat, with a screenshot, the log, the farm and a message.</summary>
 /// <param name="nick">The name of the developer. Null uses the name in the last report.</param>
 public sealed class BugReport(string message = "", string? nick = null)
 {
@@ -13,29 +13,53 @@ public sealed class BugReport(string message = "", string? nick = null)
 
     string _nick = nick ?? App.Platform.Settings.GetText(NickSetting, "player"), _message = message;
 
-    /// <summary>Closes the console and opens the form. The console doesn't reopen after the form, so that the screenshot shows the game.</summary>
-    public static void Open()
-    {
-        DebugView.Collapse();
-        var report = new BugReport();
-        DebugView.DrawWindow(report.Draw, new(.4f));
-    }
+    /// <summary>The name of the emoji that the chat shows for this platform.</summary>
+    static string Platform => OperatingSystem.IsAndroid() ? ":android:" : OperatingSystem.IsIOS() || OperatingSystem.IsMacOS() ? ":ios:" : ":vorn:";
 
+    public static void Open() => new BugReport().FillInAndSend().Forget();
+
+    /// <summary>Sends the parts of the report one after the other. If one can't be sent, throws an exception and leaves out the rest.</summary>
     public async Task Send()
     {
         string device = Secrets.Mask(Connection.DeviceId) ?? "";
         var picture = await App.Graphics.ScreenshotAsync(.5f);
         await SlackUtils.UploadFileToSlack($"{Platform} *{_nick}*: {_message}", picture.EncodeJpeg(), "image/jpeg", "_.jpg");
-        await SlackUtils.UploadFileToSlack(Describe(device), Encoding.UTF8.GetBytes(GameDebug.GetLog(0, 0)), "text/plain", $"{_nick}.txt");
+        await SlackUtils.UploadFileToSlack(Describe(device), Encoding.UTF8.GetBytes(GameDebug.GetLog()), "text/plain", $"{_nick}.txt");
         if (Profile.current is not { } profile)
             return;
         using var farm = new MemoryStream();
         Helpers.SerializeProfileData(profile.DumpProfile(), farm);
-        await SlackUtils.UploadFileToSlack(
-            "Snapshot", farm.ToArray(), "application/octet-stream", $"{device}@{GameTime.realtime.value}{ProfileFile.Extension}");
+        // Named like a snapshot, so that developers can copy the file into their folder of snapshots.
+        string fileName = $"{device}@{GameTime.realtime.value}{ProfileFile.Extension}";
+        await SlackUtils.UploadFileToSlack("Snapshot", farm.ToArray(), "application/octet-stream", fileName);
     }
 
-    static string Platform => OperatingSystem.IsAndroid() ? ":android:" : OperatingSystem.IsIOS() || OperatingSystem.IsMacOS() ? ":ios:" : ":vorn:";
+    /// <summary>Shows a form for the name and the message, and sends the report when the developer has filled it in.</summary>
+    async Task FillInAndSend()
+    {
+        // The console doesn't reopen after the form, so that the screenshot shows the game.
+        DebugView.Collapse();
+        bool isConfirmed = false;
+        await DebugView.DrawWindowAsync(gui => isConfirmed = Draw(gui), new(.4f));
+        if (!isConfirmed)
+            return;
+        App.Platform.Settings.Set(NickSetting, _nick);
+        // The current frame still shows the form. Two frames later, it can't be on the screenshot any more.
+        await Wait.NextFrame;
+        await Wait.NextFrame;
+        await Send();
+    }
+
+    bool Draw(DebugGui gui)
+    {
+        // In English: "Name", "Message", "The report will contain a screenshot, the log, the profile, the name and the message", "Send".
+        using (gui.BeginHorizontalWithLabel("Ник"))
+            gui.Field("", ref _nick);
+        using (gui.BeginHorizontalWithLabel("Сообщение"))
+            gui.Field("", ref _message, multiline: true);
+        gui.Text("Репорт будет состоять из скриншота, лога, профиля, ника и сообщения");
+        return gui.Button("Отправить");
+    }
 
     static string Describe(string device)
     {
@@ -51,27 +75,5 @@ public sealed class BugReport(string message = "", string? nick = null)
             *Memory:* _allocated {MemoryController.AllocatedMemory:F2}Mb; reserved {MemoryController.ReservedMemory:F2}Mb_
             *Error:* `{GameDebug.FirstError}` and {GameDebug.ErrorCount}
             """;
-    }
-
-    bool Draw(DebugGui gui)
-    {
-        using (gui.BeginHorizontalWithLabel("Ник"))
-            gui.Field("", ref _nick);
-        using (gui.BeginHorizontalWithLabel("Сообщение"))
-            gui.Field("", ref _message, multiline: true);
-        gui.Text("Репорт будет состоять из скриншота, лога, профиля, ника и сообщения");
-        if (!gui.Button("Отправить"))
-            return false;
-        App.Platform.Settings.Set(NickSetting, _nick);
-        SendNextFrame().Forget();
-        return true;
-    }
-
-    /// <summary>Waits until the form has disappeared, so that the screenshot doesn't show it, and then sends the report.</summary>
-    async Task SendNextFrame()
-    {
-        await Wait.NextFrame;
-        await Wait.NextFrame;
-        await Send();
     }
 }

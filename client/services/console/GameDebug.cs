@@ -62,10 +62,10 @@ public static class GameDebug
     /// <summary>Returns the label with the number of errors. Without errors, the label doesn't change.</summary>
     public static string GetErrorsLabel(string label) => ErrorCount < 1 ? label : $"{label} (<b><color=red>{ErrorCount} errors</color></b>)";
 
-    /// <summary>Returns one page of the log.</summary>
-    /// <param name="page">The number of the page, starting with 1. For 0, the result is the whole log.</param>
+    /// <summary>Returns the whole log, or one page of it.</summary>
+    /// <param name="page">The number of the page, starting with 1, or 0 for the whole log.</param>
     /// <param name="count">The number of lines per page.</param>
-    public static string GetLog(int page, int count)
+    public static string GetLog(int page = 0, int count = 0)
     {
         lock (Lines)
             return string.Join('\n', page < 1 ? Lines : Lines.Skip(count * (page - 1)).Take(count));
@@ -78,7 +78,7 @@ public static class GameDebug
             return [.. Lines.TakeLast(count)];
     }
 
-    public static void CopyLog() => App.Platform.Clipboard = GetLog(0, 0);
+    public static void CopyLog() => App.Platform.Clipboard = GetLog();
 
     static void OnLogCallback(LogEntry entry)
     {
