@@ -2,7 +2,7 @@ using Corvane.Events;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A badge that says that the next game counts double, because the last one was won.</summary>
+/// <summary>The badge "x2": the next game counts double after a win. Events with other factors show an <see cref="EventStreakRenderer"/> instead.</summary>
 public sealed class EventX2Renderer : PromoBlockRenderer
 {
     public EventX2Renderer()
