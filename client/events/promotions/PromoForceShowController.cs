@@ -10,9 +10,9 @@ namespace Corvane.Events;
 
 /// <summary>Opens offers automatically, one at a time. Only players who have paid before get such offers.</summary>
 /// <remarks>
-/// <see cref="AutoScreenSystem"/> calls <see cref="TryShowScreen"/> whenever no other screen is in the way. An offer that has just started opens then.
+/// Each time that no other screen is in the way, <see cref="TryShowScreen"/> decides. An offer that has just started opens immediately.
 /// Older offers need an occasion: the game has started, the player is idle, or has just closed the diamond bank or a similar screen.
-/// PromoForceShowController.Limits.cs limits how often they open.
+/// They take turns, and PromoForceShowController.Limits.cs limits how often one of them opens.
 /// </remarks>
 public sealed partial class PromoForceShowController : IDisposable
 {
@@ -29,17 +29,15 @@ public sealed partial class PromoForceShowController : IDisposable
     /// <summary>Whether the player has closed the diamond bank or a similar screen. This occasion lasts until an offer has opened.</summary>
     bool _needToShow;
 
-    public PromoForceShowController()
-    {
-        _unsubscribe = EventManager.Instance.AddHandler<Initialization.Complete>(_ => OnGameStarted());
-        _unsubscribe += EventManager.Instance.AddHandler<IdleController.Changed>(_ => RequestOffer(offersOnly: true));
-        _unsubscribe += EventManager.Instance.AddHandler<ScreenController.ScreenClose>(OnScreenClosed);
-        _unsubscribe += () => _timeoutTimer?.Stop();
-    }
+    public PromoForceShowController() =>
+        _unsubscribe = EventManager.Instance.AddHandler<Initialization.Complete>(_ => OnGameStarted())
+            + EventManager.Instance.AddHandler<IdleController.Changed>(_ => RequestOffer(offersOnly: true))
+            + EventManager.Instance.AddHandler<ScreenController.ScreenClose>(OnScreenClosed)
+            + (() => _timeoutTimer?.Stop());
 
     public void Dispose() => _unsubscribe();
 
-    /// <summary>Opens an offer that has just started, or otherwise the next running offer, if one may open now.</summary>
+    /// <summary>Opens an offer if one may open now. <see cref="AutoScreenSystem"/> calls this whenever no other screen is in the way.</summary>
     /// <returns>Null if no offer may open. Otherwise a task that returns the offer's screen, or null if the offer had nothing to show.</returns>
     public Task<UIScreen?>? TryShowScreen(PromoLocationType location)
     {
@@ -56,7 +54,7 @@ public sealed partial class PromoForceShowController : IDisposable
         return hasOccasion ? TryShowPromoScreen(location) : null;
     }
 
-    /// <summary>Opens the next older offer if the limits allow it. If it is only too early, sets a timer for the next attempt.</summary>
+    /// <summary>Opens the next older offer if the limits allow it. If it is only too early, sets a timer for another attempt.</summary>
     Task<UIScreen?>? TryShowPromoScreen(PromoLocationType location)
     {
         // Each offer also has a limit of its own, which starts again after a certain period.
@@ -65,8 +63,7 @@ public sealed partial class PromoForceShowController : IDisposable
         PromoBehaviour[] offers = [.. PromoSystem.GetActivePromosForForceShow(location)];
         if (offers.Length == 0 || TutorialSystem.active || HasReachedLimit)
             return null;
-        bool canShowNow = PauseEnd.Passed && Scenario.Active.Count == 0;
-        if (canShowNow)
+        if (PauseEnd.Passed && Scenario.Active.Count == 0)
             return ShowWindow(_showedPromo.ChooseNext(offers));
         Timer.SetTimeout(ref _timeoutTimer, OnTimeout, Timestamp.Max(PauseEnd, Timestamp.Now + ShortestWait));
         return null;
@@ -89,6 +86,7 @@ public sealed partial class PromoForceShowController : IDisposable
 
     void OnTimeout()
     {
+        // If the player is active, the offer waits until they are idle, which is an occasion again.
         if (IdleController.Instance is { IsIdle: true })
             RequestOffer(offersOnly: true);
     }

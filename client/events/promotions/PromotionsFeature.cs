@@ -18,6 +18,7 @@ public sealed class PromotionsFeature : Feature
         PromoSystem.EventEnd,
         new AutoScreen(800, () => PromoSystem.TryShowScreen() is { } offer ? PromoSystem.WaitForPurchase(offer) : null) { CanWait = true },
         new AutoTutorial(1000, () => Task.FromResult(PromoSystem.TryStartIntroTutorial())),
+        // The next parts show players where to do tasks that need an event's games, and where to get the currency of an event's shop.
         new TownOrigin<EventIslandEntityBehaviour> { Serves = step => step is MinigameLevelCompleteStep },
         new ScreenOrigin(() => (PromoSystem.EventShop as PromoBehaviour)?.ShowScreen() ?? Task.CompletedTask)
         {

@@ -15,6 +15,54 @@ public sealed class PromoView : UIComponent, IDataView<PromoView.Data>, ISwipeVi
 
     public PromoView() => With = [_group];
 
+    public Data? promoData { get; private set; }
+
+    /// <summary>The promotion of this page. Only valid after <see cref="SetData"/>, whose data always contains a promotion.</summary>
+    PromoBehaviour Promo => promoData!.promo!;
+
+    public void SetData(Data data)
+    {
+        promoData = data;
+        var layout = Promo.Data.otherSettings.promoLayout;
+        if (layout == _configLayout)
+        {
+            Setup();
+            return;
+        }
+        _configLayout = layout;
+        _renderers = [];
+        Object.DestroyChildren();
+        _layouts.Show(this, data.assets!.Instantiate(layout, Object), show: _ =>
+        {
+            _renderers = [.. Object.AllBelow<IPromoRenderer>(inactive: true)];
+            Setup();
+        }, discard: unwanted => unwanted?.Destroy()).Forget();
+    }
+
+    public Task BuyPromo() => Buy(Promo.Purchase);
+
+    public Task BuyMultiPromo(int package) => Buy((Promo.Data as MultiPackageOfferPromoData)?.packages.At(package));
+
+    public float UpdateSwipeProperties(float progress, int index, int count)
+    {
+        // The progress is the distance in half pages.
+        float pagesAway = MathF.Min(1, MathF.Abs(progress) / 2), scale = float.Lerp(1, ScaleFactor, pagesAway);
+        Object.Scale = new(scale);
+        // Neighbouring pages are partly behind the open page, so they must not react to clicks.
+        _group.TakesPointers = pagesAway < .5f;
+        foreach (var renderer in _renderers)
+            renderer.SetFade(1 - pagesAway);
+        return SwipeList.BouncyPosition(progress, bounce: .25f, edge: (1 - scale) * .2f);
+    }
+
+    Task Buy(IPurchasable? product) => Promo.Buy(product, Object.GetAbove<PromoScreen>()!);
+
+    void Setup()
+    {
+        foreach (var renderer in _renderers)
+            renderer.Setup(promoData!).Forget();
+    }
+
     /// <summary>The data with which a promotion's page opens.</summary>
     public class Data
     {
@@ -31,49 +79,5 @@ public sealed class PromoView : UIComponent, IDataView<PromoView.Data>, ISwipeVi
             if (promo != null)
                 assets ??= await promo.PreloadPromoAssets();
         }
-    }
-
-    public Data? promoData { get; private set; }
-
-    public void SetData(Data data)
-    {
-        promoData = data;
-        var layout = data.promo!.Data.otherSettings.promoLayout;
-        if (layout == _configLayout)
-        {
-            Setup();
-            return;
-        }
-        _configLayout = layout;
-        _renderers = [];
-        Object.DestroyChildren();
-        _layouts.Show(this, data.assets!.Instantiate(layout, Object), _ =>
-        {
-            _renderers = [.. Object.AllBelow<IPromoRenderer>(inactive: true)];
-            Setup();
-        }, unwanted => unwanted?.Destroy()).Forget();
-    }
-
-    public Task BuyPromo() => Buy(promoData!.promo!.Purchase);
-
-    public Task BuyMultiPromo(int package) => Buy((promoData!.promo!.Data as MultiPackageOfferPromoData)?.packages.At(package));
-
-    public float UpdateSwipeProperties(float progress, int index, int count)
-    {
-        float away = MathF.Min(1, MathF.Abs(progress) / 2), scale = float.Lerp(1, ScaleFactor, away);
-        Object.Scale = new(scale);
-        // Neighbouring pages are partly behind the open page, so they must not react to clicks.
-        _group.TakesPointers = away < .5f;
-        foreach (var renderer in _renderers)
-            renderer.SetFade(1 - away);
-        return SwipeList.BouncyPosition(progress, .25f, (1 - scale) * .2f);
-    }
-
-    Task Buy(IPurchasable? product) => promoData!.promo!.Buy(product, Object.GetAbove<PromoScreen>()!);
-
-    void Setup()
-    {
-        foreach (var renderer in _renderers)
-            renderer.Setup(promoData!).Forget();
     }
 }

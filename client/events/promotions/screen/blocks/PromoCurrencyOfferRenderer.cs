@@ -18,19 +18,20 @@ public sealed class PromoCurrencyOfferRenderer : PromoBlockRenderer
 
     protected override void Show(PromoView.Data data)
     {
-        // This doesn't happen: only offers that sell a currency use this block, and their pages close when they end.
+        // If the offer ends while its page is opening, it has no currency any more, and the page closes again.
         if (data.promo is not IPromoCurrencyOfferProvider { AwardCurrency: { exists: true } award } provider)
             return;
-        var (bank, tone) = award.currencyType == CurrencyType.Cash ? (BankType.Cash, Tone.Plum) : (BankType.Money, Tone.Honey);
+        bool isDiamonds = award.currencyType == CurrencyType.Cash;
         var picture = provider.AwardImage.IsNull() ? null : data.assets?.Get<Sprite>(provider.AwardImage);
         _awardImage.Show(picture);
         _pile.Object.DestroyChildren();
         if (picture == null)
-        {
-            int smallerPackages = BankData.Instance.GetPackages(bank).Count(package => package.Rewards.Sum(reward => reward.amount) < award.amount);
-            _pile.Add(new CurrencyPile(award.currencyType, rank: smallerPackages));
-        }
+            _pile.Add(new CurrencyPile(award.currencyType, rank: CountSmallerPackages(isDiamonds ? BankType.Cash : BankType.Money, award.amount)));
         _count.Text = $"{award.amount:N0}";
-        _count.WithOutline(tone.Ink);
+        _count.WithOutline(isDiamonds ? Tone.Plum.Ink : Tone.Honey.Ink);
     }
+
+    /// <summary>Returns how many packages of the bank contain less of the currency than the offer. The more there are, the larger the pile.</summary>
+    static int CountSmallerPackages(BankType bank, int amount) =>
+        BankData.Instance.GetPackages(bank).Count(package => package.Rewards.Sum(reward => reward.amount) < amount);
 }
