@@ -44,7 +44,7 @@ public sealed class TimeCheats() : BaseCheatWidget("Time cheats", weight: 1)
             Send(diff, frozenTime).Forget();
     }
 
-    /// <summary>Moves the clock to 10 seconds before midnight (UTC), so that the developer can watch the day change. Never moves it back.</summary>
+    /// <summary>Moves the running clock to 10 seconds before midnight (UTC), so that the developer can watch the day change. Never moves it back.</summary>
     static void AdvanceToMidnight()
     {
         var midnight = Timestamp.DayStart(GameTime.CurrentDay(Duration.Zero) + 1, Duration.Zero);

@@ -5,7 +5,7 @@ namespace Cheats.Widgets;
 /// <summary>Buys products of the bank in a simulated store. The developer decides how the store answers.</summary>
 public sealed class PaymentsCheats() : BaseCheatWidget("Payments")
 {
-    /// <summary>The providers to choose from. Only "Release" asks for payments; the others take no money.</summary>
+    /// <summary>The providers to choose from. "Release" asks for a payment, which is simulated; the others give each product immediately.</summary>
     static readonly (string Name, Func<ScriptedStore, IIAPProvider> Create)[] Providers =
     [
         ("Release", store => new ReleaseIAPProvider(store)),
