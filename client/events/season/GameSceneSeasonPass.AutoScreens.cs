@@ -5,15 +5,16 @@ namespace Corvane.Events;
 // Decides when the season's screens open automatically. SeasonFeature asks for that whenever the player isn't busy.
 public sealed partial class GameSceneSeasonPass
 {
-    /// <summary>Whether the main screen should open because daily tasks are done. False as soon as it opens for any reason.</summary>
+    /// <summary>Whether the main screen should open because daily tasks are finished. False as soon as it opens for any reason.</summary>
     bool _needToShowWindow;
 
-    /// <summary>Whether a screen is due: the end of the last season, the introduction of a new one, or the main screen with news.</summary>
+    /// <summary>Whether a screen is due: the end of the last season, the introduction of a new one, or the main screen with news or finished tasks.</summary>
     public bool NeedToShowWindow => !_changing.Locked && (FinishedData != null || CanShowStartScreen || HasNews || _needToShowWindow);
 
     /// <summary>Opens the screen that is due, if any. Completes when the player has closed it.</summary>
     public async Task TryShowWindow()
     {
+        // This doesn't depend on _changing, because the player already has the awards of the season.
         if (FinishedData != null)
         {
             await ShowEndScreen();
@@ -23,13 +24,15 @@ public sealed partial class GameSceneSeasonPass
             await ShowSeasonPassScreen(waitForClose: true);
     }
 
-    /// <summary>Lets the main screen open if daily tasks are done, but only once a day. Called when the farm is loaded.</summary>
+    /// <summary>Lets the main screen open if daily tasks are finished, but only once a day. Called when the farm is loaded.</summary>
     void RemindOfDailyTasks()
     {
         int today = GameTime.CurrentDay(GameTime.timezone);
         bool isNewDay = today != Storage.Player().lastDay;
         Storage.Player().lastDay = today;
-        _needToShowWindow = isNewDay && SeasonPassIntroTutorial.Completed && Module is { CanBeCompleted: false, progress.CanCompleteDailyQuests: true };
+        // If the season's time is over, the player gets the points without opening the screen.
+        bool hasFinishedTasks = Module is { CanBeCompleted: false, progress.CanCompleteDailyQuests: true };
+        _needToShowWindow = isNewDay && hasFinishedTasks && SeasonPassIntroTutorial.Completed;
     }
 
     sealed class Storage : LocalStorage.LocalStorageData<GameSceneSeasonPass, StorageData>;

@@ -1,14 +1,14 @@
 namespace Corvane.Gui.Events;
 
-// The daily tasks. If the player was away for some days, tasks of several days can wait. They are shown one day after the other.
+// The daily tasks. The row shows those of one day. If the player was away for some days, each day with finished tasks is shown and animated in turn.
 public sealed partial class SeasonPassTasksTab
 {
     readonly SimpleList<SeasonPassQuestView, SeasonPassQuestView.Data?> _dailyQuestViews = CreateList();
 
-    /// <summary>The tasks of each day, the oldest day first. Only that one is visible until <see cref="UpdateDailyQuests"/> shows the others.</summary>
+    /// <summary>The tasks of each day, the oldest day first. They stay here when the server completes them, so that the tab can still animate them.</summary>
     SeasonPassQuestView.Data[][] _dailyQuests = [];
 
-    /// <summary>The time at which new daily tasks come. Not set until the tab has shown the current ones.</summary>
+    /// <summary>The time at which the newest of these days ends. Not set until the tab has shown the daily tasks.</summary>
     Timestamp _dailyUpdateTime;
 
     public UIComponent DailyRow => _dailyQuestViews.container;
@@ -17,6 +17,7 @@ public sealed partial class SeasonPassTasksTab
     /// <summary>Whether a new day has begun since the tab has shown the daily tasks.</summary>
     bool AreDailyQuestsOutdated => _dailyUpdateTime is { IsNull: false, Passed: true };
 
+    /// <summary>Updates the tasks of all days, and shows those of the oldest day, with which <see cref="UpdateDailyQuests"/> begins.</summary>
     void SetDailyQuests(SeasonPassProgress progress)
     {
         _dailyQuests = [.. progress.dailyQuests.quests.GroupBy(state => state.day)
@@ -34,25 +35,25 @@ public sealed partial class SeasonPassTasksTab
         _dailyQuestViews.SetData(positions.Select(position => Array.Find(quests, quest => quest.Index == position)));
     }
 
-    /// <summary>Shows each day that has finished tasks, from the oldest to the newest, and then the current tasks.</summary>
-    /// <remarks>For example, yesterday's cards fall. Today's follow, and fall, too, if they are finished. Otherwise, they only appear.</remarks>
+    /// <summary>Animates the finished tasks of each day, from the oldest day to the newest, and then shows the current tasks.</summary>
     async Task UpdateDailyQuests(SeasonPassProgress progress, SeasonPassFinishedQuests finished)
     {
         var finishedDays = Array.FindAll(_dailyQuests, day => day.Any(finished.Contains));
+        bool isVisibleDayOver = _dailyQuests.Length > 1 || AreDailyQuestsOutdated;
+        bool endsWithNewestDay = finishedDays.Length > 0 && finishedDays[^1] == _dailyQuests[^1];
         foreach (var day in finishedDays)
         {
             SetDailyQuestViews(progress, day);
-            // The tasks of the first of these days are usually visible already.
+            // The first of these days is usually visible already.
             if (day != finishedDays[0])
                 await AnimateNew();
             await finished.Animate(_dailyQuestViews.Elements);
             if (finished.IsLeft)
                 return;
         }
-        // The current tasks are new to the player, unless the loop has just shown them, or they were visible all the time.
-        bool areNew = finishedDays is [.., var shown] ? shown != _dailyQuests.LastOrDefault() : _dailyQuests.Length > 1 || AreDailyQuestsOutdated;
         SetDailyQuests(progress);
-        if (areNew)
+        // If the animations ended with the newest day, its other tasks are already visible.
+        if (isVisibleDayOver && !endsWithNewestDay)
             await AnimateNew();
     }
 

@@ -1,16 +1,11 @@
 namespace Corvane.Gui.Events;
 
 /// <summary>The tab with the season's tasks: the daily ones above, the long-term ones below.</summary>
-/// <remarks>This part arranges the tab. The other two show the daily and the long-term tasks, and replace finished ones with new ones.</remarks>
+/// <remarks>This part arranges the tab. The parts Daily and LongTerm contain the tasks and timers of the two sections, and replace finished tasks.</remarks>
 public sealed partial class SeasonPassTasksTab : SeasonPassBaseTab
 {
-    const float Left = 26;
-
-    /// <summary>The upper edges of the two sections' headings, from the top of the tab.</summary>
-    const float DailyTop = 124, LongTermTop = 454;
-
-    /// <summary>The distances from the upper edge of a heading to the wire behind it, and to the cards that hang from the wire.</summary>
-    const float WireBelow = 48, CardsBelow = 54;
+    /// <summary>The distances of the cards from the left edge of the tab and from each other.</summary>
+    const float Left = 26, CardGap = 24;
 
     static readonly Lkey Today = "Today";
     static readonly Lkey AllSeason = "All season";
@@ -25,16 +20,9 @@ public sealed partial class SeasonPassTasksTab : SeasonPassBaseTab
         LongRow = new() { Horizontal = true, With = [new TouchArea()], Content = _longTermQuestViews.container.Rect };
         Children =
         [
-            Wire(DailyTop),
-            Wire(LongTermTop),
-            DailyRow.In(Anchor.TopLeft, new(Left, DailyTop + CardsBelow, 0, 0)),
-            // Slightly higher than the cards, so that it doesn't cut off their shadows.
-            LongRow.Sized(height: 272).In(Anchor.FillTop, new(Left, LongTermTop + CardsBelow, 0, 0)),
-            Heading(DailyTop, Today, new Pill(50, DailyTimer)),
-            Heading(LongTermTop, AllSeason, _longTermTimerPill),
-            // The character sits to the right of the daily tasks, and leaves room for three of them.
-            Icons.Image("victoria", 250).In(Anchor.TopLeft, new(920, 196, 0, 0)),
-            new Bubble(Lettering.Sentence("", 28).Localized(Enough).WrappedAt(116)) { TailFrom = new(0, .6f) }.In(Anchor.TopLeft, new(1142, 240, 0, 0)),
+            Section(top: 124, Today, new Pill(50, DailyTimer), new Row { Gap = CardGap, Children = [DailyRow, Adviser()] }),
+            // The scrolling row is slightly higher than the cards, so that it doesn't cut off their shadows.
+            Section(top: 454, AllSeason, _longTermTimerPill, LongRow.Sized(height: 272)),
             _taskTooltip
         ];
     }
@@ -73,15 +61,23 @@ public sealed partial class SeasonPassTasksTab : SeasonPassBaseTab
     }
 
     static SimpleList<SeasonPassQuestView, SeasonPassQuestView.Data?> CreateList() =>
-        new(() => new SeasonPassQuestView()) { container = new Row { Gap = 24, FitsWidth = true, FitsHeight = true } };
+        new(() => new SeasonPassQuestView()) { container = new Row { Gap = CardGap, FitsWidth = true, FitsHeight = true } };
 
-    /// <summary>Creates the wire from which the cards of a section hang.</summary>
-    static ShapeImage Wire(float top) => new GarlandShape(1).Drawn().Sized(height: 12).In(Anchor.FillTop, new(-10, top + WireBelow, -10, 0));
-
-    static Row Heading(float top, Lkey name, UIComponent time) => new Row
+    /// <summary>Creates Victoria, who sits beside the daily tasks, and her speech bubble.</summary>
+    static Panel Adviser()
     {
-        Gap = 24,
-        Align = new(0, .5f),
-        Children = [new TitleBoard("", 34, 200).Localized(name), time]
-    }.Sized(900, 62).In(Anchor.TopLeft, new(Left, top, 0, 0));
+        var speech = new Bubble(Lettering.Sentence("", 28).Localized(Enough).WrappedAt(116)) { TailFrom = new(0, .6f) };
+        return new Panel { Children = [Icons.Image("victoria", 250).In(Anchor.Bottom), speech.In(Anchor.TopLeft, new(222, 62, 0, 0))] }.Sized(250, 268);
+    }
+
+    /// <summary>Creates a section of the tab: a heading with a timer, and below it a wire from which the cards hang.</summary>
+    static Panel Section(float top, Lkey name, UIComponent time, UIComponent cards)
+    {
+        var wire = new GarlandShape(1).Drawn().Sized(height: 12).In(Anchor.FillTop, new(-10, 48, -10, 0));
+        var heading = new Row { Gap = 24, Align = new(0, .5f), Children = [new TitleBoard("", 34, 200).Localized(name), time] };
+        return new Panel
+        {
+            Children = [wire, cards.In(Anchor.FillTop, new(Left, 54, 0, 0)), heading.Sized(height: 62).In(Anchor.FillTop, new(Left, 0, 0, 0))]
+        }.In(Anchor.FillTop, new(0, top, 0, 0));
+    }
 }
