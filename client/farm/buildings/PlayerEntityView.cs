@@ -3,7 +3,7 @@ using static Corvane.World.ScreenOffAnimator;
 
 namespace Corvane.Farm;
 
-/// <summary>The view of a farm building. Its model can have parts that appear only when it is finished, only on closed land, or only on open land.</summary>
+/// <summary>The view of a farm building. It changes with the state of the building and of its land, and can have random animations.</summary>
 public sealed class PlayerEntityView(SceneObject model) : EntityView(model)
 {
     /// <summary>The animations of a workshop: work or, less often, an open door. Each time the building comes into view, a random one starts.</summary>
@@ -11,12 +11,14 @@ public sealed class PlayerEntityView(SceneObject model) : EntityView(model)
 
     ScreenOffAnimator? _screenOffAnimator;
 
+    /// <summary>The things that stand only beside a finished building, such as the sacks of a mill, or null.</summary>
     SceneObject? parts => FindPart("parts");
 
+    /// <summary>The parts of the model for closed and for open land. Null if the model is the same for both.</summary>
     SceneObject? lockedView => FindPart("lockedView");
-
     SceneObject? unlockedView => FindPart("unlockedView");
 
+    /// <summary>Sets whether the building is on closed land. It is then darker, and can show another part of its model.</summary>
     public void SetLockedState(bool isLocked)
     {
         underVignette = isLocked;
@@ -26,7 +28,7 @@ public sealed class PlayerEntityView(SceneObject model) : EntityView(model)
         UpdateState();
     }
 
-    /// <summary>Sets whether the building switches to a random animation each time it comes into view.</summary>
+    /// <summary>Sets whether a workshop switches to a random animation each time it comes into view. Does nothing for other buildings.</summary>
     public void SetOffScreenAnimEnabled(bool enabled) => _screenOffAnimator?.SetOffScreenEnabled(enabled);
 
     public override void UpdateState()
@@ -39,8 +41,7 @@ public sealed class PlayerEntityView(SceneObject model) : EntityView(model)
 
     protected override void OnCreate()
     {
-        if (Model.GetBelow<FBXAnimationController>() is not { } animation
-            || !screenOffAnimatorSettings.offScreenAnimationsSettings.All(entry => animation.FindState(entry.animation) != null))
+        if (Model.GetBelow<FBXAnimationController>() is not { } animation || animation.FindState("airing") == null)
             return;
         _screenOffAnimator = new(screenOffAnimatorSettings, animation);
         var cullingGroup = Object.Add(new VisibilityArea { Camera = Cameras.Instance?.TerrainCamera, Radius = Bounds.Size.Length() / 2 });

@@ -5,30 +5,29 @@ namespace Corvane.Farm;
 /// <summary>Assigns the materials of plants. They make plants sway in the wind, and make a gleam run over those that can be harvested.</summary>
 static class Foliage
 {
+    /// <summary>The height of the soil in a field, in world units. Crops don't sway below it.</summary>
+    const float Soil = .13f;
+
     static readonly Vector3 GleamColor = new(1, .93f, .62f);
 
-    /// <summary>The materials of crops and trees. The lowest part of a crop doesn't sway, because it is in the soil of its field.</summary>
-    static readonly Material
-        Crop = Create(sway: .09f, roots: .13f),
-        RipeCrop = Create(sway: .14f, roots: .13f, gleam: .42f),
-        Tree = Create(sway: .022f, roots: 0),
-        RipeTree = Create(sway: .03f, roots: 0, gleam: .2f);
+    /// <summary>The parts of the land that sway in the wind. Those of forests are "tree" and "woods", all others have the name of their model.</summary>
+    static readonly HashSet<string> WildPlants = ["tree", "woods", "reeds", "bush", "flowers", "oak", "pine", "linden"];
 
-    static readonly Material Wild = Create(sway: .045f, roots: 0);
+    static readonly Material
+        Crop = Create(sway: .09f, roots: Soil),
+        RipeCrop = Create(sway: .14f, roots: Soil, gleam: .42f),
+        Tree = Create(sway: .022f),
+        RipeTree = Create(sway: .03f, gleam: .2f),
+        Wild = Create(sway: .045f);
 
     public static void PrepareWildPlants(SceneObject land)
     {
         foreach (var renderer in land.AllBelow<MeshRenderer>())
-            if (renderer.Object.Name is "tree" or "woods" or "reeds" or "bush" or "flowers" or "oak" or "pine" or "linden")
+            if (WildPlants.Contains(renderer.Object.Name))
                 renderer.Material = Wild;
     }
 
-    /// <summary>Makes all parts of an object sway in the wind like a wild plant.</summary>
-    public static void PrepareWildPlant(SceneObject plant)
-    {
-        foreach (var renderer in plant.AllBelow<MeshRenderer>())
-            renderer.Material = Wild;
-    }
+    public static void PrepareWildPlant(SceneObject plant) => SetMaterial(plant, Wild);
 
     public static void PrepareCrop(SceneObject plant, bool ripe)
     {
@@ -45,7 +44,9 @@ static class Foliage
             renderer.Material = material;
     }
 
-    static Material Create(float sway, float roots, float gleam = 0)
+    /// <param name="sway">How far the wind moves a point that is one unit above the roots, in world units.</param>
+    /// <param name="roots">The height up to which the plant neither sways nor gleams, in world units.</param>
+    static Material Create(float sway, float roots = 0, float gleam = 0)
     {
         var material = new Material(Shader.Model) { Name = "Foliage" };
         material.Values.Set("_Sway", new Vector4(sway, roots, 0, 0));

@@ -8,7 +8,7 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
 {
     Cell[,] _cells = new Cell[0, 0];
 
-    /// <summary>The cell for all positions outside the grid. It is reset before each use, so changes to it are lost.</summary>
+    /// <summary>Stands for each cell outside the grid.</summary>
     Cell _invalid;
 
     [Flags]
@@ -44,25 +44,26 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
 
     public RectInt Rect { get; private set; }
 
-    public ref Cell this[int x, int y]
+    public ref Cell this[int x, int y] => ref this[new(x, y)];
+
+    /// <summary>The cell at a position. Outside the grid, it is empty and has no flags, and changes to it are lost.</summary>
+    public ref Cell this[Vector2Int position]
     {
         get
         {
-            if (InGrid(new(x, y)))
-                return ref _cells[x - Rect.x, y - Rect.y];
+            if (InGrid(position))
+                return ref _cells[position.x - Rect.x, position.y - Rect.y];
             _invalid = default;
             return ref _invalid;
         }
     }
-
-    public ref Cell this[Vector2Int position] => ref this[position.x, position.y];
 
     public bool InGrid(Vector2Int position) => Rect.Contains(position);
 
     /// <summary>Returns the entity that covers a cell, or null. If several entities cover the cell, returns the first one.</summary>
     public EntityBehaviour? GetEntity(int x, int y) => this[x, y].entity;
 
-    /// <summary>Returns a position where a character can stand: the given one, or the nearest free cell if an entity covers it.</summary>
+    /// <summary>Returns a position where a character can stand: the given one or, if an entity covers it, the nearest free cell, if any is near.</summary>
     public Vector2 FindStandingPosition(Vector2 position)
     {
         const int Reach = 5;
@@ -84,13 +85,8 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
     {
         for (int y = rect.y; y < rect.yMax; y++)
             for (int x = rect.x; x < rect.xMax; x++)
-            {
-                bool fits = false;
-                foreach (var flags in sets)
-                    fits |= this[x, y].HasFlag(flags);
-                if (!fits)
+                if (!this[x, y].HasAny(sets))
                     return false;
-            }
         return true;
     }
 
@@ -123,17 +119,25 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
         /// <summary>The number of entities that cover the cell.</summary>
         public byte locks;
 
-        /// <summary>The first entity that covers the cell, or null.</summary>
+        /// <summary>The first entity that covers the cell, or null. Null, too, if others remain after the first one has left.</summary>
         public EntityBehaviour? entity;
 
         public readonly bool HasFlag(Flags flag) => (flags & flag) == flag;
 
+        /// <summary>Returns whether the cell has all flags of at least one of these sets.</summary>
+        public readonly bool HasAny(ReadOnlySpan<Flags> sets)
+        {
+            foreach (var wanted in sets)
+                if (HasFlag(wanted))
+                    return true;
+            return false;
+        }
+
         public void Add(EntityBehaviour newcomer, Flags add = 0, bool logError = true)
         {
-            if (entity == null)
-                entity = newcomer;
-            else if (logError)
+            if (entity != null && logError)
                 Log.Error($"Cell already has entity {entity.Object.Name}");
+            entity ??= newcomer;
             locks++;
             flags = flags & ~Flags.Unoccupied | add;
         }
@@ -152,16 +156,17 @@ public sealed class HomeSceneGrid : WorldComponent<HomeSceneGrid>
             flags &= ~remove;
         }
 
-        /// <summary>Adds or removes a road. After the removal, the cell is free if no other entity covers it.</summary>
+        /// <summary>Adds or removes a road. Does nothing if the cell already has a road, or has none to remove.</summary>
         public void SetRoad(RoadBehaviour road, bool remove)
         {
             bool isRoad = HasFlag(Flags.Road);
             if (!remove && !isRoad)
                 Add(road, Flags.Road, logError: false);
-            if (!remove || !isRoad)
-                return;
-            Remove(road, logError: false);
-            flags = locks == 0 ? Flags.FarmFree : Flags.FarmUnlocked;
+            if (remove && isRoad)
+            {
+                Remove(road, logError: false);
+                flags = locks == 0 ? Flags.FarmFree : Flags.FarmUnlocked;
+            }
         }
     }
 }
