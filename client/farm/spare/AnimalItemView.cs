@@ -18,7 +18,6 @@ public sealed class AnimalItemView : UIComponent, IDataView<RecipeAnimationSlot>
     }
 
     public bool IsActiveRecipe => _slot is { Recipe: not null, Finished: false };
-
     public bool IsFreeSlot => _slot is { NeedBuySlot: false, Recipe: null };
 
     public void SetData(RecipeAnimationSlot slot)
@@ -32,21 +31,24 @@ public sealed class AnimalItemView : UIComponent, IDataView<RecipeAnimationSlot>
     void IPointerEnter.OnPointerEnter(PointerEvent e)
     {
         if (_slot.Finished && WorldController.Touch != null)
-            _slot.callback(_slot.slotId, false);
+            _slot.Collect();
     }
 
     void IPointerClick.OnPointerClick(PointerEvent e)
     {
         if (_slot.Finished)
-            _slot.callback(_slot.slotId, false);
+            _slot.Collect();
         else if (IsActiveRecipe)
-            AnimalSpeedupTooltip.Show(this, _slot.Recipe!, () => IsActiveRecipe ? (_slot.FinishTime, _slot.Duration) : null, new Speedup(_slot));
+            AnimalSpeedupTooltip.Show(this, _slot.Recipe!, GetProgress, speedup: _slot);
     }
 
     protected override void OnEnable() => OwnWhileEnabled(VornSchedule.EachSecond(ShowSlotState));
 
+    (Timestamp Finish, Duration Total)? GetProgress() => IsActiveRecipe ? (_slot.FinishTime, _slot.Duration) : null;
+
     void ShowSlotState()
     {
+        // Until SetData is called, the slot has no host.
         var recipe = _slot.host == null ? null : _slot.Recipe;
         _itemIcon.Object.Active = recipe != null;
         _timer.Object.Active = recipe != null && !_slot.Finished;
@@ -55,16 +57,5 @@ public sealed class AnimalItemView : UIComponent, IDataView<RecipeAnimationSlot>
         _itemIcon.Sprite = App.Assets.Get<Sprite>(recipe.rewards[0].GetIcon());
         _itemIcon.Color = Color.White.Fade(_slot.Finished ? 1 : .5f);
         _timer.Text = _slot.FinishTime.TimeLeft.GetFormatter().Countdown;
-    }
-
-    sealed class Speedup(RecipeAnimationSlot slot) : ISpeedable
-    {
-        public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(slot.FinishTime);
-
-        public Task<bool> DoSpeedup()
-        {
-            slot.callback(slot.slotId, true);
-            return Task.FromResult(true);
-        }
     }
 }

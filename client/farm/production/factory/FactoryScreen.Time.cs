@@ -4,13 +4,33 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Farm;
 
-// The remaining time of the recipe in the machine, and the button that finishes it for diamonds.
+// Follows the recipe in the machine: shows its remaining time, refreshes the panel when it has finished, and lets the player pay to finish it at once.
 public sealed partial class FactoryScreen
 {
     static readonly Lkey Full = "Shelf full";
 
     /// <summary>The recipe in the machine, or null. Its slot comes after those of the finished products on the shelf.</summary>
     RecipeData? Running => Host.RecipeFromSlot(Host.Ready);
+
+    /// <summary>Shows the remaining time. If a product has finished or the player has chosen another factory, refreshes the whole panel instead.</summary>
+    void Tick()
+    {
+        if (!active)
+            return;
+        Host.Collapse(); // Updates Host.Ready.
+        if (_skipAnimations || Host.Ready != _shownProducts)
+            OnRefresh();
+        else
+            ShowTime();
+    }
+
+    void OnApplicationPause(bool paused)
+    {
+        if (paused || !active)
+            return;
+        _skipAnimations = true;
+        OnRefresh();
+    }
 
     void ShowTime()
     {

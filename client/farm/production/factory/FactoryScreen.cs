@@ -4,7 +4,7 @@ using Corvane.World;
 namespace Corvane.Gui.Farm;
 
 /// <summary>The panel of a factory: its recipes, the ingredients of the chosen one, and the production line with its machine.</summary>
-/// <remarks>This part shows the panel. The others start recipes, and show the remaining time and a button that ends it for diamonds.</remarks>
+/// <remarks>This part lays out and refreshes the panel. The part Starting adds recipes to the queue, and Time follows the one in the machine.</remarks>
 public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBehaviour>
 {
     static readonly Lkey Make = "Make";
@@ -76,6 +76,18 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
         return done;
     }
 
+    protected override void OnRefresh()
+    {
+        if (Entity.IsDestroyed)
+            return;
+        ItemsList.SetData(GetListed(Host.data).Select(recipe => new PushItemProductionTool(recipe)));
+        ShowChosen();
+        _line.Show(Host, _skipAnimations);
+        _skipAnimations = false;
+        _shownProducts = Host.Ready;
+        ShowTime();
+    }
+
     protected override void ClickTool(ProductionItemView view)
     {
         if (view.Tool is not { CanUse: true, Data: { } recipe })
@@ -90,50 +102,6 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
 
     protected override void CollectReadyItem(Vector2 point) => _line.Shelf.TakePassed(GetPassed<FactoryReadyItemView>(point, _line.Shelf.SlotWidth));
     protected override void OnEndGather() => _line.Shelf.Send().Forget();
-
-    void PlaceParts()
-    {
-        _recipes.Content = ItemsList.container.Rect;
-        panel.Rect.Size = new(1700, 408);
-        panel.Rect.Position = new(0, 20);
-        panel.Add(_upgrades.Sized(130, 66).On(Anchor.TopRight, 149, -4));
-        panel.Content.Add(
-            _recipes.Sized(596, 360).In(Anchor.TopLeft, new(10, 4, 0, 0)),
-            new Row { Gap = 28, Children = [_chosenCard.Sized(424, 316), _line] }.In(Anchor.TopRight, new(0, 32, 26, 0)));
-        Object.AddChild(BuyTooltip);
-    }
-
-    /// <summary>Shows the remaining time. If a product has finished or the player has chosen another factory, refreshes the whole panel instead.</summary>
-    void Tick()
-    {
-        if (!active)
-            return;
-        Host.Collapse(); // Updates Host.Ready.
-        if (_skipAnimations || Host.Ready != _shownProducts)
-            OnRefresh();
-        else
-            ShowTime();
-    }
-
-    void OnApplicationPause(bool paused)
-    {
-        if (paused || !active)
-            return;
-        _skipAnimations = true;
-        OnRefresh();
-    }
-
-    protected override void OnRefresh()
-    {
-        if (Entity.IsDestroyed)
-            return;
-        ItemsList.SetData(GetListed(Host.data).Select(recipe => new PushItemProductionTool(recipe)));
-        ShowChosen();
-        _line.Show(Host, _skipAnimations);
-        _skipAnimations = false;
-        _shownProducts = Host.Ready;
-        ShowTime();
-    }
 
     void ShowChosen()
     {
@@ -152,5 +120,17 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
     {
         await ScreenController.Screen<UpgradesScreen>().Show(Entity).WaitForClose();
         UpdateLevel();
+    }
+
+    void PlaceParts()
+    {
+        _recipes.Content = ItemsList.container.Rect;
+        panel.Rect.Size = new(1700, 408);
+        panel.Rect.Position = new(0, 20);
+        panel.Add(_upgrades.Sized(130, 66).On(Anchor.TopRight, 149, -4));
+        panel.Content.Add(
+            _recipes.Sized(596, 360).In(Anchor.TopLeft, new(10, 4, 0, 0)),
+            new Row { Gap = 28, Children = [_chosenCard.Sized(424, 316), _line] }.In(Anchor.TopRight, new(0, 32, 26, 0)));
+        Object.AddChild(BuyTooltip);
     }
 }

@@ -10,7 +10,6 @@ public class PushItemProductionTool(RecipeData recipe) : BatchedProductionTool
     static readonly Lkey Sow = "Sweep over the fields to sow";
 
     public RecipeData Recipe => recipe;
-
     public override RecipeData? Data => recipe;
     public override string Icon => recipe.rewards[0].GetIcon();
     public override LString Name => recipe.rewards[0].item!.caption;
@@ -42,10 +41,12 @@ public class PushItemProductionTool(RecipeData recipe) : BatchedProductionTool
             await MessageBoxPopup.ShowMessage(ProductionItemTooltip.LevelIsRequired[recipe.level]);
             return false;
         }
-        // The price includes the changes in the batch, because they aren't paid for yet. The player is asked only about the missing items: they stay
-        // the same even if the batch is paid for before the player answers.
-        ItemStack[] missing = [.. SharedUtils.GetMissingItems(recipe.cost.Multiply(batching.Length + 1))];
-        if (missing.Length > 0 && !await UserGlobal.ConfirmSpend(missing, withInventory: false, LocationType.Recipe))
+        // The recipes in the batch aren't paid for yet, so they need ingredients, too.
+        var needed = recipe.cost.Multiply(batching.Length + 1);
+        // The player is asked only about the missing items. They stay the same even if the batch is paid for before the player answers.
+        ItemStack[] missing = [.. SharedUtils.GetMissingItems(needed)];
+        bool hasIngredients = missing.Length == 0 || await UserGlobal.ConfirmSpend(missing, withInventory: false, LocationType.Recipe);
+        if (!hasIngredients)
             return false;
         CoreEventPromoBehaviour.TryDropFakeSheets(entity.Recipes!, recipe, isReady: false, entity.Object.WorldPosition);
         batching.Append(entity, slotId, recipe, recipe.cost.Multiply(-1));
