@@ -4,28 +4,25 @@ namespace Corvane;
 public sealed class TimeAwaitable(float seconds) : Awaitable<float>
 {
     readonly double _time = App.Clock.ScaledNow + seconds;
+
+    /// <summary>The code that waits, or null. A single callback of the <see cref="Schedule"/> resumes all of it.</summary>
     Action? _continuation;
 
     /// <summary>Whether the time has passed. The exact time isn't enough, so that a wait of 0 seconds lasts until the next frame.</summary>
     public override bool IsCompleted => _time < App.Clock.ScaledNow;
 
-    /// <summary>The schedule, or null while the app closes: it may be destroyed then, and an exception here would crash the process.</summary>
-    static VornSchedule? Schedule => App.Scenes.Persistent.IsLoaded ? VornSchedule.Instance : null;
+    /// <summary>The schedule that follows <see cref="Clock.ScaledNow"/>. Null while the app closes: an exception would then crash the process.</summary>
+    static SortedListOfCallbacks<double>? Schedule => App.Scenes.Persistent.IsLoaded ? VornSchedule.Instance.realTimeSchedule : null;
 
     public override float GetResult() => App.Clock.Delta;
 
     public override void OnCompleted(Action continuation)
     {
+        // While the app closes, no more frames follow, so the code never resumes.
         if (Schedule is not { } schedule)
             return;
         if (_continuation == null)
-        {
-            if (IsCompleted)
-                schedule.ScheduleNextFrame(InvokeContinuation);
-            else
-                // Despite its name, this also uses the clock that stops while the game is paused.
-                schedule.realTimeSchedule.Schedule(InvokeContinuation, _time);
-        }
+            schedule.Schedule(InvokeContinuation, _time);
         _continuation += continuation;
     }
 
@@ -33,20 +30,14 @@ public sealed class TimeAwaitable(float seconds) : Awaitable<float>
     {
         _continuation -= continuation;
         if (_continuation == null)
-            Unschedule();
+            Schedule?.Unschedule(InvokeContinuation);
     }
 
-    /// <summary>Ends the wait before its time.</summary>
+    /// <summary>Resumes the waiting code now. Code that awaits this object afterwards still waits until the time has passed.</summary>
     public void ForceComplete()
     {
-        Unschedule();
+        Schedule?.Unschedule(InvokeContinuation);
         InvokeContinuation();
-    }
-
-    void Unschedule()
-    {
-        Schedule?.UnscheduleNextFrame(InvokeContinuation);
-        Schedule?.realTimeSchedule.Unschedule(InvokeContinuation);
     }
 
     void InvokeContinuation() => Utils.Take(ref _continuation)?.Invoke();

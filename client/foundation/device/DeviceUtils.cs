@@ -4,10 +4,9 @@ using System.Text.RegularExpressions;
 
 namespace Corvane;
 
+/// <summary>Information about the player's device and its operating system.</summary>
 public static partial class DeviceUtils
 {
-    const int OldestSecureAndroid = 8;
-
     /// <summary>The identifier by which the server finds the player's profile. Anybody who knows it can log in as this player, so never log it.</summary>
     public static string UDID => App.Platform.Device.Id;
 
@@ -21,16 +20,14 @@ public static partial class DeviceUtils
     /// <summary>The free storage space for the game's files, in bytes.</summary>
     public static ulong AvailableSpace => (ulong)App.Platform.Device.FreeStorage;
 
-    /// <summary>Whether to use unencrypted connections, because an old version of Android doesn't support current encryption.</summary>
-    public static bool UseFallbackUnsecured => OperatingSystem.IsAndroid() && GetAndroidVersion(RuntimeInformation.OSDescription) < OldestSecureAndroid;
+    /// <summary>Whether the game may also use unencrypted connections. True only before Android 8, which doesn't support current encryption.</summary>
+    public static bool UseFallbackUnsecured => OperatingSystem.IsAndroid() && GetAndroidVersion(RuntimeInformation.OSDescription) < 8;
 
     /// <summary>Returns the main version number from a text such as <c>Android OS 8.1.0 / API-27</c>, or <paramref name="def"/> if it contains none.</summary>
     public static int GetAndroidVersion(string system, int def = int.MaxValue)
     {
-        string version = AndroidVersion().Match(system).Groups[1].Value.Split('.')[0];
-        return int.TryParse(version, NumberStyles.AllowLeadingWhite | NumberStyles.AllowTrailingWhite, CultureInfo.InvariantCulture, out int major)
-            ? major
-            : def;
+        string version = VersionBeforeSlash().Match(system).Groups[1].Value;
+        return int.TryParse(version.Split('.')[0].Trim(), NumberStyles.None, CultureInfo.InvariantCulture, out int major) ? major : def;
     }
 
     /// <summary>Reports that this platform has no advertising id. The callback gets the id, whether the player allows its use, and an error message.</summary>
@@ -42,6 +39,6 @@ public static partial class DeviceUtils
         App.Quit();
     }
 
-    [GeneratedRegex(@" ([\d\W^ ]+)\/", RegexOptions.IgnoreCase)]
-    private static partial Regex AndroidVersion();
+    [GeneratedRegex(@" ([\d\W]+)/")]
+    private static partial Regex VersionBeforeSlash();
 }
