@@ -22,6 +22,16 @@ public class ExpeditionData : GraphContainer<ExpeditionNode>, IHasPrerequisites
 
     public IEnumerable<ExpeditionSceneData> AllScenes => AllSceneNodes.Select(node => node.scene!);
 
+    /// <summary>The goals for which the player builds the landmarks of the first map, in the order of the journey, which is that of their ids.</summary>
+    public IEnumerable<ENodeNeedResources> LandmarkNodes
+    {
+        get
+        {
+            SceneId[] landmarks = AllScenes.First().landmarks;
+            return elements.OfType<ENodeNeedResources>().Where(node => landmarks.Contains(node.sceneRef.id)).OrderBy(node => node.fileId);
+        }
+    }
+
     public override bool DrawElements => false;
 
     /// <summary>Returns the expedition's map on which a scenario plays, or null if the scenario plays on the farm or in the town.</summary>

@@ -5,11 +5,9 @@ static class ExpeditionLandmarks
 {
     public static void ShowLandmarks(this RiverMap map, ExpeditionData expedition)
     {
-        SceneId[] landmarks = expedition.AllScenes.First().landmarks;
-        RiverMap.Stage[] stages = [.. expedition.elements.OfType<ENodeNeedResources>()
-            .Where(node => landmarks.Contains(node.sceneRef.id))
-            .OrderBy(node => node.fileId)
-            .Select(node => new RiverMap.Stage(Expeditions.InstanceReadonly.IsNodeCompleted(node)))];
-        map.Show(stages.Count(stage => stage.IsReached) / (float)Math.Max(1, stages.Length), stages);
+        RiverMap.Stage[] stages =
+            [.. expedition.LandmarkNodes.Select(node => new RiverMap.Stage(IsReached: Expeditions.InstanceReadonly.IsNodeCompleted(node)))];
+        float reached = stages.Count(stage => stage.IsReached);
+        map.Show(reached / Math.Max(1, stages.Length), stages);
     }
 }
