@@ -16,11 +16,13 @@ public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : Schedule
     static readonly Lkey Yours = new("UI.MainRewardScreen.Yours", "It's yours, Mayor. The photograph is mine."),
         Sold = "'Mayor Shops Local!' Page two, with a picture.";
 
-    public EventShopData ShopData => Data.eventShop;
-    public IEventWithShopProgress? ShopProgress => Progress;
-    public ItemStack[] ShopCurrencies =>
-        [.. Data.eventShop.EnumerateCurrencies().Select(currency => Inventory.InstanceReadonly.CountItemStack(currency.CurrencyStack))];
+    // Each dig costs a shovel. The interfaces call shovels lives, as in other events.
+    public IEventWithCost EventWithCost => Data;
+    public ItemStack Life => Inventory.InstanceReadonly.CountItemStack(Data.eventCurrencyCost);
+    public bool CanAddLife => IsOpen && Progress is { } progress && (progress.HasClosedCells || progress.HasAvailableMainRewards);
+    bool HasShovels => Inventory.InstanceReadonly.Enough(Data.eventCurrencyCost);
 
+    // The player can get more shovels, some of them regularly and for free.
     public EventCurrencyShopData CurrencyShopData => Data.CurrencyShopData;
     public IEventAccumulatableCurrencyProgress? LifeShopProgress => Progress;
     public bool CanCollectFreeCurrency => IsOpen && Progress is { CanCollectCurrency: true };
@@ -28,39 +30,36 @@ public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : Schedule
     public Duration AccumulationDuration => CurrencyShopData.accumulationDuration;
     public Timestamp AccumulationTime => Progress?.AccumulationTime ?? Timestamp.Maximum;
 
+    // The player digs up keys, and pays for main rewards with them.
     public IEventWithMainRewardProgress? MainRewardProgress => Progress;
-
-    /// <summary>The keys that the player has. They pay for main rewards.</summary>
     public ItemStack MainRewardCurrency => Inventory.InstanceReadonly.CountItemStack(Data.mainReward.Currency.CurrencyStack);
 
-    public IEventWithCost EventWithCost => Data;
-    public ItemStack Life => Inventory.InstanceReadonly.CountItemStack(Data.eventCurrencyCost);
-
-    /// <summary>Whether the player can get more shovels. False if nothing is left to dig up, or after the event.</summary>
-    public bool CanAddLife => IsOpen && Progress is { HasClosedCells: true } or { HasAvailableMainRewards: true };
+    // The event also has its own shop.
+    public EventShopData ShopData => Data.eventShop;
+    public IEventWithShopProgress? ShopProgress => Progress;
+    public ItemStack[] ShopCurrencies =>
+        [.. Data.eventShop.EnumerateCurrencies().Select(currency => Inventory.InstanceReadonly.CountItemStack(currency.CurrencyStack))];
 
     public override TutorialId IntroTutorialId => TutorialId.GoldDiggerEventIntro;
     public override bool NeedFinalize => Progress is { NeedFinalize: true };
 
-    public override bool NeedShowIconNotify => CanPlayEvent && (Inventory.InstanceReadonly.Enough(Data.eventCurrencyCost) || CanCollectFreeCurrency
-        || HasVideo && GoldDiggerShovelsScreen.StorageData.Data.nextTimeShowAdvNofity.Passed);
+    public override bool NeedShowIconNotify => CanPlayEvent && (HasShovels || CanCollectFreeCurrency || (HasVideo && NextVideoNotice.Passed));
 
     /// <summary>The next time at which the event's icon may need a notification mark, because new shovels or a rewarded video are available.</summary>
     public override Timestamp UpdateIconTime =>
-        new[] { AccumulationTime, GoldDiggerShovelsScreen.StorageData.Data.nextTimeShowAdvNofity, CurrencyShopData.advertisementData.NextRewardTime() }
+        new[] { AccumulationTime, NextVideoNotice, CurrencyShopData.advertisementData.NextRewardTime() }
             .Where(time => !time.Passed).Aggregate(base.UpdateIconTime, Timestamp.Min);
 
     /// <summary>Whether the player may get shovels for a rewarded video now. Doesn't check whether a video is available.</summary>
     public bool HasVideo => CurrencyShopData.advertisementData.CanGetReward();
 
-    public Task<AwardsScreen> HandOver(IList<ItemStack> prize) => HandOver(prize, Yours);
+    static Timestamp NextVideoNotice => GoldDiggerShovelsScreen.StorageData.Data.nextTimeShowAdvNofity;
 
-    public Task<AwardsScreen> ShowPurchasedItems(IList<ItemStack> goods) => HandOver(goods, Sold);
+    public Task<AwardsScreen> HandOver(IList<ItemStack> prize) => ShowGift(prize, Yours);
+    public Task<AwardsScreen> ShowPurchasedItems(IList<ItemStack> goods) => ShowGift(goods, Sold);
 
     public override PromoView.Data CreateScreenData(bool autoShow) => new() { autoshow = autoShow, promo = this };
-
     public override async Task<UIScreen?> ShowMainScreen(PromoView.Data? data) => await ScreenController.Screen<GoldDiggerMainScreen>().Show(this);
-
     public override void ShowTipsScreen() => ScreenController.Screen<GoldDiggerTipScreen>().Show().Forget();
 
     /// <summary>Opens the screen where the player can get shovels. If the player is still digging, the rewards for the digging are shown first.</summary>
@@ -85,13 +84,13 @@ public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : Schedule
         if (Progress is { CanGetMainReward: true })
             await ScreenController.Screen<MainRewardScreen>().Show(this).WaitForClose();
         // Players who never saw the event don't need to know that it has ended, unless they lose more than its first shovels.
-        bool isMissed = !FinishedIntroTutorial && !IntroTutorialInProgress && Life.amount <= Data.GetCurrencyAmountOnStart().amount;
+        // The request converts the shovels, so count them before it.
+        bool hasSeenEvent = FinishedIntroTutorial || IntroTutorialInProgress;
+        bool needsResults = hasSeenEvent || Life.amount > Data.GetCurrencyAmountOnStart().amount;
         var response = await new Promotions.GoldDiggerFinalize { eventData = Data };
-        if (isMissed)
-            return null;
-        return await ScreenController.Screen<GoldDiggerEndScreen>().Show(response.conversionInfo!);
+        return needsResults ? await ScreenController.Screen<GoldDiggerEndScreen>().Show(response.conversionInfo!) : null;
     }
 
-    static Task<AwardsScreen> HandOver(IList<ItemStack> things, LString words) =>
+    static Task<AwardsScreen> ShowGift(IList<ItemStack> things, LString words) =>
         ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(things, "ray", description: words));
 }

@@ -2,6 +2,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Games;
 
+// A developer panel with cheats for the event. The console also asks whether it is enabled before Setup, when there is no event yet.
 public sealed partial class GoldDiggerMainScreen : IDebugWidget
 {
     bool IDebugWidget.DebugEnabled => _promo?.Progress != null;
@@ -11,17 +12,17 @@ public sealed partial class GoldDiggerMainScreen : IDebugWidget
         gui.Label(this);
         gui.Text($"Номер пула: {Progress.currentPoolIndex + 1}");
         if (gui.Button("Reset Shop History"))
-            Reset(async () => await new Cheat.ResetShopHistory { eventData = _promo.Data }).Forget();
+            Reset(new Cheat.ResetShopHistory { eventData = _promo.Data }).Forget();
         if (gui.Button("Reset Progress"))
-            Reset(async () => await new Cheat.GoldDiggerResetProgress { eventData = _promo.Data }).Forget();
+            Reset(new Cheat.GoldDiggerResetProgress { eventData = _promo.Data }).Forget();
     }
 
-    async Task Reset(Func<Task> request)
+    async Task Reset(RequestBase cheat)
     {
         if (Locked)
             return;
         using (Lock())
-            await request();
+            await cheat;
         UpdateView(redraw: true);
     }
 }

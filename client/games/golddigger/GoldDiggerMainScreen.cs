@@ -9,10 +9,9 @@ namespace Corvane.Gui.Games;
 /// <remarks>GoldDiggerMainScreen.Finds.cs shows what the player has dug up. GoldDiggerMainScreen.Leaving.cs opens other screens and closes this one.</remarks>
 public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDiggerEventBehavior>
 {
-    static readonly Lkey Shop = "Stall", NextField = "New meadow";
-
-    // What Ray says while the player can only dig, and when the next field is available.
-    static readonly Lkey digTip = "Click the grass to dig. The headline is ready, the find isn't.",
+    // The names are part of the texts' keys. The last two are what Ray says while the player can only dig, and when the next field is available.
+    static readonly Lkey Shop = "Stall", NextField = "New meadow",
+        digTip = "Click the grass to dig. The headline is ready, the find isn't.",
         nextFieldTip = "Start a new meadow, or dig on here. I have film for both.";
 
     readonly TitleBoard _title = new("", 48, 340);
@@ -25,9 +24,6 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     readonly EventShopTabNotificationRenderer _shopNews = new();
     readonly GoldDiggerRewardsView _rewards;
     readonly MainRewardTooltip _mainRewardTooltip = new();
-
-    /// <summary>Ray, the host of the event, and his speech bubble. Hidden during tutorials, because these can show him, too.</summary>
-    readonly Panel _host = new();
     readonly Figure _ray = new(null, height: 370);
     readonly Label _tip = Lettering.Sentence("", 28).WrappedAt(236);
     GoldDiggerEventBehavior _promo = null!;
@@ -86,6 +82,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     /// <summary>Opens the tab with the main reward of the field, or the one that lists its other rewards.</summary>
     public void ShowRewards(bool showMainRewards) => _rewards.OpenTab(showMainRewards);
 
+    /// <summary>Updates the number above the field. It changes as soon as the player digs, but the rewards only when they have appeared.</summary>
     public void UpdateReceivedRewardsCounter() => _received.Text = $"{Progress.openedCellsThisField}/{Progress.AllRewardsCount}";
 
     protected internal override async Task OnActivate(bool push)
@@ -99,30 +96,32 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
         GoldDiggerEventTutorial.StartGameTutorial(_promo.Data, this).Forget();
     }
 
-    protected override void OnEnable()
-    {
-        base.OnEnable();
-        OwnWhileEnabled(EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => ShowHost()));
-        ShowHost();
-    }
-
     /// <summary>Creates the column beside the field: the shovels and round buttons, then the rewards, and at the bottom Ray with his stall.</summary>
     Panel CreateSide()
     {
         const float rewardsTop = 114, hostTop = rewardsTop + GoldDiggerRewardsView.Height + 20;
-        var speech = new Bubble(_tip) { TailFrom = new(1, .5f), Padding = new(30, 20) };
-        _host.Add(_ray.In(Anchor.BottomRight, new(0, 0, -85, -4)), speech.In(Anchor.TopLeft, new(-14, 0, 0, 0)));
         var side = new Panel().Sized(GoldDiggerRewardsView.Width, 1020);
         side.Add(
             _shovels.In(Anchor.TopLeft, new(20, 0, 0, 0)),
             new Row { Gap = 20, Children = [TipsButton, RoundButton.Close(Close)] }.In(Anchor.TopRight, new(0, 0, -18, 0)),
             _rewards.In(Anchor.TopLeft, new(0, rewardsTop, 0, 0)),
-            _host.In(Anchor.Fill, new(0, hostTop, 0, 0)),
+            CreateHost().In(Anchor.Fill, new(0, hostTop, 0, 0)),
             ShopButton.Sized(240, 96).In(Anchor.BottomLeft));
         return side;
     }
 
-    void ShowHost() => _host.Object.Active = !TutorialSystem.active;
+    /// <summary>Creates Ray, the host of the event, and his speech bubble. Both are hidden during tutorials, because these can show him, too.</summary>
+    Panel CreateHost()
+    {
+        var speech = new Bubble(_tip) { TailFrom = new(1, .5f), Padding = new(30, 20) };
+        var host = new Panel { Children = [_ray.In(Anchor.BottomRight, new(0, 0, -85, -4)), speech.In(Anchor.TopLeft, new(-14, 0, 0, 0))] };
+        FollowWhileEnabled(() =>
+        {
+            host.Object.Active = !TutorialSystem.active;
+            return EventManager.Instance.AddHandler<TutorialSystem.Changed>(_ => host.Object.Active = !TutorialSystem.active);
+        });
+        return host;
+    }
 
     async Task ActivateNextField()
     {
