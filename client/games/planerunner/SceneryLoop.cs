@@ -8,15 +8,17 @@ sealed class SceneryLoop(RaceCourse course, RaceScenery.Layer layer, SceneObject
     /// <summary>How far an object extends beyond its position, in UI units.</summary>
     const float Reach = 420;
 
-    readonly float[] _positions = [.. layer.Things.Select(thing => thing.X)];
-    int _leftmostIndex;
+    /// <summary>The objects with their positions on the course, from left to right.</summary>
+    readonly Queue<(SceneObject Model, Vector2 Position)> _objects = new(models.Zip(layer.Things.Select(thing => new Vector2(thing.X, thing.Y))));
 
     /// <summary>Repeats a layer until it is so long that objects reappear outside a view of this width.</summary>
     public static RaceScenery.Layer Extend(RaceScenery.Layer layer, float view)
     {
         int count = Math.Max(1, (int)MathF.Ceiling((view + 2 * Reach) / layer.Length));
         // The copies are on the left, where the view of a wide window begins.
-        var things = Enumerable.Range(1 - count, count).SelectMany(i => layer.Things.Select(thing => thing with { X = thing.X + i * layer.Length }));
+        List<RaceScenery.Thing> things = [];
+        for (int i = 1 - count; i <= 0; i++)
+            things.AddRange(layer.Things.Select(thing => thing with { X = thing.X + i * layer.Length }));
         return new(count * layer.Length, [.. things]);
     }
 
@@ -24,11 +26,12 @@ sealed class SceneryLoop(RaceCourse course, RaceScenery.Layer layer, SceneObject
     /// <param name="middle">The position along the course in the middle of the view.</param>
     public void MoveTo(float middle)
     {
-        while (_positions[_leftmostIndex] < middle - KitCanvas.Width / 2 - Reach)
+        while (_objects.Peek().Position.X < middle - KitCanvas.Width / 2 - Reach)
         {
-            _positions[_leftmostIndex] += layer.Length;
-            models[_leftmostIndex].Position = course.At(new(_positions[_leftmostIndex], layer.Things[_leftmostIndex].Y));
-            _leftmostIndex = (_leftmostIndex + 1) % _positions.Length;
+            var (model, position) = _objects.Dequeue();
+            position.X += layer.Length;
+            model.Position = course.At(position);
+            _objects.Enqueue((model, position));
         }
     }
 }

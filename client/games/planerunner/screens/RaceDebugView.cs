@@ -2,12 +2,12 @@ using Corvane.Games;
 
 namespace Corvane.Gui.Games;
 
-/// <summary>Shows developers the data of a running race, and where the newest segment of its track begins. Its rows are called sectors.</summary>
+/// <summary>Shows developers the data of a running race, and marks where the newest segment of its track begins. A sector is a row of a segment.</summary>
 sealed class RaceDebugView : UIComponent
 {
     readonly Label _description = Lettering.Plain("", 26, Palette.White).Aligned(0, 1);
 
-    /// <summary>A vertical line where the newest segment begins, with the name of the segment beside it.</summary>
+    /// <summary>A vertical line over the track at the beginning of its newest segment.</summary>
     readonly Panel _segmentsBorder = new() { With = [new PlateShape(Palette.White.Fade(.7f), 2).Drawn()] };
     readonly Label _segmentName = Lettering.Plain("", 24, Palette.White);
 
@@ -15,10 +15,10 @@ sealed class RaceDebugView : UIComponent
     {
         this.In(Anchor.Fill);
         With = [new Canvas(), new CanvasGroup { TakesPointers = false }];
-        _segmentsBorder.Add(_segmentName.At(12, 700, 600, 40));
+        // The line is almost as high as the screen, with the name near its lower end. The board is below the score.
+        _segmentsBorder.Sized(4, 900).Add(_segmentName.Sized(600, 40).In(Anchor.TopLeft, new(12, 700, 0, 0)));
         var board = new Panel { With = [new PlateShape(Palette.Dim.Fade(.6f), 12).Drawn()], Children = [_description.In(Anchor.Fill, new(16, 10, 14, 10))] };
-        // The board is at the left edge, below the score.
-        Children = [_segmentsBorder.Sized(4, 900), board.At(24, 190, 470, 250)];
+        Children = [_segmentsBorder, board.Sized(470, 250).In(Anchor.TopLeft, new(24, 190, 0, 0))];
     }
 
     /// <summary>Returns the speed, the remaining distance and the track of a race as text. The developers' console shows it, too.</summary>
@@ -34,7 +34,7 @@ sealed class RaceDebugView : UIComponent
     {
         _description.Text = Describe(game);
         _segmentName.Text = game.LevelFetcher.CurrentSector?.sectorConfigName ?? "";
-        // The line's position is relative to the middle of the screen, which is ahead of the plane.
-        _segmentsBorder.Rect.Position = new(game.SegmentStart - game.Course.ScrollPosition - RaceCourse.CameraLead, 0);
+        float middleOfScreen = game.Course.ScrollPosition + RaceCourse.CameraLead;
+        _segmentsBorder.Rect.Position = new(game.SegmentStart - middleOfScreen, 0);
     }
 }
