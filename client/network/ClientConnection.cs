@@ -4,25 +4,25 @@ using Corvane.Services;
 
 namespace Corvane.Network;
 
-/// <summary>The player's connection. If it is lost and can't be restored, the game restarts.</summary>
-/// <remarks>
-/// After a loss, <see cref="GameConnection"/> tries once to log in again (<see cref="WaitReconnect"/>). If that fails, the game restarts: immediately if
-/// the window was restored since the last login (<see cref="AutoReconnect"/>), otherwise after a message (<see cref="LockNativeMessage"/>).
-/// </remarks>
+/// <summary>The player's connection. If it is lost, <see cref="GameConnection"/> tries once to log in again. If that fails, the game restarts.</summary>
 public sealed class ClientConnection : GameConnection
 {
     readonly SlowServerWarning _warning;
+    Recovery _recovery;
 
     public ClientConnection(ITransportProtocol transport) : base(transport) => _warning = new(this);
 
-    /// <summary>Whether the connection is lost and another login is in progress.</summary>
-    public bool WaitReconnect { get; private set; }
+    /// <summary>What the client does at the moment because the connection is lost.</summary>
+    enum Recovery { None, LogsInAgain, ShowsMessage }
 
-    /// <summary>Whether the game restarts without a message if the connection is lost.</summary>
-    public bool AutoReconnect { get; private set; }
+    /// <summary>Whether the connection is lost and another login is in progress.</summary>
+    public bool WaitReconnect => _recovery == Recovery.LogsInAgain;
 
     /// <summary>Whether a message tells the player that the connection is lost. The game restarts after it, so a pause no longer matters.</summary>
-    public bool LockNativeMessage { get; private set; }
+    public bool LockNativeMessage => _recovery == Recovery.ShowsMessage;
+
+    /// <summary>Whether the game may restart without a message after a loss, because the player has returned to it since the last login.</summary>
+    public bool AutoReconnect { get; private set; }
 
     // For crash reports: how often and when the window was minimised (pause) and restored (resume). The times are on Clock.Now.
     public int onApplicationPauseCount { get; private set; }
@@ -45,14 +45,14 @@ public sealed class ClientConnection : GameConnection
 
     protected override void OnWaitReconnect()
     {
-        WaitReconnect = true;
+        _recovery = Recovery.LogsInAgain;
         _warning.OnConnectionLost();
     }
 
     protected override void OnReconnect()
     {
         AutoReconnect = false;
-        WaitReconnect = false;
+        _recovery = Recovery.None;
         _warning.Hide();
         ConnectionLosses.Report();
     }
@@ -67,13 +67,13 @@ public sealed class ClientConnection : GameConnection
 
     protected override Task OnCriticalError(ErrorType errorType, SharedLogicException? error, Exception failure)
     {
-        WaitReconnect = false;
+        _recovery = Recovery.None;
         _warning.Hide();
         return errorType switch
         {
             ErrorType.UpdateRequired => ScreenController.Instance.ShowForceUpdatePopup(),
             ErrorType.ConcurrentConnection => ScreenController.Instance.ShowConcurrentConnectionPopup(),
-            // Errors up to this number mean that the connection is lost or the server refuses the login.
+            // The protocol fixes the numbers of all errors. Up to this one, the connection is lost or the server refuses the login.
             <= ErrorType.DataUpdate => RestartAfterLoss(),
             _ => RestartQuestion.Ask(GlobalKeys.ClientExceptionTitle, GlobalKeys.ClientExceptionMessage, resetProfile: false),
         };
@@ -89,11 +89,11 @@ public sealed class ClientConnection : GameConnection
         bool isLong = lastResumeTime - lastPauseTime > GlobalConfigs.Instance.MinimalSleepTimeoutForReconnect.value;
         if (isLong && CurrentState == State.Ready)
             await SilentDisconnect();
-        // The server may even disconnect during a short pause. The player needn't read a message about that.
+        // The server may even disconnect during a short pause, and the game may notice it much later. The player needn't read a message about that.
         AutoReconnect = true;
     }
 
-    /// <summary>Restarts the game, usually after a message.</summary>
+    /// <summary>Restarts the game, usually after a message. If the restart without a message fails, the message follows.</summary>
     async Task RestartAfterLoss()
     {
         // If another instance of the game has taken over the folder with the farm, the next start explains this to the player.
@@ -104,8 +104,8 @@ public sealed class ClientConnection : GameConnection
             if (hasRestarted)
                 return;
         }
-        LockNativeMessage = true;
-        using var end = new Finally(() => LockNativeMessage = AutoReconnect = false);
+        _recovery = Recovery.ShowsMessage;
+        using var end = new Finally(() => (_recovery, AutoReconnect) = (Recovery.None, false));
         await RestartQuestion.AskAfterLoss();
     }
 }
