@@ -5,9 +5,6 @@ namespace Corvane.Services;
 /// <summary>Sends events to the analytics service. Events that can't be sent are kept, if necessary until the next run of the game.</summary>
 sealed class AnalyticsQueue : Component
 {
-    /// <summary>The highest number of events in one request. After a day without a connection, more can be waiting.</summary>
-    const int LargestBatch = 500;
-
     readonly AnalyticsFile _file = new(Path.Combine(App.Platform.DataFolder, "analyticsEvents"));
     readonly List<AnalyticsEvent> _pending;
     Task _delivery = Task.CompletedTask;
@@ -29,27 +26,22 @@ sealed class AnalyticsQueue : Component
 
     protected override void OnCreate()
     {
-        Own(App.PauseChanged.Follow(_ => Save()));
-        Own(App.Quitting.Follow(() => Save(maxWait: null)));
+        Own(App.PauseChanged.Follow(_ => Save(isEnd: false)));
+        Own(App.Quitting.Follow(() => Save(isEnd: true)));
     }
 
-    /// <summary>Saves the events without waiting for a locked file, because the game is being played. The next save tries again.</summary>
-    void Save() => Save(TimeSpan.Zero);
-
-    void Save(TimeSpan? maxWait)
+    /// <param name="isEnd">Whether the game ends. If another program has locked the file, this save then waits. Otherwise, the next one tries again.</param>
+    void Save(bool isEnd)
     {
         try
         {
-            _file.Write(_pending, maxWait);
-        }
-        catch (FileInUseException) when (maxWait == TimeSpan.Zero)
-        {
-            // The next save tries again.
+            _file.Write(_pending, maxWait: isEnd ? null : TimeSpan.Zero);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             // Only log this. If the disk is full, the player gets a message when the farm can't be saved.
-            Log.Warning($"Analytics events can't be saved: {failure.Message}");
+            if (isEnd || failure is not FileInUseException)
+                Log.Warning($"Analytics events can't be saved: {failure.Message}");
         }
     }
 
@@ -61,15 +53,9 @@ sealed class AnalyticsQueue : Component
             {
                 // Wait, so that events of the same frame are sent together.
                 await Wait.NextFrame;
-                while (!Connection.EstablishedStat)
-                {
-                    // Events are saved regularly while there is no connection. Little is lost then if the game is killed.
-                    Save();
-                    await Wait.RealSeconds(1);
-                    // Tests replace the queue to simulate a new start of the program. The new queue then sends the saved events instead of this one.
-                    if (IsDestroyed)
-                        return;
-                }
+                bool isConnected = await WaitForConnection();
+                if (!isConnected)
+                    return;
                 int sent = Connection.Established ? await SendBatch() : await SendFirst();
                 _pending.RemoveRange(0, sent);
                 _file.Forget(sent, isLast: _pending.Count == 0);
@@ -78,14 +64,29 @@ sealed class AnalyticsQueue : Component
         catch (Exception failure)
         {
             Log.Warning($"<b><color=red>Send analytic failed</color></b>\n{failure.Message}");
-            Save();
+            Save(isEnd: false);
         }
+    }
+
+    /// <summary>Waits until events can be sent, with or without a login. Saves them regularly, so that little is lost if the game is killed.</summary>
+    /// <returns>False if the queue was destroyed. Tests do this to simulate a new run, whose queue then sends the saved events.</returns>
+    async Task<bool> WaitForConnection()
+    {
+        while (!Connection.EstablishedStat)
+        {
+            Save(isEnd: false);
+            await Wait.RealSeconds(1);
+            if (IsDestroyed)
+                return false;
+        }
+        return true;
     }
 
     /// <summary>Sends several events through the game server, which adds data about the player. Returns their number.</summary>
     async Task<int> SendBatch()
     {
-        var batch = _pending.GetRange(0, Math.Min(_pending.Count, LargestBatch));
+        // After a day without a connection, more events than this can be waiting.
+        List<AnalyticsEvent> batch = [.. _pending.Take(500)];
         await new Status.TrackEvents { events = batch }.WaitForServerApprove();
         return batch.Count;
     }
