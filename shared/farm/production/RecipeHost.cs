@@ -41,6 +41,10 @@ public abstract class RecipeHost
     /// <remarks>Can be in the past: on fields and trees until the player collects, in factories while the shelf is full.</remarks>
     public abstract Timestamp FinishTime { get; }
 
+    /// <summary>The recipes that are running now, and when each of them ends. Only a pen can have several.</summary>
+    public virtual IEnumerable<(RecipeData Recipe, Timestamp FinishTime)> RunningRecipes =>
+        FinishTime is { IsActive: true } finish ? [(RecipeFromSlot(0)!, finish)] : [];
+
     /// <summary>The rewards of all recipes that are ready to be collected.</summary>
     public abstract IEnumerable<ItemStack> AllReadyItems { get; }
 

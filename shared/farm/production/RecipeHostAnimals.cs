@@ -41,6 +41,12 @@ public sealed class RecipeHostAnimals : RecipeHost
         }
     }
 
+    public override IEnumerable<(RecipeData Recipe, Timestamp FinishTime)> RunningRecipes =>
+        from slot in ActiveSlots
+        let finish = GetFinishTime(slot)
+        where finish.IsActive
+        select (Recipe(slot)!, finish);
+
     public override IEnumerable<ItemStack> AllReadyItems => slots.Where(IsFinishedSlot).SelectMany(Rewards);
 
     public override IEnumerable<ItemStack> AllPendingItems => ActiveSlots.SelectMany(Rewards);

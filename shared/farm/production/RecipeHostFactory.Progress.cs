@@ -26,6 +26,9 @@ public sealed partial class RecipeHostFactory
         }
     }
 
+    public override IEnumerable<(RecipeData Recipe, Timestamp FinishTime)> RunningRecipes =>
+        FinishTime is { IsActive: true } finish ? [(RecipeFromSlot(Ready)!, finish)] : [];
+
     /// <summary>Brings <see cref="Ready"/> and <see cref="Start"/> up to date, without changing the profile.</summary>
     public void Collapse()
     {
