@@ -15,13 +15,9 @@ public sealed class DevIAPProvider : IIAPProvider
 
     public IProduct GetProduct(string id) => new FakeProduct(id);
 
-    public void InitiatePurchase(IProduct product)
-    {
-        if (IAPManager.SimulateError)
-            Storage.Player().Add(product.ProductId);
-        _manager.CompletePurchase(product).Forget();
-    }
+    public void InitiatePurchase(IProduct product) => Storage.Player().Buy(product, _manager);
 
+    // Ignores confirm: nothing was paid, so a purchase that the server hasn't confirmed needn't stay open.
     public void CompletePurchase(IProduct product, bool confirm) => Storage.Player().Remove(product.ProductId);
 
     sealed class Storage : LocalStorage.LocalStorageData<DevIAPProvider, SimulatedPurchases>;

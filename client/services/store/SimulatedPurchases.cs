@@ -7,6 +7,15 @@ public sealed class SimulatedPurchases
     /// <summary>The store's IDs of the products.</summary>
     public List<string> Products = [];
 
+    /// <summary>Buys a product without a payment.</summary>
+    public void Buy(IProduct product, IIAPManager manager)
+    {
+        // The server then leaves the payment open, so its check takes some seconds. If the game restarts before the end, the next login repeats the check.
+        if (IAPManager.SimulateError)
+            Add(product.ProductId);
+        manager.CompletePurchase(product).Forget();
+    }
+
     public void Add(string id)
     {
         Products.Add(id);

@@ -12,12 +12,7 @@ public sealed class StagingIAPProvider(IStoreService store) : ReleaseIAPProvider
 
     public override IProduct? GetProduct(string id) => GetStoreProduct(id) is { } product ? new FakeProduct(product) : null;
 
-    public override void InitiatePurchase(IProduct product)
-    {
-        if (IAPManager.SimulateError)
-            Storage.Player().Add(product.ProductId);
-        Manager.CompletePurchase(product).Forget();
-    }
+    public override void InitiatePurchase(IProduct product) => Storage.Player().Buy(product, Manager);
 
     public override void CompletePurchase(IProduct product, bool confirm)
     {
