@@ -15,11 +15,10 @@ public sealed class GameSceneRateUsObserver : WorldGlobalComponent<GameSceneRate
     /// <summary>Whether the player should be asked for a review as soon as no other screen is open.</summary>
     public bool NeedToShow { get; private set; }
 
-    public bool RateUsTimePassed => LastShowTimeDelta >= GlobalConfigs.Instance.RateUsPeriod;
-
-    public bool NoRateUsTimePassed => LastShowTimeDelta >= GlobalConfigs.Instance.NoRateUsPeriod;
-
+    // The time since the last question, and whether it is long enough for another one: after a new level, or at a start after a postponed answer.
     public Duration LastShowTimeDelta => GameTime.CorrectPastTime(Data.lastShowTime).TimePassed;
+    public bool RateUsTimePassed => LastShowTimeDelta >= GlobalConfigs.Instance.RateUsPeriod;
+    public bool NoRateUsTimePassed => LastShowTimeDelta >= GlobalConfigs.Instance.NoRateUsPeriod;
 
     static bool IsEnoughLevel => Inventory.InstanceReadonly.level >= GlobalConfigs.Instance.RateUsMinLevel;
 
@@ -47,8 +46,8 @@ public sealed class GameSceneRateUsObserver : WorldGlobalComponent<GameSceneRate
         if (NeedToShow || !IsEnoughLevel || !AppInformation.HasApplicationPage)
             return;
         if (onInitialize)
-            NeedToShow = Data is { isRateUs: false, showIndex: > 0 } && NoRateUsTimePassed;
-        else if (Data is { isRateUs: true } or { showIndex: 0 } && RateUsTimePassed)
+            NeedToShow = Data.IsPostponed && NoRateUsTimePassed;
+        else if (!Data.IsPostponed && RateUsTimePassed)
         {
             Data.Reset();
             NeedToShow = true;

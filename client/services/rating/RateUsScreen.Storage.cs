@@ -14,6 +14,9 @@ public sealed partial class RateUsScreen
         /// <summary>The number of times that the player was asked for a review since the last <see cref="Reset"/>.</summary>
         public int showIndex;
 
+        /// <summary>Whether the player has postponed the answer, so that the question returns after a later start of the game.</summary>
+        public bool IsPostponed => !isRateUs && showIndex > 0;
+
         public static StorageData Data => Storage.Player();
 
         /// <summary>Forgets earlier answers, because the player is about to be asked again.</summary>
