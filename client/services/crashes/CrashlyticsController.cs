@@ -1,6 +1,6 @@
 namespace Corvane.Services;
 
-/// <summary>Sends crash reports to the service of the device.</summary>
+/// <summary>Sends crash reports to the service of the device. The game uses it through <see cref="FirebaseWrapper"/>.</summary>
 public sealed class CrashlyticsController(ICrashlyticsService service) : ICrashController
 {
     /// <summary>The status that <see cref="ICrashlyticsService.CheckAndFixDependencies"/> returns if nothing is missing.</summary>
@@ -8,7 +8,7 @@ public sealed class CrashlyticsController(ICrashlyticsService service) : ICrashC
 
     Task? _initializing;
 
-    /// <summary>The connection to the service, or null if this platform has none.</summary>
+    /// <summary>The crash service of this platform, or null if it has none. Set before the game starts, which then creates a controller for it.</summary>
     public static ICrashlyticsService? Service { get; set; }
 
     public bool IsReady { get; private set; }
@@ -31,21 +31,21 @@ public sealed class CrashlyticsController(ICrashlyticsService service) : ICrashC
     public void SetUserId(string id) => service.SetUserId(id);
 
     public void SetCustomKey(string key, string value) =>
-        Try(() => service.SetCustomKey(key, value), $"FirebaseWrapper couldn't set custom key (key={key}, value={value}).\nException:");
+        Try(() => service.SetCustomKey(key, value), $"{nameof(FirebaseWrapper)} couldn't set custom key (key={key}, value={value}).\nException:");
 
     public void SetCollectionEnabled(bool on) => service.SetCollectionEnabled(on);
 
     public void Log(string message) => service.Log(message);
 
     public void LogException(Exception exception) =>
-        Try(() => service.LogException(exception), "FirebaseWrapper caught exception while trying to log exception.");
+        Try(() => service.LogException(exception), $"{nameof(FirebaseWrapper)} caught exception while trying to log exception.");
 
-    /// <param name="warning">The beginning of the log message if the service throws an exception.</param>
-    static void Try(Action action, string warning)
+    /// <summary>Runs one step of a report. If it throws an exception, only logs a warning, so that the other steps still follow.</summary>
+    static void Try(Action step, string warning)
     {
         try
         {
-            action();
+            step();
         }
         catch (Exception failure)
         {

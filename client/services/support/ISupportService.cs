@@ -5,6 +5,7 @@ namespace Corvane.Services;
 /// <summary>A chat with the support. To add one to a platform, implement this interface and set <see cref="HelpshiftSupport.Service"/>.</summary>
 public interface ISupportService
 {
+    /// <summary>Prepares the chat. Called once, before all other methods.</summary>
     void Install(SupportChatSettings settings, IReadOnlyDictionary<string, string> options);
 
     void SetTheme(string name);
@@ -15,10 +16,11 @@ public interface ISupportService
     /// <param name="code">The two-letter code of the language.</param>
     void SetLanguage(string code);
 
-    /// <summary>Opens the chat's page of frequent questions and answers. The player can start a conversation from there.</summary>
-    /// <returns>A task that completes when the player has closed the chat.</returns>
+    /// <summary>Opens the page of frequent questions, where the player can also start a conversation. Completes when the player has closed the chat.</summary>
+    /// <param name="options">The chat's settings, and data about the player for the support team. <see cref="HelpshiftSupport"/> creates them.</param>
     Task ShowFAQs(IReadOnlyDictionary<string, object> options);
 
-    /// <inheritdoc cref="ShowFAQs"/>
+    /// <summary>Opens a new message to the support. Completes when the player has closed the chat.</summary>
+    /// <param name="options">The same as for <see cref="ShowFAQs"/>, and the first text of the message, which the player can change.</param>
     Task ShowConversation(IReadOnlyDictionary<string, object> options);
 }
