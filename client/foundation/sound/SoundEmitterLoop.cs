@@ -29,14 +29,13 @@ public sealed class SoundEmitterLoop : SoundEmitterPermanent
         await Wait.Seconds(delay);
         if (request.interrupted)
             source.DestroyComponent();
-        else if (source is { IsDestroyed: false })
-        {
-            _clipInfo?.source.DestroyComponent();
-            _clipInfo = Start(source, next);
-        }
+        // Nothing starts if a newer call has replaced this one, the sound has no clip, or the scene has ended.
+        if (source == null || source.IsDestroyed)
+            return;
+        _clipInfo?.source.DestroyComponent();
+        _clipInfo = Start(source, next);
     }
 
-    /// <summary>Continues the fade of a new sound. Called in each frame.</summary>
     public override void UpdateEmitter() => _clipInfo?.Update();
 
     /// <summary>Starts the sound again after something else has ended it, such as a change of the sound device.</summary>

@@ -1,0 +1,50 @@
+namespace Corvane;
+
+public sealed partial class SoundConfig
+{
+    /// <summary>The volumes of one part of the game: of its music, of its other sounds, and of both together.</summary>
+    public sealed class MixerWrapper
+    {
+        /// <summary>The lowest audible volume, in decibels. If a fade spent its time below it, the sound would return late and end abruptly.</summary>
+        const float Faint = -40;
+
+        /// <summary>The durations in which a volume rises from <see cref="Faint"/> to full volume and falls back to it, in seconds.</summary>
+        const float FadeIn = 2, FadeOut = 1;
+
+        readonly SoundGroup _master;
+
+        public MixerWrapper(Mixer.MixerType mixerType)
+        {
+            _master = new(mixerType.ToString());
+            MusicGroup = new("Music", _master);
+            SoundGroup = new("Sounds", _master);
+        }
+
+        /// <summary>The common volume of the music and all other sounds in this part of the game, in decibels.</summary>
+        public float Decibels => _master.Decibels;
+
+        public SoundGroup MusicGroup { get; }
+        public SoundGroup SoundGroup { get; }
+
+        /// <inheritdoc cref="SetVolume"/>
+        public Task SetMixerVolume(float volume) => SetVolume(_master, volume);
+        public Task SetMusicVolume(float volume) => SetVolume(MusicGroup, volume);
+        public Task SetSoundVolume(float volume) => SetVolume(SoundGroup, volume);
+
+        /// <summary>Fades from the current volume to another one. Completes when the player hears no further change.</summary>
+        /// <param name="volume">The new volume, from 0 to 1.</param>
+        static async Task SetVolume(SoundGroup group, float volume)
+        {
+            float from = group.Decibels, to = LogarithmicValue(volume);
+            bool rises = to > from;
+            if (rises)
+                group.Decibels = MathF.Max(from, Faint);
+            // Full volume falls to Faint in FadeOut seconds. Nothing waits for the rest of that fade, because it is inaudible.
+            group.Fade(to, rises ? FadeIn : FadeOut * (to - from) / Faint);
+            await Wait.RealSeconds(rises ? FadeIn : FadeOut);
+        }
+
+        /// <summary>Converts a volume to decibels. The game only uses silence and full volume: in between, the natural logarithm gives low values.</summary>
+        static float LogarithmicValue(float volume) => 20 * MathF.Log(MathF.Max(volume, .0001f));
+    }
+}
