@@ -1,14 +1,11 @@
 namespace Corvane;
 
-/// <summary>A flat picture in the world that is cut out of a sprite. Only the areas inside its <see cref="colliderPaths"/> receive clicks.</summary>
-/// <remarks>The picture is created only once, so later changes have no effect.</remarks>
+/// <summary>A flat, upright picture in the world, cut out of a sprite. Only the areas inside its <see cref="colliderPaths"/> receive clicks.</summary>
+/// <remarks>The picture is created only once, usually when the object is added to a scene. Later changes have no effect.</remarks>
 public sealed class PrefabHelper : Component
 {
     static readonly ShaderValueName MainTex = "_MainTex";
     static readonly Material ColoringMaterial = new(Shader.Sprite) { Name = "ColoringMaterial" };
-
-    /// <summary>The factor by which upright things look shorter, because the camera looks down at about 30 degrees.</summary>
-    static readonly float Foreshortening = MathF.Cos(MathF.PI / 6);
 
     CutOutShape _shape = new([], [], []);
     bool _initialized;
@@ -25,7 +22,7 @@ public sealed class PrefabHelper : Component
     /// <summary>The sprite. If null, the shape is white.</summary>
     public Sprite? sprite { get; private set; }
 
-    /// <summary>The closed outlines of the areas that receive clicks, already scaled and mirrored. Their heights are foreshortened, as on the screen.</summary>
+    /// <summary>The closed outlines of the areas that receive clicks, already scaled and mirrored. Their heights are as the camera sees them.</summary>
     public Vector2[][] colliderPaths { get; private set; } = [];
 
     /// <summary>The position of each vertex within the sprite, from 0 to 1.</summary>
@@ -49,9 +46,9 @@ public sealed class PrefabHelper : Component
     }
 
     protected override void OnCreate() => Init();
-    protected override void OnStart() => Init();
+    protected override void OnStart() => Init(); // The data may have been set since OnCreate.
 
-    /// <summary>Creates the picture if <see cref="SetData"/> was called. Callers only need this if they set the data after the first update.</summary>
+    /// <summary>Creates the picture, unless it exists or has no data yet. Callers only need this if they set the data after the first update.</summary>
     public void Init()
     {
         if (_initialized || vertices.Length == 0)
@@ -70,5 +67,6 @@ public sealed class PrefabHelper : Component
     /// <summary>Creates a mesh of the picture, for a sprite that covers this part of its texture. The caller must dispose it.</summary>
     public Mesh GenerateMesh(RectF textureRect) => _shape.CreateMesh(Object.Name, new(flip ? -Scale : Scale, Scale, Scale), textureRect);
 
-    static Vector2[] MakeUpright(Vector2[] outline) => Array.ConvertAll(outline, point => point with { Y = point.Y / Foreshortening });
+    /// <summary>Gives an outline its real height. The camera looks down at about 30 degrees, so upright things look shorter than they are.</summary>
+    static Vector2[] MakeUpright(Vector2[] outline) => Array.ConvertAll(outline, point => point with { Y = point.Y / MathF.Cos(MathF.PI / 6) });
 }

@@ -1,6 +1,8 @@
 namespace Corvane;
 
-// The parts and states of the model.
+// The parts of the model, and the states that move them. Here, a cow stands, and nods from time to time:
+//     parts = [new() { rig = cow, clips = [stand] }, new() { rig = cow, clips = [nod] }],
+//     states = [new("default", new(0), new((AnimationPartId)1, AnimationType.Random)) { minPeriod = 1, maxPeriod = 4 }]
 public sealed partial class FBXPlayable
 {
     public AnimationPart[] parts { get; init; } = [];
@@ -9,22 +11,6 @@ public sealed partial class FBXPlayable
     public IEnumerable<string> StateNames => states.Select(entry => entry.name);
     public State? FindState(string name) => Array.Find(states, entry => entry.name == name);
     public AnimationPart? FindPart(string name) => Array.Find(parts, part => part.name == name);
-
-    /// <summary>When a part of the model moves during a state: all the time, or from time to time if it is chosen at random.</summary>
-    /// <remarks>The last two types aren't supported: their animations don't play.</remarks>
-    public enum AnimationType
-    {
-        Loop = 0,
-        Random = 1,
-        OnceAndStop = 2,
-        OnceAndNext = 3,
-    }
-
-    /// <summary>The index of a part in <see cref="parts"/>. Only "none" has a name, because each model has other parts.</summary>
-    public enum AnimationPartId
-    {
-        None = -1,
-    }
 
     /// <summary>A part of the model with its own clips.</summary>
     public sealed class AnimationPart
@@ -47,16 +33,28 @@ public sealed partial class FBXPlayable
         public IEnumerable<Clip> IterateClips => clips.Concat(special).OfType<Clip>();
     }
 
-    /// <param name="probability">The weight in the random choice. Larger values are chosen more often.</param>
-    public sealed record Animation(AnimationPartId animation, AnimationType type = AnimationType.Loop, float probability = 1);
-
-    /// <summary>An animation of a state, with its part and the object that moves.</summary>
-    public readonly record struct Movement(SceneObject Object, Animation Animation, AnimationPart Part);
-
+    /// <summary>A group of animations that play together. The periods limit the pause between two random ones, in seconds.</summary>
     public sealed record State(string name, params Animation[] animations)
     {
-        /// <summary>The minimum and the maximum time between two random movements, in seconds.</summary>
         public float minPeriod { get; init; }
         public float maxPeriod { get; init; }
     }
+
+    /// <param name="probability">The weight in the random choice. Larger values are chosen more often.</param>
+    public sealed record Animation(AnimationPartId animation, AnimationType type = AnimationType.Loop, float probability = 1);
+
+    /// <summary>The index of a part in <see cref="parts"/>. Only "none" has a name, because each model has other parts.</summary>
+    public enum AnimationPartId { None = -1 }
+
+    /// <summary>When an animation plays: all the time, or now and then if chosen at random. The last two types aren't supported: they don't play.</summary>
+    public enum AnimationType
+    {
+        Loop = 0,
+        Random = 1,
+        OnceAndStop = 2,
+        OnceAndNext = 3,
+    }
+
+    /// <summary>An animation of a state, with its part and the object that moves.</summary>
+    public readonly record struct Movement(SceneObject Object, Animation Animation, AnimationPart Part);
 }

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// The model consists of parts, and each part has an object. A state moves some of the parts. The objects of the others are hidden meanwhile.
+// Each part of the model has an object. A state shows the objects that it moves, and hides all others.
 public sealed partial class FBXPlayable
 {
     /// <summary>The objects that <see cref="AnimationPart.original"/> functions have created.</summary>
@@ -23,11 +23,10 @@ public sealed partial class FBXPlayable
     /// <summary>Returns the movements of a state, except those of parts that don't exist or have no object.</summary>
     List<Movement> GetMovements(State state)
     {
-        var objects = Array.ConvertAll(parts, GetInstance);
         List<Movement> movements = [];
         foreach (var entry in state.animations)
-            if (objects.ElementAtOrDefault((int)entry.animation) is { } moved)
-                movements.Add(new(moved, entry, parts[(int)entry.animation]));
+            if (parts.ElementAtOrDefault((int)entry.animation) is { } part && GetInstance(part) is { } moved)
+                movements.Add(new(moved, entry, part));
         return movements;
     }
 
