@@ -11,49 +11,46 @@ public sealed partial class ObsceneFilter
 
     static readonly ConcurrentDictionary<string, Regex> Patterns = [];
 
-    readonly List<string> _badWords = [];
-
-    ObsceneFilter(string text) => result = text;
+    ObsceneFilter(string text, bool checkWithoutSpaces)
+    {
+        // An obscene word with spaces or dots between its letters is only found when they are removed. Its position is unknown, so the whole text is masked.
+        isBadPhrase = checkWithoutSpaces && FilterPattern(Separators().Replace(text, "")).Length > 0;
+        badWords = FilterPattern(Separators().Split(text));
+        result = ReplaceBadWord(text);
+    }
 
     /// <summary>The text, in which asterisks replace obscene words.</summary>
-    public string result { get; private set; }
+    public string result { get; }
 
     /// <summary>The obscene words, in the order of the text.</summary>
-    public IReadOnlyList<string> badWords => _badWords;
+    public IReadOnlyList<string> badWords { get; }
 
     /// <summary>Whether the whole text is obscene when it is read without spaces.</summary>
-    public bool isBadPhrase { get; private set; }
+    public bool isBadPhrase { get; }
 
     /// <summary>Replaces the obscene words in a text by asterisks.</summary>
     /// <param name="checkWithoutSpaces">Whether to find words that have spaces or dots between their letters, too.</param>
     public static string? Filter(string? text, bool checkWithoutSpaces) => string.IsNullOrEmpty(text) ? text : FilterText(text, checkWithoutSpaces).result;
 
+    /// <summary>Replaces the obscene words in a text by asterisks, and also returns which words they are.</summary>
     /// <inheritdoc cref="Filter"/>
-    public static ObsceneFilter FilterText(string text, bool checkWithoutSpaces)
-    {
-        var filter = new ObsceneFilter(text);
-        filter.FilterPattern(ObsceneWords.instance?.LanguageKeys ?? [], checkWithoutSpaces);
-        filter.ReplaceBadWord();
-        return filter;
-    }
+    public static ObsceneFilter FilterText(string text, bool checkWithoutSpaces) => new(text, checkWithoutSpaces);
 
-    void FilterPattern(ObsceneWords.ObsceneKeys[] languages, bool checkWithoutSpaces)
-    {
-        bool IsBad(string word) => word.Length > 0 && Array.Exists(languages, language => !CheckWord(word, language));
+    /// <summary>Returns those of the words that are obscene in any language.</summary>
+    static string[] FilterPattern(params string[] words) => Array.FindAll(words, word =>
+        word.Length > 0 && Array.Exists(ObsceneWords.instance?.LanguageKeys ?? [], language => !CheckWord(word, language)));
 
-        isBadPhrase = checkWithoutSpaces && IsBad(Separators().Replace(result, ""));
-        _badWords.AddRange(Separators().Split(result).Where(IsBad));
-    }
-
-    void ReplaceBadWord()
+    string ReplaceBadWord(string text)
     {
         if (isBadPhrase)
-            result = ReplaceToStars(result);
-        else
-            foreach (string word in badWords)
-                result = result.Replace(word, ReplaceToStars(word), StringComparison.Ordinal);
+            return ReplaceToStars(text);
+        // An obscene word is masked everywhere in the text, also inside longer words.
+        foreach (string word in badWords)
+            text = text.Replace(word, ReplaceToStars(word), StringComparison.Ordinal);
+        return text;
     }
 
+    /// <summary>Returns whether a word is harmless in a language.</summary>
     static bool CheckWord(string word, ObsceneWords.ObsceneKeys language)
     {
         string prepared = PrepareWord(word, language.Letters);
@@ -68,12 +65,7 @@ public sealed partial class ObsceneFilter
     /// <summary>Simplifies a word: converts it to lower case, replaces look-alike characters, and removes repeated letters.</summary>
     static string PrepareWord(string word, ObsceneWords.LetterUnit[] letters)
     {
-        char Replace(char typed)
-        {
-            int index = Array.FindIndex(letters, letter => letter.Key == typed);
-            return index < 0 ? typed : letters[index].Value;
-        }
-
+        char Replace(char typed) => letters.Where(letter => letter.Key == typed).Select(letter => letter.Value).FirstOrDefault(typed);
         return Repetitions().Replace(string.Concat(word.ToLowerInvariant().Select(Replace)), "$1");
     }
 
@@ -94,7 +86,8 @@ public sealed partial class ObsceneFilter
     static string ReplaceToStars(string text) =>
         text.Length < 3 ? Letters().Replace(text, "*") : text[0] + Letters().Replace(text[1..^1], "*") + text[^1];
 
-    [GeneratedRegex(@"\s+|[^\w\d\u00C0-\u02b8\u0390-\u1000]+")]
+    // The ranges contain the vowel signs of Asian scripts that \w lacks.
+    [GeneratedRegex(@"[^\w\u00C0-\u02b8\u0390-\u1000]+")]
     private static partial Regex Separators();
 
     [GeneratedRegex(@"(.)\1+")]
