@@ -5,6 +5,9 @@ public sealed partial class Blast : IServerEventObserver<Inventory.LevelUpEvent>
 {
     static bool IsOpen => SharedUtils.Satisfied(BlastData.Instance.GetRequirement());
 
+    /// <summary>Whether the sorting yard is open and has a level to play.</summary>
+    public bool HasLevel => level != null && IsOpen;
+
     static bool CanCreateLevel => IsOpen && BlastData.Instance.levels.Length > 0;
 
     // The sorting yard opens when the player has reached a certain level and has built it.

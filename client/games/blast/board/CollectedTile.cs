@@ -9,18 +9,21 @@ sealed class CollectedTile(BlastLevel level, BlastTile tile, BlastTileView view,
         var goal = crate.BlastGoal;
         var data = level.GetTileData(tile);
         if (goal.Is(data))
+        {
             Fly(ItemStack.BlastScore(level.data.tiles, goal, tile.Id, 1), view.Icon.Sprite, crate);
+            // A copy of the icon flies. The original of an ordinary tile is hidden, because it would otherwise be seen shrinking with the tile.
+            if (data is BlastScoreTileData)
+                view.Icon.Enabled = false;
+        }
         else if (level.GetTileEffectData(tile) is { } effect && goal.Is(effect))
             Fly(ItemStack.BlastScore(level.data.effects, goal, tile.EffectId, 1), effect.goalIcon.GetSprite(), crate);
-        // A copy of the icon flies. The original of an ordinary tile is hidden, because it would otherwise be seen shrinking with the tile.
-        if (data is BlastScoreTileData && goal.Is(data))
-            view.Icon.Enabled = false;
     }
 
     void Fly(ItemStack stack, Sprite? icon, BlastProgressView crate)
     {
-        // A garden bed can bring several plants at once. Boxes have no icon of their own, so the icon of their goal flies.
+        // Boxes have no icon of their own, so the icon of their goal flies. A garden bed can bring several plants at once.
+        icon ??= level.data.GetIcon(crate.BlastGoal).GetSprite();
         for (int left = level.GetTileBehavior(tile)?.GetScoreCount() ?? 1; left > 0; left--)
-            flights.Fly(stack, icon ?? level.data.GetIcon(crate.BlastGoal).GetSprite(), view, crate).Forget();
+            flights.Fly(stack, icon, view, crate).Forget();
     }
 }

@@ -10,6 +10,7 @@ namespace Corvane.Tutorials;
 /// <summary>The tutorials of the sorting yard: the first round, its reward and, later, the daily rewards.</summary>
 public static class BlastTutorial
 {
+    // The names are also the keys of the translations, so they keep their numbers. Each tutorial shows its texts in this order.
     static readonly Lkey text1_1 = "Click the bins. All the metal and paper we need is in there, just not in order.";
     static readonly Lkey text1_2 = "Start the round. The kettle is on.";
     static readonly Lkey text1_3 = "Click two or more matching pieces that touch. Old things like company.";
@@ -25,8 +26,7 @@ public static class BlastTutorial
     static CharacterData Avani => GlobalConfigs.Instance.characters.avani;
 
     /// <summary>Starts the tutorial for the first round, if the sorting yard is built.</summary>
-    public static async Task TryStart() => await TutorialSystem.Start(
-        TutorialId.Blast, Steps, TutorialGroup.Blast, when: Blast.InstanceReadonly.level != null && SharedUtils.Satisfied(BlastData.Instance.GetRequirement()));
+    public static async Task TryStart() => await TutorialSystem.Start(TutorialId.Blast, Steps, TutorialGroup.Blast, when: Blast.InstanceReadonly.HasLevel);
 
     /// <summary>Starts the tutorial about the reward of the first round.</summary>
     public static Task TryStartChest(AwardsScreen screen) => TutorialSystem.Start(TutorialId.BlastChest, () => StepsChest(screen), TutorialGroup.Blast);
@@ -46,12 +46,14 @@ public static class BlastTutorial
         await TutorialSteps.ForceClickUI(start.StartButton, pivot: Pivot.middleRight).ShowText(text1_2, Avani);
 
         var board = await TutorialHelpers.WaitForScreen<BlastScreen>(active: true);
-        int height = board.Level!.field!.height;
-        await board.RemoveTilesTutorial(new(0, height - 1), text1_3, Avani);
+        // The lower left corner of the first board is always the same. These cells belong to a block there, and to the one that forms when it is removed.
+        int lastRow = board.Level!.field!.height - 1;
+        Vector2Int inFirstBlock = new(0, lastRow), inSecondBlock = new(1, lastRow - 1);
+        await board.RemoveTilesTutorial(inFirstBlock, text1_3, Avani);
         var goal = board.Progress.GoalViews[0];
         await TutorialSteps.AnyTap().AddArrow(goal, Pivot.middleRight, animate: false).ShowText(text1_4[goal.ScoreLeft], Avani, Pivot.topRight);
         await TutorialSteps.AnyTap().AddArrow(board.MovesCount, Pivot.middleRight, animate: false).ShowText(text1_5, Avani, Pivot.bottomRight);
-        await board.RemoveTilesTutorial(new(1, height - 2), text1_6, Avani);
+        await board.RemoveTilesTutorial(inSecondBlock, text1_6, Avani);
     }
 
     static async Task StepsChest(AwardsScreen screen)
