@@ -1,24 +1,16 @@
-using Corvane.Story;
-
 namespace Corvane.Games;
 
-// Remembers which quests of an expedition have news that the player hasn't seen yet.
+// Remembers what the player hasn't seen in the logbook yet. The list of quests decides at which page it opens, the count only whether its button shows news.
 public sealed partial class ExpeditionSystem
 {
-    /// <summary>How often quests have changed since the player last opened the logbook, which lists them.</summary>
+    /// <summary>How often quests have changed since the player last opened a logbook. Counts the quests of all expeditions, and isn't saved.</summary>
     public static int QuestUpdateCount { get; private set; }
 
+    /// <summary>The quests with news, of all expeditions. Changes of the list are saved automatically.</summary>
     static List<NotifyQuestState> NotifyQuests => ExpeditionQuestStorage.Player();
 
     /// <summary>Dispatched when a quest of an expedition is new or has made progress.</summary>
     public readonly record struct QuestUpdateIncrement : EventManager.IEvent;
-
-    /// <summary>Returns whether a quest on the current map is ready to start or to be completed.</summary>
-    public static bool CanShowAnyQuestAutoScreen([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out ENodeQuestBehaviour? quest)
-    {
-        quest = TutorialSystem.active ? null : Here?.GetActiveNodes<ENodeQuestBehaviour>().FirstOrDefault(quest => quest.CanShowAutoScreen);
-        return quest != null;
-    }
 
     /// <summary>Counts a new or changed quest as news for the logbook. Ignores quests whose tasks are all done: they are completed automatically.</summary>
     /// <param name="quest">The quest. If null, nothing happens.</param>
@@ -28,7 +20,7 @@ public sealed partial class ExpeditionSystem
         if (quest is null || quest.CanComplete)
             return;
         if (updateNotify)
-            NoteNews(quest);
+            AddNews(quest);
         QuestUpdateCount++;
         EventManager.Instance.Dispatch(new QuestUpdateIncrement());
     }
@@ -53,21 +45,22 @@ public sealed partial class ExpeditionSystem
         .OfType<ENodeQuestBehaviour>()
         .FirstOrDefault();
 
-    static void NoteNews(ENodeQuestBehaviour quest)
+    static void AddNews(ENodeQuestBehaviour quest)
     {
-        var known = NotifyQuests.Find(news => news.quest == quest.Node);
-        if (known is null)
+        if (NotifyQuests.Find(news => news.quest == quest.Node) is { } known)
+            known.isNew &= !quest.Viewed;
+        else
             NotifyQuests.Add(new() { quest = quest.Node, isNew = !quest.Viewed, questsBefore = quest.Expedition.Progress?.CountCompletedQuests() ?? 0 });
-        else if (quest.Viewed)
-            known.isNew = false;
     }
 
+    /// <summary>Removes quests that are over from the news. Called whenever a scene has loaded.</summary>
     static void ForgetFinishedQuests() =>
         NotifyQuests.RemoveAll(news => news.quest is null || Expeditions.InstanceReadonly.GetNodeState(news.quest) > NodeState.InProgress);
 
     [SharedSerializable(SharedSerializableMode.Public)]
     public sealed class NotifyQuestState
     {
+        /// <summary>The quest, or null if an update of the game has removed it.</summary>
         public ENodeQuest? quest;
 
         /// <summary>Whether the quest hasn't been introduced to the player yet.</summary>

@@ -10,33 +10,31 @@ public sealed partial class ExpeditionSystem
     /// <param name="isComplete">Whether the node was completed.</param>
     public static void TryStartTutorial(ExpeditionNode node, bool isComplete)
     {
-        if (AutoScreenSystem.InProgress)
+        // After the automatic screens, TryStartAnyTutorial is called.
+        if (AutoScreenSystem.InProgress || TutorialData.Instance.GetExpeditionTutorial(node, isComplete) is not { } tutorial)
             return;
-        var tutorial = Array.Find(TutorialData.Instance.expeditionTutorials, tutorial => tutorial.node == node && tutorial.onComplete == isComplete);
-        if (tutorial is not null && Tutorial.InstanceReadonly.GetState(tutorial.tutorialId) == TutorialState.Unseen && IsDue(tutorial))
+        if (Tutorial.InstanceReadonly.GetState(tutorial.tutorialId) == TutorialState.Unseen && IsDue(tutorial))
             ExpeditionTutorial.StartTutorial(tutorial.tutorialId).Forget();
     }
 
     /// <summary>Starts the first unfinished tutorial that suits the current map and the state of its nodes.</summary>
-    public static Task TryStartAnyTutorial() =>
-        Array.Find(
-            TutorialData.Instance.expeditionTutorials,
-            tutorial => !Tutorial.InstanceReadonly.IsFinished(tutorial.tutorialId) && IsDue(tutorial))
-        is { } due ? ExpeditionTutorial.StartTutorial(due.tutorialId) : Task.CompletedTask;
+    public static Task TryStartAnyTutorial()
+    {
+        var due = Array.Find(TutorialData.Instance.expeditionTutorials, tutorial => !IsFinished(tutorial) && IsDue(tutorial));
+        return due is null ? Task.CompletedTask : ExpeditionTutorial.StartTutorial(due.tutorialId);
+    }
+
+    static bool IsFinished(ExpeditionTutorialData tutorial) => Tutorial.InstanceReadonly.IsFinished(tutorial.tutorialId);
 
     static bool IsDue(ExpeditionTutorialData tutorial)
     {
         if (tutorial.node is not { } node || Here?.Data != node.owner)
             return false;
-        // Tutorials about the same node build on each other, so the earlier ones must be finished first.
-        if (TutorialData.Instance.expeditionTutorials
-            .TakeWhile(before => before != tutorial)
-            .Any(before => before.node == node && before.onComplete == tutorial.onComplete && !Tutorial.InstanceReadonly.IsFinished(before.tutorialId)))
+        if (!TutorialData.Instance.GetPrevious(tutorial).All(IsFinished))
             return false;
         // The tutorial waits as long as the object that it explains is under the clouds.
         if (tutorial.targets is [var first, ..] && ExpeditionPlayerMap.Get()?.GetEntity(first) is { IsDiscovered: false })
             return false;
-        var state = Expeditions.InstanceReadonly.GetNodeState(node);
-        return tutorial.onComplete ? state == NodeState.Completed : state is not (NodeState.NotStarted or NodeState.Closed);
+        return tutorial.CanStart(Expeditions.InstanceReadonly.GetNodeState(node));
     }
 }

@@ -1,3 +1,4 @@
+using Corvane.Story;
 using Corvane.World;
 
 namespace Corvane.Games;
@@ -25,6 +26,13 @@ public sealed partial class ExpeditionSystem
 
     /// <summary>Returns the behaviours of all nodes of one type that the player can work on now, in all expeditions.</summary>
     public static IEnumerable<T> GetActiveNodes<T>() where T : NodeBehaviour => ActiveExpeditions.SelectMany(expedition => expedition.GetActiveNodes<T>());
+
+    /// <summary>Returns whether a quest on the current map is ready to start or to be completed.</summary>
+    public static bool CanShowAnyQuestAutoScreen([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out ENodeQuestBehaviour? quest)
+    {
+        quest = TutorialSystem.active ? null : Here?.GetActiveNodes<ENodeQuestBehaviour>().FirstOrDefault(quest => quest.CanShowAutoScreen);
+        return quest != null;
+    }
 
     /// <summary>Returns the behaviour of a node, or null if the player can't work on the node now.</summary>
     public static NodeBehaviour? GetNodeBehaviour(ExpeditionNode? node) => GetActiveExpedition(node?.owner)?.GetNodeBehaviour(node!);

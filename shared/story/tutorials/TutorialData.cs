@@ -41,6 +41,15 @@ public class TutorialData : GameItemSingleton<TutorialData>
 
     public ExpeditionTutorialData? GetExpeditionTutorial(TutorialId id) => Array.Find(expeditionTutorials, entry => entry.tutorialId == id);
 
+    /// <summary>Returns the first tutorial that starts when a goal of an expedition becomes active or is completed, or null.</summary>
+    public ExpeditionTutorialData? GetExpeditionTutorial(ExpeditionNode node, bool isComplete) =>
+        Array.Find(expeditionTutorials, entry => entry.node == node && entry.onComplete == isComplete);
+
+    /// <summary>Returns the tutorials that must be finished before this one, because it builds on them: the earlier ones for the same occasion.</summary>
+    public IEnumerable<ExpeditionTutorialData> GetPrevious(ExpeditionTutorialData tutorial) => expeditionTutorials
+        .TakeWhile(entry => entry != tutorial)
+        .Where(entry => entry.node == tutorial.node && entry.onComplete == tutorial.onComplete);
+
     public override void Validate(Validation.Context context, Validation.Result result)
     {
         base.Validate(context, result);
@@ -77,4 +86,7 @@ public class ExpeditionTutorialData
 
     /// <summary>The objects on the map at which the tutorial points, in the order of its steps.</summary>
     public SceneIdRef[]? targets;
+
+    /// <summary>Returns whether the tutorial can start while <see cref="node"/> is in this state.</summary>
+    public bool CanStart(NodeState state) => onComplete ? state == NodeState.Completed : state is not (NodeState.NotStarted or NodeState.Closed);
 }
