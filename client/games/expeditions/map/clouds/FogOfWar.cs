@@ -5,7 +5,7 @@ using Flags = Corvane.Games.ExpeditionSceneGrid.Flags;
 namespace Corvane.Games;
 
 /// <summary>Reveals the land that can be reached from the avatar's position. Nothing is saved, since the result follows from the cleared obstacles.</summary>
-/// <param name="grid">The grid, whose cells lose their clouds.</param>
+/// <param name="grid">The grid, whose cells lose their clouds. Cells outside it have no flags, and changes to them are lost.</param>
 /// <param name="passSize">The minimum width of a path, in cells. Land behind narrower gaps stays hidden.</param>
 /// <param name="frontierSize">How far thin clouds extend beyond the revealed land, in cells.</param>
 public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontierSize)
@@ -16,23 +16,26 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
     /// <summary>How far water is revealed on both sides of a boat's route, in world units.</summary>
     const float Fairway = 2.5f;
 
+    /// <summary>The cells that were revealed as land that can be reached, as parts of buildings and obstacles, and as water, rocks or woods.</summary>
+    /// <remarks>When an obstacle is cleared, its cells are revealed again, as land. They are then in two sets.</remarks>
     readonly CellSet _openedField = new(grid.gridRect), _openedBuildings = new(grid.gridRect), _openedUnpassable = new(grid.gridRect);
 
+    /// <summary>The cells in which the land that can be reached ends, including whole buildings and obstacles. The view beyond the land starts there.</summary>
     readonly CellSet _border = new(grid.gridRect);
 
-    /// <summary>The cells that the current step of <see cref="Reveal"/> has already visited, so that it doesn't visit them again.</summary>
-    readonly CellSet _passed = new(grid.gridRect);
+    /// <summary>The cells with the flag <see cref="Flags.Blocked"/> whose surroundings <see cref="AddBlockedCell"/> has already added to the border.</summary>
+    readonly CellSet _blocked = new(grid.gridRect);
 
     readonly List<ExpeditionEntityBehaviour> _uncovered = [];
 
     /// <summary>Reveals a single cell, without checking whether it can be reached.</summary>
     public void Open(Vector2Int cell) => OpenCell(cell, _openedField);
 
-    /// <summary>Reveals all land that can be reached from a cell.</summary>
+    /// <summary>Reveals all land that can be reached from a cell. Returns the buildings and obstacles that were hidden before.</summary>
     public IReadOnlyList<ExpeditionEntityBehaviour> Reveal(Vector2Int start)
     {
         _border.Clear();
-        _passed.Clear();
+        _blocked.Clear();
         _uncovered.Clear();
         GridHelper.Search(grid.gridRect, start, CheckCell);
         OpenUnpassableTerritory();
@@ -54,6 +57,7 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
         }
     }
 
+    /// <summary>Reveals a cell, or the building or obstacle on it. Returns whether the land behind the cell can be reached, too.</summary>
     bool CheckCell(GridHelper.SearchStep step)
     {
         if (OpenCellsLine(step))
@@ -74,11 +78,8 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
         if (!CheckCanOpenCell(cell))
             return false;
         bool isGate = grid[cell].HasFlag(Flags.Gate);
-        for (int offset = 0; offset < passSize && !isGate; offset++)
-            if (IsWideEnough(step, offset))
-                break;
-            else if (offset == passSize - 1)
-                return false;
+        if (!isGate && !IsWideEnough(step))
+            return false;
         Open(cell);
         if (isGate)
             TryOpenBuilding(cell);
@@ -86,19 +87,19 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
     }
 
     /// <summary>Returns whether a path that is <c>passSize</c> cells wide leads from one cell to the next.</summary>
-    /// <param name="step">The two neighbouring cells.</param>
-    /// <param name="offset">The position of these two cells within the width of the path, from 0 to passSize - 1.</param>
-    bool IsWideEnough(GridHelper.SearchStep step, int offset)
+    bool IsWideEnough(GridHelper.SearchStep step)
     {
         var across = GridHelper.GetAcross(step.direction);
         bool isFromGate = grid[step.parentPosition].HasFlag(Flags.Gate);
-        for (int i = -offset; i < passSize - offset; i++)
+        int width = 0;
+        // The two cells can be anywhere within the width of the path, so this looks for enough free cells in a row around them.
+        for (int i = 1 - passSize; i < passSize && width < passSize; i++)
         {
-            var cell = step.parentPosition + across * i;
-            if (!(isFromGate ? grid.InGrid(cell) : CheckCanOpenCell(cell)) || !CheckCanOpenCell(cell + step.direction))
-                return false;
+            var from = step.parentPosition + across * i;
+            bool isFree = (isFromGate ? grid.InGrid(from) : CheckCanOpenCell(from)) && CheckCanOpenCell(from + step.direction);
+            width = isFree ? width + 1 : 0;
         }
-        return true;
+        return width >= passSize;
     }
 
     bool CheckCanOpenCell(Vector2Int position)
@@ -112,6 +113,7 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
             || cell.Entity is CharacterBehaviour;
     }
 
+    /// <summary>Reveals the whole building or obstacle on a cell. Returns false if there is none.</summary>
     bool TryOpenBuilding(Vector2Int position)
     {
         if (_openedBuildings.Contains(position))
@@ -142,29 +144,28 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
         while (queue.TryDequeue(out var cell))
             if (!grid[cell].HasFlag(Flags.Blocked))
                 _border.Add(cell);
-            else if (_passed.Add(cell))
+            else if (_blocked.Add(cell))
                 foreach (var direction in GridHelper.Directions)
                     queue.Enqueue(cell + direction);
     }
 
-    /// <summary>Reveals the nearest part of the water, rocks and woods that border the revealed land.</summary>
+    /// <summary>Reveals the nearest part of the water, rocks and woods that border the revealed land, one ring of cells after another.</summary>
     void OpenUnpassableTerritory()
     {
-        _passed.Clear();
-        var queue = new Queue<(Vector2Int Cell, int Far)>(
-            _border.Where(cell => !grid[cell].HasFlag(Flags.Passable) && _passed.Add(cell)).Select(cell => (cell, 0)));
-        while (queue.TryDequeue(out var next))
+        var seen = new CellSet(grid.gridRect);
+        Vector2Int[] ring = [.. _border.Where(TryVisit)];
+        for (int far = 0; far < Sight + frontierSize; far++)
         {
-            var (cell, far) = next;
-            if (far < Sight)
-                OpenCell(cell, _openedUnpassable);
-            else
-                AddFrontier(cell);
-            if (far < Sight + frontierSize - 1)
-                foreach (var direction in GridHelper.Directions)
-                    if (grid.InGrid(cell + direction) && !grid[cell + direction].HasFlag(Flags.Passable) && _passed.Add(cell + direction))
-                        queue.Enqueue((cell + direction, far + 1));
+            foreach (var cell in ring)
+                if (far < Sight)
+                    OpenCell(cell, _openedUnpassable);
+                else
+                    AddFrontier(cell);
+            var neighbours = ring.SelectMany(cell => GridHelper.Directions, (cell, direction) => cell + direction);
+            ring = [.. neighbours.Where(cell => grid.InGrid(cell) && TryVisit(cell))];
         }
+
+        bool TryVisit(Vector2Int cell) => !grid[cell].HasFlag(Flags.Passable) && seen.Add(cell);
     }
 
     void CalculateFrontier()
