@@ -16,37 +16,23 @@ public sealed class ExpeditionTerrain : Component
     ExpeditionTerrain(SceneObject land, Landscape landscape)
     {
         var area = landscape.water.area;
+        // The second coordinate of the area follows the world's z axis, which has the opposite direction of the map's y axis.
         Reach = new(area.x, -area.yMax, area.width, area.height);
         Foliage.PrepareWildPlants(land);
         var water = Object.AddChild(new SplatManager { size = new(area.width, area.height) });
-        foreach (var renderer in land.AllBelow<MeshRenderer>().ToArray())
-            switch (renderer.Object.Name)
-            {
-                case "water":
-                    renderer.CastsShadow = false;
-                    water.Object.AddChild(renderer.Object);
-                    break;
-                case "ground":
-                    renderer.CastsShadow = false;
-                    break;
-                case "cliffs" or "woods" or "tree":
-                    Measure(renderer);
-                    break;
-            }
-        water.ChangeMaterial(Own(new Material(WaterShaders.River) { Name = "Expedition" }), Own(landscape.water.CreateMap(landscape.water.full, [])));
-        TerrainSprites[] plants =
-        [
-            landscape.grass.CreateComponent("grass", block: Block),
-            landscape.flowers.CreateComponent("flowers", block: Block),
-            landscape.trees.CreateComponent("undergrowth", VegetationShaders.ShadowMaterial, block: Block),
-            new TerrainPointVegetation { sprites = landscape.pointTypes, DataAsset = landscape.points, meshBlockSize = Block },
-        ];
-        Object.AddChild(land);
-        foreach (var kind in plants)
+        foreach (var part in land.AllBelow<MeshRenderer>().ToArray())
         {
-            Object.AddChild(kind);
-            kind.Refresh();
+            string name = part.Object.Name;
+            if (name is "cliffs" or "woods" or "tree")
+                Measure(part);
+            if (name is "ground" or "water")
+                part.CastsShadow = false;
+            if (name == "water")
+                water.Object.AddChild(part.Object);
         }
+        water.ChangeMaterial(Own(new Material(WaterShaders.River) { Name = "Expedition" }), Own(landscape.water.CreateMap(landscape.water.full, [])));
+        Object.AddChild(land);
+        AddPlants(landscape);
     }
 
     /// <summary>The land that the camera can show, in world units. It extends beyond the map.</summary>
@@ -63,14 +49,28 @@ public sealed class ExpeditionTerrain : Component
         return height;
     }
 
+    /// <summary>Adds the corners of a part's mesh to the heights, as if the part weren't rotated or scaled.</summary>
     void Measure(MeshRenderer part)
     {
         foreach (var point in part.Mesh!.Positions)
         {
-            var at = FieldSpace.FromWorld(part.Object.WorldPosition + point);
-            var square = new Vector2Int((int)MathF.Floor(at.X), (int)MathF.Floor(at.Y));
-            _heights[square] = MathF.Max(_heights.GetValueOrDefault(square), part.Object.WorldPosition.Y + point.Y);
+            var position = part.Object.WorldPosition + point;
+            var square = MathUtils.Round(FieldSpace.FromWorld(position), MathUtils.RoundType.Floor);
+            _heights[square] = MathF.Max(_heights.GetValueOrDefault(square), position.Y);
         }
+    }
+
+    void AddPlants(Landscape landscape)
+    {
+        TerrainSprites[] plants =
+        [
+            landscape.grass.CreateComponent("grass", block: Block),
+            landscape.flowers.CreateComponent("flowers", block: Block),
+            landscape.trees.CreateComponent("undergrowth", VegetationShaders.ShadowMaterial, block: Block),
+            new TerrainPointVegetation { sprites = landscape.pointTypes, DataAsset = landscape.points, meshBlockSize = Block },
+        ];
+        foreach (var kind in plants)
+            Object.AddChild(kind).Refresh();
     }
 
     /// <summary>Loads the assets of a map and creates its terrain.</summary>

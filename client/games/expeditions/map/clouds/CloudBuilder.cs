@@ -19,6 +19,7 @@ sealed class CloudBuilder(ExpeditionTerrain terrain, Model[] models)
     {
         // The last number only distinguishes the clouds from other things that are scattered over the same cells.
         var random = new ScatterRandom(cluster.Size, cluster.Anchor.x, cluster.Anchor.y, 5);
+        // The terrain is measured in squares, which are larger than cells.
         var cells = cluster.Cells.ToFloatRect();
         var squares = RectF.FromCorners(cells.Min * ExpeditionSceneGrid.CELL_SIZE, cells.Max * ExpeditionSceneGrid.CELL_SIZE);
         var cloud = models[cluster.Size - 1].Build();
@@ -44,9 +45,8 @@ sealed class CloudBuilder(ExpeditionTerrain terrain, Model[] models)
     {
         float rise = terrain.GetHeight(squares) - Flat;
         // Over cliffs and trees, each sum begins with the value for the lowest ones. The rest is added for each world unit by which they are higher.
-        (float height, float scale) = rise > 0
-            ? (.25f + .65f * rise, 1.25f + .35f * rise)
-            : (GetHeightOverFlatLand(squares, cloud.Position), flatScale);
+        float height = rise > 0 ? .25f + .65f * rise : GetHeightOverFlatLand(squares, cloud.Position);
+        float scale = rise > 0 ? 1.25f + .35f * rise : flatScale;
         cloud.Position = cloud.Position with { Y = height };
         cloud.Scale = new(ThickWidth, scale, ThickWidth);
     }
@@ -59,6 +59,7 @@ sealed class CloudBuilder(ExpeditionTerrain terrain, Model[] models)
         float near = terrain.GetHeight(squares.Grow(beside));
         // Far from cliffs and trees, the clouds form gentle waves. The factors only have to differ, so that there is no regular pattern.
         float wave = .5f + .25f * (MathF.Sin(position.X * .31f) + MathF.Sin(position.Z * .27f + position.X * .12f));
-        return share * near - deepest * MathF.Max(0, Flat - near) * wave;
+        float dip = deepest * MathF.Max(0, Flat - near) * wave;
+        return share * near - dip;
     }
 }

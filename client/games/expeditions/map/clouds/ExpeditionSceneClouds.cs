@@ -6,7 +6,9 @@ namespace Corvane.Games;
 /// <summary>Hides the land that the player hasn't reached yet. Cleared obstacles and finished bridges reveal more of it.</summary>
 public sealed class ExpeditionSceneClouds : WorldComponent<ExpeditionSceneClouds>
 {
+    /// <summary>The fog, which decides what the clouds hide. Null until the other parts of the map have loaded.</summary>
     FogOfWar? _fog;
+
     ExpeditionDrawClouds _drawnClouds = null!;
 
     /// <summary>Dispatched when the clouds over an entity have disappeared.</summary>
@@ -27,6 +29,7 @@ public sealed class ExpeditionSceneClouds : WorldComponent<ExpeditionSceneClouds
 
     protected override async Task OnLoadScene()
     {
+        // The fog depends on the positions of the avatar, the buildings and the obstacles, and the clouds depend on the height of the land.
         var grid = (await ExpeditionSceneGrid.GetAsync(this, Scene))!;
         var avatar = (await ExpeditionAvatar.GetAsync(this, Scene))!;
         await ExpeditionPlayerMap.GetAsync(this, Scene);
@@ -41,17 +44,15 @@ public sealed class ExpeditionSceneClouds : WorldComponent<ExpeditionSceneClouds
             if (change.fullClear)
                 CalculateClouds();
         }));
-        Own(EventManager.Instance.AddHandler<Scenario.Changed>(change =>
-        {
-            if (change.scenario.IsActive)
-                RevealRoutes(change.scenario.Data);
-        }));
+        Own(EventManager.Instance.AddHandler<Scenario.Changed>(RevealRoutes));
     }
 
-    /// <summary>Reveals the water along the routes on which a scenario moves objects, such as a boat.</summary>
-    void RevealRoutes(ScenarioData scene)
+    /// <summary>Reveals the water along the routes on which a scenario moves objects, such as a boat. Does nothing at the end of the scenario.</summary>
+    void RevealRoutes(Scenario.Changed change)
     {
-        foreach (var move in scene.Nodes.OfType<MoveObjectStepData>())
+        if (!change.scenario.IsActive)
+            return;
+        foreach (var move in change.scenario.Data.Nodes.OfType<MoveObjectStepData>())
             _fog!.OpenFairway(Array.ConvertAll(move.positions, FieldSpace.ToWorldWithHeight));
         _drawnClouds.Refresh();
     }

@@ -10,38 +10,39 @@ public sealed class ExpeditionCharacters : WorldComponent<ExpeditionCharacters>
     protected override async Task OnLoadScene()
     {
         var movables = (await GameSceneMovables.GetAsync(this, Scene))!;
-        var people = ((ExpeditionScene)Scene).SceneData.people.GroupBy(person => person.character, GameItemComparer.Default);
-        await Task.WhenAll(people.Select(group => Spawn(movables, (CharacterData)group.Key, [.. group])));
+        // A character who waits at several positions, one after another, has a stay for each of them.
+        var staysByCharacter = ((ExpeditionScene)Scene).SceneData.people.GroupBy(stay => stay.character, GameItemComparer.Default);
+        await Task.WhenAll(staysByCharacter.Select(stays => Spawn(movables, (CharacterData)stays.Key, [.. stays])));
     }
 
-    async Task Spawn(GameSceneMovables movables, CharacterData data, ExpeditionPersonData[] people)
+    async Task Spawn(GameSceneMovables movables, CharacterData data, ExpeditionPersonData[] stays)
     {
         var character = (await movables.SpawnEntity<CharacterBehaviour>(data))!;
-        character.Object.Angles = new(0, 180, 0);
-        ExpeditionPersonData? person = null;
-        bool isPlaying = false;
+        character.Object.Angles = new(0, 180, 0); // Towards the camera.
+        ExpeditionPersonData? currentStay = null;
+        bool isInScenario = false;
         Own(Expeditions.Follow(() =>
         {
-            person = Array.FindLast(people, IsThere);
+            currentStay = Array.FindLast(stays, IsCurrent);
             Show();
         }));
         Own(EventManager.Instance.AddHandler<Scenario.Changed>(change =>
         {
             if (!change.scenario.HasCharacter(data))
                 return;
-            isPlaying = change.scenario.IsActive;
+            isInScenario = change.scenario.IsActive;
             Show();
         }));
 
         void Show()
         {
-            character.Object.Active = person != null && !isPlaying;
-            if (person != null)
-                character.Object.WorldPosition = FieldSpace.ToWorld(person.at);
+            character.Object.Active = currentStay != null && !isInScenario;
+            if (currentStay != null)
+                character.Object.WorldPosition = FieldSpace.ToWorld(currentStay.at);
         }
     }
 
-    static bool IsThere(ExpeditionPersonData person) =>
-        (person.from == null || Expeditions.InstanceReadonly.GetNodeState(person.from) != NodeState.NotStarted)
-        && (person.until == null || !Expeditions.InstanceReadonly.IsNodeCompleted(person.until));
+    static bool IsCurrent(ExpeditionPersonData stay) =>
+        (stay.from == null || Expeditions.InstanceReadonly.GetNodeState(stay.from) != NodeState.NotStarted)
+        && (stay.until == null || !Expeditions.InstanceReadonly.IsNodeCompleted(stay.until));
 }
