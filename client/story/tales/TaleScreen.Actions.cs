@@ -4,8 +4,7 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Story;
 
-// Brings the actions up to date when the screen has opened, and after an action that the player can repeat: completed actions bring their letters, timed ones
-// expire if their time is over, and new ones get their deadlines. TaleNews shows these changes.
+// Brings the actions up to date when the screen has opened, and after an action that the player can repeat. TaleNews shows what has changed.
 public sealed partial class TaleScreen
 {
     /// <summary>A task that completes when the screen has shown all changes. Clicks and tutorials wait for it.</summary>
@@ -25,9 +24,8 @@ public sealed partial class TaleScreen
     /// <summary>Updates the actions if that changes anything. In any case, starts the tutorials that are due.</summary>
     async Task TryUpdateActions()
     {
-        bool expires = ExpiresOnOpen;
-        ResetExpiry();
-        // The screen was closed and opened again while it was showing changes. The earlier call continues with that.
+        bool expires = TakeExpiry();
+        // The screen was closed and opened again while it was showing changes. The earlier call has updated the actions, and continues with that.
         if (!OpenAnimationsDone.IsCompleted)
             return;
         if (Module.CanUpdateActions)
@@ -40,7 +38,7 @@ public sealed partial class TaleScreen
         TryStartTimepressTutorial().Forget();
     }
 
-    /// <summary>Updates the actions and shows what has changed. Timed actions can only expire if <paramref name="expires"/> is true.</summary>
+    /// <summary>Brings letters for completed actions, and deadlines for new timed ones. Lets late ones expire if <paramref name="expires"/> is true.</summary>
     async Task UpdateActions(bool expires)
     {
         var done = new TaskCompletionSource();
@@ -50,11 +48,13 @@ public sealed partial class TaleScreen
         using (ScreenController.LockScreen())
             changes = await new Tales.UpdateActions { expireActions = expires };
         await new TaleNews(this, _cards).Show(changes);
+        if (IsGone)
+            return;
         // New letters can bring a chest, which opens automatically.
-        if (!IsGone)
-            await AutoScreenSystem.TryShowScreens();
-        if (!IsGone)
-            GameSceneTales.Get()?.UpdateActionTimers();
+        await AutoScreenSystem.TryShowScreens();
+        if (IsGone)
+            return;
+        GameSceneTales.Get()?.UpdateActionTimers();
         // Don't await the tutorial: it needs clicks, and clicks wait for the end of this method.
         if (CanExplain)
             TryStartTimepressTutorial().Forget();
@@ -66,8 +66,7 @@ public sealed partial class TaleScreen
         if (TalesTimepressTutorial.Completed || !Module.HasActiveTimepressActions)
             return;
         var result = await TalesTimepressTutorial.Start();
-        // Timed actions get their deadlines in the first update after the tutorial. If it has finished, the player has accepted one, which closes the screen.
-        // If it was skipped or has failed, the screen is still open.
+        // Timed actions get their deadlines in the next update. If the player has accepted one (Finished), that is when the screen opens again.
         if (result != TutorialSystem.Result.Finished && IsOpen && TalesTimepressTutorial.Completed)
             await TryUpdateActions();
     }

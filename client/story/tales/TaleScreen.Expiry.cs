@@ -12,7 +12,7 @@ public sealed partial class TaleScreen
         Always,
         // Neither when the screen closes nor when the actions are updated next, because the player has chosen a timed action.
         DontExpire,
-        // Only when the screen opens again, because the player is leaving it for another action.
+        // Only when the screen opens again, because the player is leaving it for an action without a deadline.
         OnOpen
     }
 
@@ -25,7 +25,7 @@ public sealed partial class TaleScreen
 
     protected internal override async Task OnClose()
     {
-        // While the screen is still showing what has changed since the last time, it has only just let actions expire.
+        // Not while the screen is still showing what has changed since the last time, because it has only just updated the actions.
         if (_expireState == ExpireState.Always && OpenAnimationsDone.IsCompleted && !IsGone)
             await CompleteExpiredActions();
         await base.OnClose();
@@ -34,14 +34,13 @@ public sealed partial class TaleScreen
     /// <summary>Keeps timed actions from expiring when the player leaves the screen for an action. Call this before the screen closes.</summary>
     void KeepTimedActions(TaleActionData reason) => _expireState = reason is TimepressTaleActionData ? ExpireState.DontExpire : ExpireState.OnOpen;
 
-    /// <summary>Decides how the cards show actions that are about to expire. Called before the cards are updated.</summary>
-    void ShowExpiry(bool isOpening) => ShowReadyToExpireState = isOpening && ExpiresOnOpen;
-
-    /// <summary>Lets timed actions expire as usual again. Called whenever the actions are updated, after <see cref="ExpiresOnOpen"/> was read.</summary>
-    void ResetExpiry()
+    /// <summary>Returns whether timed actions can expire in the update that begins now. From then on, they expire as usual again.</summary>
+    bool TakeExpiry()
     {
+        bool expires = ExpiresOnOpen;
         _expireState = ExpireState.Always;
         ShowReadyToExpireState = false;
+        return expires;
     }
 
     async Task CompleteExpiredActions()

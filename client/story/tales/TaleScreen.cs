@@ -6,7 +6,7 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Story;
 
-/// <summary>Shows the running tale: its inscription, and a card for each possible action. Between two tales, shows what the next one requires.</summary>
+/// <summary>Shows the running tale: its actions, and the inscription to which they add letters. Between two tales, shows what the next one requires.</summary>
 /// <remarks>Other parts update and explain the actions (Actions), let timed ones expire (Expiry), and handle clicks (Clicks).</remarks>
 public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetProvider, IPreventPromoScreen
 {
@@ -23,7 +23,7 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     readonly Column _lockRoot = new() { Gap = 30, Align = new(.5f, 1) };
 
     readonly SimpleList _lockList = new() { prefab = () => new NeedRequirement(200), With = [new Row { Gap = 30, Align = new(.5f) }] };
-    readonly MessageTooltip _photoTooltip = new() { position = TooltipPosition.Bottom, autoClose = false };
+    readonly MessageTooltip _bonusTooltip = new() { position = TooltipPosition.Bottom, autoClose = false };
 
     public TaleScreen() : base(purse: new(-PurseRight, -12))
     {
@@ -35,7 +35,7 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
             _book.In(Anchor.TopLeft, new(36, 122, 0, 0)),
             _cards.scrollRect.In(Anchor.TopLeft, new(cardsLeft, 92, 0, 0)),
             _lockRoot.Sized(TaleActionViewState.Width, 470).In(Anchor.TopLeft, new(cardsLeft, 242, 0, 0)));
-        window.Add(progressView.In(Anchor.Top, new(0, -40, 0, 0)), RoundButton.Close(Close).On(Anchor.TopRight, -8, -36), _photoTooltip);
+        window.Add(progressView.In(Anchor.Top, new(0, -40, 0, 0)), RoundButton.Close(Close).On(Anchor.TopRight, -8, -36), _bonusTooltip);
         Body.Add(window.Sized(1660, 916).On(Anchor.Center, y: -66));
         // The counter of lamp oil is to the left of the purse.
         Children = [_costCount.In(Anchor.TopRight, new(0, 12, PurseRight + PurseWidth + 14, 0))];
@@ -51,15 +51,16 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     internal bool IsGone => IsDestroyed || Profile.current == null;
 
     static Tales Module => Tales.InstanceReadonly;
+    static TaleData? RunningTale => GameSceneTales.Get()?.ActiveTale;
 
     /// <summary>Opens the screen after a click on a button or an object in the world. Ignores the click while an action is being completed.</summary>
     public static Task OpenByClick() => ScreenController.Instance.GetScreenNow<TaleScreen>() is { Locked: true } ? Task.CompletedTask : Show();
 
-    /// <summary>Opens the screen, or starts the tutorial about tales if the player hasn't seen it yet.</summary>
+    /// <summary>Opens the screen. If a tale is running, and the player doesn't know tales yet, starts the tutorial about them instead.</summary>
     /// <returns>The screen, or null if the tutorial opens it later.</returns>
     public static async Task<TaleScreen?> Show()
     {
-        bool canExplainTales = !TalesOpenTutorial.Completed && !TutorialSystem.active && GameSceneTales.Get() is { ActiveTale: not null };
+        bool canExplainTales = !TalesOpenTutorial.Completed && !TutorialSystem.active && RunningTale is not null;
         if (!canExplainTales)
             return await ScreenController.Screen<TaleScreen>().Show();
         TalesOpenTutorial.Start().Forget();
@@ -76,8 +77,8 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
 
     public async Task Setup()
     {
-        _photoTooltip.Close();
-        var running = GameSceneTales.Get()?.ActiveTale;
+        _bonusTooltip.Close();
+        var running = RunningTale;
         foreach (var part in (UIComponent[])[progressView, _cards.scrollRect, _costCount])
             part.Object.Active = running != null;
         _lockRoot.Object.Active = running == null;
@@ -100,22 +101,22 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
     /// <param name="setup">True while the screen opens: letters then light up at once, and actions that are about to expire already look expired.</param>
     internal async Task UpdateView(bool setup)
     {
-        ShowExpiry(isOpening: setup);
-        _cards.Show(GameSceneTales.Get()?.ActiveTale?.Actions ?? []);
+        ShowReadyToExpireState = setup && ExpiresOnOpen;
+        _cards.Show(RunningTale?.Actions ?? []);
         await progressView.UpdateView(useEasing: !setup);
     }
 
-    /// <summary>Explains for a moment why an action has brought more letters of the inscription than usual.</summary>
+    /// <summary>Explains for a moment why an action has brought more letters than usual. Some names call the letters photos.</summary>
     internal async Task ShowPhotoTooltip(int lettersForAnswer)
     {
-        _photoTooltip.Show(progressView.Rect, TooltipAwardDescription[lettersForAnswer]);
+        _bonusTooltip.Show(progressView.Rect, TooltipAwardDescription[lettersForAnswer]);
         await Wait.RealSeconds(1.6f);
-        _photoTooltip.Close();
+        _bonusTooltip.Close();
     }
 
+    /// <summary>Shows the running tale. Before that, gives extra time to actions whose deadline has passed, just now or while the player was away.</summary>
     async Task ShowRunning(TaleData tale)
     {
-        // The player gets extra time for actions whose deadline has passed, just now or while the player was away.
         if (Module.progress is { CanSetExtraTime: true })
             await new Tales.StartExtraTime();
         await _book.Show(tale.caption, tale.description, tale.bookImage);
