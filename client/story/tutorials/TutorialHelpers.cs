@@ -18,15 +18,13 @@ public static class TutorialHelpers
     /// <param name="timeout">The time in seconds after which the tutorial is aborted.</param>
     public static async Task<T> WaitWhileReady<T>(Func<T?> source, string? log, float timeout = Patience) where T : class
     {
-        double end = App.Clock.ScaledNow + timeout;
-        while (true)
+        T? found = null;
+        await Await.While(() =>
         {
-            if (source() is { } found)
-                return found;
-            await 0f;
-            if (App.Clock.ScaledNow >= end)
-                throw new AbortTutorialException($"Timeout {log}");
-        }
+            found = source();
+            return found == null;
+        }, timeout);
+        return found ?? throw new AbortTutorialException($"Timeout {log}");
     }
 
     /// <summary>Waits until a condition is true. The parameter <paramref name="log"/> has the same meaning as in <see cref="WaitWhileReady"/>.</summary>

@@ -5,7 +5,7 @@ namespace Corvane.Story;
 /// <summary>One step of a tutorial. Until it ends, the player can do only what it allows.</summary>
 /// <remarks>
 /// The step starts when it is created. At its end, everything that it has shown disappears. TutorialStep.Setup.cs determines what the step shows,
-/// TutorialStep.Filters.cs decides what the player can do, and TutorialStep.End.cs contains the conditions that end the step.
+/// TutorialStep.Filters.cs and TutorialStep.World.cs decide what the player can do, and TutorialStep.End.cs contains the conditions that end the step.
 /// </remarks>
 public sealed partial class TutorialStep : Awaitable
 {
