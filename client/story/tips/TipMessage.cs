@@ -48,27 +48,29 @@ sealed class TipMessage(MovableEntityBehaviour character, Action completed)
 
     void OnTap() => OpenOrAnswer().Forget();
 
+    /// <summary>Opens the text, or completes the tip if the text is already open. The lock ignores clicks until the camera has reached the character.</summary>
     async Task OpenOrAnswer()
     {
-        using (character.Lock())
-            if (await Tooltip.TryExpand() || character.IsDestroyed)
-                return;
-        Complete(isAnswered: true);
+        if (Tooltip.Expanded)
+            Complete(isAnswered: true);
+        else
+            using (character.Lock())
+                await Tooltip.TryExpand();
     }
 
     void OnClosed() => CompleteAfterPress().Forget();
 
-    /// <summary>Called when a press has closed the text. If the press was on the character, it ends with a click, which is an answer.</summary>
+    /// <summary>Called when a press has closed the text. If the press ends with a click on the character, that click has already completed the tip.</summary>
     async Task CompleteAfterPress()
     {
-        while (WorldController.Touch != null)
-            await 0f;
-        if (_isListening)
-            Complete(isAnswered: false);
+        await Await.While(() => WorldController.Touch != null);
+        Complete(isAnswered: false);
     }
 
     void Complete(bool isAnswered)
     {
+        if (!_isListening)
+            return;
         IsAnswered = isAnswered;
         StopListening();
         completed();
