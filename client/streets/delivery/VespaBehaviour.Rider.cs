@@ -1,6 +1,6 @@
 namespace Corvane.Streets;
 
-// The rider on the scooter, who is a part of its model during a trip. Between two trips, he can get on to greet the player.
+// What is on the scooter during a trip: the rider, who is a part of its model, and the package. Between two trips, the rider can get on to greet the player.
 public sealed partial class VespaBehaviour
 {
     /// <summary>The animations of the rider, and of the balloons on the package. In Delivered, the rider hands over the goods. In Stop, he gets off.</summary>
@@ -46,6 +46,17 @@ public sealed partial class VespaBehaviour
         if (isDriving && !_forceComplete && !IsDestroyed)
             PlayAnim(AnimType.LookBack);
     }
+
+    /// <summary>Removes the package, and turns the scooter to its usual direction. The animation at the end also removes the rider.</summary>
+    async Task SetStopAnim()
+    {
+        VespaView?.SetBoxActive(false).Forget();
+        await Object.TurnTo(IdleRotation, _forceComplete ? 0 : .5f).Ended;
+        if (!IsDestroyed)
+            PlayAnim(AnimType.Stop);
+    }
+
+    void PlayPackageAnim() => VespaView?.DropBox(Object).Forget();
 
     void PlayAnim(AnimType type)
     {

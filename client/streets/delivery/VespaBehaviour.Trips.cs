@@ -3,7 +3,6 @@ using Corvane.Story;
 namespace Corvane.Streets;
 
 // The trips of the scooter. Each one takes an order to a customer, and leads back to the order board.
-// If a trip is ended early, its current step throws an OperationCanceledException, as usual for cancelled tasks. So the remaining steps are left out.
 public sealed partial class VespaBehaviour
 {
     /// <summary>The time for handing over the goods, in seconds.</summary>
@@ -32,7 +31,7 @@ public sealed partial class VespaBehaviour
         if (State == DeliveryState.Waiting)
             return false;
         _forceComplete = true;
-        // Deliver ends the trip as soon as its current step has ended. Handing over the goods can't be interrupted, so in this case the trip ends here.
+        // Deliver ends the trip when its current step is over. The hand-over can't be interrupted, so the trip already ends here, and Deliver only returns.
         if (State == DeliveryState.Delivered)
             EndTrip().Forget();
         InterruptMove();
@@ -43,12 +42,8 @@ public sealed partial class VespaBehaviour
     async Task<bool> Deliver(Func<Task> driveTo, Func<Task> driveBack)
     {
         using var busy = Lock();
-        _forceComplete = false;
-        IsGreeting = false;
-        State = DeliveryState.MoveTo;
-        await Task.WhenAll(_rider.Add(RiderModel), VespaView?.SetBoxActive(true) ?? Task.CompletedTask);
-        PlayAnim(AnimType.Drive);
-        await Await.While(() => !_forceComplete && GameSceneDelivery.Get(Scene) is { IsStreetFree: false }, LongestStay);
+        await GetReady();
+        // If the trip is ended early, the current step throws, and the remaining ones are left out.
         try
         {
             await WaitForScenario();
@@ -58,16 +53,23 @@ public sealed partial class VespaBehaviour
             PlayRide();
             await driveBack();
         }
-        catch (OperationCanceledException)
-        {
-            // The trip was ended early.
-        }
-        if (!IsDestroyed)
-            await EndTrip();
+        catch (OperationCanceledException) { }
+        await EndTrip();
         return !_forceComplete && !IsDestroyed;
     }
 
-    /// <summary>Moves along a path in a number of seconds.</summary>
+    /// <summary>Puts rider and package on the scooter, and then waits for a free street, but at most for <see cref="LongestStay"/>.</summary>
+    async Task GetReady()
+    {
+        _forceComplete = false;
+        IsGreeting = false;
+        State = DeliveryState.MoveTo;
+        await Task.WhenAll(_rider.Add(RiderModel), VespaView?.SetBoxActive(true) ?? Task.CompletedTask);
+        PlayAnim(AnimType.Drive);
+        await Await.While(() => !_forceComplete && GameSceneDelivery.Get(Scene) is { IsStreetFree: false }, LongestStay);
+    }
+
+    /// <summary>Moves along a path in a number of seconds. Throws if the movement is interrupted.</summary>
     async Task Drive(IReadOnlyList<Vector3> path, float duration, MovePathOptions? options = null)
     {
         bool hasArrived = await MovePath(path, duration, options);
@@ -86,7 +88,7 @@ public sealed partial class VespaBehaviour
         State = DeliveryState.MoveBack;
     }
 
-    /// <summary>Waits while a scenario is running, so that the scooter doesn't drive through it.</summary>
+    /// <summary>Waits while a scenario is running, so that the scooter doesn't drive into it. Throws if the trip is over or the scene has closed.</summary>
     async Task WaitForScenario()
     {
         bool IsTripOver() => _forceComplete || !Spawned || IsDestroyed;
@@ -98,24 +100,13 @@ public sealed partial class VespaBehaviour
     /// <summary>Ends the trip, unless that has already happened. The scooter then looks as it does while it waits for an order.</summary>
     async Task EndTrip()
     {
-        if (State == DeliveryState.Waiting)
+        if (State == DeliveryState.Waiting || IsDestroyed)
             return;
         State = DeliveryState.Waiting;
         // If the trip was ended early, the scooter may be hidden.
         PlayFadeAnim(fadeOut: false).Complete();
         await SetStopAnim();
     }
-
-    /// <summary>Removes the package, turns the scooter to its usual direction, and then removes the rider.</summary>
-    async Task SetStopAnim()
-    {
-        VespaView?.SetBoxActive(false).Forget();
-        await Object.TurnTo(IdleRotation, _forceComplete ? 0 : .5f).Ended;
-        if (!IsDestroyed)
-            PlayAnim(AnimType.Stop);
-    }
-
-    void PlayPackageAnim() => VespaView?.DropBox(Object).Forget();
 
     void PlayRide() => SoundConfig.C.scooterRide.PlayEntityInDefault(this, is3D: true);
 }
