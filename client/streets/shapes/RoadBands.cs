@@ -2,10 +2,10 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
+/// <summary>Adds flat bands to the meshes of streets: the surfaces of roads, and the markings above them.</summary>
 static class RoadBands
 {
-    /// <summary>Adds a flat band to the mesh, such as the surface of a road. Its edge points come with their distance from the start.</summary>
-    /// <remarks><paramref name="uv"/> returns the texture coordinates for a position across the band and one along it.</remarks>
+    /// <summary>Adds a flat band. <paramref name="uv"/> takes a position across it, from 0 (right) to 1 (left), and the distance from its start.</summary>
     public static void AddStripe(
         this MeshBuilder meshBuilder, IEnumerable<(Vector3 right, Vector3 left, float offset)> stripe, Func<float, float, Vector4> uv, Vector3 lift)
     {
@@ -14,7 +14,7 @@ static class RoadBands
             meshBuilder.AddPair(left + lift, right + lift, Vector3.UnitY, uv(1, offset), uv(0, offset), Color.White);
     }
 
-    /// <summary>Adds a marking along the centre of a road. Its texture is stretched a little, so that the last dash is complete.</summary>
+    /// <summary>Adds a marking along the centre of a road. Its picture is repeated a whole number of times, so that all dashes are complete.</summary>
     public static void AddMarking(this MeshBuilder meshBuilder, ICurve curve, RoadMarkingDescription marking)
     {
         (Vector3 right, Vector3 left, float offset)[] stripe = [.. curve.Stripe(marking.step, 0, 1, marking.size)];
