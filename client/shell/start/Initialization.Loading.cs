@@ -15,8 +15,6 @@ public static partial class Initialization
         run.ThrowIfOver();
         using var analytics = new AnalyticsLoadingScope();
         analytics.ClientTrack(LoadingStep.loading_start);
-        // The loading screen shows the tag of each step in small print, so that players can tell the support where a start stopped. The tags mean:
-        // choice of the server, bundles, configured assets, connection to the server, event packs, world, user interface, and waiting for the progress bar.
         await Step("CD", .15f, Connection.Initialize);
         InitLibs();
         analytics.ClientTrack(LoadingStep.init_plugins);
@@ -26,8 +24,9 @@ public static partial class Initialization
         screen.ShowHints();
         StartLoadAssets();
         // These tasks run while the player logs in. If the game restarts before they are awaited, the restart waits for them.
-        var (world, hud, sounds) = (WorldController.PreloadDefaultGameScene(), PreloadUI(progress.log), SoundConfig.C.LoadClips());
-        s_preloads = Task.WhenAll(world, hud, sounds);
+        var worldAndHud = Task.WhenAll(WorldController.PreloadDefaultGameScene(), PreloadUI(progress.log));
+        var sounds = SoundConfig.C.LoadClips();
+        s_preloads = Task.WhenAll(worldAndHud, sounds);
         MemoryController.Init();
         await Step("CS", .54f, ConnectToServer);
         screen.SetInnerId(Status.InstanceReadonly.ShortId);
@@ -38,15 +37,18 @@ public static partial class Initialization
         IEventLoadingPack[] events = [.. GameData.AllAsInterface<IEventLoadingPack>().OfType<IEventLoadingPack>().Where(pack => pack.Enabled)];
         if (events.Length > 0)
             await Step("EP", .7f, () => events.Prefetch(progress.log), source: new BundlerLoadingProgress(events));
-        using (progress.SetProgress(.85f, "L", out var scene))
-            await OpenWorld(scene, Task.WhenAll(world, hud), run);
+        using (progress.SetProgress(.85f, "L", out var sceneProgress))
+            await OpenWorld(sceneProgress, worldAndHud, run);
         run.ThrowIfOver();
         analytics.ClientTrack(LoadingStep.load_scene);
+        // Until now, no screen could open. The HUD is the first one.
         run.IsLoading = false;
         await Step("UI", .96f, () => Task.WhenAll(sounds, ScreenController.Screen<MainScreen>().Show()), LoadingStep.load_hud_ui);
         NotificationService.instance?.Initialize();
         await Step("W", 1, screen.WaitProgress, LoadingStep.loading_complete);
 
+        // The loading screen shows the tag in small print, so that players can tell the support where a start stopped. The tags mean: choice of the server
+        // (CD), bundles (B), configured assets (CA), connection to the server (CS), event packs (EP), world (L), HUD (UI), and the wait for the bar (W).
         async Task Step(string tag, float mark, Func<Task> work, LoadingStep? report = null, ILoadingProgressSource? source = null)
         {
             using (progress.SetProgress(mark, tag, source))

@@ -9,7 +9,7 @@ namespace Corvane.Shell;
 /// <summary>Starts and restarts the game.</summary>
 public static partial class Initialization
 {
-    /// <summary>The loading steps of the last start, and the tasks that these steps have begun but not awaited yet.</summary>
+    /// <summary>The loading steps of the last start, and what it loads in the background. A restart waits until both have ended.</summary>
     static Task s_loading = Task.CompletedTask, s_preloads = Task.CompletedTask;
 
     /// <summary>The event that is dispatched when the player has logged in and the profile is available.</summary>
@@ -25,15 +25,14 @@ public static partial class Initialization
     public static void Init(string dataFolder)
     {
         LocalServerControllerBinding.DataFolder = dataFolder;
-        foreach (var type in typeof(Initialization).Assembly.GetTypes())
-            if (!type.ContainsGenericParameters)
-                StaticLocalization.LocalizeStaticKeys(type, LocalizationChangeListener.Collector);
+        foreach (var type in typeof(Initialization).Assembly.GetTypes().Where(type => !type.ContainsGenericParameters))
+            StaticLocalization.LocalizeStaticKeys(type, LocalizationChangeListener.Collector);
         Locale.Subscribe(LocalizationChangeListener.Instance);
         Locale.Subscribe(FontPreference.Instance);
         GameDebug.Init();
         FirebaseWrapper.Init(CrashlyticsController.Service is { } crashes ? new CrashlyticsController(crashes) : new FakeCrashController());
         SharedStartup.Run(new DebugLogger());
-        // Numbers have the same format everywhere, whatever the system's language is.
+        // Numbers have the same format everywhere, whatever the system's language is. SharedStartup sets another culture, so this must come later.
         CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = Lint.Culture;
         CryptoUtils.Settings = AppVersion.App.LinkCipher;
         Bundler.verboseLog = !AppVersion.IsRelease;
@@ -54,33 +53,25 @@ public static partial class Initialization
         {
             await StartGame();
         }
-        // Without a language, only the built-in texts of DamagedGame can be shown.
-        catch (Exception failure) when (Locale.current == null || DamagedGame.Is(failure))
-        {
-            await DamagedGame.Explain(failure);
-        }
         catch (Exception failure)
         {
-            await TellFatalError(failure);
-            // The game hasn't started, so there is nothing that the player could continue.
+            // Without a language, only the built-in texts of DamagedGame can be shown.
+            if (Locale.current == null || DamagedGame.Is(failure))
+                await DamagedGame.Explain(failure);
+            else
+                await TellFatalError(failure);
             App.Quit(1);
         }
     }
 
-    /// <summary>Loads the game, at the first start and after every restart.</summary>
-    /// <returns>A task that completes when the game is running, or when the player has read why it can't start.</returns>
+    /// <summary>Loads the game at each start and restart. Completes when the game is running, or when the player has read why it can't start.</summary>
     public static async Task StartGame(bool newSession = true)
     {
         // If a restart begins during this start, run.IsOver becomes true, and this start ends after its current step.
         var run = GameRun.Begin();
         Initialized = false;
         TutorialSystem.Init();
-        // The device id is masked, because anybody could log in as the player with it.
-        Log.Info($"AvailableSpace: {DeviceUtils.AvailableSpace} Date: {DeviceUtils.Now} UDID: {Secrets.Mask(DeviceUtils.UDID)}");
-        if (newSession)
-            Session.New();
-        Log.Info($"Session: {Session.Id}");
-        FirebaseWrapper.SetSession(Session.Id);
+        BeginSession(newSession);
         if (AppVersion.App.IsCheats)
             GameDebug.CreateDebugEnvironment();
         // Records, settings, fonts and icons are loaded in parallel.
@@ -97,30 +88,42 @@ public static partial class Initialization
         var progress = new LoadingProgress(.1f);
         using var log = progress.log;
         using var covered = LoadingScreen.Show(progress, useDefaultLoader: true, out var loadingScreen);
-        App.Window.KeepsAwake = true;
-        try
-        {
-            await (s_loading = Load(configs, singletons, progress, loadingScreen, run));
-            if (run.IsOver)
-                return;
-        }
-        catch (Exception) when (run.IsOver)
-        {
-            // The game is already restarting. This start has only failed because the restart has removed its objects.
+        bool isLoaded = await TryLoad(() => Load(configs, singletons, progress, loadingScreen, run), run);
+        if (!isLoaded)
             return;
-        }
-        catch (Exception failure)
-        {
-            await StartFailure.Explain(failure);
-            return;
-        }
-        finally
-        {
-            App.Window.KeepsAwake = false;
-        }
         Initialized = true;
         WatchClock();
         EventManager.Instance.DispatchOnce(new Complete());
         AutoScreenSystem.TryShowScreens().Forget();
+    }
+
+    static void BeginSession(bool isNew)
+    {
+        // The device id is masked, because anybody could log in as the player with it.
+        Log.Info($"AvailableSpace: {DeviceUtils.AvailableSpace} Date: {DeviceUtils.Now} UDID: {Secrets.Mask(DeviceUtils.UDID)}");
+        if (isNew)
+            Session.New();
+        Log.Info($"Session: {Session.Id}");
+        FirebaseWrapper.SetSession(Session.Id);
+    }
+
+    /// <summary>Runs the loading steps. If one fails, tells the player why. Returns false then, or if the game is already restarting.</summary>
+    static async Task<bool> TryLoad(Func<Task> load, GameRun run)
+    {
+        App.Window.KeepsAwake = true;
+        using var end = new Finally(() => App.Window.KeepsAwake = false);
+        try
+        {
+            s_loading = load();
+            await s_loading;
+        }
+        catch (Exception failure)
+        {
+            // If the game is already restarting, this start has only failed because the restart has removed its objects.
+            if (!run.IsOver)
+                await StartFailure.Explain(failure);
+            return false;
+        }
+        return !run.IsOver;
     }
 }
