@@ -9,38 +9,37 @@ public static class FakeInventory
     /// <summary>The event that is raised when counters may have to show other amounts.</summary>
     public static Signal OnChanged => Run.Value.Changed;
 
+    // These amounts are never negative.
+
     public static int Storage => Shown(Inventory.InstanceReadonly.storage, GetAdjustment(StackType.Item, 0));
-
     public static int Experience => Shown(Inventory.InstanceReadonly.experience, GetAdjustment(StackType.Experience, 0));
-
     public static int Cash => Shown(Inventory.InstanceReadonly.cash, GetCurrencyAdjustment(CurrencyType.Cash));
-
     public static int Money => Shown(Inventory.InstanceReadonly.money, GetCurrencyAdjustment(CurrencyType.Money));
-
     public static int StoryPoints => Shown(Inventory.InstanceReadonly.storyPoints, GetCurrencyAdjustment(CurrencyType.StoryPoints));
 
     /// <summary>Returns the amount that counters show. It can be negative, for example if the player has spent items that still fly to their counter.</summary>
     public static int Item(ItemStack stack) => Inventory.InstanceReadonly.Count(stack) + GetAdjustment(stack);
 
     /// <summary>Returns the number to add to the amount in the wallet to get the amount that counters show.</summary>
-    public static int GetAdjustment(StackType type, int index) => GetFakeAmount(type, index) - GetFlyAmount(type, index);
-
-    /// <inheritdoc cref="GetAdjustment(StackType, int)"/>
     public static int GetAdjustment(ItemStack stack) => GetFakeAmount(stack) - GetFlyAmount(stack);
+
+    /// <inheritdoc cref="GetAdjustment(ItemStack)"/>
+    /// <param name="index">The currency, or the goal of a puzzle. Ignored for other types, so that all items count together.</param>
+    public static int GetAdjustment(StackType type, int index) => GetAdjustment(CreateSample(type, index));
 
     public static int GetCurrencyAdjustment(CurrencyType currency) => GetAdjustment(StackType.Currency, (int)currency);
 
     /// <summary>Returns the amount that counters show although the wallet doesn't contain it yet.</summary>
-    public static int GetFakeAmount(StackType type, int index) => GetAmount(Run.Value.Faked, type, index);
-
-    /// <inheritdoc cref="GetFakeAmount(StackType, int)"/>
     public static int GetFakeAmount(ItemStack stack) => GetAmount(Run.Value.Faked, stack);
 
-    /// <summary>Returns the amount that is still flying, so that counters leave it out.</summary>
-    public static int GetFlyAmount(StackType type, int index) => GetAmount(Run.Value.Flying, type, index);
+    /// <inheritdoc cref="GetFakeAmount(ItemStack)"/>
+    public static int GetFakeAmount(StackType type, int index) => GetFakeAmount(CreateSample(type, index));
 
-    /// <inheritdoc cref="GetFlyAmount(StackType, int)"/>
+    /// <summary>Returns the amount that is still flying, so that counters leave it out.</summary>
     public static int GetFlyAmount(ItemStack stack) => GetAmount(Run.Value.Flying, stack);
+
+    /// <inheritdoc cref="GetFlyAmount(ItemStack)"/>
+    public static int GetFlyAmount(StackType type, int index) => GetFlyAmount(CreateSample(type, index));
 
     internal static void AddFake(FakeStack stack) => Add(stack, Run.Value.Faked);
 
@@ -48,8 +47,9 @@ public static class FakeInventory
 
     internal static void Remove(FakeStack stack)
     {
-        // A stack can be in both lists at the same time, so both are always searched.
-        if (Run.Value.Faked.Remove(stack) | Run.Value.Flying.Remove(stack))
+        bool wasFaked = Run.Value.Faked.Remove(stack);
+        bool wasFlying = Run.Value.Flying.Remove(stack);
+        if (wasFaked || wasFlying)
             OnChanged.Raise();
     }
 
@@ -59,14 +59,6 @@ public static class FakeInventory
         OnChanged.Raise();
     }
 
-    static int GetAmount(List<FakeStack> list, StackType type, int index)
-    {
-        int amount = 0;
-        foreach (var stack in list)
-            amount += stack.Calculate(type, index);
-        return amount;
-    }
-
     static int GetAmount(List<FakeStack> list, ItemStack wanted)
     {
         int amount = 0;
@@ -74,6 +66,9 @@ public static class FakeInventory
             amount += stack.Calculate(wanted);
         return amount;
     }
+
+    /// <summary>Creates a stack that stands for a resource without a record, such as a currency, or for all items together.</summary>
+    static ItemStack CreateSample(StackType type, int index) => new(type, amount: 0, index: index);
 
     static int Shown(int amount, int adjustment) => (int)Math.Clamp((long)amount + adjustment, 0, int.MaxValue);
 
@@ -85,53 +80,5 @@ public static class FakeInventory
         public Signal Changed { get; } = new();
         public List<FakeStack> Faked { get; } = [];
         public List<FakeStack> Flying { get; } = [];
-    }
-}
-
-/// <summary>Makes counters show more or less of some stacks than the wallet contains, until this object is disposed.</summary>
-public sealed class FakeStack(params ItemStack[] items) : IDisposable
-{
-    public ItemStack[] items { get; } = items;
-
-    /// <summary>Makes counters include the stacks although the wallet doesn't contain them yet.</summary>
-    public FakeStack Fake()
-    {
-        FakeInventory.AddFake(this);
-        return this;
-    }
-
-    /// <summary>Makes counters leave out the stacks, because their icons are still flying. The wallet already contains them.</summary>
-    public FakeStack Fly()
-    {
-        FakeInventory.AddFlying(this);
-        return this;
-    }
-
-    public void Dispose() => FakeInventory.Remove(this);
-
-    /// <summary>Returns how much of one resource these stacks contain.</summary>
-    /// <param name="type">The type of the resource. All kinds of items count together.</param>
-    /// <param name="index">The currency, or the goal of a puzzle. Ignored for other types.</param>
-    public int Calculate(StackType type, int index)
-    {
-        int amount = 0;
-        foreach (var item in items)
-            if (type == StackType.Currency && index == (int)CurrencyType.ExpeditionEnergy && item.powerItem is { } power)
-                amount += power.energyAmount;
-            else if (item.stackType == type && (item.index == index || type is not (StackType.Currency or StackType.BlastScore)))
-                amount += item.amount;
-        return amount;
-    }
-
-    /// <summary>Returns how much of the given item or resource these stacks contain. The amount of <paramref name="stack"/> doesn't matter.</summary>
-    public int Calculate(ItemStack stack)
-    {
-        if (stack.itemId == ItemId.None)
-            return Calculate(stack.stackType, stack.index);
-        int amount = 0;
-        foreach (var item in items)
-            if (item.EqualsType(stack))
-                amount += item.amount;
-        return amount;
     }
 }
