@@ -9,6 +9,7 @@ public static partial class DropSystem
     /// <summary>Shows rewards that come from a position on a screen. They find their counters themselves.</summary>
     /// <param name="to">The source: the position at which the icons appear, in screen pixels.</param>
     /// <param name="canvas">The component that contains the icons: the screen, or <see cref="TooltipOverlayCanvas"/> if the screen may close earlier.</param>
+    /// <param name="options">The appearance of the icons, or null for the default. Their scale is always fixed, as screens don't zoom like the world.</param>
     /// <inheritdoc cref="Drop(IEnumerable{ItemStack}, Vector3, bool, float, DropViewOptions)"/>
     public static void Drop(
         IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas, bool skipWaiting = false, float waitDelay = DefaultWait,
@@ -20,15 +21,14 @@ public static partial class DropSystem
         IEnumerable<ItemStack> stacks, Vector2 to, UIComponent canvas, bool skipWaiting = false, float waitDelay = DefaultWait, DropViewOptions? options = null)
     {
         var source = canvas.Rect.FromScreen(to);
-        // Screens don't zoom like the world.
         var look = (options ?? new()) with { FixedScale = true };
         return Start(stacks, (stack, index) =>
             new RewardFlight(stack, canvas, look).Run(delay: index * Interval, wait: skipWaiting ? null : waitDelay, MoveToSource, FanOut));
 
         void MoveToSource(DropItemView icon) => icon.Rect.Position = source;
 
-        // To the lower right, like the first rewards in the world.
+        // The icons wait to the lower right of the source, in random directions between right (90 degrees) and down (180).
         Task FanOut(DropItemView icon) =>
-            icon.ScreenMove(source + MathUtils.ToVector2(90 + Random.Shared.Next(90)) * ScreenRadius, Vector2.UnitY * ScreenRadius, Duration);
+            icon.ScreenMove(source + MathUtils.ToVector2(Random.Shared.Next(90, 180)) * ScreenRadius, bulge: Vector2.UnitY * ScreenRadius, Duration);
     }
 }
