@@ -5,27 +5,27 @@ namespace Corvane.Gui.Shell;
 /// <summary>A button that opens two more buttons, which switch the music and the sounds. It is meant for the corner of a screen.</summary>
 public sealed class SettingsView : UIComponent
 {
+    /// <summary>The distance between the buttons when they are open, in UI units.</summary>
     const float Step = 92;
 
-    readonly Panel _panel;
+    readonly Panel _switches;
     Tween? _slide;
     bool _opened;
 
     public SettingsView()
     {
         Rect.Size = new(72, 79);
+        _switches = new() { Children = [SoundButton, MusicButton] };
+        Children = [_switches, OpenButton];
+        OpenButton.Clicked = () => Open(!_opened);
         SoundButton.Clicked = () => Change(musicOff: Status.InstanceReadonly.musicOff, soundOff: !Status.InstanceReadonly.soundOff).Forget();
         MusicButton.Clicked = () => Change(musicOff: !Status.InstanceReadonly.musicOff, soundOff: Status.InstanceReadonly.soundOff).Forget();
-        _panel = new() { Children = [SoundButton, MusicButton] };
-        OpenButton.Clicked = () => Open(!_opened);
-        Children = [_panel, OpenButton];
     }
 
     /// <summary>Shows or hides the other two buttons.</summary>
     public RoundButton OpenButton { get; } = new(Tone.Milk, "settings");
 
     public RoundButton SoundButton { get; } = new(Tone.Leaf, "sound");
-
     public RoundButton MusicButton { get; } = new(Tone.Leaf, "music");
 
     protected override void OnEnable()
@@ -34,16 +34,17 @@ public sealed class SettingsView : UIComponent
         ShowMarks();
     }
 
+    /// <summary>Slides the switches out from behind the main button, or back. When they are back, they are hidden.</summary>
     void Open(bool opened)
     {
         _opened = opened;
-        _panel.Object.Active = true;
+        _switches.Object.Active = true;
         _slide?.Kill();
-        _slide = this.Animate(-SoundButton.Rect.Position.Y / Step, opened ? 1 : 0, .18f, share =>
-        {
-            (SoundButton.Rect.Position, MusicButton.Rect.Position) = (new(0, -Step * share), new(0, -2 * Step * share));
-        }, Ease.OutCubic).InRealTime().OnEnd(_ => _panel.Object.Active = _opened);
+        _slide = new Sequence(this).Join(Slide(SoundButton, row: 1)).Join(Slide(MusicButton, row: 2)).InRealTime()
+            .OnEnd(_ => _switches.Object.Active = _opened);
     }
+
+    Tween Slide(RoundButton button, int row) => button.Rect.SlideTo(new(0, _opened ? -row * Step : 0), .18f, Ease.OutCubic);
 
     void ShowMarks()
     {
