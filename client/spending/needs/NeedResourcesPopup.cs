@@ -68,8 +68,10 @@ public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesP
         bool hasAll = false;
         try
         {
+            var missing = new MissingItems(_data.Stack);
+            bool isRefused = missing.AreForSale && !await missing.Buy(Location);
             // During the purchase, the popup can get another cost. The result must be about that one, so this reads it again.
-            hasAll = await new MissingItems(_data.Stack).Buy(Location) && await UserGlobal.EnsureEnough(_data.Stack, Location);
+            hasAll = !isRefused && await UserGlobal.EnsureEnough(_data.Stack, Location);
         }
         finally
         {
