@@ -3,24 +3,6 @@ namespace Corvane.Gui.Story;
 /// <summary>Shows the portrait of a character, such as the giver of a quest, in a round frame.</summary>
 public sealed class QuestGiverView : UIComponent
 {
-    static readonly Dictionary<string, int> Backs = new()
-    {
-        ["ted"] = 0xF6C15E,
-        ["lisa"] = 0x9FD3C9,
-        ["meylin"] = 0x9ED3E8,
-        ["sam"] = 0xF6D08A,
-        ["lily"] = 0xF9C7D4,
-        ["ray"] = 0xB9D48E,
-        ["eric"] = 0x9CD3EE,
-        ["victoria"] = 0xE8B7A0,
-        ["william"] = 0xC9A3E4,
-        ["avani"] = 0xF3C98B,
-        ["jeff"] = 0xF6C15E,
-        ["ivy"] = 0xA9DDF0,
-        ["professor"] = 0xD9C4EC,
-        ["ocean"] = 0x7CC7BE,
-    };
-
     readonly float _radius;
     Portrait? _portrait;
     CharacterData? _person;
@@ -41,11 +23,7 @@ public sealed class QuestGiverView : UIComponent
         if (person != _person)
         {
             _portrait.DestroyObject();
-            _portrait = person == null
-                ? null
-                : Object.AddChild(
-                    new Portrait(App.Assets.Get<Sprite>(person.icon.guid), Color.Hex(Backs.GetValueOrDefault(person.assetName, 0xF9C7D4)), _radius));
-            _portrait?.Object.SiblingIndex = 0;
+            _portrait = person == null ? null : AddPortrait(person);
             _person = person;
         }
         _portrait?.Ring = isDone ? Tone.Leaf.Face : Palette.White;
@@ -62,4 +40,12 @@ public sealed class QuestGiverView : UIComponent
 
     /// <summary>Returns the character with that icon, or null if it isn't a character's icon.</summary>
     static CharacterData? FindPerson(Icon picture) => GameData.All<CharacterData>().FirstOrDefault(person => person.icon == picture);
+
+    /// <summary>Adds a portrait behind the children that other classes have added to this view.</summary>
+    Portrait AddPortrait(CharacterData person)
+    {
+        var portrait = new Portrait(App.Assets.Get<Sprite>(person.icon.guid), PortraitColors.Get(person.assetName), _radius);
+        Object.AddChild(portrait).Object.SiblingIndex = 0;
+        return portrait;
+    }
 }
