@@ -3,46 +3,6 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>Moves the camera to a position, a building or an object on the farm, or along a path.</summary>
-public sealed class MoveCameraStep(MoveCameraStepData data, Scenario scenario) : ScenarioStep<MoveCameraStepData>(data, scenario)
-{
-    bool _isMovePath;
-
-    public override bool TutorialRequired => true;
-
-    static WorldCameraController Camera => WorldController.Instance!.CameraController;
-
-    protected override async Task StartInternal()
-    {
-        Scenario.Bubbles.CloseAll();
-        var move = data.positions;
-        Vector3[] path = data.type switch
-        {
-            MoveCameraStepType.Position => Array.ConvertAll(move.positions, FieldSpace.ToWorldWithHeight),
-            MoveCameraStepType.City => [GetPosition(GetEntity(data.citySceneId.citySlot))],
-            MoveCameraStepType.Farm => [GetPosition(GetEntity(data.entityData))],
-            _ => throw new ArgumentOutOfRangeException(nameof(data), data.type, null),
-        };
-        float? fromSize = Some(move.fromSize), toSize = Some(move.toSize);
-        if (path.Length > 1)
-        {
-            _isMovePath = true;
-            await Camera.MoveCameraPath(path, move.speed, fromSize, toSize, move.ease.GetTweenEase());
-            return;
-        }
-        if (fromSize is { } size)
-            Camera.SetCameraSize(size);
-        await Camera.MoveCameraTo(path[0], toSize, ease: move.ease.GetTweenEase());
-    }
-
-    protected override void SkipInternal() =>
-        Camera.StopControl(_isMovePath ? WorldCameraController.ControlCoroutineType.MovePath : WorldCameraController.ControlCoroutineType.Move);
-
-    static float? Some(float size) => size == 0 ? null : size;
-
-    static Vector3 GetPosition(EntityBehaviour? entity) => entity?.Object.WorldPosition ?? throw new AbortScenarioException("No entity to move");
-}
-
 /// <summary>Makes a character walk along a path.</summary>
 public sealed class MoveCharacterStep(MoveCharacterStepData data, Scenario scenario) : ScenarioStep<MoveCharacterStepData>(data, scenario)
 {
@@ -66,8 +26,10 @@ public sealed class MoveObjectStep(MoveObjectStepData data, Scenario scenario) :
         var thing = await Scenario.GetObject(data.entity) ?? throw new AbortScenarioException($"No object {data.entity.name}");
         var path = Array.ConvertAll(data.positions, FieldSpace.ToWorldWithHeight);
         thing.WorldPosition = path[0];
+        // The front of boats and other models points to -z. As they face a point so close ahead, they turn only at the corners of the path.
+        var options = new PathOptions { Forward = -Vector3.UnitZ, LookAhead = .01f };
         if (data.speed > 0 && path.Length > 1)
-            await thing.FollowPath(path, Utils.GetMoveDuration(path, data.speed), new() { Forward = -Vector3.UnitZ, LookAhead = .01f }, Ease.Linear).Ended;
+            await thing.FollowPath(path, Utils.GetMoveDuration(path, data.speed), options, Ease.Linear).Ended;
         else
             thing.WorldPosition = path[^1];
         if (data.destroyOnComplete && !thing.IsDestroyed)

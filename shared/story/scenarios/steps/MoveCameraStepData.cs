@@ -69,6 +69,12 @@ public class PositionsWrapper
 
     /// <summary>Half the height of the view at the end of the movement, in world units. 0 keeps the current size.</summary>
     public float toSize = 1.2f;
+
+    /// <summary>The <see cref="fromSize"/>, or null to keep the current size.</summary>
+    public float? StartSize => fromSize == 0 ? null : fromSize;
+
+    /// <summary>The <see cref="toSize"/>, or null to keep the current size.</summary>
+    public float? EndSize => toSize == 0 ? null : toSize;
 }
 
 public struct CitySceneIdWrapper
