@@ -5,8 +5,6 @@ public sealed class TaleActionView : UIComponent, IDataView<TaleActionData>
 {
     public static readonly Lkey Complete = "Do it";
 
-    const float LeaveTime = .35f;
-
     readonly TaleActionViewState[] _states;
     readonly CanvasGroup _group = new();
 
@@ -24,24 +22,28 @@ public sealed class TaleActionView : UIComponent, IDataView<TaleActionData>
             this.Add(state.At(0, 0));
     }
 
+    /// <summary>The kinds of cards: for an action that the player pays for, for the last such action of the tale, and for a timed action.</summary>
     public enum StateType { Default, LastDefault, Timepress }
 
     public TaleActionData Data { get; private set; } = null!;
 
     public TaleActionViewState State { get; private set; }
 
-    public static StateType GetType(TaleActionData action) =>
-        action is TimepressTaleActionData ? StateType.Timepress
-        : Tales.InstanceReadonly is { LastDefaultActionLeft: true } tales && tales.GetProgress(action) is { Completed: false } ? StateType.LastDefault
-        : StateType.Default;
+    public static StateType GetType(TaleActionData action) => action switch
+    {
+        TimepressTaleActionData => StateType.Timepress,
+        DefaultTaleActionData paid when Tales.InstanceReadonly?.IsLastDefault(paid) == true => StateType.LastDefault,
+        _ => StateType.Default,
+    };
 
     public void SetData(TaleActionData data)
     {
         Data = data;
         var type = GetType(data);
+        State = _states.First(state => state.Type == type);
         foreach (var state in _states)
-            if (state.Object.Active = state.Type == type)
-                State = state;
+            state.Object.Active = state == State;
+        // The list reuses its cards, so this one may have left with another action.
         (Rect.Shift, _group.Alpha) = (default, 1);
         State.SetData(data);
         Rect.Size = State.Rect.Size;
@@ -50,7 +52,7 @@ public sealed class TaleActionView : UIComponent, IDataView<TaleActionData>
     public void UpdateView() => SetData(Data);
 
     /// <summary>Moves the card away and fades it out: to the right if the action was completed, downwards if it has expired.</summary>
-    public Task Leave(bool isDone) => this.Animate(0, 1, LeaveTime, time =>
+    public Task Leave(bool isDone) => this.Animate(0, 1, seconds: .35f, time =>
     {
         Rect.Shift = isDone ? new(180 * time, 0) : new(0, -90 * time);
         _group.Alpha = 1 - time;

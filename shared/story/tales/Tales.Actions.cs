@@ -23,6 +23,9 @@ public sealed partial class Tales
 
     public bool IsComplete(TaleActionData action) => GetState(action) == TaleState.Completed;
 
+    /// <summary>Returns whether the running tale ends with this paid action, because it is the only one left.</summary>
+    public bool IsLastDefault(DefaultTaleActionData action) => LastDefaultActionLeft && GetProgress(action) is { Completed: false };
+
     /// <summary>Returns whether an action is available, and the player has received the rewards of all its parents. Expired parents give none.</summary>
     public bool IsActiveAndParentsRewarded(TaleActionData action) =>
         IsActive(action) && action.ParentActions.All(parent => GetProgress(parent) is { Rewarded: true } or { Expired: true });
