@@ -8,46 +8,33 @@ namespace Corvane.Trade;
 /// <summary>The architecture bureau, where the player buys chests with decorations.</summary>
 public sealed class ArchitectureBureauEntityBehaviour : CityBuildingBehaviour
 {
+    readonly RarestBureauChest _rarestChest = new();
     ArchitectureBureauTooltip? _bureauTooltip;
-    (int, int, int, int) _askedAt;
-    SurpriseDecorChest? _rarest;
 
     public override bool HasSkinScreen => true;
 
+    /// <summary>Shows a sign with the rarest chest that the player can buy. There is none during the bureau's tutorial.</summary>
     protected override void UpdateSigns()
     {
-        var rarest = isBuilt && !Tutorial.InstanceReadonly.InProgress(TutorialId.ArchitectureBureau) ? FindRarest() : null;
-        ShowSign(ref _bureauTooltip, rarest != null);
-        if (rarest != null)
-            _bureauTooltip?.SetData(rarest);
+        bool mayHaveSign = isBuilt && !Tutorial.InstanceReadonly.InProgress(TutorialId.ArchitectureBureau);
+        var chest = mayHaveSign ? _rarestChest.Find() : null;
+        ShowSign(ref _bureauTooltip, chest != null);
+        if (chest != null)
+            _bureauTooltip?.SetData(chest);
     }
 
     protected override async Task ShowBuildingScreen()
     {
         if (!isBuilt)
-        {
             await OfferToBuild();
-            return;
-        }
-        if (ArchitectureBureauTutorial.IsDue)
-        {
+        else if (ArchitectureBureauTutorial.IsDue)
+            // Not awaited, because the tutorial waits for another click on the bureau. Clicks are ignored until this method has ended.
             ArchitectureBureauTutorial.TryStart().Forget();
-            return;
+        else
+        {
+            _bureauTooltip.Alive()?.Close();
+            await ScreenController.Screen<ArchitectureBureauScreen>().Show().WaitForClose();
+            UpdateTooltips();
         }
-        _bureauTooltip.Alive()?.Close();
-        await ScreenController.Screen<ArchitectureBureauScreen>().Show().WaitForClose();
-        UpdateTooltips();
     }
-
-    /// <summary>Returns the chest with the rarest decorations that the player can buy now, or null. Cached, because signs are updated often.</summary>
-    SurpriseDecorChest? FindRarest()
-    {
-        var (wallet, bureau) = (Inventory.InstanceReadonly, ArchitectureBureauData.Instance);
-        var now = (wallet.Count(bureau.silverCompass), wallet.Count(bureau.goldCompass), wallet.level, PlayerCity.InstanceReadonly.lastDistrict);
-        if (_askedAt != now)
-            (_askedAt, _rarest) = (now, bureau.chests.Where(CanBuy).MaxBy(chest => chest.RarityKeys.Max()));
-        return _rarest;
-    }
-
-    static bool CanBuy(SurpriseDecorChest chest) => Inventory.InstanceReadonly.Enough(chest.cost) && chest.CanDropDecor;
 }

@@ -4,16 +4,24 @@ using Corvane.World;
 namespace Corvane.Trade;
 
 /// <summary>Starts the bureau's series of orders when they are due. Its other part opens the bureau's chests.</summary>
-/// <remarks>The first series is due when the player gets the bureau, and each further one after a pause. NeedValidate tells whether one is due.</remarks>
+/// <remarks>The first series is due when the player gets the bureau. Each series is followed by a pause, and then the next one is due.</remarks>
 public sealed partial class GameSceneBureau : WorldComponent<GameSceneBureau>
 {
-    /// <summary>Ends together with the current series of orders, or with the pause after it.</summary>
+    /// <summary>Ends at <see cref="NextChange"/>.</summary>
     Timer? _timer;
 
-    /// <summary>The event that is dispatched when a series of orders, or the pause after it, has ended, and when the first series has started.</summary>
+    /// <summary>The event that tells listeners to show the bureau's state again, because a series or a pause has started or ended.</summary>
     public readonly record struct TimerComplete : EventManager.IEvent;
 
     static ArchitectureBureau Bureau => ArchitectureBureau.InstanceReadonly;
+
+    /// <summary>The end of the current series of orders or, once that has passed, of the pause after it. Null before the first series.</summary>
+    static Timestamp? NextChange => Bureau switch
+    {
+        { endTime.IsNull: true } => null,
+        { IsCooldown: true } => Bureau.CooldownTime,
+        _ => Bureau.endTime,
+    };
 
     public override void WorldLoaded()
     {
@@ -23,15 +31,9 @@ public sealed partial class GameSceneBureau : WorldComponent<GameSceneBureau>
         Own(() => _timer?.Stop());
     }
 
-    /// <summary>Restarts the timer for the current series of orders, or for the pause after it.</summary>
-    void TryStartTimer()
-    {
-        _timer?.Stop();
-        if (!Bureau.endTime.IsNull)
-            _timer = Timer.SetTimeout(() => OnTimer().Forget(), Bureau.IsCooldown ? Bureau.CooldownTime : Bureau.endTime);
-    }
+    void TryStartTimer() => Timer.SetTimeout(ref _timer, () => OnTimer().Forget(), NextChange);
 
-    /// <summary>Starts the first series of orders if it is due.</summary>
+    /// <summary>Starts the first series of orders if it is due. The others start when the timer ends.</summary>
     void TryBegin()
     {
         if (Bureau is { endTime.IsNull: true, NeedValidate: true })
