@@ -2,8 +2,8 @@ using Corvane.World;
 
 namespace Corvane.Gui.Trade;
 
-// Loading and unloading crates. The ships show taken awards at once, but the screen sends a single request for all that are taken together.
-public sealed partial class CargoportScreen : IPointerDragBegin, IPointerDrag, IPointerDragEnd, IUpdate
+// Sending the awards that the player takes from the ships. They fly to their counters at once, but there is a single request for all that are taken together.
+public sealed partial class CargoportScreen : IUpdate
 {
     /// <summary>Whether a crate is being loaded, so that no other crate can be loaded or unloaded. Unlike a lock, this doesn't disable other buttons.</summary>
     public bool IsLoading { get; internal set; }
@@ -18,34 +18,31 @@ public sealed partial class CargoportScreen : IPointerDragBegin, IPointerDrag, I
         base.Close();
     }
 
-    CrateSweep Sweep => field ??= new(this);
-
-    // Drags load and unload all crates that the pointer touches.
-    void IPointerDragBegin.OnPointerDragBegin(PointerEvent e) => Sweep.Begin(e.PressPosition);
-    void IPointerDrag.OnPointerDrag(PointerEvent e) => Sweep.MoveTo(e.Position);
-    void IPointerDragEnd.OnPointerDragEnd(PointerEvent e) => Sweep.MoveTo(e.Position);
-
     /// <summary>Sends taken awards after the pointer was released. Checked in each frame, because they may also have to wait until a crate is loaded.</summary>
     void IUpdate.Update()
     {
-        if (WorldController.Touch == null && _ships.FindIndex(ship => ship.HasItemsToCollect) >= 0)
+        if (WorldController.Touch == null && Ships.Any(ship => ship.HasItemsToCollect))
             CollectItems().Forget();
     }
 
     /// <summary>Sends a request for all awards that the player has taken from the ships. While the screen is locked, they wait for a later call.</summary>
     internal async Task CollectItems()
     {
-        CargoportShipView[] ships = [.. Ships.Where(ship => ship.HasItemsToCollect)];
+        var ships = Ships.Where(ship => ship.HasItemsToCollect).ToArray();
         if (Locked || ships.Length == 0)
             return;
         using var busy = Lock();
         var taken = Array.ConvertAll(ships, ship => ship.GetItemsToCollect());
         Array.ForEach(ships, ship => ship.BeginCollect());
-        using var end = new Finally(() =>
+        try
         {
+            await new Cargoport.GetItemsRequest { ships = taken };
+        }
+        finally
+        {
+            // If the request has failed, the awards are back on the ships.
             Array.ForEach(ships, ship => ship.EndCollect());
             Refresh();
-        });
-        await new Cargoport.GetItemsRequest { ships = taken };
+        }
     }
 }

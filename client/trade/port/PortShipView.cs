@@ -1,5 +1,3 @@
-using Corvane.World;
-
 namespace Corvane.Trade;
 
 /// <summary>A ship in the port, with its cargo. It leaves when it is loaded, and arrives again at the end of its journey.</summary>
@@ -11,20 +9,14 @@ public sealed class PortShipView : Component
 
     public PortShipView(LandData.Berth berth) => _route = new(this, berth, UpdateView);
 
-    /// <summary>Sets the model of the ship. Called again when the player chooses another skin.</summary>
+    /// <summary>Puts the cargo on the deck of a new model. The previous cargo was destroyed together with its model.</summary>
     public void SetModel(SceneObject model, ShipCargo cargo)
     {
-        // Hides the decorative crates of the model, because this ship shows its real cargo.
-        model.GetBelow<ModelParts>(inactive: true)?.Find("cargo")?.Active = false;
-        // With this collider, clicks on the ship count as clicks on the port.
-        model.Add(new BoxCollider { Box = model.CalculateBounds(local: true) });
-        model.Add(new Afloat());
-        model.GetOrAdd<RenderGroup>().Layer = LayersUtils.LayerReflected;
         _cargo = model.AddChild(cargo);
         _cargo.Show(_ship);
     }
 
-    /// <summary>Shows the state of the ship. It is null if no order could be generated.</summary>
+    /// <summary>Shows the state of the ship. It is null if no order could be generated. The ship then stays at the quay with an empty deck.</summary>
     public void SetData(CargoportShip? ship)
     {
         _ship = ship;
@@ -34,8 +26,10 @@ public sealed class PortShipView : Component
     /// <inheritdoc cref="JourneyView.ComeHome"/>
     public void ComeToQuay() => _route.ComeHome();
 
-    // For scenarios in which the ship leaves.
+    /// <summary>Lets the ship leave in a scenario, even if it has no journey.</summary>
     public Task Leave() => _route.Leave();
+
+    /// <summary>Ends a scenario that has called <see cref="Leave"/>. The ship sails back to the quay, unless it is really on a journey.</summary>
     public void Return() => _route.Return();
 
     protected override void OnCreate() => Object.AddChild(_route.Wake);
@@ -45,6 +39,7 @@ public sealed class PortShipView : Component
     void UpdateView()
     {
         _cargo?.Show(_ship);
+        // Without a journey, the remaining time is zero or negative, and the ship is at the quay.
         _route.Update(_ship?.finishTime.TimeLeft.value ?? 0);
     }
 }

@@ -1,4 +1,5 @@
 using Corvane.Town;
+using Corvane.World;
 
 namespace Corvane.Trade;
 
@@ -33,6 +34,12 @@ public sealed class SkinGroupShipView : SkinGroupView
     {
         if (!await base.LoadView(reference) || View is not { } ship)
             return false;
+        // Hides the decorative crates of the model, because the ship shows its real cargo.
+        ship.GetBelow<ModelParts>(inactive: true)?.Find("cargo")?.Active = false;
+        // With this collider, clicks on the ship count as clicks on the port.
+        ship.Add(new BoxCollider { Box = ship.CalculateBounds(local: true) });
+        ship.Add(new Afloat());
+        ship.GetOrAdd<RenderGroup>().Layer = LayersUtils.LayerReflected;
         ShipView.SetModel(ship, new(_cargo));
         if (!IsAvailbale)
             ShipView.ComeToQuay();
