@@ -1,7 +1,7 @@
 namespace Corvane.Kit;
 
 /// <summary>A person in a round frame. Hats and hands may extend beyond the frame at the top.</summary>
-public sealed class Portrait : UIComponent
+public sealed class Portrait : UIComponent, IRinged
 {
     readonly ShapeImage _frame = new() { TakesPointers = false };
     readonly Color _back;

@@ -8,8 +8,12 @@ public sealed class AvatarFace(float radius) : UIComponent
         [Color.Hex(0xF9C7D4), Color.Hex(0xF6C15E), Color.Hex(0x8CC3EC), Color.Hex(0xC9A3E4), Color.Hex(0x7CC7BE), Color.Hex(0xBFE08A)];
 
     readonly NewestLoad _pictures = new();
-    AvatarData? _shown;
-    Action<Color>? _paintRing;
+
+    /// <summary>The avatar that was requested last. Its picture may still be loading.</summary>
+    AvatarData? _avatar;
+
+    /// <summary>The picture with its frame, or null until the first one has loaded.</summary>
+    IRinged? _picture;
 
     /// <summary>The colour of the frame. In the list of avatars, the selected one has a green frame.</summary>
     public Color Ring
@@ -18,41 +22,32 @@ public sealed class AvatarFace(float radius) : UIComponent
         set
         {
             field = value;
-            _paintRing?.Invoke(value);
+            _picture?.Ring = value;
         }
     } = Palette.White;
 
-    /// <summary>Shows an avatar. Completes when its picture is visible.</summary>
+    /// <summary>Shows an avatar. Completes when its picture is visible, or immediately if the same avatar was already requested.</summary>
     public Task Show(AvatarData avatar)
     {
         Rect.Size = new(2 * radius);
-        if (_shown == avatar)
+        if (_avatar == avatar)
             return Task.CompletedTask;
-        _shown = avatar;
-        return _pictures.Show(this, App.Assets.LoadAsync<Sprite>(avatar.GetAvatar().guid), picture =>
-        {
-            Object.DestroyChildren();
-            var back = Backs[Math.Max(0, Array.FindIndex(GlobalConfigs.Instance.defaultAvatars, stack => stack.itemId == avatar.itemId)) % Backs.Length];
-            if (avatar.isFaceOnly)
-                Object.AddChild(Frame(picture, back));
-            else
-            {
-                var portrait = Object.AddChild(new Portrait(picture, back, radius));
-                _paintRing = ring => portrait.Ring = ring;
-            }
-            _paintRing!(Ring);
-        });
+        _avatar = avatar;
+        return _pictures.Show(this, App.Assets.LoadAsync<Sprite>(avatar.GetAvatar().guid), sprite => Replace(avatar, sprite));
     }
 
-    Panel Frame(Sprite picture, Color back)
+    void Replace(AvatarData avatar, Sprite sprite)
     {
-        var frame = new ShapeImage { TakesPointers = false };
-        _paintRing = ring => frame.Shape = new PlateShape(back, radius * .88f) { Rim = (ring, radius * .12f), HasShadow = true };
-        return new()
-        {
-            With = [frame],
-            Rect = { Size = new(1.76f * radius) },
-            Children = [new Image { Sprite = picture, KeepsAspect = true, TakesPointers = false, Rect = { Size = new(1.84f * radius) } }]
-        };
+        Object.DestroyChildren();
+        var back = GetBack(avatar);
+        _picture = avatar.isFaceOnly ? Object.AddChild(new FacePlate(sprite, back, radius)) : Object.AddChild(new Portrait(sprite, back, radius));
+        _picture.Ring = Ring;
+    }
+
+    /// <summary>Returns the colour behind an avatar. The avatars that every player has use the colours in turn. All others have the first one.</summary>
+    static Color GetBack(AvatarData avatar)
+    {
+        int index = Array.FindIndex(GlobalConfigs.Instance.defaultAvatars, stack => stack.itemId == avatar.itemId);
+        return Backs[Math.Max(0, index) % Backs.Length];
     }
 }
