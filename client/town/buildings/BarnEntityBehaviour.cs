@@ -7,13 +7,12 @@ namespace Corvane.Town;
 /// <summary>The barn, which stores the player's items. It has a sign while the player can pay for more capacity.</summary>
 public sealed class BarnEntityBehaviour : CityBuildingBehaviour
 {
+    /// <summary>The scale of the sign for more capacity. Signs that offer the next level of a building are smaller.</summary>
     const float SignScale = 1.3f;
-
-    int _nextStorageLevel;
-    ItemStack[] _nextStorageLevelCost = [];
 
     public override bool HasSkinScreen => true;
 
+    /// <summary>Shows the sign for more capacity if the player can pay for it. Otherwise, shows the same tooltips as other buildings.</summary>
     public override void UpdateTooltips()
     {
         if (CanIncreaseStorage())
@@ -21,6 +20,7 @@ public sealed class BarnEntityBehaviour : CityBuildingBehaviour
             ShowIncreaseStorageTooltip();
             return;
         }
+        // Closes the sign, which the base class would take for its own offer. If the building's next level can be built, the sign becomes that offer.
         if (!CanUpgradeNow)
             (activeTooltip as UpgradeCityBuildingTooltip)?.Close();
         base.UpdateTooltips();
@@ -28,20 +28,11 @@ public sealed class BarnEntityBehaviour : CityBuildingBehaviour
 
     protected override Task OnTapBuilt() => ScreenController.Screen<InventoryScreen>().Show();
 
-    bool CanIncreaseStorage()
-    {
-        var wallet = Inventory.InstanceReadonly;
-        if (wallet.storageLevel >= _nextStorageLevel)
-        {
-            if (GlobalConfigs.Instance.storage.At(wallet.storageLevel + 1) is not { } next)
-                return false;
-            (_nextStorageLevel, _nextStorageLevelCost) = (wallet.storageLevel + 1, next.cost);
-        }
-        return wallet.Enough(_nextStorageLevelCost);
-    }
+    bool CanIncreaseStorage() => BarnStorage.NextLevel is { } next && Inventory.InstanceReadonly.Enough(next.cost);
 
     void ShowIncreaseStorageTooltip()
     {
+        // The tooltip is either this sign or the offer of the building's next level, which stays.
         if (activeTooltip is UpgradeCityBuildingTooltip)
             return;
         var tooltip = AddActiveTooltip(new UpgradeCityBuildingTooltip("farmBarn") { Object = { Scale = new(SignScale) } });

@@ -34,18 +34,29 @@ sealed class NeedsCard : UIComponent
     /// <summary>Shows the price, or the unmet requirement if there is one, and the duration of the construction unless it is zero.</summary>
     public void Show(LString heading, Duration time, Requirement? missing, ItemStack[] cost)
     {
-        bool canBegin = missing is null;
         _heading.Localized(heading);
-        _apply.Object.Active = canBegin;
-        _show.Object.Active = !canBegin;
-        // Coins and diamonds are on the button, and the other items in the list.
-        _costList.SetData(canBegin ? _apply.ShowCost(cost) : []);
-        _requiredList.SetData(missing is null ? [] : (Requirement[])[missing]);
-        // Shows the price even while a requirement is unmet, so that the player can save for it.
-        _laterCost.SetData(canBegin ? [] : cost);
+        _apply.Object.Active = missing is null;
+        _show.Object.Active = missing is not null;
         _time.Object.Active = !time.IsZero;
         _time.Localized(new LDuration(time, Duration.Countdown));
-        PlaceTime(canBegin);
+        if (missing is not null)
+        {
+            _costList.Clear();
+            _requiredList.SetData((Requirement[])[missing]);
+            // Shows the price, too, so that the player can save for it. The time is below the price.
+            _laterCost.SetData(cost);
+            PlaceTime(Anchor.TopRight, new(0, 70, 28, 0));
+            return;
+        }
+        // Coins and diamonds are on the button, and the other items in the list.
+        ItemStack[] items = _apply.ShowCost(cost);
+        _costList.SetData(items);
+        _requiredList.Clear();
+        _laterCost.Clear();
+        if (items.Length > 0)
+            PlaceTime(Anchor.TopRight, new(0, 18, 28, 0));
+        else
+            PlaceTime(Anchor.Top, new(0, 98, 0, 0), scale: 1.8f);
     }
 
     /// <summary>Shows only a heading, for a building at its last level.</summary>
@@ -55,14 +66,9 @@ sealed class NeedsCard : UIComponent
         _apply.Object.Active = false;
     }
 
-    void PlaceTime(bool canBegin)
+    void PlaceTime(Anchor anchor, Edges margins, float scale = 1)
     {
-        bool isAlone = canBegin && _costList.itemsCount == 0;
-        _time.Object.Scale = new(isAlone ? 1.8f : 1);
-        if (isAlone)
-            _time.In(Anchor.Top, new(0, 98, 0, 0));
-        else
-            // In the corner or, if the price for later is there, below it.
-            _time.In(Anchor.TopRight, new(0, canBegin ? 18 : 70, 28, 0));
+        _time.Object.Scale = new(scale);
+        _time.In(anchor, margins);
     }
 }
