@@ -4,24 +4,25 @@ using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>Marks a free lot for a decoration. The mark is green if the player can pay for it, white if not, and a lock if a requirement is unmet.</summary>
+/// <summary>Marks a free lot for a decoration with one of three buttons, which all open the offer to build it.</summary>
+/// <remarks>The mark appears while the player can build the decoration and pay for it, and on every free lot while another one is offered.</remarks>
 public sealed class DecorationPointTooltip : EntityTooltipBase
 {
-    readonly RoundButton _enoughState, _unlockedState, _lockedState;
+    readonly RoundButton _affordable, _tooExpensive, _locked;
 
     public DecorationPointTooltip() =>
-        Children = [_enoughState = Point(Tone.Leaf, "add"), _unlockedState = Point(Tone.Milk, "add"), _lockedState = Point(Tone.Off, "lock")];
+        Children = [_affordable = CreateButton(Tone.Leaf), _tooExpensive = CreateButton(Tone.Milk), _locked = CreateButton(Tone.Off, glyph: "lock")];
 
     public override bool DestroyOnClose => true;
 
-    /// <summary>Marks the free lots for decorations, except the active one, which has a tooltip that offers to build its decoration.</summary>
+    /// <summary>Marks all free lots when a decoration is offered. Its own lot has no mark, because the offer is there.</summary>
     public static void ShowPoints(CityDecorationBehaviour active)
     {
         foreach (var decoration in active.AllDecorations)
             decoration.ShowPoint(active);
     }
 
-    /// <summary>Removes the marks of <see cref="ShowPoints"/> in the next frame, unless the tooltip of another decoration has opened by then.</summary>
+    /// <summary>Removes the marks of <see cref="ShowPoints"/> in the next frame, unless another decoration is offered by then.</summary>
     public static void HidePoints(CityDecorationBehaviour active) => VornSchedule.Instance.ScheduleNextFrame(() =>
     {
         if (active.IsDestroyed || active.IsAnyOffered)
@@ -37,17 +38,18 @@ public sealed class DecorationPointTooltip : EntityTooltipBase
         return showing;
     }
 
-    /// <summary>Shows whether the decoration can be built, and whether the player can pay for it.</summary>
+    /// <summary>Shows a lock if a requirement is unmet. Otherwise shows a green button if the player can pay, or a white one if not.</summary>
     public void UpdateState()
     {
         if (entityBehaviour.Alive() is not CityDecorationBehaviour decoration)
             return;
-        bool isLocked = decoration.AnyRequirements, isEnough = !isLocked && Inventory.InstanceReadonly.Enough(decoration.slotData.cost);
-        _lockedState.Object.Active = isLocked;
-        _enoughState.Object.Active = isEnough;
-        _unlockedState.Object.Active = !isLocked && !isEnough;
+        bool isLocked = decoration.AnyRequirements;
+        bool canPay = !isLocked && Inventory.InstanceReadonly.Enough(decoration.slotData.cost);
+        _locked.Object.Active = isLocked;
+        _affordable.Object.Active = canPay;
+        _tooExpensive.Object.Active = !isLocked && !canPay;
     }
 
-    RoundButton Point(Tone tone, string glyph) =>
+    RoundButton CreateButton(Tone tone, string glyph = "add") =>
         new(tone, glyph, 34) { Clicked = () => entityBehaviour.Alive()?.Tap(), Rect = { Anchor = Anchor.Center with { Pivot = new(.5f, 0) } } };
 }

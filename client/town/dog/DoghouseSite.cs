@@ -14,10 +14,11 @@ sealed class DoghouseSite(EntityBehaviour doghouse)
     /// <summary>Adds the site around the model of the doghouse. Does nothing without a model, or if the site is already there.</summary>
     public async Task Add()
     {
-        if (_site.Alive() != null || doghouse.View.Alive() is not { } view || GlobalContent.instance?.buildingsContruct.doghouseConstruct is not { } model)
+        var template = GlobalContent.instance?.buildingsContruct.doghouseConstruct;
+        var model = doghouse.View.Alive();
+        if (template is null || model == null || _site.Alive() != null)
             return;
-        await _load.Show(doghouse, model.InstantiateAsync(view.Object), discard: site => site?.Destroy(),
-            show: site => _site = site?.Add(new ContructFinishView { hideSound = ContructFinishView.HideSound.PremiumDoghouse }));
+        await _load.Show(doghouse, template.InstantiateAsync(model.Object), SetSite, discard: site => site?.Destroy());
     }
 
     /// <summary>Removes the site with an animation, or cancels it if it is still loading. Completes when it is gone.</summary>
@@ -25,9 +26,12 @@ sealed class DoghouseSite(EntityBehaviour doghouse)
     {
         _load.Cancel();
         var site = Utils.Take(ref _site).Alive();
+        // While the doghouse is hidden, the animation can't play.
         if (site is not { Object.IsLive: true })
             return;
         await site.Hide();
         site.DestroyObject();
     }
+
+    void SetSite(SceneObject? site) => _site = site?.Add(new ContructFinishView { hideSound = ContructFinishView.HideSound.PremiumDoghouse });
 }

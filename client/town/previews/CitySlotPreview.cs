@@ -3,16 +3,16 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-/// <summary>A preview of a lot while its scene is edited: the building, the paving and the wall around its construction site.</summary>
+/// <summary>A preview of a lot while its scene is edited: the building and the paving. The other part shows the wall of the construction site.</summary>
 public sealed partial class CitySlotPreview : EntityPreview<CitySlotInstanceData>
 {
     readonly SlotArea _areaPreview;
 
-    /// <summary>The results of <see cref="GetCurvePoint"/>. Tools store them here, so that they needn't search the streets in each frame.</summary>
+    /// <summary>The points at which the entrances meet the streets. Tools find them, and store them here so that they needn't do it in each frame.</summary>
     readonly Dictionary<(CitySlotInstanceData.Entrance, MovableMoveType), CurvePoint> _entranceCache = [];
 
-    // The streets of an edited town exist before its lots.
-    public CitySlotPreview() => _areaPreview = new(this, waitForStreets: () => Task.CompletedTask);
+    // The streets of an edited town exist before its lots, so the paving needn't wait for them.
+    public CitySlotPreview() => _areaPreview = new(this);
 
     /// <summary>The district of the lot. Null in scenes without districts.</summary>
     public CityDistrictBehaviour? district { get; set; }
@@ -42,7 +42,8 @@ public sealed partial class CitySlotPreview : EntityPreview<CitySlotInstanceData
             UpdateWall(force: false);
     }
 
-    /// <param name="force">Whether to redraw the visible paving, because a tool has edited it. Paving that is still loading is drawn when it appears.</param>
+    /// <summary>Shows the paving for the <see cref="AreaStateIndex"/> as soon as it has loaded.</summary>
+    /// <param name="force">Whether to redraw the paving that is already visible, because a tool has edited it.</param>
     public void UpdateArea(bool force)
     {
         _areaPreview.CreateAreaState(source.PreviewAreaData, AreaStateIndex).Forget();
@@ -64,11 +65,11 @@ public sealed partial class CitySlotPreview : EntityPreview<CitySlotInstanceData
     /// <summary>Returns a part of the paving, or null if the index is too high.</summary>
     public AreaBuilder? GetArea(int index) => _areaPreview.Areas.At(index);
 
-    /// <summary>Returns the point at which an entrance meets the streets. Null until a tool has stored it.</summary>
+    /// <summary>Returns the point that <see cref="AddCurvePoint"/> has stored, or null.</summary>
     public CurvePoint? GetCurvePoint(CitySlotInstanceData.Entrance entrance, MovableMoveType moveType) =>
         _entranceCache.GetValueOrDefault((entrance, moveType));
 
-    /// <summary>Stores the result of <see cref="GetCurvePoint"/>. Tools must call this again when they move the entrance or a street.</summary>
+    /// <summary>Stores the point at which an entrance meets the streets. Tools must replace it when they move the entrance or a street.</summary>
     public void AddCurvePoint(CitySlotInstanceData.Entrance entrance, MovableMoveType moveType, CurvePoint point) =>
         _entranceCache[(entrance, moveType)] = point;
 

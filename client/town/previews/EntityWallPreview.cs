@@ -17,9 +17,14 @@ public sealed class EntityWallPreview : EntityWall
         if (asset == _lastScaffoldingAsset)
             return;
         _lastScaffoldingAsset = asset;
-        var next = asset == "" ? null : await App.Assets.BuildAsync(asset, Object);
-        if (asset == _lastScaffoldingAsset)
-            (_scaffolding, next) = (next, _scaffolding);
-        next?.Destroy();
+        var model = asset == "" ? null : await App.Assets.BuildAsync(asset, Object);
+        // Another model may have been requested while this one was loading.
+        if (asset != _lastScaffoldingAsset)
+        {
+            model?.Destroy();
+            return;
+        }
+        _scaffolding?.Destroy();
+        _scaffolding = model;
     }
 }

@@ -4,8 +4,8 @@ namespace Corvane.Town;
 
 /// <summary>Loads and shows the paving around a building, which can change with the building's level or skin.</summary>
 /// <param name="slot">The lot or its preview. The paving is added to its object.</param>
-/// <param name="waitForStreets">Waits for the streets, because the paving uses their materials and their height.</param>
-sealed class SlotArea(Component slot, Func<Task> waitForStreets)
+/// <param name="waitForStreets">Waits for the streets, because the paving uses their materials and their height. Null if they already exist.</param>
+sealed class SlotArea(Component slot, Func<Task>? waitForStreets = null)
 {
     readonly InterruptibleProcess _areaLoadProcess = new();
 
@@ -49,7 +49,7 @@ sealed class SlotArea(Component slot, Func<Task> waitForStreets)
     {
         var token = _areaLoadProcess.New();
         var loaded = await reference.Load<CitySlotAreaData>();
-        if (loaded != null)
+        if (loaded != null && waitForStreets != null)
             await waitForStreets();
         if (!token.interrupted)
             _areaData = loaded;
