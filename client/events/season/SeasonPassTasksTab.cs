@@ -20,6 +20,8 @@ public sealed partial class SeasonPassTasksTab : SeasonPassBaseTab
         LongRow = new() { Horizontal = true, With = [new TouchArea()], Content = _longTermQuestViews.container.Rect };
         Children =
         [
+            // The wires from which the cards hang. They are behind both sections, because finished daily tasks fall in front of the lower wire.
+            Wire(top: 172), Wire(top: 502),
             Section(top: 124, Today, new Pill(50, DailyTimer), new Row { Gap = CardGap, Children = [DailyRow, Adviser()] }),
             // The scrolling row is slightly higher than the cards, so that it doesn't cut off their shadows.
             Section(top: 454, AllSeason, _longTermTimerPill, LongRow.Sized(height: 272)),
@@ -70,14 +72,12 @@ public sealed partial class SeasonPassTasksTab : SeasonPassBaseTab
         return new Panel { Children = [Icons.Image("victoria", 250).In(Anchor.Bottom), speech.In(Anchor.TopLeft, new(222, 62, 0, 0))] }.Sized(250, 268);
     }
 
-    /// <summary>Creates a section of the tab: a heading with a timer, and below it a wire from which the cards hang.</summary>
+    static ShapeImage Wire(float top) => new GarlandShape(1).Drawn().Sized(height: 12).In(Anchor.FillTop, new(-10, top, -10, 0));
+
+    /// <summary>Creates a section of the tab: a heading with a timer, and the cards below it.</summary>
     static Panel Section(float top, Lkey name, UIComponent time, UIComponent cards)
     {
-        var wire = new GarlandShape(1).Drawn().Sized(height: 12).In(Anchor.FillTop, new(-10, 48, -10, 0));
-        var heading = new Row { Gap = 24, Align = new(0, .5f), Children = [new TitleBoard("", 34, 200).Localized(name), time] };
-        return new Panel
-        {
-            Children = [wire, cards.In(Anchor.FillTop, new(Left, 54, 0, 0)), heading.Sized(height: 62).In(Anchor.FillTop, new(Left, 0, 0, 0))]
-        }.In(Anchor.FillTop, new(0, top, 0, 0));
+        var heading = new Row { Gap = 24, Align = new(0, .5f), Children = [new TitleBoard("", 34, 200).Localized(name), time] }.Sized(height: 62);
+        return new Panel { Children = [cards.In(Anchor.FillTop, new(0, 54, 0, 0)), heading.In(Anchor.FillTop)] }.In(Anchor.FillTop, new(Left, top, 0, 0));
     }
 }
