@@ -8,7 +8,7 @@ public sealed partial class SeasonPassTasksTab
     /// <summary>The tasks of each day, the oldest day first. They stay here when the server completes them, so that the tab can still animate them.</summary>
     SeasonPassQuestView.Data[][] _dailyQuests = [];
 
-    /// <summary>The time at which the newest of these days ends. Not set until the tab has shown the daily tasks.</summary>
+    /// <summary>The time at which new daily tasks come. Not set until the tab has shown the daily tasks.</summary>
     Timestamp _dailyUpdateTime;
 
     public UIComponent DailyRow => _dailyQuestViews.container;
@@ -17,7 +17,7 @@ public sealed partial class SeasonPassTasksTab
     /// <summary>Whether a new day has begun since the tab has shown the daily tasks.</summary>
     bool AreDailyQuestsOutdated => _dailyUpdateTime is { IsNull: false, Passed: true };
 
-    /// <summary>Updates the tasks of all days, and shows those of the oldest day, with which <see cref="UpdateDailyQuests"/> begins.</summary>
+    /// <summary>Updates the tasks of all days, and shows those of the oldest day.</summary>
     void SetDailyQuests(SeasonPassProgress progress)
     {
         _dailyQuests = [.. progress.dailyQuests.quests.GroupBy(state => state.day)

@@ -20,7 +20,7 @@ public static partial class DeviceUtils
     /// <summary>The free storage space for the game's files, in bytes.</summary>
     public static ulong AvailableSpace => (ulong)App.Platform.Device.FreeStorage;
 
-    /// <summary>Whether the game may also use unencrypted connections. True only before Android 8, which doesn't support current encryption.</summary>
+    /// <summary>Whether the game may also use unencrypted connections. True only on Android 7 and older, which don't support current encryption.</summary>
     public static bool UseFallbackUnsecured => OperatingSystem.IsAndroid() && GetAndroidVersion(RuntimeInformation.OSDescription) < 8;
 
     /// <summary>Returns the main version number from a text such as <c>Android OS 8.1.0 / API-27</c>, or <paramref name="def"/> if it contains none.</summary>
