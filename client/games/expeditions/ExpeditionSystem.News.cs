@@ -1,6 +1,6 @@
 namespace Corvane.Games;
 
-// Remembers what the player hasn't seen in the logbook yet. The list of quests decides at which page it opens, the count only whether its button shows news.
+// The logbook's news. The list of quests decides at which page the logbook opens and whether its button has a mark. The count only announces progress.
 public sealed partial class ExpeditionSystem
 {
     /// <summary>How often quests have changed since the player last opened a logbook. Counts the quests of all expeditions, and isn't saved.</summary>

@@ -18,7 +18,7 @@ public sealed class ExpeditionCharacters : WorldComponent<ExpeditionCharacters>
     async Task Spawn(GameSceneMovables movables, CharacterData data, ExpeditionPersonData[] stays)
     {
         var character = (await movables.SpawnEntity<CharacterBehaviour>(data))!;
-        character.Object.Angles = new(0, 180, 0); // Towards the camera.
+        character.Object.Angles = new(0, 180, 0); // To the lower left of the screen.
         ExpeditionPersonData? currentStay = null;
         bool isInScenario = false;
         Own(Expeditions.Follow(() =>
