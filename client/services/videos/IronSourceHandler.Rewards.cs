@@ -22,7 +22,7 @@ public sealed partial class IronSourceHandler
     }
 
     /// <summary>Requests the reward for a video that the end of the last run has interrupted. Only the first call in each run has an effect.</summary>
-    public Task TakePendingReward() => _hasTakenPending ? Task.CompletedTask : TakeSaved();
+    public Task TakePendingReward() => _hasTakenPending ? Task.CompletedTask : TakeSaved().Unwrap();
 
     /// <summary>Waits until the server has given the reward for the last video, because the next one will overwrite its saved data.</summary>
     async Task FinishLastVideo()
@@ -36,21 +36,21 @@ public sealed partial class IronSourceHandler
             await Wait.NextFrame;
     }
 
-    /// <summary>Requests the reward for the saved video, if there is one. Deletes the video if that isn't possible any more.</summary>
-    async Task TakeSaved()
+    /// <summary>Requests the reward for a saved video, or deletes the video if that isn't possible any more. Returns the task of the request.</summary>
+    async Task<Task> TakeSaved()
     {
         _hasTakenPending = true;
         if (Pending.adsData == null)
-            return;
+            return Task.CompletedTask;
         // If the connection was lost, the profile shows only after the next login whether the server has already given the reward.
         await Connection.WaitStableConnection();
         // After a restart, the new instance requests the reward.
         if (_run.IsOver)
-            return;
+            return Task.CompletedTask;
         if (Pending is { IsOpen: true } video)
-            await Take(video.adsData!, adsSkipped: false, video.rewardParams);
-        else
-            ForgetVideo();
+            return Take(video.adsData!, adsSkipped: false, video.rewardParams);
+        ForgetVideo();
+        return Task.CompletedTask;
     }
 
     /// <summary>Sends a request and returns the reward. The saved video is deleted later, when the server has responded.</summary>
@@ -75,11 +75,11 @@ public sealed partial class IronSourceHandler
     /// <param name="videoStart">When the video started, which identifies it. A new video, which may have started after a restart, isn't deleted.</param>
     async Task ForgetWhenGiven(Advertisement.ShowAndTakeReward request, Timestamp videoStart)
     {
-        // If the reward is refused, the caller of Take or the connection handles the exception.
+        // The caller of Take or the connection handles exceptions of the requests, so this method ignores them. All others are logged.
         await request.WaitForServerApprove().Settled();
         bool isLost = request.error is SharedLogicException { errorType: ErrorType.Disconnected or ErrorType.NoConnection };
         if (isLost)
-            await TakeSaved().Settled();
+            await (await TakeSaved()).Settled();
         else if (Pending.adsTimestamp == videoStart)
             ForgetVideo();
     }
