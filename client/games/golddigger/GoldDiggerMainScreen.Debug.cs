@@ -2,7 +2,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Games;
 
-// A developer panel with cheats for the event. The console also asks whether it is enabled before Setup, when there is no event yet.
+// A developer panel with cheats for the event.
 public sealed partial class GoldDiggerMainScreen : IDebugWidget
 {
     bool IDebugWidget.DebugEnabled => _promo?.Progress != null;

@@ -7,7 +7,7 @@ namespace Corvane.Services;
 // ends before that, the reward is requested again after the next login.
 public sealed partial class IronSourceHandler
 {
-    /// <summary>Whether this run has already looked for a video that the last run left behind. A saved video then belongs to this run.</summary>
+    /// <summary>Whether this run has already looked for a video that the last run left behind. Later, a saved video can be one of this run.</summary>
     bool _hasTakenPending;
 
     /// <summary>Requests the reward for a video. Returns it as soon as the client has computed it, without waiting for the server.</summary>
