@@ -66,7 +66,7 @@ public sealed partial class TaleScreen
         if (TalesTimepressTutorial.Completed || !Module.HasActiveTimepressActions)
             return;
         var result = await TalesTimepressTutorial.Start();
-        // Timed actions get their deadlines in the next update. If the player has accepted one (Finished), that is when the screen opens again.
+        // The tutorial finishes when the player accepts a timed action, which sets all deadlines. Otherwise, an update must set them.
         if (result != TutorialSystem.Result.Finished && IsOpen && TalesTimepressTutorial.Completed)
             await TryUpdateActions();
     }

@@ -1,6 +1,6 @@
 namespace Corvane.Story;
 
-// What ends the step: a condition, a timeout or a click anywhere. The filters of TutorialStep.Filters.cs can end it, too.
+// What ends the step: a condition, a timeout or a click anywhere. The filters of TutorialStep.Filters.cs and TutorialStep.World.cs can end it, too.
 public sealed partial class TutorialStep
 {
     ITutorialStep ITutorialStep.AddFinishCondition(Func<bool> condition) => Change(() => FinishWhen(condition).Forget());

@@ -5,7 +5,7 @@ namespace Corvane.Streets;
 /// <summary>Adds flat bands to the meshes of streets: the surfaces of roads, and the markings above them.</summary>
 static class RoadBands
 {
-    /// <summary>Adds a flat band. <paramref name="uv"/> takes a position across it, from 0 (right) to 1 (left), and the distance from its start.</summary>
+    /// <summary>Adds a flat band. <paramref name="uv"/> takes a position from <c>right</c> (0) to <c>left</c> (1), and the distance from the start.</summary>
     public static void AddStripe(
         this MeshBuilder meshBuilder, IEnumerable<(Vector3 right, Vector3 left, float offset)> stripe, Func<float, float, Vector4> uv, Vector3 lift)
     {
