@@ -1,10 +1,15 @@
 namespace Corvane.World;
 
-// Finds the points where straight lines cross, and removes loops from lines with many corners.
+// Finds the points where straight lines cross, measures the segments of lines with many corners, and removes loops from them.
 public static partial class CurveExtensions
 {
     /// <summary>The maximum distance between two segments that cross, in world units. If one is further above the other, they don't cross.</summary>
     const float Touching = .1f;
+
+    /// <summary>Returns the direction from a corner of a line to the next one. At the end of an open line, returns the direction of its last segment.</summary>
+    public static Vector3 Direction(this IReadOnlyList<Vector3> points, int index, bool loop) => GetSegment(points, index, loop).Normalized();
+
+    public static float DistanceToNextPoint(this IReadOnlyList<Vector3> points, int index, bool loop) => GetSegment(points, index, loop).Length();
 
     /// <summary>Returns whether two segments cross, and the crossing as a point of the first one. Parallel segments never cross.</summary>
     public static bool IntersectionOfTwoSegments(Vector3 a1, Vector3 a2, Vector3 b1, Vector3 b2, out Vector3 result)
@@ -52,6 +57,15 @@ public static partial class CurveExtensions
             }
             else
                 segment++;
+    }
+
+    /// <summary>Returns the vector from a corner to the next one. At the end of an open line, returns the one that leads to the last corner.</summary>
+    static Vector3 GetSegment(IReadOnlyList<Vector3> points, int index, bool loop)
+    {
+        int count = points.Count, from = index % count;
+        if (!loop)
+            from = Math.Max(0, Math.Min(from, count - 2));
+        return points[(from + 1) % count] - points[from];
     }
 
     /// <summary>Returns the first segment after the given one that crosses it, or null.</summary>
