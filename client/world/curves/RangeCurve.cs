@@ -1,6 +1,7 @@
 namespace Corvane.World;
 
-/// <summary>A part of another curve. Its parameter runs from <paramref name="fromT"/> to <paramref name="toT"/>, as on that curve, not from 0 to 1.</summary>
+/// <summary>A view of another curve in which only the part from <see cref="fromT"/> to <see cref="toT"/> is iterated and measured.</summary>
+/// <remarks>All else is that of the whole curve. So the point at parameter 0 is the start of the whole curve, even if the part begins later.</remarks>
 public sealed class RangeCurve(float fromT, float toT, ICurve curve) : Curve<RangeCurve>(curve.StartNode, curve.EndNode)
 {
     public float fromT { get; } = fromT;
@@ -9,14 +10,14 @@ public sealed class RangeCurve(float fromT, float toT, ICurve curve) : Curve<Ran
 
     public override Vector3 this[float t] => curve[t];
 
-    /// <summary>Returns parameters of the original curve for a section of the range, which is given in fractions of the range.</summary>
-    /// <remarks>The step is only the distance of the points if the range covers the whole curve. In a shorter range, points are closer.</remarks>
+    /// <summary>Returns parameters of the whole curve for a section of the part, whose limits are fractions of the part.</summary>
+    /// <remarks>The step shrinks with the part, which therefore gets about as many points as the whole curve would.</remarks>
     public override IEnumerable<float> IterateT(float step, float startT, float finishT) =>
-        curve.IterateT((toT - fromT) * step, At(startT), At(finishT));
+        curve.IterateT(step * (toT - fromT), ToWhole(startT), ToWhole(finishT));
 
-    public override float GetLength(float startT, float finishT) => curve.GetLength(At(startT), At(finishT));
+    public override float GetLength(float startT, float finishT) => curve.GetLength(ToWhole(startT), ToWhole(finishT));
 
     public override RangeCurve Reverse() => new(1 - toT, 1 - fromT, curve.Reverse());
 
-    float At(float share) => float.Lerp(fromT, toT, share);
+    float ToWhole(float fraction) => float.Lerp(fromT, toT, fraction);
 }
