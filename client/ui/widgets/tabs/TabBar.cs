@@ -52,15 +52,17 @@ public sealed class TabBar : UIObject
 
     public Tab GetTab(int index) => Tabs[index];
 
+    /// <summary>Returns the tab with this key, or null. Convert an <c>int</c> key to <c>object</c>, because an <c>int</c> is an index.</summary>
     public Tab? GetTab(object key) => Tabs.Find(tab => Equals(tab.key, key));
 
     public int GetTabIndex(Tab tab) => Tabs.IndexOf(tab);
 
-    public void SetActiveTab(Tab tab) => SetActiveTab(GetTabIndex(tab), true);
+    public void SetActiveTab(Tab tab) => SetActiveTab(GetTabIndex(tab));
 
-    /// <summary>Selects the tab with this key. If the argument is an <c>int</c>, it is the index of the tab instead.</summary>
-    public void SetActiveTab(object key) => SetActiveTab(Tabs.FindIndex(tab => Equals(tab.key, key)), true);
+    /// <summary>Selects the tab with this key, or none if the key is unknown. For <c>int</c> keys, see <see cref="GetTab(object)"/>.</summary>
+    public void SetActiveTab(object key) => SetActiveTab(Tabs.FindIndex(tab => Equals(tab.key, key)));
 
+    /// <summary>Selects the tab at this index, or none if the index is negative.</summary>
     public void SetActiveTab(int index, bool dispatchEvent = true)
     {
         var next = index < 0 ? null : Tabs[index];
@@ -69,7 +71,7 @@ public sealed class TabBar : UIObject
         _activeTab = next;
         next?.SetActive(true);
         if (reorderTabsOnActivate && next != null)
-            Reorder(index);
+            BringToFront(index);
         if (dispatchEvent)
             Refresh();
     }
@@ -77,27 +79,22 @@ public sealed class TabBar : UIObject
     /// <summary>Calls <see cref="OnTabChange"/> again with the selected tab.</summary>
     public void Refresh() => OnTabChange?.Invoke(_activeTab);
 
-    /// <summary>Sets <see cref="ActiveTabIndex"/> to -1, but doesn't deselect the tab.</summary>
+    /// <summary>Resets <see cref="ActiveTabIndex"/> to its initial value, -1. The selected tab stays selected.</summary>
     public void Setup() => ActiveTabIndex = -1;
 
+    // Until a declared tab is registered, it ignores clicks.
     protected override void OnCreate() => _ = Tabs;
 
-    /// <summary>All tabs. Those that were children from the start have their index as key.</summary>
-    List<Tab> Tabs
+    /// <summary>All tabs, the declared ones first. Screens need them before <see cref="OnCreate"/>, because they add tabs in their constructors.</summary>
+    List<Tab> Tabs => _tabs ??= RegisterChildren();
+
+    /// <summary>Gives the tabs that were declared as children their index as key, and returns them.</summary>
+    List<Tab> RegisterChildren()
     {
-        get
-        {
-            if (_tabs != null)
-                return _tabs;
-            _tabs = [];
-            foreach (var child in Children)
-                if (child.Get<Tab>() is { } tab)
-                {
-                    tab.SetOwner(this, _tabs.Count);
-                    _tabs.Add(tab);
-                }
-            return _tabs;
-        }
+        List<Tab> tabs = [.. Children.Select(child => child.Get<Tab>()).OfType<Tab>()];
+        for (int i = 0; i < tabs.Count; i++)
+            tabs[i].SetOwner(this, i);
+        return tabs;
     }
 
     void PlaceOverlapping(Tab tab)
@@ -106,13 +103,12 @@ public sealed class TabBar : UIObject
         tab.Rect.Position = new(GetTabIndex(tab) * (tab.Rect.Size.X - Overlap), 0);
     }
 
-    /// <summary>Changes the drawing order. The selected tab is in front, and on both sides of it, each tab covers the next one.</summary>
-    void Reorder(int active)
+    /// <summary>Draws a tab in front of all others. On both sides of it, each tab covers the one that is further away.</summary>
+    void BringToFront(int selected)
     {
-        for (int i = Tabs.Count - 1; i > active; i--)
-            Tabs[i].Object.SiblingIndex = -1;
-        for (int i = active; i >= 0; i--)
+        for (int i = selected - 1; i >= 0; i--)
             Tabs[i].Object.SiblingIndex = 0;
-        Tabs[active].Object.SiblingIndex = -1;
+        for (int i = Tabs.Count - 1; i >= selected; i--)
+            Tabs[i].Object.SiblingIndex = -1;
     }
 }
