@@ -4,24 +4,18 @@ namespace Corvane.Gui;
 public sealed class SimpleItemWithLimitView : SimpleItemView, IDataView<SimpleItemWithLimitView.Data>
 {
     readonly SceneObject _countRoot, _limitReachedRoot;
-    readonly LText _secondCount;
     Data? _data;
 
+    /// <summary>The limit, such as "/5".</summary>
+    readonly LText _secondCount;
+
     /// <param name="limitReached">Replaces the numbers when the limit is reached.</param>
-    public SimpleItemWithLimitView(UIComponent limitReached, float size = 46) : base(CreateIcon(size), new LText(Lettering.Plain("", size * .65f)))
+    public SimpleItemWithLimitView(UIComponent limitReached, float size = 46) : base(size)
     {
         _secondCount = new LText(Lettering.Plain("", size * .5f, Palette.Mocha));
-        _limitReachedRoot = limitReached.Object;
-        _countRoot = new Panel { With = [new Row { Align = new(0, .5f) }], Children = [count, _secondCount] }.Object;
-        With = [new Row { Align = new(0, .5f), Gap = size * .1f }];
+        _countRoot = new Row { Align = new(0, .5f), Children = [count, _secondCount] };
+        _limitReachedRoot = limitReached;
         Children = [icon, _countRoot, _limitReachedRoot];
-    }
-
-    public sealed class Data
-    {
-        public Sprite? icon { get; init; }
-        public int count { get; set; }
-        public int limit { get; init; }
     }
 
     public Sprite? Icon => _data?.icon;
@@ -30,10 +24,16 @@ public sealed class SimpleItemWithLimitView : SimpleItemView, IDataView<SimpleIt
     {
         _data = data;
         SetData((data.icon, data.count));
-        bool isReached = data.count >= data.limit;
-        if (!isReached)
-            _secondCount.text = GlobalKeys.RelativeTip[data.limit];
-        _countRoot.Active = !isReached;
-        _limitReachedRoot.Active = isReached;
+        _secondCount.text = GlobalKeys.RelativeTip[data.limit];
+        _countRoot.Active = !data.IsComplete;
+        _limitReachedRoot.Active = data.IsComplete;
+    }
+
+    public sealed class Data
+    {
+        public Sprite? icon { get; init; }
+        public int count { get; init; }
+        public int limit { get; init; }
+        public bool IsComplete => count >= limit;
     }
 }
