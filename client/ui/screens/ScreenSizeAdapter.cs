@@ -3,8 +3,8 @@ namespace Corvane.Gui;
 /// <summary>Adapts a screen to the aspect ratio of the window. Very wide displays have round corners and notches, which nothing important may touch.</summary>
 public sealed class ScreenSizeAdapter : UIComponent
 {
-    /// <summary>Converts the values of <see cref="sets"/> to UI units. The values are designed for a screen height of 1152 units instead of 1080.</summary>
-    const float KitUnits = 1080 / 1152f;
+    /// <summary>The usual height of the screen in the units of <see cref="sets"/>.</summary>
+    const float DesignHeight = 1152;
 
     /// <summary>The settings for common aspect ratios. If two fit equally well, the first one is used.</summary>
     static readonly Settings[] sets =
@@ -30,7 +30,8 @@ public sealed class ScreenSizeAdapter : UIComponent
         /// <summary>The right and the top margin, as negative numbers.</summary>
         public Vector2 offsetMax { get; init; }
 
-        public Vector2 referenceResolution { get; init; } = new(2048, 1152);
+        /// <summary>The size of the screen in the same units. Only the height is used: a lower one enlarges everything on the screen.</summary>
+        public Vector2 referenceResolution { get; init; } = new(2048, DesignHeight);
 
         public float Aspect => screen.X / screen.Y;
     }
@@ -51,9 +52,10 @@ public sealed class ScreenSizeAdapter : UIComponent
         if (size.Y <= 0)
             return;
         var settings = Find(size.X / size.Y);
-        Vector2 min = settings.offsetMin * KitUnits, max = settings.offsetMax * KitUnits;
+        float toUIUnits = KitCanvas.Narrowest.Y / DesignHeight;
+        Vector2 min = settings.offsetMin * toUIUnits, max = settings.offsetMax * toUIUnits;
         foreach (var area in safeAreas)
             area.Margins = new(min.X, -max.Y, -max.X, min.Y);
-        mainScaler.ReferenceSize = KitCanvas.Narrowest * (settings.referenceResolution.Y * KitUnits / KitCanvas.Narrowest.Y);
+        mainScaler.ReferenceSize = KitCanvas.Narrowest * (settings.referenceResolution.Y / DesignHeight);
     }
 }
