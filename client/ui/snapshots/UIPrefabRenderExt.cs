@@ -2,21 +2,23 @@ namespace Corvane.Gui;
 
 public static class UIPrefabRenderExt
 {
-    /// <summary>Shows a picture in its native size and releases the previous one.</summary>
-    /// <param name="sprite">The picture. The component releases it when it shows another one.</param>
-    /// <param name="movePivot">Whether the pivot of the picture is at the position of the component. Otherwise its centre is.</param>
-    /// <param name="keepPosition">Whether the component keeps its position. Otherwise the position is reset to (0, 0).</param>
-    /// <param name="pivotScale">How far the pivot applies along each axis: 0 uses the centre, 1 the pivot.</param>
+    /// <summary>Shows a picture in its native size, and releases the previous one if it comes from <see cref="UIPrefabRenderManager"/>.</summary>
+    /// <param name="sprite">The picture, or null to show none. The image releases it when it shows another one.</param>
+    /// <param name="movePivot">Whether the pivot of the picture is at the position of the image. Otherwise its centre is.</param>
+    /// <param name="keepPosition">Whether the image keeps its position. Otherwise the position is reset to (0, 0).</param>
+    /// <param name="pivotScale">How far <paramref name="movePivot"/> applies along each axis: 0 uses the centre, 1 the pivot. Null is 1 for both.</param>
     public static void SetSprite(this Image image, Sprite? sprite, bool movePivot, bool keepPosition, Vector2? pivotScale = null)
     {
+        // Also if it is the same picture, because each request for a picture counts as a use.
         UIPrefabRenderManager.ReleaseSprite(image.Sprite);
         image.Sprite = sprite;
         if (sprite == null)
             return;
         image.UseNativeSize();
         image.Object.Scale = Vector3.One;
-        var middle = new Vector2(.5f);
-        image.Rect.Pivot = movePivot ? middle + (sprite.Pivot - middle) * (pivotScale ?? Vector2.One) : middle;
+        var centre = new Vector2(.5f);
+        var towardsPivot = movePivot ? pivotScale ?? Vector2.One : Vector2.Zero;
+        image.Rect.Pivot = centre + (sprite.Pivot - centre) * towardsPivot;
         if (!keepPosition)
             image.Rect.Position = default;
     }

@@ -1,10 +1,10 @@
 namespace Corvane.Gui;
 
-/// <summary>Extension methods that add lists to a <see cref="ProtoGui"/>.</summary>
+/// <summary>Extension methods that add lists to a <see cref="ProtoGui"/>. Call <c>SetData</c> on the result to show items.</summary>
+/// <remarks>In all methods, <c>style</c> creates the object of the list, by default a row, and <c>elementStyle</c> the empty object of each element.</remarks>
 public static class ProtoGuiLists
 {
-    /// <summary>Adds a list whose elements all have a component of type <typeparamref name="TElement"/>, which shows the data.</summary>
-    /// <param name="elementStyle">Creates the object of an element, to which the component is added. Null uses the default template.</param>
+    /// <summary>Adds a list whose elements all have a component of type <typeparamref name="TElement"/>, which shows the items.</summary>
     /// <param name="setup">Adds parts to each new element. If the component is an <see cref="IProtoGuiElement"/>, it adds its own parts afterwards.</param>
     public static SimpleList List<TElement>(
         this ProtoGui gui, Func<SceneObject>? style = null, Func<SceneObject>? elementStyle = null, Action<ProtoGui, TElement>? setup = null)
@@ -24,7 +24,7 @@ public static class ProtoGuiLists
     }
 
     /// <summary>Adds a list whose elements are built by a function.</summary>
-    /// <param name="elementStyle">Creates the empty object of an element. Null uses the default template.</param>
+    /// <param name="elementFiller">Builds an element and returns an action that fills it, like <see cref="ProtoGuiScreen{T}.DefaultItemStackList"/>.</param>
     public static ProtoGuiSimpleList List<TData>(
         this ProtoGui gui, Func<ProtoGui, Action<TData>> elementFiller, Func<SceneObject>? style = null, Func<SceneObject>? elementStyle = null) =>
         gui.Element(style ?? gui.set.horizontal).Object.Add(new ProtoGuiSimpleList
@@ -39,30 +39,31 @@ public static class ProtoGuiLists
     /// <param name="horizontal">Whether the grid is filled column by column and grows to the right. Otherwise it is filled row by row and grows down.</param>
     /// <param name="rows">The number of rows of a horizontal grid, or the number of columns of another one.</param>
     /// <param name="spacing">The gaps between the cells, in UI units.</param>
-    /// <param name="elementStyle">Creates the empty object of an element. Null uses the default template.</param>
     public static ProtoGuiSimpleList GridList<TData>(
         this ProtoGui gui, Func<ProtoGui, Action<TData>> elementFiller, Vector2 elementSize, bool horizontal, int rows,
         Vector2 spacing = default, Func<SceneObject>? elementStyle = null)
     {
         var list = gui.List(elementFiller, gui.set.gridList, elementStyle);
-        if (list.Object.Get<Grid>() is { } grid)
-        {
-            (grid.CellSize, grid.Gap, grid.FillsColumnsFirst) = (elementSize, spacing, horizontal);
-            grid.Rows = horizontal ? rows : null;
-            grid.Columns = horizontal ? null : rows;
-        }
+        if (list.Object.Get<Grid>() is not { } grid)
+            return list;
+        grid.CellSize = elementSize;
+        grid.Gap = spacing;
+        grid.FillsColumnsFirst = horizontal;
+        grid.Rows = horizontal ? rows : null;
+        grid.Columns = horizontal ? null : rows;
         return list;
     }
 
-    /// <summary>Adds a list of item stacks.</summary>
-    /// <param name="style">Creates the object of the list. Null creates a row.</param>
-    /// <param name="elementStyle">Creates the empty object of an element. Null uses the default template.</param>
+    /// <summary>Adds a list of item stacks, each with a picture and a number below it.</summary>
+    /// <param name="size">The width and height of the pictures, in UI units.</param>
     public static SimpleList ItemStackList(
         this ProtoGui gui, int size, bool background, ItemStackView.ViewMode mode, Func<SceneObject>? style = null, Func<SceneObject>? elementStyle = null) =>
         gui.List<ItemStack>(element =>
         {
             if (background)
                 element.PanelBackground();
-            return element.Element<ItemStackView>(() => new ItemStackView(size, below: true) { defaultMode = mode }).value!.SetData;
+            var view = new ItemStackView(size, below: true) { defaultMode = mode };
+            element.Element(() => view);
+            return view.SetData;
         }, style, elementStyle);
 }

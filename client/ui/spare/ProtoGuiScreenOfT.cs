@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>A screen whose content is built with a <see cref="ProtoGui"/>, and built again each time it opens.</summary>
+/// <summary>A screen whose content is built with a <see cref="ProtoGui"/>. When it closes, it is removed, so that a new one is built the next time.</summary>
 public abstract class ProtoGuiScreen<T> : UIScreen<T>
 {
     /// <summary>The templates for the parts of the screen. Null uses the default ones.</summary>
@@ -11,14 +11,14 @@ public abstract class ProtoGuiScreen<T> : UIScreen<T>
     /// <summary>Adds a window with a title and a close button. Afterwards, <paramref name="gui"/> adds parts to this window.</summary>
     protected static void CreateDefaultScreenPanel(ref ProtoGui gui, LString header)
     {
-        gui = gui.VerticalGroup();
-        gui.target.Object.Add(new ProtoGuiWindow());
-        gui.PanelBackground(
-            new Edges(WoodPanelShape.Frame + 20, 0, WoodPanelShape.Frame + 20, WoodPanelShape.Frame + WoodPanelShape.Lip + 20),
-            gui.set.windowBackground);
-        gui.Text(header, gui.set.headerText);
-        gui.CloseButton();
-        gui.Width(1200);
+        const float Padding = WoodPanelShape.Frame + 20;
+        var window = gui.VerticalGroup();
+        window.target.Object.Add(new ProtoGuiWindow());
+        window.PanelBackground(new Edges(Padding, 0, Padding, Padding + WoodPanelShape.Lip), gui.set.windowBackground);
+        window.Text(header, gui.set.headerText);
+        window.CloseButton();
+        window.Width(1200);
+        gui = window;
     }
 
     /// <summary>Builds an element for a list of stacks, with name, icon and amount. Returns an action that shows a stack in it.</summary>
