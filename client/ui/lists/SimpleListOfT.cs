@@ -5,6 +5,7 @@ namespace Corvane.Gui;
 /// <param name="separator">Creates an object to put between two elements. Null creates none.</param>
 public class SimpleList<TView, TData>(Func<TView> view, Func<SceneObject>? separator = null) where TView : Component, IDataView<TData>
 {
+    /// <summary>All elements that have been created. The first <see cref="itemsCount"/> show an item. The others are hidden until they are needed.</summary>
     readonly List<TView> _instances = [];
 
     /// <summary>The separators. The one with index k is between the elements k and k + 1.</summary>
@@ -37,14 +38,14 @@ public class SimpleList<TView, TData>(Func<TView> view, Func<SceneObject>? separ
 
     public void Clear() => SetLength(0);
 
-    public TView GetElement(int index) => _instances[index];
-
     public TView? Find(Predicate<TView> predicate) => FindIndex(predicate) is >= 0 and var index ? _instances[index] : null;
 
+    /// <summary>Returns the index of the first element that shows a matching item, or -1. After the list was destroyed, this is always -1.</summary>
     public int FindIndex(Predicate<TView> predicate) => _instances.FindIndex(0, itemsCount, element => !element.IsDestroyed && predicate(element));
 
+    // The following methods also accept and find hidden elements.
+    public TView GetElement(int index) => _instances[index];
     public int IndexOf(TView element) => _instances.IndexOf(element);
-
     public int IndexOf(SceneObject element) => _instances.FindIndex(other => other.Object == element);
 
     /// <summary>Scrolls to an element. Does nothing if the list isn't inside a scroll view.</summary>
@@ -52,7 +53,7 @@ public class SimpleList<TView, TData>(Func<TView> view, Func<SceneObject>? separ
 
     public void ScrollTo(UIRect part)
     {
-        if (Scroll is { } scroll)
+        if (container.Object.GetAbove<ScrollView>() is { } scroll)
             GUIUtils.ScrollTo(scroll, part);
     }
 
@@ -60,10 +61,11 @@ public class SimpleList<TView, TData>(Func<TView> view, Func<SceneObject>? separ
     /// <param name="position">The position from 0 to 1. 1 is the right end of a horizontal list, but the top of a vertical one.</param>
     public void ScrollTo(float position)
     {
-        if (Scroll is { } scroll)
+        if (container.Object.GetAbove<ScrollView>() is { } scroll)
             scroll.Value = new(scroll.Horizontal ? position : scroll.Value.X, scroll.Vertical ? position : scroll.Value.Y);
     }
 
+    /// <summary>Creates the next element, whose index must be the number of existing ones. <see cref="SetData"/> does this when it needs one.</summary>
     public TView AddElement(int index)
     {
         if (separator != null && _instances.Count > 0)
@@ -79,8 +81,6 @@ public class SimpleList<TView, TData>(Func<TView> view, Func<SceneObject>? separ
         element.Object.Name = $"{element.Object.Name} #{index}";
         return container.Object.AddChild(element);
     }
-
-    ScrollView? Scroll => container.Object.GetAbove<ScrollView>();
 
     void SetLength(int count)
     {

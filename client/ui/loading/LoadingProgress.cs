@@ -9,7 +9,7 @@ public sealed class LoadingProgress(LabeledLog log, float progress) : ILoadingPr
     float _progress = progress;
 
     /// <summary>How much the current step contributes to the progress.</summary>
-    float _deltaProgress = progress;
+    float _deltaProgress;
 
     string? _tag;
     ILoadingProgressSource? _child;
@@ -18,12 +18,12 @@ public sealed class LoadingProgress(LabeledLog log, float progress) : ILoadingPr
 
     public LabeledLog log { get; } = log;
 
-    public float progress => _child == null ? _progress : _progress - (1 - Share(_child.progress)) * _deltaProgress;
+    public float progress => _child == null ? _progress : _progress - (1 - ToShare(_child.progress)) * _deltaProgress;
 
     /// <summary>The name of the current step. If it consists of smaller steps, the name of the current one follows: <c>Step.SmallerStep</c>.</summary>
     public string? tag => _child?.tag is { } inner ? $"{_tag}.{inner}" : _tag;
 
-    /// <summary>Sets the progress, from 0 to 1. The name of the current step stays the same.</summary>
+    /// <summary>Sets the progress, from 0 to 1, for loading without named steps. A current step keeps its name and its child.</summary>
     public void SetProgress(float mark)
     {
         _deltaProgress = mark - _progress;
@@ -32,6 +32,7 @@ public sealed class LoadingProgress(LabeledLog log, float progress) : ILoadingPr
 
     /// <summary>Starts a step.</summary>
     /// <param name="mark">The progress at the end of the step, from 0 to 1.</param>
+    /// <param name="child">Reports the progress within the step. Null if nothing does: the step then counts as complete from its start.</param>
     /// <returns>Measures the duration of the step. Dispose it when the step ends.</returns>
     public LabeledLog SetProgress(float mark, string tag, ILoadingProgressSource? child)
     {
@@ -49,5 +50,5 @@ public sealed class LoadingProgress(LabeledLog log, float progress) : ILoadingPr
         return scope;
     }
 
-    static float Share(float progress) => float.IsNaN(progress) ? 0 : Math.Clamp(progress, 0, 1);
+    static float ToShare(float progress) => float.IsNaN(progress) ? 0 : Math.Clamp(progress, 0, 1);
 }

@@ -1,12 +1,14 @@
 namespace Corvane.Gui;
 
-/// <summary>Opens a screen when its object is clicked, and plays the click sound. The object can have a normal button as well.</summary>
+/// <summary>Opens a screen without data when its object is clicked: <c>With = [UIButton.Open&lt;StoryScreen&gt;()]</c>.</summary>
+/// <remarks>If the object also has a normal button or another <see cref="Control"/>, that must be enabled. <see cref="ClickSound"/> plays the sound.</remarks>
 public sealed class UIButton : UIComponent, IPointerClick
 {
     public OpenScreenVornEvent openScreenEvent { get; init; }
 
     /// <summary>The screen that a button opens.</summary>
-    /// <param name="targetScreenType">The full name of the class of a screen that opens without data.</param>
+    /// <param name="enabled">Whether a click opens the screen. False if no screen has been chosen.</param>
+    /// <param name="targetScreenType">The full name of the screen's class. If no screen has this name, nothing opens.</param>
     public readonly record struct OpenScreenVornEvent(bool enabled, string targetScreenType)
     {
         public void OpenScreen()
@@ -16,7 +18,7 @@ public sealed class UIButton : UIComponent, IPointerClick
         }
     }
 
-    public static UIButton Open<T>() where T : UIScreen, IScreenSetup => new() { openScreenEvent = new(true, typeof(T).FullName!) };
+    public static UIButton Open<T>() where T : UIScreen, IScreenSetup => new() { openScreenEvent = new(enabled: true, typeof(T).FullName!) };
 
     public void OnPointerClick(PointerEvent e)
     {

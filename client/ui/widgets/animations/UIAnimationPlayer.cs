@@ -7,7 +7,7 @@ public abstract class UIAnimationPlayer : UIComponent
     AnimationClipPlayer? _player;
 
     /// <summary>Plays a clip and stops the previous one.</summary>
-    /// <returns>A token that tells whether another clip has been started since.</returns>
+    /// <returns>A token that tells whether the clip was interrupted: by another one or by <see cref="StopAnimations"/>.</returns>
     public InterruptibleProcess.Token PlayAnimation(Clip clip)
     {
         _player ??= new(Object);
@@ -16,7 +16,8 @@ public abstract class UIAnimationPlayer : UIComponent
         return _animationProcess.New();
     }
 
-    /// <summary>Plays a clip and completes after one second, regardless of the clip's length. Longer clips are cut off.</summary>
+    /// <summary>Plays a clip for one second, regardless of its length. Longer clips are cut off, shorter ones stay at their end.</summary>
+    /// <returns>False if the clip was interrupted or the object was hidden, otherwise true.</returns>
     public async Task<bool> PlayAnimationAsync(Clip clip)
     {
         var token = PlayAnimation(clip);
@@ -30,7 +31,7 @@ public abstract class UIAnimationPlayer : UIComponent
         return true;
     }
 
-    /// <summary>Skips to the end of the clip and stops there. Long clips stop after their first second, as in <see cref="PlayAnimationAsync"/>.</summary>
+    /// <summary>Skips to the end of the clip, or to one second if it is longer. A running <see cref="PlayAnimationAsync"/> then returns false.</summary>
     public void StopAnimations()
     {
         _animationProcess.Interrupt();
