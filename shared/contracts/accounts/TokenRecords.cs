@@ -1,20 +1,16 @@
 namespace Corvane.Contracts;
 
-/// <summary>A token with which a player can sign in, such as the id of a device.</summary>
-public sealed class TokenInfo
-{
-    public AuthPlatform Type { get; set; }
-    public string? Token { get; set; }
-    public long? TokenId { get; set; }
-    public string? Description { get; set; }
+// The requests that manage sign-in tokens, and the responses to them. They are part of the service's contract, but the game never sends them: it only links
+// tokens to profiles. So only the service defines the details, such as the response for a token that doesn't exist.
+//
+// Token is the text of a token, and unique only together with its Type. TokenId is a number that the service gives to the token.
 
-    /// <summary>Returns whether both tokens belong to the same account or device.</summary>
-    public bool IsSameAs(TokenInfo other) => Type == other.Type && Token == other.Token;
-}
-
+/// <summary>A profile that a token can open.</summary>
 public sealed class ProfileInfo
 {
+    /// <summary>The number that the service has given to the profile.</summary>
     public long InnerId { get; set; }
+
     public string? ProfileId { get; set; }
     public string? Description { get; set; }
 }
@@ -37,6 +33,8 @@ public sealed class CreateTokenResponse
 public sealed class GetTokenByIdRequest
 {
     public long TokenId { get; set; }
+
+    /// <summary>Whether the response should list the profiles that the token can open.</summary>
     public bool WithProfiles { get; set; }
 }
 
@@ -44,13 +42,18 @@ public sealed class GetTokenRequest
 {
     public string? Token { get; set; }
     public AuthPlatform? Type { get; set; }
+
+    /// <inheritdoc cref="GetTokenByIdRequest.WithProfiles"/>
     public bool WithProfiles { get; set; }
 }
 
+/// <summary>The same as <see cref="GetTokenRequest"/>, but with the type of the token as text.</summary>
 public sealed class GetTokenNodeRequest
 {
     public string? Token { get; set; }
     public string? Type { get; set; }
+
+    /// <inheritdoc cref="GetTokenByIdRequest.WithProfiles"/>
     public bool WithProfiles { get; set; }
 }
 
@@ -73,11 +76,13 @@ public sealed class GetTokensRequest
     public List<GetTokenRequest>? Tokens { get; set; }
 }
 
+/// <summary>The same as <see cref="GetTokensRequest"/>, but with the types of the tokens as text.</summary>
 public sealed class GetTokensNodeRequest
 {
     public List<GetTokenNodeRequest>? Tokens { get; set; }
 }
 
+/// <summary>Changes the description of a token.</summary>
 public sealed class UpdateTokenRequest
 {
     public long TokenId { get; set; }

@@ -1,5 +1,8 @@
 namespace Corvane.Contracts;
 
+// The two requests that the game sends to the billing service for each purchase, and the responses to them. Members whose names end with "Usd" are amounts in
+// US dollars, all other amounts are in the payment's currency.
+
 /// <summary>Asks the billing service to verify a purchase with the store.</summary>
 public sealed class CreatePaymentRequest
 {
@@ -12,7 +15,7 @@ public sealed class CreatePaymentRequest
     /// <summary>The id under which the store sells the product.</summary>
     public string? ProductId { get; set; }
 
-    /// <summary>The price that the player has paid, in <see cref="Currency"/>.</summary>
+    /// <summary>The price that the player has paid.</summary>
     public double Cost { get; set; }
 
     public string? Currency { get; set; }
@@ -21,28 +24,37 @@ public sealed class CreatePaymentRequest
     /// <summary>The store's receipt, as the client has received it.</summary>
     public string? Receipt { get; set; }
 
+    /// <summary>Always null here. The game selects the analytics services that receive the purchase when it completes the payment.</summary>
     public CommonStatisticRequest? Stat { get; set; }
 }
 
 /// <summary>A payment as the billing service has stored it.</summary>
 /// <remarks>
-/// Members whose names end with "Usd" are amounts in US dollars, the others in <see cref="Currency"/>. The game never uses the dates,
-/// whose unit the service defines.
+/// The game needs the status, both amounts in US dollars, the currency, the platform and the transaction's id. It ignores everything else, so only the service
+/// defines, for example, the units of the dates and the meaning of <see cref="IsUpdated"/>.
 /// </remarks>
 public sealed class CreatePaymentResponse
 {
-    /// <summary>The id with which the payment is completed later.</summary>
+    /// <summary>The id with which the payment is completed later. If it is missing, the game uses the store's id for the purchase.</summary>
     public string? TransactionId { get; set; }
+
     public string? PlayerId { get; set; }
     public string? ProductId { get; set; }
+
+    /// <summary>The result of the verification. The player gets the purchase only if it is <see cref="PaymentStatus.Validated"/>.</summary>
     public PaymentStatus Status { get; set; }
+
     public SubscriptionStatus? SubscriptionStatus { get; set; }
     public string? Platform { get; set; }
 
     /// <summary>The store's token for the purchase.</summary>
     public string? Token { get; set; }
+
     public double? Cost { get; set; }
+
+    /// <summary>The price in US dollars. If this or <see cref="TaxUsd"/> is null, the purchase fails.</summary>
     public double? CostUsd { get; set; }
+
     public double? Tax { get; set; }
     public double? TaxUsd { get; set; }
     public string? Currency { get; set; }
@@ -50,10 +62,7 @@ public sealed class CreatePaymentResponse
     public double? PaymentDate { get; set; }
     public CommonStatisticResponse? Stat { get; set; }
     public double? Timestamp { get; set; }
-
-    /// <summary>Whether the service has updated its record of the payment.</summary>
     public bool IsUpdated { get; set; }
-
     public bool IsSubscription { get; set; }
 
     /// <summary>Whether the player has already used the subscription's free trial.</summary>
@@ -71,7 +80,7 @@ public sealed class CompletePaymentRequest
     public CommonStatisticRequest? Stat { get; set; }
 }
 
-/// <inheritdoc cref="CreatePaymentResponse"/>
+/// <summary>The completed payment. The game ignores this response.</summary>
 public sealed class CompletePaymentResponse
 {
     public string? TransactionId { get; set; }
@@ -86,90 +95,4 @@ public sealed class CompletePaymentResponse
     public string? Country { get; set; }
     public double? PaymentDate { get; set; }
     public CommonStatisticResponse? Stat { get; set; }
-}
-
-/// <summary>A store's notification about a subscription.</summary>
-public sealed class PaymentNotificationRequest
-{
-    public string? Platform { get; set; }
-
-    /// <summary>The time of the event, in milliseconds.</summary>
-    public long EventTimeMillis { get; set; }
-
-    /// <summary>The name of the game in the store.</summary>
-    public string? PackageName { get; set; }
-
-    public SubscriptionNotification? SubscriptionNotification { get; set; }
-}
-
-public sealed class SubscriptionNotification
-{
-    public NotificationType NotificationType { get; set; }
-    public string? TransactionId { get; set; }
-
-    /// <summary>The id of the transaction with which the subscription began.</summary>
-    public string? OriginalTransactionId { get; set; }
-
-    public string? ProductId { get; set; }
-
-    /// <summary>The time at which the subscription ends.</summary>
-    public long Expire { get; set; }
-
-    /// <summary>Whether the subscription is in its free trial.</summary>
-    public bool Trial { get; set; }
-
-    public string? PurchaseToken { get; set; }
-}
-
-public sealed class PaymentNotificationResponse
-{
-    /// <summary>The number of the event, see <see cref="Contracts.NotificationType"/>.</summary>
-    public int NotificationType { get; set; }
-    public string? OriginalTransactionId { get; set; }
-    public long Expire { get; set; }
-    public bool Trial { get; set; }
-}
-
-public sealed class GetTaxRequest
-{
-    public string? Platform { get; set; }
-    public string? Currency { get; set; }
-    public string? Country { get; set; }
-    public double Cost { get; set; }
-}
-
-public sealed class GetTaxResponse
-{
-    /// <summary>The tax as an amount in the request's currency, not as a rate.</summary>
-    public double Tax { get; set; }
-}
-
-/// <summary>Requests the exchange rate with which the service converts amounts to US dollars.</summary>
-public sealed class GetExchangeRateRequest
-{
-    public string? Currency { get; set; }
-}
-
-public sealed class GetExchangeRateResponse
-{
-    public double Rate { get; set; }
-}
-
-/// <summary>A response from the billing service: the requested data, or an error.</summary>
-public sealed class BillingResponse<TData>
-{
-    /// <summary>The requested data. Null if the service responds with an error.</summary>
-    public TData? Data { get; set; }
-
-    public int Status { get; set; }
-    public long Timestamp { get; set; }
-
-    /// <summary>The version of the service.</summary>
-    public string? Version { get; set; }
-
-    /// <summary>The code of the error.</summary>
-    public string? Code { get; set; }
-
-    /// <summary>The text of the error.</summary>
-    public string? Error { get; set; }
 }
