@@ -1,26 +1,29 @@
 namespace Corvane.Modules;
 
-// Requests for events with the tile puzzle.
+// Requests for the moves in events with the tile puzzle. BlastEventPromoProgress and its level contain the rules.
+// StartMinigame starts a game, SkipFailRequest continues it when no moves are left, and BlastEventCompleteMinigame ends it.
 public sealed partial class Promotions
 {
-    public sealed class BlastCompleteMinigameResponse : CompleteMinigameResponse
-    {
-        public int BoughtMoves;
-        public int StartMoves;
-        public int EndMoves;
-        public CompleteMinigame.Result result;
-    }
-
+    /// <summary>Removes the block of equal tiles, or the bonus tile, that the player has clicked.</summary>
     public sealed class BlastEventRemoveTile : Request<Blast.RemoveTileResponse>
     {
         public EventData? data;
+
+        /// <summary>The column of the cell, from the left.</summary>
         public int x;
+
+        /// <summary>The row of the cell, from the top.</summary>
         public int y;
 
-        protected override void Process(Promotions promotions, Blast.RemoveTileResponse response) =>
-            response.changes = promotions.GetBlastProgress(data).GetLevel().RemoveTile(x, y, TransactionSource.BlastBonusReward);
+        protected override void Process(Promotions promotions, Blast.RemoveTileResponse response)
+        {
+            var level = promotions.GetBlastProgress(data).GetLevel();
+            // If a bonus tile brings more moves, analytics record them with this source.
+            response.changes = level.RemoveTile(x, y, TransactionSource.BlastBonusReward);
+        }
     }
 
+    /// <summary>Shuffles the board. Allowed only if no tile can be removed.</summary>
     public sealed class BlastEventReshuffleField : Request<Blast.ReshuffleResponse>
     {
         public EventData? data;
@@ -29,56 +32,22 @@ public sealed partial class Promotions
             response.items = promotions.GetBlastProgress(data).GetLevel().ReshuffleField();
     }
 
+    /// <summary>Uses up an item, such as a rake, on one cell of the board. This doesn't cost a move.</summary>
     public sealed class BlastEventApplyExpendable : Request<Blast.RemoveTileResponse>
     {
         public EventData? data;
         public BlastExpendableItemData? expendableItem;
+
+        /// <inheritdoc cref="BlastEventRemoveTile.x"/>
         public int x;
+
+        /// <inheritdoc cref="BlastEventRemoveTile.y"/>
         public int y;
 
         protected override void Process(Promotions promotions, Blast.RemoveTileResponse response) =>
             response.changes = promotions.GetBlastProgress(data).ApplyExpendable(expendableItem, x, y);
     }
 
-    /// <summary>Ends a game of the tile puzzle. The server knows the board, so it decides whether the player has won.</summary>
-    public sealed class BlastEventCompleteMinigame : AsyncRequest<BlastCompleteMinigameResponse>
-    {
-        public EventData? data;
-
-        /// <inheritdoc cref="CompleteMinigame.canRestoreExtraLife"/>
-        public bool canRestoreExtraLife;
-
-        public bool isQuit;
-
-        protected override async Task Process(Promotions promotions, BlastCompleteMinigameResponse response)
-        {
-            var running = promotions.GetTimedEventProgress<BlastEventPromoProgress>(data);
-            var level = running.GetLevel();
-            if (!level.IsStarted)
-                Fail("Level not started");
-            // No move is possible after the event's end, so a won game was won in time and needs no check.
-            if (!level.IsWon)
-                CheckTime(running);
-
-            response.BoughtMoves = level.buyMoves * level.MovesBuyAmount;
-            response.StartMoves = level.data.movesLimit;
-            response.EndMoves = level.moves;
-            bool completed = level.CompleteLevel();
-            response.result = isQuit ? CompleteMinigame.Result.Quit : completed ? CompleteMinigame.Result.Win : CompleteMinigame.Result.Failed;
-            await running.FinishMinigame(level.levelScore, running.CurrentLevelIndex, response.result, canRestoreExtraLife, response);
-        }
-    }
-
-    BlastEventPromoProgress GetBlastProgress(EventData? data)
-    {
-        var running = GetTimedEventProgress<BlastEventPromoProgress>(data);
-        CheckTime(running);
-        return running;
-    }
-
-    static void CheckTime(BlastEventPromoProgress running)
-    {
-        if (running.EndTime.Passed)
-            RequestBase.Fail($"Event {running.Data} has already done");
-    }
+    /// <summary>Returns the progress of the event. Fails the request if the event's time is up, because no move is possible then.</summary>
+    BlastEventPromoProgress GetBlastProgress(EventData? data) => GetBeforeEnd<BlastEventPromoProgress>(data);
 }
