@@ -3,14 +3,14 @@ namespace Corvane.World;
 /// <summary>Paints round spots on grids.</summary>
 static class Brush
 {
-    /// <summary>Returns the cells of the square around a round spot, as far as they are in the grid.</summary>
-    /// <remarks>Their weight falls from 1 at the centre to 0 at the edge of the spot.</remarks>
-    public static IEnumerable<(Vector2Int Cell, float Weight)> Cells(Vector2 middle, float radius, Vector2Int size)
+    /// <summary>Returns the grid's cells in the square around a spot. Their weight falls linearly from 1 at its centre to 0 at its edge and beyond.</summary>
+    /// <param name="middle">The centre of the spot, in cells. Like the radius, it can have a fraction.</param>
+    public static IEnumerable<(Vector2Int Cell, float Weight)> Cells(Vector2 middle, float radius, Vector2Int gridSize)
     {
-        int reach = (int)MathF.Ceiling(radius), side = (int)MathF.Ceiling(2 * radius);
-        int left = (int)MathF.Round(middle.X - reach), bottom = (int)MathF.Round(middle.Y - reach);
-        for (int y = Math.Max(0, bottom); y < Math.Min(size.y, bottom + side); y++)
-            for (int x = Math.Max(0, left); x < Math.Min(size.x, left + side); x++)
-                yield return (new(x, y), 1 - Math.Clamp(Vector2.Distance(middle, new(x, y)) / radius, 0, 1));
+        int side = (int)MathF.Ceiling(2 * radius);
+        var corner = MathUtils.Round(middle - new Vector2(MathF.Ceiling(radius)));
+        for (int y = Math.Max(0, corner.y); y < Math.Min(gridSize.y, corner.y + side); y++)
+            for (int x = Math.Max(0, corner.x); x < Math.Min(gridSize.x, corner.x + side); x++)
+                yield return (new(x, y), MathF.Max(0, 1 - Vector2.Distance(middle, new(x, y)) / radius));
     }
 }

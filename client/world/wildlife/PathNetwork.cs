@@ -1,15 +1,13 @@
 namespace Corvane.World;
 
 /// <summary>Points connected by paths, and the number of animals at each point or on their way to it.</summary>
-/// <remarks>Each path is a pair of the indices of its points.</remarks>
+/// <param name="pairs">The paths, each as the indices of its two points. Animals can use them in both directions.</param>
 sealed class PathNetwork(Vector3[] points, Vector2Int[] pairs)
 {
-    readonly List<int>[] _paths = [.. points.Select((_, point) => pairs
-        .Where(pair => pair.x == point)
-        .Select(pair => pair.y)
-        .Concat(pairs.Where(pair => pair.y == point).Select(pair => pair.x))
+    readonly ILookup<int, int> _neighbours = pairs
+        .Concat(pairs.Select(pair => new Vector2Int(pair.y, pair.x)))
         .Distinct()
-        .ToList())];
+        .ToLookup(path => path.x, path => path.y);
     readonly int[] _pointsWeight = new int[points.Length];
 
     public IReadOnlyList<int> Weights => _pointsWeight;
@@ -19,23 +17,16 @@ sealed class PathNetwork(Vector3[] points, Vector2Int[] pairs)
     public void Enter(int point) => _pointsWeight[point]++;
 
     /// <summary>Moves an animal from its point to the neighbouring point with the fewest animals, and returns that point.</summary>
+    /// <returns>The position and index of the new point. If no path leads away from the old one, the origin and 0.</returns>
     public (Vector3 Place, int Index) GetNewPoint(int from)
     {
         _pointsWeight[from]--;
-        int best = -1, found = 0;
-        foreach (int next in _paths[from])
-        {
-            if (next == best || best >= 0 && _pointsWeight[next] > _pointsWeight[best])
-                continue;
-            found = best >= 0 && _pointsWeight[next] == _pointsWeight[best] ? found + 1 : 1;
-            // If several points have equally few animals, each has the same chance.
-            if (System.Random.Shared.Next(found) == 0)
-                best = next;
-        }
-        if (best < 0)
+        if (!_neighbours.Contains(from))
             return default;
-        _pointsWeight[best]++;
-        return (points[best], best);
+        // The random number decides between points with equally few animals.
+        int next = _neighbours[from].MinBy(point => (_pointsWeight[point], System.Random.Shared.Next()));
+        Enter(next);
+        return (points[next], next);
     }
 
     /// <summary>Returns a random position close to a point, so that animals don't always stop at exactly the same spot.</summary>
