@@ -3,13 +3,15 @@ namespace Engine;
 /// <summary>A file of a pack, with the assets that were loaded from it. Simultaneous requests share one load.</summary>
 sealed class PackFile(AssetFile file, AssetFormat format)
 {
+    readonly AssetReader _reader = new(file, format);
     Task? _load;
-    Task<IReadOnlyList<Asset>>? _reading;
 
     public AssetFormat Format => format;
 
     /// <summary>The assets in the file. Empty until the file is loaded.</summary>
     public IReadOnlyList<Asset> Assets { get; private set; } = [];
+
+    bool IsLoaded => Assets.Count > 0;
 
     public IEnumerable<string> ReadNames() => format.NamesIn(file);
 
@@ -21,21 +23,11 @@ sealed class PackFile(AssetFile file, AssetFormat format)
         return _load;
     }
 
+    /// <summary>Loads the file before returning, even if <see cref="LoadAsync"/> is already loading it.</summary>
     public void LoadNow()
     {
-        if (Assets.Count > 0)
-            return;
-        if (!format.ReadsOnWorker)
-            throw new AssetException(file.Path, "files of this kind can only be loaded asynchronously.");
-        try
-        {
-            // If a load is already running, waits for it. This can't cause a deadlock, because files of this format are read without the main thread.
-            Assets = _reading is { IsCompleted: false } ? _reading.GetAwaiter().GetResult() : format.ReadNow(file);
-        }
-        catch (Exception exception) when (exception is not AssetException)
-        {
-            throw new AssetException(file.Path, exception.Message, exception);
-        }
+        if (!IsLoaded)
+            Assets = _reader.ReadNow();
     }
 
     public void Dispose()
@@ -47,20 +39,12 @@ sealed class PackFile(AssetFile file, AssetFormat format)
 
     async Task Load()
     {
-        if (Assets.Count > 0)
+        if (IsLoaded)
             return;
-        IReadOnlyList<Asset> assets;
-        try
-        {
-            assets = await (_reading = format.LoadAsync(file));
-        }
-        catch (Exception exception) when (exception is not AssetException)
-        {
-            throw new AssetException(file.Path, exception.Message, exception);
-        }
-        Assets = assets;
+        Assets = await _reader.ReadAsync();
         if (!file.Pack.IsClosed)
             return;
+        // The pack was closed before it could dispose these assets.
         Dispose();
         throw new AssetException(file.Path, "its pack was closed while it was loading.");
     }
