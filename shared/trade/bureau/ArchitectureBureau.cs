@@ -1,14 +1,13 @@
 namespace Corvane.Modules;
 
 /// <summary>The architecture bureau. It gives series of orders with a time limit, and a chest for each completed series.</summary>
-/// <remarks>Loaded at login. Otherwise, the server could load it during another request and start a series that the client couldn't predict.</remarks>
-[InitModule]
-public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>, IModuleValidate, IServerEventObserver<PlayerCity.UpgradeBuildingEvent>
+/// <remarks>
+/// The first series starts when the bureau is built. Each series ends when its last order is completed or its time is up. After a pause, the next one is due:
+/// the client asks for it, or a server starts it while loading the profile.
+/// </remarks>
+public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>, IServerEventObserver<PlayerCity.UpgradeBuildingEvent>
 {
-    /// <summary>The highest possible number of orders in a series. Higher numbers in damaged profiles are reduced to it.</summary>
-    const int LongestSeries = 50;
-
-    /// <summary>The current order. When the series is completed, its last order stays until the next series starts.</summary>
+    /// <summary>The current order. When the series is completed, its last order stays until the next series starts. Null if there is no order yet.</summary>
     public Order? order { get; internal set; }
 
     /// <summary>The number of completed orders in the current series.</summary>
@@ -23,7 +22,7 @@ public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>, IMo
     /// <summary>The items that the orders of the current series have asked for so far.</summary>
     public List<ItemData> usedItems { get; internal set; } = [];
 
-    /// <summary>The index of the text that each character said with the latest order.</summary>
+    /// <summary>The index of the text that each character said with its latest order. The character's next order comes with the next text.</summary>
     public ItemCollection<CharacterData, int> messages { get; internal set; } = new();
 
     /// <summary>Whether the current series of orders is over, so that the player waits for the next one. Stays true until that one starts.</summary>
@@ -36,53 +35,9 @@ public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>, IMo
 
     public bool CanComplete => !IsCooldown && order != null && Inventory.InstanceReadonly.Enough(order.required);
 
-    /// <summary>Whether a new series is due. The server then calls <see cref="Validate"/>.</summary>
-    public bool NeedValidate => (endTime.IsNull || CooldownPassed) && BureauStands;
-
     static ArchitectureBureauData Config => ArchitectureBureauData.Instance;
 
     static bool BureauStands => Config.GetRequirement().Satisfied();
-
-    public override void Deserialize(SerializeMode mode)
-    {
-        completed = Math.Clamp(completed, 0, LongestSeries);
-        targetCount = Math.Clamp(targetCount, 0, LongestSeries);
-        usedItems ??= [];
-        messages ??= new();
-        usedItems.RemoveAll(item => item is null);
-        if (order != null && (DroppedContent.IsInCost(order.required) || DroppedContent.IsIn(order.award)))
-            order = null;
-        if (mode == SerializeMode.Server)
-            UpdateSeries();
-    }
-
-    /// <summary>Starts a new series if one is due, and replaces a missing order. Called when a server loads the profile.</summary>
-    /// <remarks>The remarks of the class explain why this can't wait for the first call of <see cref="Validate"/>.</remarks>
-    void UpdateSeries()
-    {
-        // A completed series ends at the moment of its completion. If that is in the future, the device's clock was ahead, and the series ends now.
-        bool isCompleted = targetCount > 0 && completed >= targetCount;
-        if (isCompleted)
-            endTime = Timestamp.Min(endTime, Timestamp.Now);
-        try
-        {
-            Validate(reconnecting: false);
-            if (order == null && endTime.IsActive)
-                order = GenerateOrder(completed);
-        }
-        catch (AssertionException failure)
-        {
-            // A mistake in the configuration must not prevent the login. The previous order is removed, so that the player can't complete it again.
-            Logger.Current.LogException(failure);
-            order = null;
-        }
-    }
-
-    public void Validate(bool reconnecting)
-    {
-        if (NeedValidate)
-            Restart();
-    }
 
     /// <summary>Starts a new series of orders.</summary>
     public void Restart()
@@ -91,9 +46,11 @@ public sealed partial class ArchitectureBureau : Module<ArchitectureBureau>, IMo
         completed = 0;
         targetCount = Config.ordersCount;
         usedItems.Clear();
-        order = GenerateOrder(0);
+        order = GenerateOrder(index: 0);
     }
 
+    /// <summary>Starts the first series when the bureau has been built.</summary>
+    /// <returns>True after each upgrade of the bureau. The module then counts as changed, even if no series has started.</returns>
     bool IServerEventObserver<PlayerCity.UpgradeBuildingEvent>.Event(PlayerCity.UpgradeBuildingEvent data)
     {
         if (data.sceneId != Config.needCitySlot || !BureauStands)
