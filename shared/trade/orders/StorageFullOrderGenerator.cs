@@ -9,46 +9,48 @@ public class StorageFullOrderGenerator : StorageOrderGenerator
     /// <summary>The range for the number of different items. The maximum is exclusive.</summary>
     public RangeInt ContainersRange;
 
-    /// <summary>The range of a random number that is added to the barn's free space to get the order's total amount. The maximum is exclusive.</summary>
+    /// <summary>The range for the number of items by which an order exceeds the barn's free space. The maximum is exclusive.</summary>
     public RangeInt AddAmountRange;
 
-    /// <summary>A crop counts as quick if it grows in fewer hours than the player's level divided by this number.</summary>
+    /// <summary>A crop counts as quick if it grows in fewer hours than the player's level divided by this number. With 0, no crop does.</summary>
     public int DurationCheckValue;
 
     public override OrderBoardGeneratorType Type => OrderBoardGeneratorType.StorageFull;
 
+    /// <summary>Returns true if the barn is too empty for these orders.</summary>
     protected override bool CheckStorageLimits(int actualStorageLimit, int deltaLimit) =>
         actualStorageLimit - Inventory.InstanceReadonly.storage >= deltaLimit;
 
     protected override ItemStack[]? GenerateRequired()
     {
-        var crops = GetCrops();
         int free = FreeRoom;
         int total = RNG.Instance.Range(AddAmountRange.min + free, AddAmountRange.max + free);
-        bool fewFields = CountFields() < total;
-
-        var early = ItemsOf(crops).Take(ContainersRange.max - 1).ToList();
-        var quick = ItemsOf(crops.Where(IsQuick)).ToList();
-        int count = Math.Min(RNG.Instance.Range(ContainersRange), (fewFields ? early : quick).Count);
+        int maxCount = RNG.Instance.Range(ContainersRange);
+        // Players with few fields may have to sow them several times for the order, so it asks only for early crops, which grow the fastest.
+        bool hasFewFields = CountFields() < total;
+        var candidates = hasFewFields ? GetEarlyCrops() : GetQuickCrops();
+        int count = Math.Min(maxCount, candidates.Count);
         if (count < 1)
             return null;
 
         int amount = (int)Fix64.Ceiling((Fix64)total / count);
-        return StacksOf(fewFields ? early.Shuffle().Take(count) : DrawQuick(early, quick, count), amount);
+        bool isMixed = !hasFewFields && count > 1;
+        return StacksOf(isMixed ? DrawMixture(candidates, count) : candidates.Shuffle().Take(count), amount);
     }
 
-    /// <summary>Chooses one crop that is available early in the game, and others that grow quickly. A single crop is always a quick one.</summary>
-    static IEnumerable<ItemData> DrawQuick(List<ItemData> early, List<ItemData> quick, int count)
+    /// <summary>Draws one early crop, and quick ones for the rest of the order.</summary>
+    IEnumerable<ItemData> DrawMixture(List<ItemData> quick, int count)
     {
-        if (count < 2)
-            return quick.Shuffle().Take(count);
-        var first = early.Shuffle()[0];
-        return quick.Shuffle().Where(item => !item.Equals(first)).Take(count - 1).Prepend(first);
+        var early = GetEarlyCrops().Shuffle()[0];
+        return quick.Shuffle().Where(item => !item.Equals(early)).Take(count - 1).Prepend(early);
     }
 
-    bool IsQuick(RecipeData recipe)
+    /// <summary>Returns the crops that became available first, as many as an order can ask for.</summary>
+    List<ItemData> GetEarlyCrops() => [.. ItemsOf(GetCrops()).Take(ContainersRange.max - 1)];
+
+    List<ItemData> GetQuickCrops()
     {
-        int longest = DurationCheckValue == 0 ? 0 : (int)((Fix64)Inventory.InstanceReadonly.level / DurationCheckValue * GameTime.HOUR);
-        return Recipes.InstanceReadonly.GetDuration(recipe, Timestamp.Null) < longest;
+        int maxSeconds = DurationCheckValue == 0 ? 0 : (int)((Fix64)Inventory.InstanceReadonly.level / DurationCheckValue * GameTime.HOUR);
+        return [.. ItemsOf(GetCrops().Where(crop => Recipes.InstanceReadonly.GetDuration(crop, Timestamp.Null) < maxSeconds))];
     }
 }

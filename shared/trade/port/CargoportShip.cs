@@ -3,6 +3,10 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>A ship of the port. The player loads it with the required items, and it returns with awards.</summary>
+/// <remarks>
+/// The ship is loaded while <see cref="finishTime"/> is null, and at sea until that time has passed. Then the player unloads it. After the last award, another
+/// instance with the next order replaces this one.
+/// </remarks>
 [SharedSerializable]
 public sealed class CargoportShip
 {
@@ -13,13 +17,19 @@ public sealed class CargoportShip
     /// <summary>The time at which the ship returns. Null while it is being loaded.</summary>
     public Timestamp finishTime { get; internal set; }
 
+    /// <summary>The time at which the ship got this order.</summary>
     public Timestamp generated { get; internal set; }
 
+    /// <summary>Whether all required items have been loaded.</summary>
     public bool RequiredDone => required.All(slot => slot.done);
 
+    /// <summary>Whether all awards have been unloaded.</summary>
     public bool AwardDone => award.All(slot => slot.done);
 
+    /// <summary>Whether the ship has returned, so that the player can unload it.</summary>
     public bool IsFinish => !finishTime.IsNull && finishTime.Passed && RequiredDone;
+
+    bool IsAtSea => finishTime.IsActive;
 
     public IEnumerable<ItemStack> RequiredItems => required.Select(slot => slot.item);
 
@@ -27,7 +37,7 @@ public sealed class CargoportShip
     public IEnumerable<ItemStack> Missing => required.Where(slot => !slot.done).Select(slot => slot.item);
 
     /// <summary>Whether the player can unload or load something now.</summary>
-    public bool NeedAction => IsFinish || finishTime.Passed && Missing.Any(Inventory.InstanceReadonly.Enough);
+    public bool NeedAction => IsFinish || (!IsAtSea && Missing.Any(Inventory.InstanceReadonly.Enough));
 
     /// <summary>Whether the ship is being loaded and the player has all missing goods. Called whenever the wallet changes, so it doesn't allocate.</summary>
     public bool CanComplete
@@ -45,7 +55,7 @@ public sealed class CargoportShip
     public int GetMissingBefore(int slot) =>
         required.Take(slot).Where(other => !other.done && other.item.itemId == required[slot].item.itemId).Sum(other => other.item.amount);
 
-    /// <summary>Returns how much of an item all unfilled slots of the ship need together.</summary>
+    /// <summary>Returns how much of an item the ship still needs. Several slots can ask for the same item.</summary>
     int GetMissing(ItemStack item)
     {
         int amount = 0;
