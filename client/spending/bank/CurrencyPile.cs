@@ -3,7 +3,7 @@ namespace Corvane.Gui.Spending;
 /// <summary>A picture of coins or diamonds. For larger packages of the bank, it shows sacks, crates and chests.</summary>
 public sealed class CurrencyPile : UIComponent
 {
-    /// <summary>The parts of each picture in drawing order, smallest package first. Icon ends the icon's name, X and Y are relative to the centre.</summary>
+    /// <summary>The parts of each picture, for the smallest package first: end of the icon's name, offset from the centre, size and angle in degrees.</summary>
     static readonly (string Icon, float X, float Y, float Size, float Angle)[][] Piles =
     [
         [("", -34, 4, 96, 12), ("", 36, -4, 108, -8)],
