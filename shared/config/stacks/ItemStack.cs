@@ -52,7 +52,7 @@ public partial struct ItemStack : IEquatable<ItemStack>, IHasLimit
     public readonly int Limit =>
         IsAnyItem && GameData.As<GameItem>(itemId, throwOnNotFound: true) is IHasLimit limited ? limited.Limit : 0;
 
-    /// <summary>Returns this stack with the amount up to which it grows automatically, or <see cref="int.MaxValue"/> if it doesn't grow.</summary>
+    /// <summary>Returns this stack with the amount at which its automatic growth stops, or <see cref="int.MaxValue"/> if no limit is defined.</summary>
     /// <remarks>Players can own more than that. Supports only currencies and event items.</remarks>
     public readonly ItemStack GetLimit() => WithAmount(stackType switch
     {

@@ -102,7 +102,7 @@ public sealed class ProfileUnlinkRequest
     public List<TokenInfo>? Tokens { get; set; }
 }
 
-/// <inheritdoc cref="ProfileLinkResponse"/>
+/// <summary>The profile from which the tokens were removed. The game ignores this response, so only the service defines which tokens it lists.</summary>
 public sealed class ProfileUnlinkResponse
 {
     public long InnerId { get; set; }
