@@ -30,7 +30,7 @@ public sealed class ScreenSizeAdapter : UIComponent
         /// <summary>The right and the top margin, as negative numbers.</summary>
         public Vector2 offsetMax { get; init; }
 
-        /// <summary>The size of the screen in the same units. Only the height is used: a lower one enlarges everything on the screen.</summary>
+        /// <summary>The size of the screen in the units of the margins. Only the height is used: a lower one enlarges everything on the screen.</summary>
         public Vector2 referenceResolution { get; init; } = new(2048, DesignHeight);
 
         public float Aspect => screen.X / screen.Y;

@@ -3,7 +3,7 @@ namespace Corvane.Gui;
 public static class UIPrefabRenderExt
 {
     /// <summary>Shows a picture in its native size, and releases the previous one if it comes from <see cref="UIPrefabRenderManager"/>.</summary>
-    /// <param name="sprite">The picture, or null to show none. The image releases it when it shows another one.</param>
+    /// <param name="sprite">The picture. The image releases it when it shows another one. Null leaves a plain rectangle.</param>
     /// <param name="movePivot">Whether the pivot of the picture is at the position of the image. Otherwise its centre is.</param>
     /// <param name="keepPosition">Whether the image keeps its position. Otherwise the position is reset to (0, 0).</param>
     /// <param name="pivotScale">How far <paramref name="movePivot"/> applies along each axis: 0 uses the centre, 1 the pivot. Null is 1 for both.</param>

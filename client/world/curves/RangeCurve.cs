@@ -11,7 +11,7 @@ public sealed class RangeCurve(float fromT, float toT, ICurve curve) : Curve<Ran
     public override Vector3 this[float t] => curve[t];
 
     /// <summary>Returns parameters of the whole curve for a section of the part, whose limits are fractions of the part.</summary>
-    /// <remarks>The step shrinks with the part, which therefore gets about as many points as the whole curve would.</remarks>
+    /// <remarks>The step shrinks with the part, so the points of a short part can be closer together.</remarks>
     public override IEnumerable<float> IterateT(float step, float startT, float finishT) =>
         curve.IterateT(step * (toT - fromT), ToWhole(startT), ToWhole(finishT));
 
