@@ -10,6 +10,10 @@ public sealed class BarnEntityBehaviour : CityBuildingBehaviour
     /// <summary>The scale of the sign for more capacity. Signs that offer the next level of a building are smaller.</summary>
     const float SignScale = 1.3f;
 
+    /// <summary>The storage level whose price is cached. When the barn has reached it, the price of the next level is looked up.</summary>
+    int _nextStorageLevel;
+    ItemStack[] _nextStorageLevelCost = [];
+
     public override bool HasSkinScreen => true;
 
     /// <summary>Shows the sign for more capacity if the player can pay for it. Otherwise, shows the same tooltips as other buildings.</summary>
@@ -28,7 +32,13 @@ public sealed class BarnEntityBehaviour : CityBuildingBehaviour
 
     protected override Task OnTapBuilt() => ScreenController.Screen<InventoryScreen>().Show();
 
-    bool CanIncreaseStorage() => BarnStorage.NextLevel is { } next && Inventory.InstanceReadonly.Enough(next.cost);
+    bool CanIncreaseStorage()
+    {
+        var wallet = Inventory.InstanceReadonly;
+        if (wallet.storageLevel >= _nextStorageLevel && BarnStorage.NextLevel is { } next)
+            (_nextStorageLevel, _nextStorageLevelCost) = (wallet.storageLevel + 1, next.cost);
+        return wallet.storageLevel < _nextStorageLevel && wallet.Enough(_nextStorageLevelCost);
+    }
 
     void ShowIncreaseStorageTooltip()
     {
