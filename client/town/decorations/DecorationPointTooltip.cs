@@ -8,10 +8,10 @@ namespace Corvane.Gui.Town;
 /// <remarks>The mark appears while the player can build the decoration and pay for it, and on every free lot while another one is offered.</remarks>
 public sealed class DecorationPointTooltip : EntityTooltipBase
 {
-    readonly RoundButton _affordable, _tooExpensive, _locked;
+    readonly RoundButton _enoughState, _unlockedState, _lockedState;
 
     public DecorationPointTooltip() =>
-        Children = [_affordable = CreateButton(Tone.Leaf), _tooExpensive = CreateButton(Tone.Milk), _locked = CreateButton(Tone.Off, glyph: "lock")];
+        Children = [_enoughState = CreateButton(Tone.Leaf), _unlockedState = CreateButton(Tone.Milk), _lockedState = CreateButton(Tone.Off, glyph: "lock")];
 
     public override bool DestroyOnClose => true;
 
@@ -45,9 +45,9 @@ public sealed class DecorationPointTooltip : EntityTooltipBase
             return;
         bool isLocked = decoration.AnyRequirements;
         bool canPay = !isLocked && Inventory.InstanceReadonly.Enough(decoration.slotData.cost);
-        _locked.Object.Active = isLocked;
-        _affordable.Object.Active = canPay;
-        _tooExpensive.Object.Active = !isLocked && !canPay;
+        _lockedState.Object.Active = isLocked;
+        _enoughState.Object.Active = canPay;
+        _unlockedState.Object.Active = !isLocked && !canPay;
     }
 
     RoundButton CreateButton(Tone tone, string glyph = "add") =>
