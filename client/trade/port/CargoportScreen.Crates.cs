@@ -2,8 +2,8 @@ using Corvane.World;
 
 namespace Corvane.Gui.Trade;
 
-// Sending the awards that the player takes from the ships. They fly to their counters at once, but there is a single request for all that are taken together.
-public sealed partial class CargoportScreen : IUpdate
+// Loading and unloading crates. The ships show taken awards at once, but the screen sends a single request for all that are taken together.
+public sealed partial class CargoportScreen : IPointerDragBegin, IPointerDrag, IPointerDragEnd, IUpdate
 {
     /// <summary>Whether a crate is being loaded, so that no other crate can be loaded or unloaded. Unlike a lock, this doesn't disable other buttons.</summary>
     public bool IsLoading { get; internal set; }
@@ -17,6 +17,12 @@ public sealed partial class CargoportScreen : IUpdate
         CollectItems().Forget();
         base.Close();
     }
+
+    CrateSweep Sweep => field ??= new(this);
+
+    void IPointerDragBegin.OnPointerDragBegin(PointerEvent e) => Sweep.Begin(e.PressPosition);
+    void IPointerDrag.OnPointerDrag(PointerEvent e) => Sweep.MoveTo(e.Position);
+    void IPointerDragEnd.OnPointerDragEnd(PointerEvent e) => Sweep.MoveTo(e.Position);
 
     /// <summary>Sends taken awards after the pointer was released. Checked in each frame, because they may also have to wait until a crate is loaded.</summary>
     void IUpdate.Update()
@@ -34,15 +40,12 @@ public sealed partial class CargoportScreen : IUpdate
         using var busy = Lock();
         var taken = Array.ConvertAll(ships, ship => ship.GetItemsToCollect());
         Array.ForEach(ships, ship => ship.BeginCollect());
-        try
-        {
-            await new Cargoport.GetItemsRequest { ships = taken };
-        }
-        finally
+        using var end = new Finally(() =>
         {
             // If the request has failed, the awards are back on the ships.
             Array.ForEach(ships, ship => ship.EndCollect());
             Refresh();
-        }
+        });
+        await new Cargoport.GetItemsRequest { ships = taken };
     }
 }

@@ -7,7 +7,7 @@ using Corvane.Trade;
 namespace Corvane.Gui.Trade;
 
 /// <summary>The screen of the port, where the player loads and unloads ships and buys more of them.</summary>
-/// <remarks>The other parts contain the captain with his hints, and the request for unloaded crates.</remarks>
+/// <remarks>The other parts contain the captain with his hints, and the crates.</remarks>
 public sealed partial class CargoportScreen : GoodsScreen, IScreenSetup, IBackButtonCustomHandler
 {
     /// <summary>The height of the quay, and those of its planks if the crates are in one or in two rows, in UI units.</summary>
@@ -29,7 +29,6 @@ public sealed partial class CargoportScreen : GoodsScreen, IScreenSetup, IBackBu
     {
         _ships = new(() => new CargoportShipView(this));
         _lockPanel = new(this);
-        With = [new CrateSweep(this)];
         Body.Add(
             new TouchArea().In(Anchor.Fill),
             new Shade(),

@@ -1,7 +1,7 @@
 namespace Corvane.Gui.Trade;
 
-/// <summary>Loads and unloads the crates over which the player drags the pointer. Must be a component of the screen, so that it receives the drags.</summary>
-sealed class CrateSweep(CargoportScreen screen) : Component, IPointerDragBegin, IPointerDrag, IPointerDragEnd
+/// <summary>Loads and unloads the crates over which the player drags the pointer.</summary>
+sealed class CrateSweep(CargoportScreen screen)
 {
     /// <summary>The crates that the current drag has already tried to load.</summary>
     readonly HashSet<CargoNeedItemView> _touched = [];
@@ -35,10 +35,6 @@ sealed class CrateSweep(CargoportScreen screen) : Component, IPointerDragBegin, 
                 _loading.Forget();
             }
     }
-
-    void IPointerDragBegin.OnPointerDragBegin(PointerEvent e) => Begin(e.PressPosition);
-    void IPointerDrag.OnPointerDrag(PointerEvent e) => MoveTo(e.Position);
-    void IPointerDragEnd.OnPointerDragEnd(PointerEvent e) => MoveTo(e.Position);
 
     /// <summary>Returns the crates of one kind between two positions. As an array, because loading and unloading change what is under the pointer.</summary>
     T[] FindCrates<T>(Vector2 from, Vector2 to) where T : UIComponent
