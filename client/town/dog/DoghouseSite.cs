@@ -14,11 +14,9 @@ sealed class DoghouseSite(EntityBehaviour doghouse)
     /// <summary>Adds the site around the model of the doghouse. Does nothing without a model, or if the site is already there.</summary>
     public async Task Add()
     {
-        var template = GlobalContent.instance?.buildingsContruct.doghouseConstruct;
-        var model = doghouse.View.Alive();
-        if (template is null || model == null || _site.Alive() != null)
+        if (_site.Alive() != null || doghouse.View.Alive() is not { } view || GlobalContent.instance?.buildingsContruct.doghouseConstruct is not { } model)
             return;
-        await _load.Show(doghouse, template.InstantiateAsync(model.Object), SetSite, discard: site => site?.Destroy());
+        await _load.Show(doghouse, model.InstantiateAsync(view.Object), SetSite, discard: site => site?.Destroy());
     }
 
     /// <summary>Removes the site with an animation, or cancels it if it is still loading. Completes when it is gone.</summary>
