@@ -49,11 +49,10 @@ sealed class NeedsCard : UIComponent
             return;
         }
         // Coins and diamonds are on the button, and the other items in the list.
-        ItemStack[] items = _apply.ShowCost(cost);
-        _costList.SetData(items);
+        _costList.SetData(_apply.ShowCost(cost));
         _requiredList.Clear();
         _laterCost.Clear();
-        if (items.Length > 0)
+        if (_costList.itemsCount > 0)
             PlaceTime(Anchor.TopRight, new(0, 18, 28, 0));
         else
             PlaceTime(Anchor.Top, new(0, 98, 0, 0), scale: 1.8f);

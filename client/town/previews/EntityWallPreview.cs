@@ -18,13 +18,9 @@ public sealed class EntityWallPreview : EntityWall
             return;
         _lastScaffoldingAsset = asset;
         var model = asset == "" ? null : await App.Assets.BuildAsync(asset, Object);
-        // Another model may have been requested while this one was loading.
-        if (asset != _lastScaffoldingAsset)
-        {
-            model?.Destroy();
-            return;
-        }
-        _scaffolding?.Destroy();
-        _scaffolding = model;
+        // If another model was requested while this one was loading, this one is destroyed instead of the previous one.
+        if (asset == _lastScaffoldingAsset)
+            (_scaffolding, model) = (model, _scaffolding);
+        model?.Destroy();
     }
 }
