@@ -39,7 +39,6 @@ public sealed class PortShipView : Component
     void UpdateView()
     {
         _cargo?.Show(_ship);
-        // Without a journey, the remaining time is zero or negative, and the ship is at the quay.
         _route.Update(_ship?.finishTime.TimeLeft.value ?? 0);
     }
 }
