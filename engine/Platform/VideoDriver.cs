@@ -14,7 +14,7 @@ static class VideoDriver
         // would count twice.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0"u8);
-        // Only tests open invisible windows, so this hint needn't be reset.
+        // Only tests and benchmarks open invisible windows, so this hint needn't be reset.
         if (kind != WindowKind.Visible)
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
 

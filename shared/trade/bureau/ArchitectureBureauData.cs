@@ -26,7 +26,7 @@ public partial class ArchitectureBureauData : GameItemSingleton<ArchitectureBure
     /// <summary>The citizen who cheers in front of a new decoration.</summary>
     public MovableEntityData citizenEntityData = null!;
 
-    /// <summary>How long the icon above this citizen is shown, in seconds.</summary>
+    /// <summary>How long the icon above the citizen in front of a new decoration is shown, in seconds.</summary>
     public float citizenTooltipDelay = 4.5f;
 
     public SpecialItemData[] Compasses => [silverCompass, goldCompass];
