@@ -3,8 +3,9 @@ using System.Numerics;
 namespace Corvane;
 
 /// <summary>A season. Players earn points with quests. With enough points, they complete stages and get awards.</summary>
-public class SeasonPassData : GameItem, IHasGlobalSchedule, IHasPrerequisites<ScheduleId>, IScheduleContext, IEventLoadingPack
+public partial class SeasonPassData : GameItem, IHasGlobalSchedule, IHasPrerequisites<ScheduleId>, IScheduleContext, IEventLoadingPack
 {
+    /// <summary>Whether the season can start, and its assets are downloaded. Players who have already started it can go on.</summary>
     public bool enabled = true;
 
     public AssetReferenceScene mainScreen = new();
@@ -34,9 +35,16 @@ public class SeasonPassData : GameItem, IHasGlobalSchedule, IHasPrerequisites<Sc
     /// <summary>The item that represents the golden pass. Only players who own it get the golden awards.</summary>
     public SpecialItemData goldenPassItem = null!;
 
+    /// <summary>The golden pass alone, as the season's screens sell it.</summary>
     public SeasonPassBankOfferPromoData? simpleOffer;
+
+    /// <summary>The golden pass together with other items. Not always on sale.</summary>
     public SeasonPassBankOfferPromoData? starterPack;
+
+    /// <summary>The starter pack at a reduced price.</summary>
     public SeasonPassBankOfferPromoData? starterPackDiscount;
+
+    /// <summary>An offer of feed for animals, without the golden pass.</summary>
     public SeasonPassBankOfferPromoData? offerFeed;
 
     /// <summary>The text of a notification that reminds players of the skins among the awards before the season ends.</summary>
@@ -67,11 +75,12 @@ public class SeasonPassData : GameItem, IHasGlobalSchedule, IHasPrerequisites<Sc
     /// <summary>The folder with the season's own assets.</summary>
     public FolderReference folder = new();
 
+    /// <summary>The assets that are downloaded before the farm opens. All others are downloaded when they are needed.</summary>
     public string[] guids = [];
 
     /// <summary>The starter pack that the player can buy now, or null. The discounted one takes precedence.</summary>
     public SeasonPassBankOfferPromoData? StarterPackOnSale =>
-        starterPackDiscount is { IsOnSale: true } ? starterPackDiscount : starterPack is { IsOnSale: true } ? starterPack : null;
+        Array.Find([starterPackDiscount, starterPack], pack => pack is { IsOnSale: true });
 
     public ScheduleInfo NearestSchedule => itemId.GetNearestSchedule();
     public ScheduleInfo DefaultSchedule => ScheduleInfo.None;
@@ -92,11 +101,14 @@ public class SeasonPassData : GameItem, IHasGlobalSchedule, IHasPrerequisites<Sc
     {
         var run = id.ToSchedule();
         return Requirement.Level(level, CompareType.GreaterOrEqual)
-            + Requirement.Date(run.startTime, inverse: false) + Requirement.Date(run.EndTime, inverse: true);
+            + Requirement.Date(run.startTime, inverse: false)
+            + Requirement.Date(run.EndTime, inverse: true);
     }
 
     public IEnumerable<TLEScheduleInfo> Schedule(Timestamp from, Timestamp end) => itemId.GetTLESchedules(from, end);
 
+    /// <inheritdoc/>
+    /// <remarks>Changes nothing, because a season can have any duration.</remarks>
     public void ValidateSchedule(ScheduleRecordData record)
     {
     }
@@ -104,49 +116,6 @@ public class SeasonPassData : GameItem, IHasGlobalSchedule, IHasPrerequisites<Sc
     /// <summary>Returns the season's replacement for a tutorial text, or the text itself if there is none.</summary>
     public Lkey GetTutorialKeyOverride(Lkey key) =>
         Array.Find(tutorialKeyOverrides, other => other.overrideKey == key.keySource.key && !other.IsEmptyValue) ?? key;
-
-    public override void Validate(Validation.Context context, Validation.Result result)
-    {
-        base.Validate(context, result);
-        Expect(mainScreen, nameof(mainScreen));
-        Expect(awardScreen, nameof(awardScreen));
-        Expect(endScreen, nameof(endScreen));
-        Expect(offerScreen, nameof(offerScreen));
-        Expect(ticketBuyScreen, nameof(ticketBuyScreen));
-        Expect(goldLastChanceScreen, nameof(goldLastChanceScreen));
-
-        var known = new HashSet<ItemId>();
-        foreach (var quest in longTermQuestPacks.SelectMany(pack => pack.quests))
-            if (!known.Add(quest.itemId))
-                Error($"Квест ({quest.name}) уже есть в долгосрочных заданиях");
-        if (longTermQuestPacks.Length == 0)
-            Error("Не заданы долгосрочные задания");
-
-        awardsData.Validate(context, result);
-        dailyQuestsGeneratorData.Validate(context, result);
-        if (character is null)
-            Error("Не указан персонаж");
-        ValidateNotification(Error);
-
-        void Expect(AssetReference reference, string field)
-        {
-            if (reference.IsNull())
-                result.NoAsset(field);
-        }
-
-        void Error(string message) => result.LogError(message, Validation.Flags.Default);
-    }
-
-    void ValidateNotification(Action<string> error)
-    {
-        if (notificationAwards.Length == 0 && !skinNotification.EmptyKey)
-            error("Не указаны индексы наград для уведомления о скине");
-        foreach (var (index, isGold) in notificationAwards.Select(award => (award.awardIndex, award.isGold)))
-            if (awardsData.awards.ElementAtOrDefault(index)?.Get(isGold).ConfigAward.stackType != StackType.CitySlotSkin)
-                error($"Индекс в списке скинов {nameof(notificationAwards)} (index={index}, isGold={isGold}) указывает не на скин");
-        if (notificationAwards.Length > 0 && skinNotification.EmptyKey)
-            error("Не указан ключ для уведомления о скине");
-    }
 
     /// <summary>Long-term quests that become available at the same time.</summary>
     public class LongTermQuestPack
