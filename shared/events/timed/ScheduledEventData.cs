@@ -1,29 +1,34 @@
 namespace Corvane;
 
-/// <summary>An event that follows a schedule. It can also start without one, individually for each player.</summary>
+/// <summary>An event that operators schedule. Each scheduled run has the same times for all players.</summary>
+/// <remarks>
+/// Players who have never played the event can get it without a schedule. Such a run is called embedded. It starts individually for each player.
+/// </remarks>
 public abstract class ScheduledEventData : EventData, IEventDataWithAnnounce, IScheduleContext
 {
-    /// <summary>Whether the event starts without a schedule for players who have never played it.</summary>
+    /// <summary>Whether the event has embedded runs.</summary>
     public bool embedEvent;
 
-    /// <summary>The duration of an unscheduled run. Scheduled runs have their own duration.</summary>
+    /// <summary>The duration of an embedded run. Scheduled runs have their own duration.</summary>
     public Duration duration;
 
-    /// <summary>The minimum pause between an unscheduled run and the next run.</summary>
+    /// <summary>The minimum pause between the end of the player's embedded run and the next run, which is always a scheduled one.</summary>
     public Duration cooldownAfterFinished;
 
-    /// <summary>Similar events. Once the player has played one of them, this event can start only in scheduled runs.</summary>
+    /// <summary>Similar events. Players who have played one of them get no embedded run of this event.</summary>
+    /// <remarks>If that was an embedded run, its <see cref="cooldownAfterFinished"/> also delays this event.</remarks>
     public EventData[] alternativeEvents = [];
 
+    /// <summary>The time between the announcement of a scheduled run and its start. Code reads <see cref="AnnounceDuration"/> instead.</summary>
     public Duration announceDuration = Duration.Days(2);
 
     public virtual Duration AnnounceDuration => announceDuration;
 
+    /// <summary>Whether one of the <see cref="alternativeEvents"/> has embedded runs. Not used at present.</summary>
+    public bool HasEmbedAlternativeEvents => alternativeEvents.Any(data => data is ScheduledEventData { embedEvent: true });
+
     public override ScheduleInfo DefaultSchedule => ScheduleInfo.None;
     public override bool ShowOnMainScreen => false;
-
-    /// <summary>Whether one of the <see cref="alternativeEvents"/> can start without a schedule. Not used at present.</summary>
-    public bool HasEmbedAlternativeEvents => alternativeEvents.Any(data => data is ScheduledEventData { embedEvent: true });
 
     public virtual bool IsAnnounceTime(ScheduleId id) => ScheduleExtensions.IsAnnounceTime(id, this);
 
