@@ -2,40 +2,35 @@ using MongoDB.Bson;
 
 namespace Corvane.Modules;
 
-// Updates farms from older versions. Players receive a reward to make up for the changes.
+// Converts farms of older versions when they are loaded. PlayerMap.MigrationReward.cs gives the player a reward for these changes.
 public sealed partial class PlayerMap
 {
-    /// <summary>The minimum <see cref="MigrationReward.moduleVersion"/> of the rewards that the player can still collect. 0 if there are none.</summary>
+    /// <summary>The lowest version whose <see cref="MigrationReward"/> the player can still collect. 0 if there is none.</summary>
     public int migrationRewardV { get; internal set; }
-
-    public bool HasMigrationReward => migrationRewardV > 0;
-
-    public IEnumerable<ItemStack> GetMigrationReward() => !HasMigrationReward
-        ? []
-        : GlobalConfigs.Instance!.farmMigrationRewards
-            .Where(reward => reward.moduleVersion >= migrationRewardV && reward.moduleVersion <= v)
-            .SelectMany(reward => reward.awards);
 
     protected override void MigrateInternal(int version, RawBsonDocument source)
     {
-        if (GlobalConfigs.Instance!.farmMigrationRewards.Any(reward => reward.moduleVersion <= version && reward.moduleVersion > v))
-            migrationRewardV = v + 1;
-        if (v <= 0)
-            new FarmLayout(this, Scene).Rearrange();
+        // During the conversion, v is still the version of the stored farm.
+        OfferMigrationReward(version);
+        if (v < 1)
+            MakeRoomForRoads();
         if (v < 2)
-            foreach (var (key, entity) in objects)
-                if (entity is PlayerBuilding { BuildInProgress: true } building)
-                    building.buildDuration = objects.GetPerInstanceData(key)?.buildDuration ?? Duration.Zero;
-        if (v <= 2)
-            Roads.Instance.SetRoads(Scene.startRoads);
+            AddBuildDurations();
+        if (v < 3)
+            AddStartRoads();
     }
 
-    public sealed class ClaimMigrationReward : Request<Inventory.RewardsResponse>
+    /// <summary>Moves objects away from the land's own roads, which farms of version 0 didn't have.</summary>
+    void MakeRoomForRoads() => new FarmLayout(this, Scene).Rearrange();
+
+    /// <summary>Stores the duration of each running construction, which older farms don't contain.</summary>
+    void AddBuildDurations()
     {
-        protected override void Process(PlayerMap module, Inventory.RewardsResponse response)
-        {
-            Inventory.Instance.Award(module.GetMigrationReward(), checkStorage: false, TransactionSource.Validation);
-            module.migrationRewardV = 0;
-        }
+        foreach (var (id, entity) in objects)
+            if (entity is PlayerBuilding { BuildInProgress: true } building)
+                building.buildDuration = objects.GetPerInstanceData(id)?.buildDuration ?? Duration.Zero;
     }
+
+    /// <summary>Adds the roads with which new farms start. They replace the player's own roads in the same cells.</summary>
+    static void AddStartRoads() => Roads.Instance.SetRoads(Scene.startRoads);
 }
