@@ -48,11 +48,7 @@ public abstract partial class Module<T>
         public sealed override Task Perform()
         {
             var module = GetModuleToChange<T>();
-            // After a prediction, PerformOffline takes the response from this field.
-            Response = New<TResult>.Create();
-            Response.ResponsePreProcess();
-            Process(module, Response);
-            FinishResponse(Response);
+            CreateResponse(response => Process(module, response));
             return Task.CompletedTask;
         }
     }
