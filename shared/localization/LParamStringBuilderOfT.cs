@@ -8,7 +8,11 @@ namespace Corvane;
 /// Fills in the placeholders of a text: "[level]" with a value, and "[count|apple|apples]" with the plural form for a
 /// number.
 /// </summary>
-/// <remarks>The text is parsed once and kept until the language changes.</remarks>
+/// <remarks>
+/// <para>The text is parsed once for each language: whenever <see cref="TemplateOutOfDate"/> is true, the caller must pass it to <see cref="ParseTemplate"/>.
+/// <see cref="Build(T, bool, Vector4)"/> then only inserts the values.</para>
+/// <para>Plural forms can contain bold words, but no placeholders, because a placeholder ends at the first "]".</para>
+/// </remarks>
 /// <param name="markup">Whether words between asterisks become bold. Otherwise, asterisks are ordinary characters.</param>
 public sealed class LParamStringBuilder<T>(bool markup) : LParamStringBuilder
 {
@@ -19,10 +23,10 @@ public sealed class LParamStringBuilder<T>(bool markup) : LParamStringBuilder
     Piece[]? _pieces;
     int _langVersion;
 
-    /// <summary>Whether the text has to be parsed, because it hasn't been parsed yet or the language has changed.</summary>
+    /// <summary>Whether the text has to be parsed, because there is none yet or the language has changed.</summary>
     public bool TemplateOutOfDate => _pieces == null || _langVersion != Locale.langVersion;
 
-    /// <summary>Parses the text. Null if there is none.</summary>
+    /// <summary>Parses the text. Null removes the parsed text, so that <see cref="TemplateOutOfDate"/> is true again.</summary>
     public void ParseTemplate(string? template)
     {
         _langVersion = Locale.langVersion;
@@ -54,7 +58,7 @@ public sealed class LParamStringBuilder<T>(bool markup) : LParamStringBuilder
             if (template[special] == '[')
             {
                 int end = template.IndexOf(']', special);
-                yield return Argument(literal, template[(special + 1)..end]);
+                yield return ParsePlaceholder(literal, template[(special + 1)..end]);
                 position = end + 1;
             }
             else
@@ -79,20 +83,22 @@ public sealed class LParamStringBuilder<T>(bool markup) : LParamStringBuilder
     }
 
     /// <summary>Returns whether the bracket or asterisk at <paramref name="start"/> is one of a pair.</summary>
-    static bool IsClosed(string template, int start, bool bold) =>
-        template[start] == '[' ? template.IndexOf(']', start) >= 0 : bold || template.IndexOf('*', start + 1) >= 0;
+    static bool IsClosed(string template, int start, bool bold)
+    {
+        if (template[start] == '[')
+            return template.IndexOf(']', start) >= 0;
+        return bold || template.IndexOf('*', start + 1) >= 0;
+    }
 
-    /// <summary>Creates the piece for a placeholder.</summary>
     /// <param name="literal">The text before the placeholder.</param>
-    /// <param name="text">The text between the brackets.</param>
-    Piece Argument(string literal, string text)
+    /// <param name="text">The text between the brackets: the name of the value, and its plural forms.</param>
+    Piece ParsePlaceholder(string literal, string text)
     {
         string[] parts = text.Split(TemplateSeparator);
         var forms = parts.Skip(1).Select(form => FindPieces(form).ToArray()).ToArray();
         return new(literal, Value: LocalizationFieldGetters<T>.Find(parts[0]), Forms: forms.Length > 0 ? forms : null);
     }
 
-    /// <summary>Adds the pieces to the buffer. For the plural forms of a value, calls itself.</summary>
     static void BuildPieces(StringBuilder buffer, Piece[] pieces, T data, bool markup, Vector4 valueColor)
     {
         foreach (var piece in pieces)
@@ -106,17 +112,19 @@ public sealed class LParamStringBuilder<T>(bool markup) : LParamStringBuilder
             bool colored = markup && valueColor != default;
             if (colored)
                 buffer.Append("<color=#").Append(Hex(valueColor)).Append('>');
-            object? value = piece.Value(data, markup);
-            if (piece.Forms == null)
-                buffer.Append(CultureInfo.InvariantCulture, $"{value}");
-            else
-            {
-                var form = piece.Forms[ChooseForm(value, piece.Forms.Length)];
-                BuildPieces(buffer, form, data, markup, valueColor: default);
-            }
+            BuildValue(buffer, piece.Value(data, markup), piece.Forms, data, markup);
             if (colored)
                 buffer.Append("</color>");
         }
+    }
+
+    /// <summary>Adds the value of a placeholder or, if there are plural forms, the one that fits the value.</summary>
+    static void BuildValue(StringBuilder buffer, object? value, Piece[][]? forms, T data, bool markup)
+    {
+        if (forms == null)
+            buffer.Append(CultureInfo.InvariantCulture, $"{value}");
+        else
+            BuildPieces(buffer, forms[ChooseForm(value, forms.Length)], data, markup, valueColor: default);
     }
 
     /// <summary>Returns the index of the plural form that fits the value: "1 apple" or "2 apples". Values that aren't integers use the first form.</summary>
