@@ -4,8 +4,8 @@ namespace Corvane;
 
 /// <summary>A chest of the architecture bureau. It contains fixed stacks and a random decoration, which is built in the town at once.</summary>
 /// <remarks>
-/// This file contains the settings, and what the player can win at the moment. SurpriseDecorChest.Drop.cs opens the chest. A duplicate is a decoration that
-/// the player has already built.
+/// This file contains the settings, and what the player can win at the moment. SurpriseDecorChest.Drop.cs opens the chest, and SurpriseDecorChest.Choice.cs
+/// chooses the decoration. A duplicate is a decoration that the player has already built.
 /// </remarks>
 public partial class SurpriseDecorChest : DropTable
 {
