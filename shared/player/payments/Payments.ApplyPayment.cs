@@ -91,11 +91,7 @@ public sealed partial class Payments
         {
             try
             {
-                Profile.current!.DoOrUndo(() =>
-                {
-                    payments.CompletePayment(id, payment.CostUsd, response);
-                    payments.RememberGranted(transactionId, payment.Id);
-                });
+                Profile.current!.DoOrUndo(() => payments.CompleteStorePayment(id, transactionId, payment, response));
             }
             catch
             {

@@ -49,7 +49,9 @@ public sealed partial class Payments : Module<Payments>, IModuleValidate
 
     public bool CanBuy(ItemId id) => CanBuy(GameData.AsInterface<IPurchasable>(id, throwOnNotFound: true)!, id);
 
-    /// <summary>Returns the id of the package that the store sells as the given product. Throws an exception if the player can't buy it.</summary>
+    /// <summary>Finds the package that the store sells as the given product. Throws an exception if the player can't buy it.</summary>
+    /// <param name="productId">The product's id in the store.</param>
+    /// <param name="platform">The <see cref="BillingPlatform"/> as a number. Only checked, because a product has the same id in all stores.</param>
     public ItemId BeginPayment(string? productId, int platform)
     {
         var found = GameData.AllAsInterface<IPurchasable>().Where(item => item?.platformPurchaseId == productId).ToList();
@@ -68,7 +70,8 @@ public sealed partial class Payments : Module<Payments>, IModuleValidate
         return id;
     }
 
-    /// <summary>Gives the package to the player and records the purchase. Afterwards, call <see cref="RememberGranted"/>.</summary>
+    /// <summary>Gives the package to the player, and records its price and the time of the purchase.</summary>
+    /// <param name="response">The response of the running request, which records what the player receives.</param>
     public void CompletePayment(ItemId id, float costUsd, PaymentResponse response)
     {
         var purchasable = GameData.AsInterface<IPurchasable>(id, throwOnNotFound: true)!;
@@ -79,27 +82,33 @@ public sealed partial class Payments : Module<Payments>, IModuleValidate
             nonconsumable[id]++;
         ltv += costUsd;
         lastBuyTimes[id] = Timestamp.Now;
-        if (response.HasRewardItem(ItemStack.Money(0)))
+        bool containsCoins = response.HasRewardItem(ItemStack.Money(0));
+        if (containsCoins)
             lastMoneyBuyTime = Timestamp.Now;
         DispatchServerEvent(new PaymentCompleteEvent(purchasable));
     }
 
-    /// <summary>Whether the player has already received the content of the transaction. Always false for transactions without an id.</summary>
-    bool IsGranted(string? transactionId) =>
-        !string.IsNullOrEmpty(transactionId) && (transactionId == lastTransactionId || grantedTransactions.Contains(transactionId));
-
-    /// <summary>Remembers a purchase that the player has received, so that <see cref="IsGranted"/> recognizes it.</summary>
+    /// <summary>Completes a purchase from a store, and remembers it, so that <see cref="IsGranted"/> recognizes it if the store reports it again.</summary>
+    /// <param name="id">The id of the package.</param>
     /// <param name="transactionId">The purchase's id in the store.</param>
-    /// <param name="billingId">The billing service's id for the purchase.</param>
-    void RememberGranted(string? transactionId, string? billingId)
+    /// <param name="payment">The billing service's payment for the purchase.</param>
+    /// <param name="response">The response of the running request.</param>
+    void CompleteStorePayment(ItemId id, string? transactionId, BillingPayment payment, PaymentResponse response)
     {
-        lastTransactionId = billingId;
+        CompletePayment(id, payment.CostUsd, response);
+        lastTransactionId = payment.Id;
         if (string.IsNullOrEmpty(transactionId))
             return;
         grantedTransactions.Add(transactionId);
         if (grantedTransactions.Count > RememberedTransactions)
             grantedTransactions.RemoveAt(0);
     }
+
+    /// <summary>Whether the player has already received the content of the transaction. Always false for transactions without an id.</summary>
+    /// <param name="transactionId">The purchase's id in the store.</param>
+    /// <remarks>Profiles from before <see cref="grantedTransactions"/> contain only the last id, which is the store's id with some billing services.</remarks>
+    bool IsGranted(string? transactionId) =>
+        !string.IsNullOrEmpty(transactionId) && (transactionId == lastTransactionId || grantedTransactions.Contains(transactionId));
 
     bool CanBuy(IPurchasable purchasable, ItemId id) => purchasable.isConsumable || nonconsumable[id] < purchasable.limit;
 
