@@ -23,7 +23,7 @@ public abstract class CitySlotInstanceData : GameItem, IHasPrerequisites<int>
         /// <summary>The position of the entrance, relative to the lot.</summary>
         public Vector3 localPosition;
 
-        public bool Support(MovableMoveType moveType) => (moveTypeMask & (1 << ((int)moveType & 31))) != 0;
+        public bool Support(MovableMoveType moveType) => (moveTypeMask & (1 << (int)moveType)) != 0;
     }
 
     /// <summary>The id of the lot: negative and unique. Profiles store it, so never change or reuse one.</summary>
@@ -41,7 +41,9 @@ public abstract class CitySlotInstanceData : GameItem, IHasPrerequisites<int>
     /// <summary>The level that the building gets automatically when its district is unlocked.</summary>
     public int initialLevel;
 
+    /// <summary>The player's level that is required to build or upgrade anything on the lot.</summary>
     public int requiredLevel;
+
     public int requiredPopulation;
 
     /// <summary>The prosperity that an upgrade requires, indexed by the current level. Beyond the last entry, nothing is required.</summary>
@@ -53,9 +55,16 @@ public abstract class CitySlotInstanceData : GameItem, IHasPrerequisites<int>
     public bool hideIfAnyDependence;
 
     public Dependence[] dependence = [];
+
+    /// <summary>The paving of the lot, which can change with the building's level and skin.</summary>
     public AssetReferenceScriptableObject areaData = new();
+
     public Entrance[] entrance = [];
+
+    /// <summary>The building or decoration for this lot. Use <see cref="SlotData"/> to get the current player's variant.</summary>
     public Variant<CitySlotData> slotVariant;
+
+    /// <summary>The model that previews of the town show, or empty if none was chosen yet. <see cref="PreviewAsset"/> then chooses one.</summary>
     public AssetReferenceGameObject previewAsset = new();
 
     /// <summary>The building or decoration for this lot, in the current player's variant.</summary>
@@ -72,16 +81,17 @@ public abstract class CitySlotInstanceData : GameItem, IHasPrerequisites<int>
     /// <summary>The id of the lot's district, or -1 if the lot doesn't belong to one.</summary>
     public int DistrictId => District?.Id ?? -1;
 
+    /// <summary>The paving that previews of the town show on this lot.</summary>
     public virtual AssetReferenceScriptableObject PreviewAreaData => areaData;
 
-    /// <summary>The model that previews of the town show on this lot. By default the first model that the lot can have.</summary>
+    /// <summary>The model that previews of the town show on this lot. By default the first model that its building can have.</summary>
     public AssetReferenceGameObject? PreviewAsset
     {
         get
         {
-            if (slotVariant.IsNull)
+            if (slotVariant.item is not { } building)
                 return null;
-            if (previewAsset.IsNull() && slotVariant.item!.GetPossibleEditorPreviews().FirstOrDefault(view => !view.IsNull()) is { } first)
+            if (previewAsset.IsNull() && building.GetPossibleEditorPreviews().FirstOrDefault(view => !view.IsNull()) is { } first)
                 previewAsset = first;
             return previewAsset.IsNull() ? null : previewAsset;
         }
@@ -105,6 +115,7 @@ public abstract class CitySlotInstanceData : GameItem, IHasPrerequisites<int>
     public override void Validate(Validation.Context context, Validation.Result result)
     {
         base.Validate(context, result);
+        // For the game's designers, in their language: no district, no id, a positive id, a duplicate id, and a dependence on a lot that doesn't exist.
         if (district.IsNull)
             Error("Не задан район");
         if (sceneId == SceneId.None)
