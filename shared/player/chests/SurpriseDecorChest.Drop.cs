@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// Opens the chest: gives the player the fixed stacks, and builds the decoration that SurpriseDecorChest.Choice.cs chooses.
+// Opens the chest: returns the fixed stacks, and builds the decoration that SurpriseDecorChest.Choice.cs chooses.
 // Drop does everything, for chests that the player has won somewhere. The architecture bureau, where the player buys chests, calls DropFixedRewards and
 // DropDecorFromBureau itself, because its response names the decoration.
 public partial class SurpriseDecorChest

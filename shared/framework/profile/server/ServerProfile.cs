@@ -8,7 +8,7 @@ namespace Corvane;
 /// <para>This file contains the profile's identity, its events, and what happens after a save. ServerProfile.Activation.cs prepares the profile for each
 /// message, and ServerProfile.Modules.cs loads and saves its modules.</para>
 /// <para>After each request, <see cref="SaveChanged"/> serializes the changed modules, and <see cref="AfterProfileSaveHandler"/> follows. The host then stores
-/// the profile, and calls <see cref="OnProfileSaved"/>.</para>
+/// the profile. A backend must also call <see cref="OnProfileSaved"/>. <see cref="LocalServer"/> doesn't, because its services don't need it.</para>
 /// <para>A request that fails leaves incomplete changes. After any error, the host must drop the profile and load the stored one again.</para>
 /// </remarks>
 public sealed partial class ServerProfile : Profile, IPlayerContext
