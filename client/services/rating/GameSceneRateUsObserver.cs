@@ -4,25 +4,31 @@ using Corvane.World;
 
 namespace Corvane.Services;
 
-/// <summary>Decides when to ask the player for a review: after a new level, unless the last question was a short time ago.</summary>
-/// <remarks>If the player has postponed the answer, the question returns after a later start of the game.</remarks>
+/// <summary>Decides when to ask the player for a review: after a new level, or at a start of the game if the player has postponed the answer.</summary>
 public sealed class GameSceneRateUsObserver : WorldGlobalComponent<GameSceneRateUsObserver>
 {
+    /// <summary>Whether the check at the start of the game has run.</summary>
     bool isInitilize;
 
-    public GameSceneRateUsObserver() => Inventory.LevelObserver.ChangedWithoutInvoke += OnLevelChanged;
+    public GameSceneRateUsObserver() => Inventory.LevelObserver.ChangedWithoutInvoke += CheckRateUs;
 
     /// <summary>Whether the player should be asked for a review as soon as no other screen is open.</summary>
     public bool NeedToShow { get; private set; }
 
-    // The time since the last question, and whether it is long enough for another one: after a new level, or at a start after a postponed answer.
+    /// <summary>The time since the player was last asked.</summary>
     public Duration LastShowTimeDelta => GameTime.CorrectPastTime(Data.lastShowTime).TimePassed;
+
+    /// <summary>Whether the last question is long enough ago for another one after a new level.</summary>
     public bool RateUsTimePassed => LastShowTimeDelta >= GlobalConfigs.Instance.RateUsPeriod;
+
+    /// <summary>Whether the last question is long enough ago to repeat it at a start of the game, if the player has postponed the answer.</summary>
     public bool NoRateUsTimePassed => LastShowTimeDelta >= GlobalConfigs.Instance.NoRateUsPeriod;
 
     static bool IsEnoughLevel => Inventory.InstanceReadonly.level >= GlobalConfigs.Instance.RateUsMinLevel;
 
     static RateUsScreen.StorageData Data => RateUsScreen.StorageData.Data;
+
+    bool CanAsk => !NeedToShow && IsEnoughLevel && AppInformation.HasApplicationPage;
 
     /// <summary>Called when the player is asked for a review, so that the question doesn't appear again immediately.</summary>
     public void Reset() => NeedToShow = false;
@@ -32,25 +38,21 @@ public sealed class GameSceneRateUsObserver : WorldGlobalComponent<GameSceneRate
         if (!isInitilize)
         {
             isInitilize = true;
-            CheckRateUs(onInitialize: true);
+            if (CanAsk && Data.IsPostponed && NoRateUsTimePassed)
+                NeedToShow = true;
         }
         return base.LoadScene(scene);
     }
 
-    public override void Dispose() => Inventory.LevelObserver.ChangedWithoutInvoke -= OnLevelChanged;
+    public override void Dispose() => Inventory.LevelObserver.ChangedWithoutInvoke -= CheckRateUs;
 
-    void OnLevelChanged() => CheckRateUs(onInitialize: false);
-
-    void CheckRateUs(bool onInitialize)
+    /// <summary>Called when the player's level changes. A postponed question returns at a start of the game instead.</summary>
+    void CheckRateUs()
     {
-        if (NeedToShow || !IsEnoughLevel || !AppInformation.HasApplicationPage)
+        if (!CanAsk || Data.IsPostponed || !RateUsTimePassed)
             return;
-        if (onInitialize)
-            NeedToShow = Data.IsPostponed && NoRateUsTimePassed;
-        else if (!Data.IsPostponed && RateUsTimePassed)
-        {
-            Data.Reset();
-            NeedToShow = true;
-        }
+        // The player can postpone the new question as often as the first one.
+        Data.Reset();
+        NeedToShow = true;
     }
 }
