@@ -3,11 +3,11 @@ using Corvane.World;
 
 namespace Corvane.Gui.Shell;
 
-// The states of the main screen. Each shows the buttons that the player needs for one activity.
+// The states of the main screen. Each shows the buttons that the player needs for one activity. The base class stores the name of the current one.
 public sealed partial class MainScreen
 {
-    /// <summary>While another screen is open above the main screen: the state that returns when that screen has closed.</summary>
-    StateType? _prevState;
+    /// <summary>The name of the state that returns when the screen above the main screen has closed. Only used while there is such a screen.</summary>
+    string? _prevState;
 
     /// <summary>What the player is doing.</summary>
     public enum StateType
@@ -34,17 +34,14 @@ public sealed partial class MainScreen
     /// <summary>Whether the player moves an object on the farm or builds roads.</summary>
     public bool IsEditing => stateController is IEditTool;
 
-    /// <summary>The current state. The base class stores its name, which is null until the first state is set.</summary>
-    StateType? CurrentState { get => Enum.TryParse(state, out StateType type) ? type : null; set => state = value?.ToString(); }
+    public bool InState(StateType type) => state == type.ToString();
 
-    public bool InState(StateType type) => CurrentState == type;
-
+    /// <summary>Shows the buttons of a state. If it is the usual one, screens that have waited for it open automatically.</summary>
     public void SetState(StateType type)
     {
-        CurrentState = type;
+        state = type.ToString();
         // Expeditions have counters of their own.
         Stores.Object.Active = DefaultState != StateType.Expedition;
-        // Screens that open automatically have waited until the player was no longer busy.
         if (active && type == DefaultState)
             AutoScreenSystem.TryShowScreens().Forget();
     }
@@ -64,8 +61,8 @@ public sealed partial class MainScreen
             if (active && !IsDestroyed)
                 SetState(StateType.Default);
             else
-                // Another screen is open above this one.
-                _prevState = StateType.Default;
+                // OnActivate sets this state when the screen above this one has closed. If the game has restarted instead, nothing reads it.
+                _prevState = nameof(StateType.Default);
         }
     }
 
@@ -81,7 +78,7 @@ public sealed partial class MainScreen
     /// <summary>Called when another screen opens above the main screen.</summary>
     protected internal override Task OnDeactivate(bool pop)
     {
-        _prevState = CurrentState;
+        _prevState = state;
         SetState(StateType.None);
         return base.OnDeactivate(pop);
     }
@@ -89,10 +86,9 @@ public sealed partial class MainScreen
     /// <summary>Called when the main screen has opened, and whenever the screen above it has closed.</summary>
     protected internal override async Task OnActivate(bool push)
     {
-        // The state is already another one if the main screen has just opened, or if the map has changed behind the other screen.
+        // If the main screen has just opened, or the map has changed behind the other screen, a new state is already set.
         if (InState(StateType.None))
-            // The map is still the same, and the automatic screens follow below, so nothing else of SetState is needed.
-            CurrentState = _prevState;
+            state = _prevState;
         await base.OnActivate(push);
         AutoScreenSystem.TryShowScreens().Forget();
     }
