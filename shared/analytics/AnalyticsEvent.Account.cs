@@ -7,7 +7,7 @@ public sealed partial class AnalyticsEvent
 {
     const string DetailsKey = "details";
 
-    public static AnalyticsEvent Visit() => Create(DetailType.Visit).AddData(DetailsKey, AnalyticsPlayerDetails.ToJsonString());
+    public static AnalyticsEvent Visit() => Create(DetailType.Visit).AddPlayerDetails();
 
     public static AnalyticsEvent SessionStart(string? systemInfo, string? languageISO) => Create(DetailType.SessionStart)
         .AddData(DetailsKey, systemInfo)

@@ -34,11 +34,9 @@ public sealed partial class AnalyticsEvent
     /// <param name="bank">The page that sells the package: the one for diamonds or the one for coins.</param>
     public static AnalyticsEvent ViewPackage(string package, string? currency, float price, int x, int y, BankType bank) =>
         Create(DetailType.ViewPackage, GetLocation(bank))
-            .AddData("packageid", package)
-            .AddData("payment_currency", currency)
-            .AddData("payment_amount_original", price)
+            .AddPackage(package, currency, price)
             .AddData("position", Position(x, y))
-            .AddData("details", AnalyticsPlayerDetails.ToJsonString());
+            .AddPlayerDetails();
 
     /// <summary>Returns the location that analytics use for purchases of diamonds or coins.</summary>
     public static LocationType GetLocation(BankType bank) => bank switch
@@ -50,4 +48,8 @@ public sealed partial class AnalyticsEvent
 
     /// <summary>Returns the location with the given name. For unknown names, returns null instead of throwing, so that a paid purchase can't fail.</summary>
     public static LocationType? GetLocationType(string? name) => Enum.TryParse(name, out LocationType location) ? location : null;
+
+    /// <summary>Adds the id of a product in the platform's store, and its price.</summary>
+    AnalyticsEvent AddPackage(string package, string? currency, float price) =>
+        AddData("packageid", package).AddData("payment_currency", currency).AddData("payment_amount_original", price);
 }

@@ -3,9 +3,7 @@ namespace Corvane;
 // Analytics events about the player's general progress.
 public sealed partial class AnalyticsEvent
 {
-    public static AnalyticsEvent LevelUp(int level) => Create(DetailType.Levelup)
-        .AddData("level", level)
-        .AddData("details", AnalyticsPlayerDetails.ToJsonString());
+    public static AnalyticsEvent LevelUp(int level) => Create(DetailType.Levelup).AddData("level", level).AddPlayerDetails();
 
     public static AnalyticsEvent MoneyDeficitLevelUpUpdate(AnalyticsMoneyDeficitDetails details, int level) =>
         Create(DetailType.PlayerDeficits).AddData("level", level).AddData("details", details.ToJsonString());

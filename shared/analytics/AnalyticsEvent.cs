@@ -108,4 +108,7 @@ public sealed partial class AnalyticsEvent : ISelfSerializer, IAnalyticsEvent
     /// <param name="type">What the texts tell about the stacks.</param>
     public AnalyticsEvent AddData(string key, IEnumerable<ItemStack>? stacks, AnalyticsItemStack.Type type) =>
         AddData(key, stacks?.Select(stack => AnalyticsItemStack.ToJsonString(stack, type)).ToArray());
+
+    /// <summary>Adds what the player has at the moment, and the size of the town, as JSON.</summary>
+    AnalyticsEvent AddPlayerDetails() => AddData("details", AnalyticsPlayerDetails.ToJsonString());
 }
