@@ -3,6 +3,7 @@ namespace Corvane.Modules;
 // The requests that load ships, shorten their journey, unload them and buy more.
 public sealed partial class Cargoport
 {
+    /// <summary>Loads one of the required items onto a ship. With the last one, the ship leaves.</summary>
     public sealed class AddItemsRequest : Request
     {
         public int shipId;
@@ -39,6 +40,7 @@ public sealed partial class Cargoport
         }
     }
 
+    /// <summary>Unloads awards from ships that have returned. An empty ship gets its next order.</summary>
     public sealed class GetItemsRequest : Request<Inventory.RewardsResponse>
     {
         public ShipAwardData[]? ships = [];
@@ -50,10 +52,42 @@ public sealed partial class Cargoport
             if (ships == null)
                 Fail("No ships");
             foreach (var choice in ships)
-                module.Unload(choice.shipId, choice.items ?? []);
+                Unload(module, choice.shipId, choice.items ?? []);
+        }
+
+        /// <param name="awards">The indices of the awards to unload.</param>
+        static void Unload(Cargoport module, int shipId, int[] awards)
+        {
+            var ship = module.FindShip(shipId);
+            if (ship.finishTime.IsNull || !ship.finishTime.Passed)
+                Fail($"The cargo {shipId} hasn't arrived yet");
+
+            ReportToTownWeek(ship, awards);
+            foreach (int index in awards)
+                TakeAward(ship, shipId, index);
+            if (ship.AwardDone)
+                module.ships![shipId] = module.GetNextOrder();
+        }
+
+        /// <summary>Reports the awards to the town week, with one event for each kind of item.</summary>
+        /// <remarks>The indices aren't checked yet. If one is invalid, the request fails afterwards, and the events have no effect.</remarks>
+        static void ReportToTownWeek(CargoportShip ship, int[] awards)
+        {
+            var unloaded = awards.Select(ship.award.At).Where(slot => !slot.done).GroupBy(slot => slot.item.itemId);
+            foreach (var same in unloaded.ToArray())
+                CoreEventBehaviour.TrySimpleDispatch(CoreEventShipDayData.EventType.Receive, same.Key, same.Count());
+        }
+
+        static void TakeAward(CargoportShip ship, int shipId, int index)
+        {
+            if (index < 0 || index >= ship.award.Length || ship.award[index].done)
+                Fail($"Item {index} of {shipId} has already been taken");
+            Inventory.Instance.Award(ship.award[index].item, checkStorage: true, new TransactionInfo(TransactionSource.CargoPortReward, shipId));
+            ship.award[index].done = true;
         }
     }
 
+    /// <summary>Spends diamonds to end the journey of a ship at once.</summary>
     public sealed class SpeedupShipRequest : SpeedupRequest
     {
         public int shipId;
@@ -67,6 +101,7 @@ public sealed partial class Cargoport
         }
     }
 
+    /// <summary>Buys the next ship, which gets its first order at once.</summary>
     public sealed class BuyNextShipRequest : Request
     {
         public override bool allowOfflineExecution => false;
@@ -87,29 +122,9 @@ public sealed partial class Cargoport
     /// <summary>Ends the journey of a ship at once. Does nothing if the ship isn't on a journey.</summary>
     internal static void SpeedupShip(CargoportShip ship)
     {
+        // With this margin, the ship counts as returned even on a clock that is some seconds behind.
         if (ship.RequiredDone && ship.finishTime.IsActive)
             ship.finishTime = Timestamp.Now - Duration.Seconds(5);
-    }
-
-    void Unload(int shipId, int[] items)
-    {
-        var ship = FindShip(shipId);
-        if (ship.finishTime.IsNull || !ship.finishTime.Passed)
-            RequestBase.Fail($"The cargo {shipId} hasn't arrived yet");
-
-        var unloaded = items.Select(ship.award.At).Where(slot => !slot.done).GroupBy(slot => slot.item.itemId);
-        foreach (var same in unloaded.ToArray())
-            CoreEventBehaviour.TrySimpleDispatch(CoreEventShipDayData.EventType.Receive, same.Key, same.Count());
-
-        foreach (int index in items)
-        {
-            if (index < 0 || index >= ship.award.Length || ship.award[index].done)
-                RequestBase.Fail($"Item {index} of {shipId} has already been taken");
-            Inventory.Instance.Award(ship.award[index].item, checkStorage: true, new TransactionInfo(TransactionSource.CargoPortReward, shipId));
-            ship.award[index].done = true;
-        }
-        if (ship.AwardDone)
-            ships![shipId] = GetNextOrder();
     }
 
     CargoportShip FindShip(int shipId)
