@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// Analytics events about timed events: those with mini games, and the town week.
+// Analytics events about timed events of all kinds, and about the days of the town week.
 public sealed partial class AnalyticsEvent
 {
     /// <summary>Creates the analytics event for the start of a timed event.</summary>

@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>Determines the place in the game where a change of the wallet occurs, for analytics.</summary>
 static class TransactionLocations
 {
-    /// <summary>Returns the place, or null if the source isn't assigned to one.</summary>
+    /// <summary>Returns the place, or null if it is unknown.</summary>
     /// <param name="source">The reason for the change.</param>
     /// <param name="custom">The place that the caller has given. Only used for sources that can occur in several places.</param>
     public static LocationType? Get(TransactionSource source, LocationType? custom) => source switch

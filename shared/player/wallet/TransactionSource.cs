@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>The reasons for changes of the wallet. Analytics contain the names. Assign new ones to a place in <see cref="TransactionLocations"/>.</summary>
+/// <summary>The reasons for changes of the wallet. Analytics contain the names. Assign new sources to a place in <see cref="TransactionLocations"/>.</summary>
 public enum TransactionSource
 {
     Cheat = 0,
