@@ -88,7 +88,7 @@ public sealed partial class Requirement
     /// <summary>Requires that the player's last purchase in a bank was at least this long ago.</summary>
     public static Requirement? TimeAfterBuy(BankType bank, Duration duration) => Get(Type.WaitAfterBuing, duration.value, bank);
 
-    /// <summary>Requires that the player's last purchase for real money was at least this long ago.</summary>
+    /// <summary>Requires that the player's last purchase that contained coins was at least this long ago.</summary>
     public static Requirement? TimeAfterMoneyBuy(Duration duration) => Get(Type.WaitAfterMoneyBuing, duration.value);
 
     // Times
