@@ -116,8 +116,7 @@ public sealed class ItemTile : UIComponent
     {
         const float roomForText = 17;
         _icon.Rect.Position = new(0, Lip / 2 + (hasTextBelow ? roomForText : 0));
-        _icon.Material = isLocked ? Grey.Material : null;
-        _icon.Color = Color.White.Fade(isLocked ? .5f : 1);
+        _icon.InGrey(isLocked);
         _lock.Object.Active = isLocked;
     }
 

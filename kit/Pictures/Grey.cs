@@ -18,4 +18,13 @@ public static class Grey
         """);
 
     public static Material Material { get; } = new(Shader) { Name = "Grey" };
+
+    /// <summary>Makes an image grey and translucent, or gives it its own colours again.</summary>
+    /// <param name="opacity">The opacity of a grey image, from 0 to 1.</param>
+    public static Image InGrey(this Image image, bool isGrey = true, float opacity = .5f)
+    {
+        image.Material = isGrey ? Material : null;
+        image.Color = Color.White.Fade(isGrey ? opacity : 1);
+        return image;
+    }
 }

@@ -56,7 +56,7 @@ public sealed class ClosedArticle : UIComponent
     {
         var paper = new PlateShape(isPast ? Color.Hex(0xF4D79A) : Palette.Butter, 12);
         var person = Icons.Image(character?.icon.GetSprite(), 200).In(Anchor.Bottom, new(0, 0, 0, -22));
-        return new() { With = [paper.Drawn(), new Mask()], Children = [isPast ? person : InGrey(person, .6f)] };
+        return new() { With = [paper.Drawn(), new Mask()], Children = [isPast ? person : person.InGrey(opacity: .6f)] };
     }
 
     static Panel CreateStamp(int awards) => new()
@@ -73,13 +73,6 @@ public sealed class ClosedArticle : UIComponent
     static Panel CreateStampOutline()
     {
         var outline = new PlateShape(Color.Clear, StampSize / 2) { Line = (Palette.Crust, 4), IsDashed = true };
-        return new() { With = [outline.Drawn()], Children = [InGrey(Icons.Image("frontPage", 90), .35f)] };
-    }
-
-    static Image InGrey(Image image, float opacity)
-    {
-        image.Material = Grey.Material;
-        image.Color = Color.White.Fade(opacity);
-        return image;
+        return new() { With = [outline.Drawn()], Children = [Icons.Image("frontPage", 90).InGrey(opacity: .35f)] };
     }
 }

@@ -80,8 +80,7 @@ public sealed class SkinView : UIComponent
         plate.Add(picture);
         if (data.IsLocked)
         {
-            picture.image.Material = Grey.Material;
-            picture.image.Color = Color.White.Fade(.5f);
+            picture.image.InGrey();
             plate.Add(Icons.Image("lock", 96));
         }
         return plate;

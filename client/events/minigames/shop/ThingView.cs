@@ -10,12 +10,5 @@ public sealed class ThingView : ItemStackView
         Children = [icon, count.On(Anchor.Bottom, y: size * .16f)];
     }
 
-    public bool IsGrey
-    {
-        set
-        {
-            icon.Material = value ? Grey.Material : null;
-            icon.Color = Color.White.Fade(value ? .6f : 1);
-        }
-    }
+    public bool IsGrey { set => icon.InGrey(value, opacity: .6f); }
 }

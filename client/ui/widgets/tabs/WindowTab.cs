@@ -15,7 +15,6 @@ public sealed class WindowTab : Tab
     protected override void UpdateView(bool useAnimation)
     {
         _look.IsChosen = state == State.active;
-        icon!.Material = state == State.disabled ? Grey.Material : null;
-        icon.Color = Color.White.Fade(state == State.disabled ? .5f : 1);
+        icon!.InGrey(state == State.disabled);
     }
 }
