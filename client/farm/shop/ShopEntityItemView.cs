@@ -24,15 +24,10 @@ public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointe
 
     public ShopEntityItemView(IShopEntityItem offer)
     {
-        (ShopData, Requirement, FromInventory) = (offer, ((IShopItem)offer).GetRequirement(), offer.FromInventory());
+        ShopData = offer;
+        Requirement = ((IShopItem)offer).GetRequirement();
+        FromInventory = offer.FromInventory();
         _entityView.Set(PlayerData.view, spriteScale: offer.Scale);
-        var sign = HasAll ? Badge.Check(34) : Icons.Image("lock", 96);
-        sign.Rect.Position = HasAll ? new(74, 8) : new(0, 42);
-        if (!CanTake && !HasAll)
-        {
-            _entityView.image.Material = Grey.Material;
-            _entityView.image.Color = Color.White.Fade(.5f);
-        }
         // The whole card is a button, because many players click the picture instead of the price.
         With =
         [
@@ -40,12 +35,15 @@ public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointe
             new Button { Clicked = Take },
             new HandPreview { preview = App.Assets.Find<Sprite>(PlayerData.icon.guid) }
         ];
-        Children = CanTake
-            ? [
-                new ShapeImage { Shape = new PlateShape(Color.Hex(0xEFF5D4), 100), TakesPointers = false, Rect = { Size = new(200), Position = new(0, 56) } },
-                _entityView
-            ]
-            : [_entityView, sign];
+        if (CanTake)
+            this.Add(new PlateShape(Color.Hex(0xEFF5D4), 100).Drawn().Sized(200, 200).On(Anchor.Center, 0, 56), _entityView);
+        else if (HasAll)
+            this.Add(_entityView, Badge.Check(34).On(Anchor.Center, 74, 8));
+        else
+        {
+            _entityView.image.InGrey();
+            this.Add(_entityView, Icons.Image("lock", 96).On(Anchor.Center, 0, 42));
+        }
         this.Add(_price, _need, _season);
         _need.SetData(this);
         _season.SetData(this);
@@ -111,17 +109,9 @@ public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointe
     {
         _scroll?.OnPointerDragEnd(e);
         _scroll = null;
-        if (_overlayView.Alive() is not { } picture)
-            return;
+        if (_overlayView.Alive() is { } picture)
+            ReturnToCard(picture);
         _overlayView = null;
-        var from = picture.Rect.Shift;
-        picture.Animate(1, 0, .3f, left => (picture.Rect.Shift, picture.Object.Scale) = (from * left, new(float.Lerp(1, DraggedSize, left))), Ease.OutQuad)
-            .InRealTime()
-            .OnEnd(_ =>
-            {
-                picture.DestroyObject();
-                _entityView.Object.Active = true;
-            });
     }
 
     /// <summary>Creates the picture that follows the pointer, in front of the whole shop.</summary>
@@ -133,6 +123,22 @@ public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointe
         picture.Set(PlayerData.view, spriteScale: ShopData.Scale);
         picture.Object.ScaleTo(DraggedSize, .4f, Ease.OutBack).InRealTime();
         _entityView.Object.Active = false;
+    }
+
+    /// <summary>Moves a picture that was released inside the shop back to the card, whose own picture then appears again.</summary>
+    void ReturnToCard(EntityImage picture)
+    {
+        var from = picture.Rect.Shift;
+        void MoveBack(float left)
+        {
+            picture.Rect.Shift = from * left;
+            picture.Object.Scale = new(float.Lerp(1, DraggedSize, left));
+        }
+        picture.Animate(1, 0, .3f, MoveBack, Ease.OutQuad).InRealTime().OnEnd(_ =>
+        {
+            picture.DestroyObject();
+            _entityView.Object.Active = true;
+        });
     }
 
     /// <summary>Returns whether the player can buy the object. If not, shakes the card and explains the reason if there is a screen for it.</summary>
