@@ -56,7 +56,6 @@ public abstract partial class FarmProductionScreen<T>
     /// <summary>Handles a click beside the panel. By default, closes the panel and passes the click on to the object under the pointer.</summary>
     protected virtual void TapWorld(WorldPress press) => Entity.Scene!.TapBesideSubject(press.Target);
 
-    /// <summary>Handles a press from its start to its end.</summary>
     async Task HandlePress(WorldPress press)
     {
         if (Locked && !await WaitForUnlock(press))
@@ -65,19 +64,27 @@ public abstract partial class FarmProductionScreen<T>
             return;
         }
         StartPress(press.Point);
-        bool hasStartedTool = DragActive;
-        press.IgnoresSecondClick = hasStartedTool;
+        await (DragActive ? UseTool(press) : HandleClick(press));
+    }
+
+    /// <summary>Lets the player use the tool that a press has started, until the press ends.</summary>
+    async Task UseTool(WorldPress press)
+    {
+        press.IgnoresSecondClick = true;
+        await press.IsClick;
+        // If the player releases the tool unused, a second click counts. Something else may already have ended the tool, such as another screen.
+        press.IgnoresSecondClick = !DragActive || HasUsedTool;
+        EndDrag();
+    }
+
+    /// <summary>Waits for the end of a press that has started no tool, and handles it if it was a click.</summary>
+    async Task HandleClick(WorldPress press)
+    {
         bool isClick = await press.IsClick;
+        // Another finger may have taken a tool from the panel in the meantime.
         if (DragActive)
-        {
-            // If the tool remained unused, a second click isn't ignored.
-            press.IgnoresSecondClick &= HasUsedTool;
             EndDrag();
-            return;
-        }
-        // A tool can also end before the press does. The click was still meant for the tool, not for the world.
-        bool isForWorld = isClick && !hasStartedTool && !Locked;
-        if (isForWorld && TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectTap, press.Target ?? Entity))
+        else if (isClick && !Locked && TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectTap, press.Target ?? Entity))
             TapWorld(press);
     }
 

@@ -26,7 +26,8 @@ public abstract partial class WorldToolScreen<T>
     /// <param name="after">The previous use, or null. Buildings that are still waiting for its tool come first.</param>
     /// <remarks>
     /// The player means the selected building, and all that the pointer reaches after it. Buildings that the pointer passes before may only be in its way,
-    /// so they wait until it is clear whether the player means them, too. If the pointer returns to a building, the tool can be used there again.
+    /// so they wait. The player means them, too, if the pointer has made a detour to reach them, or if the tool is released on one of them.
+    /// If the pointer returns to a building, the tool can be used there again.
     /// </remarks>
     sealed class WorldSweep(WorldToolScreen<T> screen, IFarmProductionTool tool, T selected, WorldSweep? after)
     {
@@ -41,13 +42,16 @@ public abstract partial class WorldToolScreen<T>
         /// <summary>The buildings that wait, because the pointer passed them before it reached the selected one.</summary>
         readonly List<T> _passed = [];
 
-        bool _hasLeftPanel, _hasReachedSelected;
+        Stage _stage;
         T? _underPointer;
 
         /// <summary>The position from which the next movement counts, in screen pixels. At first, the tool's tile or the pressed building.</summary>
         Vector2 _lastPoint = screen.ToolPosition;
 
-        /// <summary>Whether the tool has been used on a building.</summary>
+        /// <summary>How far the pointer has come: not yet out of the panel, on its way to the selected building, or there and possibly beyond.</summary>
+        enum Stage { InPanel, OnTheWay, Arrived }
+
+        /// <summary>Whether the tool has reached a building that the player means.</summary>
         public bool HasUsedTool { get; private set; }
 
         /// <summary>Moves the pointer, and uses the tool on the buildings between its last position and this one, unless the panel covers them.</summary>
@@ -55,11 +59,12 @@ public abstract partial class WorldToolScreen<T>
         {
             // A press that began on a building also continues behind the panel.
             bool isOverPanel = screen.IsDraggedOut && screen.panel.Rect.ContainsScreen(point);
-            _hasLeftPanel = _hasLeftPanel || !isOverPanel;
+            if (_stage == Stage.InPanel && !isOverPanel)
+                _stage = Stage.OnTheWay;
             // A visible panel covers buildings. Behind a hidden one, the tool works after leaving the panel's area once. Before, the player can put it back.
             if (isOverPanel && screen.IsPanelShown)
                 _lastPoint = point;
-            else if (_hasLeftPanel)
+            else if (_stage != Stage.InPanel)
                 SweepTo(point);
         }
 
@@ -94,14 +99,14 @@ public abstract partial class WorldToolScreen<T>
         {
             if (entity == selected)
             {
-                _hasReachedSelected = true;
+                _stage = Stage.Arrived;
                 Use(selected);
-                UsePassed();
+                UsePassed(areMeant: IsHereByDetour());
             }
-            else if (_hasReachedSelected)
+            else if (_stage == Stage.Arrived)
             {
                 // If the pointer goes on after a detour, the player means the passed buildings, too.
-                UsePassed();
+                UsePassed(areMeant: _path.HasDetour);
                 Use(entity);
             }
             else if (screen.CanBeginAnywhere || HasRoomForBoth(entity))
@@ -110,30 +115,24 @@ public abstract partial class WorldToolScreen<T>
                 _passed.Add(entity);
         }
 
-        /// <summary>Uses the tool on the passed buildings if the player means them. Also called when the tool is released.</summary>
-        public void UsePassed()
-        {
-            if (!MeansPassed())
-                return;
-            _passed.ForEach(Use);
-            _passed.Clear();
-        }
+        /// <summary>Called when the player releases the tool. Uses it on the passed buildings if the player means them.</summary>
+        /// <remarks>A tool that hasn't reached the selected building is meant for the passed ones, unless the player drops it on the ground.</remarks>
+        public void Release() => UsePassed(areMeant: _stage == Stage.Arrived ? IsHereByDetour() : _underPointer != null);
 
         /// <summary>Returns whether this is a harvest and the barn has space for the products of a building and of the selected one.</summary>
         bool HasRoomForBoth(T entity) => tool is IHarvestTool harvest && harvest.HasRoomFor(entity, selected);
 
-        /// <summary>Returns whether the player means the passed buildings, too. Asked at the selected building, at each later one and at the release.</summary>
-        bool MeansPassed()
+        /// <summary>Returns whether the player has made a detour to the point where the pointer is now.</summary>
+        /// <remarks>A path that leads straight to the edge of the selected building can be a detour to its middle. That isn't enough.</remarks>
+        bool IsHereByDetour() => _path.HasDetour && _path.HasDetourTo(WorldController.Instance!.ScreenToFieldPos(_lastPoint));
+
+        void UsePassed(bool areMeant)
         {
             // In a harvest, buildings only wait to leave space in the barn for the products of the selected one.
-            if (tool is IHarvestTool)
-                return true;
-            bool isOnAnother = _underPointer != null && _underPointer != selected;
-            // The tool is released before it has reached the selected building. If it is dropped on the ground, it isn't used at all.
-            if (!_hasReachedSelected)
-                return isOnAnother;
-            // If the pointer stays on the selected building, the player may have aimed at its edge. The path must then be a detour to this point, too.
-            return _path.HasDetour && (isOnAnother || _path.HasDetourTo(WorldController.Instance!.ScreenToFieldPos(_lastPoint)));
+            if (!areMeant && tool is not IHarvestTool)
+                return;
+            _passed.ForEach(Use);
+            _passed.Clear();
         }
 
         void Use(T entity)

@@ -27,7 +27,7 @@ public abstract partial class WorldToolScreen<T>
     }
 
     protected override void OnDragInternal(Vector2 point) => _sweep?.MoveTo(point);
-    protected override void OnToolReleased() => _sweep?.UsePassed();
+    protected override void OnToolReleased() => _sweep?.Release();
 
     /// <summary>Sends the changes that the tool has made, and closes the panel if the player is done.</summary>
     protected override Task OnEndDragInternal()

@@ -55,9 +55,9 @@ public sealed class FactoryMachine : UIComponent
     public void SetData(IdRecipeData? recipe, bool isFullStorage, bool skipAnimations)
     {
         bool hasChanged = !IdRecipeData.IsEqual(recipe, _lastRecipe);
-        // Production that had stopped because of a full shelf continues without animation.
-        bool hadStopped = _isFull && !isFullStorage;
-        bool isAnimated = hasChanged && !hadStopped && !skipAnimations;
+        // When the player makes space on a full shelf, production continues without animation.
+        bool continues = _isFull && !isFullStorage;
+        bool isAnimated = hasChanged && !continues && !skipAnimations;
         _readyRecipe = isAnimated ? _lastRecipe : null;
         _fullfillRecipe = isAnimated ? recipe : null;
         _lastRecipe = recipe;
@@ -89,7 +89,7 @@ public sealed class FactoryMachine : UIComponent
             _product.Sprite = App.Assets.Get<Sprite>(recipe.rewards[0].GetIcon());
     }
 
-    /// <summary>Moves the finished product to the shelf. Only if there is none, the ingredients of the next recipe fall into the machine.</summary>
+    /// <summary>Moves the finished product to the shelf. Without a product or a slot for it, the next recipe's ingredients fall into the machine.</summary>
     void AnimateChange(RecipeData? finished, RecipeData? next)
     {
         if (finished != null && Shelf is { Newest: { } slot })
