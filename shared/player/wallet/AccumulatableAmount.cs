@@ -29,6 +29,9 @@ public abstract class AccumulatableAmount
 
     public bool IsFilled => Count >= GetLimit();
 
+    /// <summary>The time at which the automatic growth will reach the limit, or <see cref="Timestamp.Null"/> if the amount is already that large.</summary>
+    public Timestamp FilledTime => IsFilled ? Timestamp.Null : Updated + GetAccumulationDuration() * (GetLimit() - Count);
+
     public bool NeedDaily => ExchangeInfo?.NeedDaily ?? false;
 
     public int DailyBought => day == GameTime.CurrentDay(Duration.Zero) ? dailyBought : 0;

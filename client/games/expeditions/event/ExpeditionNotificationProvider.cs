@@ -17,17 +17,17 @@ public sealed class ExpeditionNotificationProvider : NotificationProvider
     static readonly Lkey EventActive1 = ("ExpeditionPush.EventActive1", "The boat lies where you left it. So does Jeff.");
     static readonly Lkey EventActive2 = ("ExpeditionPush.EventActive2", "Some paths still have no footprints. A heron keeps them free.");
 
-    /// <summary>The minimum time between the notification about refilled energy and other notifications of the event.</summary>
+    /// <summary>The minimum time between the moment when the energy is full again and other messages, except those about the start and the awards.</summary>
     public Duration energyNearTime = Duration.Minutes(70);
 
-    /// <summary>The minimum time between a general reminder to continue the event and other notifications of the event.</summary>
+    /// <summary>The minimum time between a general reminder to continue the event and all other messages of the event.</summary>
     public Duration defaultNearTime = Duration.Hours(1);
 
     public override IEnumerable<NotificationInfo> Notifications()
     {
-        var notifications = new List<NotificationInfo>();
         if (PromoSystem.ActiveGameEvents.OfType<ExpeditionEventPromoBehaviour>().FirstOrDefault() is not { Progress: { } progress } journey)
-            return notifications;
+            return [];
+        List<NotificationInfo> notifications = [];
         var (now, start, end) = (Timestamp.Now, progress.StartTime, progress.EndTime);
         if (!start.Passed)
             notifications.Add(new(Start, start, ignoreMinimalPeriod: true));
@@ -36,21 +36,24 @@ public sealed class ExpeditionNotificationProvider : NotificationProvider
         if (journey.ActiveExpedition == null)
             return notifications;
 
-        var energy = Inventory.InstanceReadonly.currency[CurrencyType.ExpeditionEnergy];
-        var refilled = energy.IsFilled ? Timestamp.Null : energy.Updated + energy.GetAccumulationDuration() * (energy.GetLimit() - energy.Count);
+        var refilled = Inventory.InstanceReadonly.currency[CurrencyType.ExpeditionEnergy].FilledTime;
         if (!refilled.IsNull && refilled >= start && refilled < end)
             notifications.Add(new(Energy, refilled));
-        // Short events don't send all of these messages: IsFree leaves out those that are due after the event's end.
-        foreach (var (message, time) in (ReadOnlySpan<(Lkey, Timestamp)>)[
-            (Offer1, start + Duration.Days(1)), (Event2Days, start + Duration.Days(2)), (Event4Days, start + Duration.Days(4)),
-            (Offer2, start + Duration.Days(7)), (Finish, start + Duration.Days(8))])
-            if (IsFree(time))
-                notifications.Add(new(message, time));
-        foreach (var (message, time) in (ReadOnlySpan<(Lkey, Timestamp)>)[(EventActive1, now + Duration.Days(1)), (EventActive2, now + Duration.Days(3))])
-            if (IsFree(time) && !notifications.Exists(other => AreNear(other.time, time, defaultNearTime)))
-                notifications.Add(new(message, time));
+        TryAdd(Offer1, start + Duration.Days(1));
+        TryAdd(Event2Days, start + Duration.Days(2));
+        TryAdd(Event4Days, start + Duration.Days(4));
+        TryAdd(Offer2, start + Duration.Days(7));
+        TryAdd(Finish, start + Duration.Days(8));
+        // The reminders come last, because they keep a distance from all messages that have already been added.
+        TryAdd(EventActive1, now + Duration.Days(1), defaultNearTime);
+        TryAdd(EventActive2, now + Duration.Days(3), defaultNearTime);
         return notifications;
 
-        bool IsFree(Timestamp time) => time.IsActive && time < end && (refilled.IsNull || !AreNear(time, refilled, energyNearTime));
+        void TryAdd(Lkey message, Timestamp time, Duration distanceToOthers = default)
+        {
+            bool isTooClose = AreNear(time, refilled, energyNearTime) || notifications.Exists(other => AreNear(other.time, time, distanceToOthers));
+            if (time.IsActive && time < end && !isTooClose)
+                notifications.Add(new(message, time));
+        }
     }
 }
