@@ -25,11 +25,11 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
     public ExpeditionObstacleBehaviour? PathObstacle => _hint?.Route.Obstacle;
 
     public Task ShowNode(IENodeWithHint node) =>
-        Lead(() => node.GetHintTargets().Select(_map.GetEntity).OfType<ExpeditionEntityBehaviour>(), showPath: true, node as ExpeditionNode);
+        Show(() => node.GetHintTargets().Select(_map.GetEntity).OfType<ExpeditionEntityBehaviour>(), showPath: true, node as ExpeditionNode);
 
     /// <param name="entities">The entities. The player needs only one of them.</param>
     /// <param name="showPath">Whether to draw the path and show the goal. Otherwise, only the obstacle to clear first gets a sign.</param>
-    public Task ShowEntities(IReadOnlyList<ExpeditionEntityBehaviour> entities, bool showPath) => Lead(() => entities, showPath);
+    public Task ShowEntities(IReadOnlyList<ExpeditionEntityBehaviour> entities, bool showPath) => Show(() => entities, showPath);
 
     /// <summary>Stops leading the player to an entity. Called before a quest's first scenario and before a tutorial.</summary>
     public void InterruptHint() => ClearHint();
@@ -60,36 +60,35 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
         Own(() => _hint = null);
     }
 
-    /// <summary>Shows a new hint: the camera moves to the goal and then to the obstacle that must be cleared first.</summary>
-    async Task Lead(Func<IEnumerable<ExpeditionEntityBehaviour>> things, bool showPath, ExpeditionNode? node = null)
+    async Task Show(Func<IEnumerable<ExpeditionEntityBehaviour>> findGoals, bool showPath, ExpeditionNode? node = null)
     {
         ClearHint();
-        if (FindRoute(things) is not { } route)
+        if (FindRoute(findGoals) is not { } route)
             return;
-        var hint = _hint = new(things, showPath, node, route);
+        var hint = _hint = new(findGoals, showPath, node, route);
         DrawPath(hint);
-        await ScreenController.LeaveFor(() => Lead(hint, showPath));
+        await ScreenController.LeaveFor(() => Present(hint));
     }
 
-    async Task Lead(Hint hint, bool showPath)
+    /// <summary>Shows the signs of a new hint, then its goal, and then the obstacle to clear first. Stops if the hint is hidden or replaced.</summary>
+    async Task Present(Hint hint)
     {
-        if (_hint != hint)
-            return;
-        await ShowSigns(hint);
-        if (_hint == hint && showPath)
+        if (_hint == hint)
+            await ShowSigns(hint);
+        if (_hint == hint && hint.ShowPath)
         {
             await MoveCameraTo(hint.Route.Targets[0]);
             if (hint.Route.Obstacle != null)
                 await MainGoalCameraDelay;
         }
         if (_hint == hint && hint.Route.Obstacle is { } obstacle)
-            await (showPath ? MoveCameraTo(obstacle) : BringIntoSight(obstacle));
+            await (hint.ShowPath ? MoveCameraTo(obstacle) : BringIntoSight(obstacle));
     }
 
     /// <summary>Updates the path and the signs of a hint after the map has changed.</summary>
     async Task Refresh(Hint hint)
     {
-        if (FindRoute(hint.Things) is not { } route)
+        if (FindRoute(hint.FindGoals) is not { } route)
         {
             ClearHint();
             return;
@@ -104,10 +103,10 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
             await BringIntoSight(obstacle);
     }
 
-    ExpeditionRoute? FindRoute(Func<IEnumerable<ExpeditionEntityBehaviour>> things)
+    ExpeditionRoute? FindRoute(Func<IEnumerable<ExpeditionEntityBehaviour>> findGoals)
     {
         var map = ((ExpeditionScene)Scene).SceneData;
-        return ExpeditionRoute.Find(_grid, map.passSize, ExpeditionScenes.InstanceReadonly.GetAvatarPosition(map), things());
+        return ExpeditionRoute.Find(_grid, map.passSize, ExpeditionScenes.InstanceReadonly.GetAvatarPosition(map), findGoals());
     }
 
     void DrawPath(Hint hint)
@@ -162,17 +161,18 @@ public sealed class ExpeditionSceneGoalHint : WorldComponent<ExpeditionSceneGoal
             return;
         if (!change.fullClear)
             ClearHint();
+        // One of the goals is cleared. If there are others, a new hint leads to them.
         else if (hint.Route.Targets.Contains(change.behaviour))
-            Lead(hint.Things, hint.ShowPath, hint.Node).Forget();
+            Show(hint.FindGoals, hint.ShowPath, hint.Node).Forget();
         else
             Refresh(hint).Forget();
     }
 
-    /// <param name="things">Returns the possible goals. The player needs only one of them.</param>
+    /// <param name="findGoals">Returns the possible goals. The player needs only one of them.</param>
     /// <param name="node">The node for which the player needs the goal, or null.</param>
-    sealed class Hint(Func<IEnumerable<ExpeditionEntityBehaviour>> things, bool showPath, ExpeditionNode? node, ExpeditionRoute route)
+    sealed class Hint(Func<IEnumerable<ExpeditionEntityBehaviour>> findGoals, bool showPath, ExpeditionNode? node, ExpeditionRoute route)
     {
-        public Func<IEnumerable<ExpeditionEntityBehaviour>> Things => things;
+        public Func<IEnumerable<ExpeditionEntityBehaviour>> FindGoals => findGoals;
         public bool ShowPath => showPath;
         public ExpeditionNode? Node => node;
         public ExpeditionRoute Route { get; set; } = route;
