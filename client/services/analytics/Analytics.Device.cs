@@ -9,10 +9,10 @@ public static partial class Analytics
     /// <summary>Whether the device is online, as a name that the analytics service knows. The first name stands for any kind of connection.</summary>
     public static string InternetReachability => App.Platform.Device.IsOnline ? "ReachableViaLocalAreaNetwork" : "NotReachable";
 
-    /// <summary>Stores the advertising ID. Before the login, that is enough, because the login sends it. Afterwards, sends it to the server.</summary>
-    /// <param name="id">The ID, or an empty string if there is none.</param>
-    /// <param name="isTrackingEnabled">Whether the player allows advertisers to use the ID.</param>
-    /// <param name="error">The reason why there is no ID, for the log.</param>
+    /// <summary>Stores the advertising ID. If the player has already logged in, also sends it to the server. Otherwise, the login sends it.</summary>
+    /// <param name="id">The ID, or an empty string if there is none. After the login, an empty string isn't sent, because the server ignores it.</param>
+    /// <param name="isTrackingEnabled">Whether the player allows advertisers to use the ID. Only logged: the ID is stored in either case.</param>
+    /// <param name="error">The reason why there is no ID. Only logged.</param>
     public static void OnAdvertisingIdRecieved(string id, bool isTrackingEnabled, string error)
     {
         Log.Info($"OnAdvertisingIdRecieved: {id} {(isTrackingEnabled ? "trackingenabled" : "")}; {error}");
