@@ -15,7 +15,7 @@ public sealed class DisplayTimer : UIComponent
 
     public required ProgressBar progressBar { get; init; }
 
-    /// <summary>Called when the time is up. May set the next <see cref="range"/>.</summary>
+    /// <summary>Called when the time is up, or immediately if it already is when the <see cref="range"/> is set. May set the next range.</summary>
     public Action? onTimer { get; set; }
 
     /// <summary>Whether the countdown is running. <see cref="Component.IsRunning"/> only tells whether this component is enabled and visible.</summary>
@@ -46,7 +46,7 @@ public sealed class DisplayTimer : UIComponent
         progressBar.SetProgress(range);
     }
 
-    /// <summary>Stops the countdown until the object is shown again. The progress bar keeps its value.</summary>
+    /// <summary>Stops the countdown until a <see cref="range"/> is set or the object is shown again. The progress bar keeps its value.</summary>
     public void Stop() => _countdown.Stop();
 
     /// <summary>Starts or stops the animation that warns the player, now or as soon as the object is visible. Hiding the object ends it.</summary>
@@ -60,7 +60,8 @@ public sealed class DisplayTimer : UIComponent
     protected override void OnEnable()
     {
         UpdateWarning();
-        UpdateView();
+        if (!_disableTick)
+            UpdateView();
     }
 
     void UpdateWarning()
@@ -73,27 +74,33 @@ public sealed class DisplayTimer : UIComponent
     void UpdateView()
     {
         Stop();
-        if (_disableTick)
-            return;
         if (_range.end.IsNull)
             progressBar.SetProgress(_range);
-        // If the time is already up, the routine has ended, and onTimer may have started the next countdown.
-        else if (StartRoutine(CountDown()) is { IsRunning: true } countdown)
-            _countdown = countdown;
+        // If the handler itself sets a range that is already over, the countdown takes a second. Otherwise, the handler could call itself endlessly.
+        else if (_range.passed && !_isCallingHandler)
+            Finish();
+        else
+            _countdown = StartRoutine(CountDown());
     }
 
     IEnumerator<Wait> CountDown()
     {
         var run = GameRun.Current;
-        // If the handler itself sets a range that is already over, it is called again only after a second. Otherwise, it could call itself endlessly.
-        while (!_range.passed || _isCallingHandler)
+        do
         {
             progressBar.SetProgress(_range);
-            // After the game has restarted, nothing happens: handlers need the profile, which is deleted before the screens.
+            // When the game restarts, the countdown stays active until its object is destroyed. Handlers need the profile, which is deleted earlier.
             do
                 yield return Wait.Seconds(1);
             while (run.IsOver);
         }
+        while (!_range.passed);
+        Finish();
+    }
+
+    /// <summary>Shows that the time is up, and calls the handler.</summary>
+    void Finish()
+    {
         // Before the call, because the handler may set another range.
         StopAt(_range);
         _isCallingHandler = true;
