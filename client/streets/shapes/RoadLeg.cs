@@ -49,5 +49,9 @@ sealed class RoadEdge((Vector3 point, float t)[] points)
     public KerbCorner? Corner { get; set; }
 }
 
-/// <summary>The kerb around a corner of a crossroads, with its directions at the first and at the last point.</summary>
-sealed record KerbCorner(Vector3[] Points, Vector3 DirFirst, Vector3 DirLast);
+/// <summary>The kerb around a corner of a crossroads, with its directions at the first and at the last point. It is to the right of the points.</summary>
+sealed record KerbCorner(Vector3[] Points, Vector3 DirFirst, Vector3 DirLast)
+{
+    public void AddTo(MeshBuilder meshBuilder, CurbsideDescription curbside) =>
+        RoadGenerator.GenerateCurbsideExt(meshBuilder, Points, curbside, Color.White, loop: false, invertUV: true, DirFirst, DirLast);
+}
