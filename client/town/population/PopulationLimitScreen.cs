@@ -1,10 +1,7 @@
-using Corvane.Gui.Shell;
-using Corvane.Town;
-
 namespace Corvane.Gui.Town;
 
 /// <summary>Explains that the player's level, the town's population or its prosperity is too low.</summary>
-/// <remarks>PopulationLimitScreen.Tour.cs leads the player to a building or district that increases population or prosperity.</remarks>
+/// <remarks>PopulationLimitScreen.Target.cs shows a building or district that increases population or prosperity, and leads the player there.</remarks>
 public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requirement>, IScreenSetup<(Requirement, PopulationLimitScreen.Character)>
 {
     static readonly Lkey Prosperity = "That takes more hearts. Cafés and schools bring them.";
@@ -19,21 +16,14 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
     /// <summary>The left part of the card below: the building or district that helps, or the player's experience.</summary>
     readonly Panel _target = new();
 
-    /// <summary>The requirement that the screen explains: a level, prosperity or population.</summary>
-    Requirement _missing = null!;
-
     public PopulationLimitScreen()
     {
-        ShowButton.Clicked = () => OnClickShow().Forget();
         var window = new Popup("", 1080, 660) { Closing = Close, Rect = { Position = new(0, -60) } };
         // The sign of the town replaces the title.
         window.Board.Object.Active = false;
         window.Add(_sign.On(Anchor.Top, y: -34));
-        var card = new Panel
-        {
-            With = [new BlockShape(Palette.Card, 28, 8).Drawn()],
-            Children = [_target.In(Anchor.Fill), ShowButton.Sized(330, 116).In(Anchor.Right, new(0, 0, 36, 8))],
-        };
+        var card = new Panel { With = [new BlockShape(Palette.Card, 28, 8).Drawn()] };
+        card.Add(_target.In(Anchor.Fill), ShowButton.Sized(330, 116).In(Anchor.Right, new(0, 0, 36, 8)));
         window.Content.Add(new Column { Stretches = true, Children = [_advice, card.Sized(height: 232)] }.In(Anchor.Fill, new(50, 84, 50, 40)));
         Children = [window];
     }
@@ -61,74 +51,31 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
     public Task Setup((Requirement, Character) data)
     {
         var (unmet, character) = data;
-        // The level comes first, because it is needed to meet the others. Without any of the three, the screen is about the population.
-        _missing = Find(Requirement.Type.Level) ?? Find(Requirement.Type.Prosperity) ?? Find(Requirement.Type.Population)
+        // The level comes first, because the others need it. Event shops also open the screen for other requirements: it then shows the population.
+        var missing = Find(Requirement.Type.Level) ?? Find(Requirement.Type.Prosperity) ?? Find(Requirement.Type.Population)
             ?? new(Requirement.Type.Population, PlayerCity.InstanceReadonly.population);
-        ShowMissing(character);
+        ShowButton.Clicked = () => OnClickShow(missing).Forget();
+        ShowMissing(missing, character);
+        ShowTarget(missing.type);
         return Task.CompletedTask;
 
         // A lot and the building's next level can both require a player level. That of the building comes last and counts.
         Requirement? Find(Requirement.Type type) => unmet.LastOrDefault(one => one.type == type);
     }
 
-    /// <summary>Shows what is missing on the town's sign, how to get it in the character's words, and what helps in the card below.</summary>
-    void ShowMissing(Character character)
+    /// <summary>Shows what is missing on the town's sign, and how to get it in the character's words.</summary>
+    void ShowMissing(Requirement missing, Character character)
     {
-        int required = _missing.value, population = PlayerCity.InstanceReadonly.population;
+        int required = missing.value, population = PlayerCity.InstanceReadonly.population;
         // The sign shows the required number. Only for the population, it shows the current one and, in red, how many people are missing.
-        (string icon, int number, LString missing, LString advice) = _missing.type switch
+        (string icon, int number, LString shortfall, LString advice) = missing.type switch
         {
             Requirement.Type.Level => ("exp", required, LString.Empty, Level[required]),
             Requirement.Type.Prosperity => ("prosperity", required, LString.Empty, Prosperity),
             _ => ("population", population, GlobalKeys.PlusValue[required - population], Population),
         };
-        _sign.Show(icon, number, missing);
+        _sign.Show(icon, number, shortfall);
         var person = App.Assets.Get<Sprite>(character == Character.Meylin ? "meylin" : "jeff");
         _advice.Refill(new Portrait(person, Color.Hex(0x9ED3E8), 88), advice.ToSpeech(600, 32));
-        ShowTarget(icon);
-    }
-
-    /// <summary>Shows the building or district that helps. If there is none, the button only closes the screen.</summary>
-    void ShowTarget(string icon)
-    {
-        var target = TownGrowth.Find(_missing.type);
-        ShowButton.Localized(target == null ? GlobalKeys.Ok : GlobalKeys.Show);
-        ShowButton.Glyph = target == null ? null : "map";
-        _target.Refill(target switch
-        {
-            CityBuildingBehaviour building => [CreateBuilding(building, icon)],
-            // The player opens a district by cutting a ribbon.
-            { } district => [CreatePlace(Icons.Image("scissors", 170), district.GetName())],
-            null => _missing.type == Requirement.Type.Level ? [new ExpView().In(Anchor.Left, new(116, 0, 0, 8))] : [],
-        });
-    }
-
-    /// <summary>Creates a picture of a building, with its name and how much population or prosperity its next level adds.</summary>
-    Row CreateBuilding(CityBuildingBehaviour building, string icon)
-    {
-        var picture = Icons.Image(building.GetViewForLevel(building.clientLevel).guid, 250);
-        int gain = building.profileSlot.GetProfitInfo().FirstOrDefault(profit => profit.type == _missing.type).value;
-        UIComponent[] details = gain > 0 ? [new Pill(66, new Amount(icon, $"+{gain}", 42)) { Color = Palette.Butter }] : [];
-        return CreatePlace(picture, building.slotData.caption, details);
-    }
-
-    /// <param name="details">What is shown below the name.</param>
-    static Row CreatePlace(Image picture, LString name, params UIComponent[] details)
-    {
-        var plate = new PlateShape(Color.Hex(0xEFF5D4), 98).Drawn().Sized(196, 196);
-        plate.Add(picture.On(Anchor.Center, y: 8));
-        var caption = Lettering.Plain("", 34).Localized(name).LeftAligned(24, 1.05f).Sized(262, 86);
-        var words = new Column { Gap = 8, Padding = new(0, 12, 0, 0), Children = [caption, .. details] };
-        return new Row { Gap = 60, Children = [plate, words] }.In(Anchor.TopLeft, new(62, 14, 0, 0));
-    }
-
-    async Task OnClickShow()
-    {
-        // Searched again, because the town can change while the screen is open.
-        if (TownGrowth.Find(_missing.type) == null)
-            Close();
-        else
-            using (Lock())
-                await ShowRequiredTutorial(_missing);
     }
 }

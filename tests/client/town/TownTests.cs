@@ -49,6 +49,24 @@ public sealed class TownTests : GameTests
         App.Until(() => Top is CityBuildingScreen { entity.CanPay: true });
     }
 
+    /// <summary>The town can't raise the player's level, so the button then only closes the screen. Otherwise, it leads to a house.</summary>
+    [Fact]
+    public void ButtonAboutMissingPeopleFollowsTheLatestRequirement()
+    {
+        Requirement people = Requirement.Population(10_000)!, level = Requirement.Level(60, CompareType.GreaterOrEqual)!;
+        App.Await(ScreenController.Screen<PopulationLimitScreen>().Show(people));
+        var screen = App.Await(ScreenController.Screen<PopulationLimitScreen>().Show(level));
+        App.Advance(1);
+        App.Click(screen.ShowButton.Rect);
+        App.Advance(1);
+        Assert.Equal((true, false), (Top is MainScreen, TutorialSystem.active));
+
+        screen = App.Await(ScreenController.Screen<PopulationLimitScreen>().Show(people));
+        App.Advance(1);
+        App.Click(screen.ShowButton.Rect);
+        App.Until(() => TutorialSystem.active && Top is MainScreen);
+    }
+
     [Fact]
     public void PurchaseCanBeCancelledBeforeTheBuildingIsPlaced()
     {
