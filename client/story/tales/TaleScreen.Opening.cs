@@ -4,7 +4,7 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Story;
 
-// Brings the actions up to date when the screen has opened, and after an action that the player can repeat. TaleNews shows what has changed.
+// Opens the screen and then brings its actions up to date, which also happens after an action that the player can repeat. TaleNews shows what has changed.
 public sealed partial class TaleScreen
 {
     /// <summary>A task that completes when the screen has shown all changes. Clicks and tutorials wait for it.</summary>
@@ -13,6 +13,28 @@ public sealed partial class TaleScreen
     /// <summary>Whether tutorials can start after an update. False if a click is waiting for its end, because the click may close the screen.</summary>
     internal bool CanExplain => IsOpen && !Locked;
     bool IsOpen => !IsGone && active;
+
+    /// <summary>Opens the screen after a click on a button or an object in the world. Ignores the click while an action is being completed.</summary>
+    public static Task OpenByClick() => ScreenController.Instance.GetScreenNow<TaleScreen>() is { Locked: true } ? Task.CompletedTask : Show();
+
+    /// <summary>Opens the screen. If a tale is running, and the player doesn't know tales yet, starts the tutorial about them instead.</summary>
+    /// <returns>The screen, or null if the tutorial opens it later.</returns>
+    public static async Task<TaleScreen?> Show()
+    {
+        bool canExplainTales = !TalesOpenTutorial.Completed && !TutorialSystem.active && RunningTale is not null;
+        if (!canExplainTales)
+            return await ScreenController.Screen<TaleScreen>().Show();
+        TalesOpenTutorial.Start().Forget();
+        return null;
+    }
+
+    /// <summary>Opens the screen again after the player has accepted a timed action, and explains that action the first time.</summary>
+    public static async Task ShowAfterTimepress(TimepressTaleActionData action)
+    {
+        var screen = await ScreenController.Screen<TaleScreen>().Show();
+        if (screen.GetActionView(action) is { } card && Module.GetProgress(action) is { Started: true })
+            TalesTimepressAwardTutorial.Start(card).Forget();
+    }
 
     protected internal override async Task OnActivate(bool push)
     {
