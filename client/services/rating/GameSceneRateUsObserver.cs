@@ -10,7 +10,7 @@ public sealed class GameSceneRateUsObserver : WorldGlobalComponent<GameSceneRate
     /// <summary>Whether the check at the start of the game has run.</summary>
     bool isInitilize;
 
-    public GameSceneRateUsObserver() => Inventory.LevelObserver.ChangedWithoutInvoke += CheckRateUs;
+    public GameSceneRateUsObserver() => Inventory.LevelObserver.ChangedWithoutInvoke += OnLevelChanged;
 
     /// <summary>Whether the player should be asked for a review as soon as no other screen is open.</summary>
     public bool NeedToShow { get; private set; }
@@ -28,8 +28,6 @@ public sealed class GameSceneRateUsObserver : WorldGlobalComponent<GameSceneRate
 
     static RateUsScreen.StorageData Data => RateUsScreen.StorageData.Data;
 
-    bool CanAsk => !NeedToShow && IsEnoughLevel && AppInformation.HasApplicationPage;
-
     /// <summary>Called when the player is asked for a review, so that the question doesn't appear again immediately.</summary>
     public void Reset() => NeedToShow = false;
 
@@ -38,21 +36,25 @@ public sealed class GameSceneRateUsObserver : WorldGlobalComponent<GameSceneRate
         if (!isInitilize)
         {
             isInitilize = true;
-            if (CanAsk && Data.IsPostponed && NoRateUsTimePassed)
-                NeedToShow = true;
+            CheckRateUs(onInitialize: true);
         }
         return base.LoadScene(scene);
     }
 
-    public override void Dispose() => Inventory.LevelObserver.ChangedWithoutInvoke -= CheckRateUs;
+    public override void Dispose() => Inventory.LevelObserver.ChangedWithoutInvoke -= OnLevelChanged;
 
-    /// <summary>Called when the player's level changes. A postponed question returns at a start of the game instead.</summary>
-    void CheckRateUs()
+    void OnLevelChanged() => CheckRateUs(onInitialize: false);
+
+    /// <summary>Asks for a review if it is time: again at a start of the game if the player has postponed the answer, otherwise after a new level.</summary>
+    void CheckRateUs(bool onInitialize)
     {
-        if (!CanAsk || Data.IsPostponed || !RateUsTimePassed)
+        bool canAsk = !NeedToShow && IsEnoughLevel && AppInformation.HasApplicationPage;
+        bool isTime = onInitialize ? NoRateUsTimePassed : RateUsTimePassed;
+        if (!canAsk || !isTime || Data.IsPostponed != onInitialize)
             return;
         // The player can postpone the new question as often as the first one.
-        Data.Reset();
+        if (!onInitialize)
+            Data.Reset();
         NeedToShow = true;
     }
 }
