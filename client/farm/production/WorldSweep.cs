@@ -26,8 +26,8 @@ public abstract partial class WorldToolScreen<T>
     /// <param name="after">The previous use, or null. Buildings that are still waiting for its tool come first.</param>
     /// <remarks>
     /// The player means the selected building, and all that the pointer reaches after it. Buildings that the pointer passes before may only be in its way,
-    /// so they wait. The player means them, too, if the pointer has made a detour to reach them, or if the tool is released on one of them.
-    /// If the pointer returns to a building, the tool can be used there again.
+    /// so they wait. The player means them, too, if the pointer has made a detour to reach them, or if the tool is released on one of them without
+    /// reaching the selected building. If the pointer returns to a building, the tool can be used there again.
     /// </remarks>
     sealed class WorldSweep(WorldToolScreen<T> screen, IFarmProductionTool tool, T selected, WorldSweep? after)
     {

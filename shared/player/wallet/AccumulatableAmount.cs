@@ -29,7 +29,7 @@ public abstract class AccumulatableAmount
 
     public bool IsFilled => Count >= GetLimit();
 
-    /// <summary>The time at which the automatic growth will reach the limit, or <see cref="Timestamp.Null"/> if the amount is already that large.</summary>
+    /// <summary>The time at which the amount will reach its limit, or <see cref="Timestamp.Null"/> if it is full. Meaningless if it doesn't grow.</summary>
     public Timestamp FilledTime => IsFilled ? Timestamp.Null : Updated + GetAccumulationDuration() * (GetLimit() - Count);
 
     public bool NeedDaily => ExchangeInfo?.NeedDaily ?? false;
