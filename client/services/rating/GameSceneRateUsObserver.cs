@@ -49,8 +49,7 @@ public sealed class GameSceneRateUsObserver : WorldGlobalComponent<GameSceneRate
     void CheckRateUs(bool onInitialize)
     {
         bool canAsk = !NeedToShow && IsEnoughLevel && AppInformation.HasApplicationPage;
-        bool isTime = onInitialize ? NoRateUsTimePassed : RateUsTimePassed;
-        if (!canAsk || !isTime || Data.IsPostponed != onInitialize)
+        if (!canAsk || Data.IsPostponed != onInitialize || !(onInitialize ? NoRateUsTimePassed : RateUsTimePassed))
             return;
         // The player can postpone the new question as often as the first one.
         if (!onInitialize)
