@@ -15,7 +15,7 @@ public sealed class DisplayTimer : UIComponent
 
     public required ProgressBar progressBar { get; init; }
 
-    /// <summary>Called when the time is up, or immediately if it already is when the <see cref="range"/> is set. May set the next range.</summary>
+    /// <summary>Called when the time is up, or immediately if it already is when the countdown starts. May set the next <see cref="range"/>.</summary>
     public Action? onTimer { get; set; }
 
     /// <summary>Whether the countdown is running. <see cref="Component.IsRunning"/> only tells whether this component is enabled and visible.</summary>
