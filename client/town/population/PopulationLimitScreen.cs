@@ -51,7 +51,7 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
     public Task Setup((Requirement, Character) data)
     {
         var (unmet, character) = data;
-        // The level comes first, because the others need it. Event shops also open the screen for other requirements: it then shows the population.
+        // The level comes first, because it is needed to meet the others. Without any of the three, the screen is about the population.
         var missing = Find(Requirement.Type.Level) ?? Find(Requirement.Type.Prosperity) ?? Find(Requirement.Type.Population)
             ?? new(Requirement.Type.Population, PlayerCity.InstanceReadonly.population);
         ShowButton.Clicked = () => OnClickShow(missing).Forget();
