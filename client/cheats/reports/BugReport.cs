@@ -52,7 +52,7 @@ public sealed class BugReport(string message = "", string? nick = null)
 
     bool Draw(DebugGui gui)
     {
-        // In English: "Name", "Message", "The report will contain a screenshot, the log, the profile, the name and the message", "Send".
+        // The Russian texts mean "Name", "Message", "The report will contain a screenshot, the log, the profile, the name and the message", "Send".
         using (gui.BeginHorizontalWithLabel("Ник"))
             gui.Field("", ref _nick);
         using (gui.BeginHorizontalWithLabel("Сообщение"))

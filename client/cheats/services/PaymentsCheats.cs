@@ -48,7 +48,7 @@ public sealed class PaymentsCheats() : BaseCheatWidget("Payments")
         Manager.InitializeProvider(Providers[_chosen].Create(_store));
     }
 
-    /// <summary>Lets the developer answer in place of the player. After "tell nobody", another button tells the game about the payment.</summary>
+    /// <summary>Shows buttons to pay for a product or refuse it. A payment can also be kept from the game until another button reports it.</summary>
     void AskForPayment(DebugGui gui, StoreProduct product)
     {
         using var row = gui.BeginHorizontalWithLabel($"Pay {product.PriceText}?");

@@ -51,7 +51,7 @@ public sealed partial class MinigamesMainScreen : PromoEventMainScreen<Minigames
         _playPage.Object.Active = selected == PlayTab;
     }
 
-    /// <summary>What the screen shows: an event or, after its end, only its final leaderboard.</summary>
+    /// <summary>The data of the screen: an event or, after its end, only its final leaderboard.</summary>
     public sealed class Data : PromoView.Data
     {
         /// <summary>The result of a finished game, or null if there is none to show.</summary>

@@ -10,9 +10,9 @@ namespace Corvane.Events;
 
 /// <summary>Opens offers automatically, one at a time. Only players who have paid before get such offers.</summary>
 /// <remarks>
-/// Each time that no other screen is in the way, <see cref="TryShowScreen"/> decides. An offer that has just started opens immediately.
-/// Older offers need an occasion: the game has started, the player is idle, or has just closed the diamond bank or a similar screen.
-/// They take turns, and PromoForceShowController.Limits.cs limits how often one of them opens.
+/// An offer that has just started opens as soon as no other screen is in the way. Older offers also need an occasion: the start of the game,
+/// a player who is idle, or one who has just closed the diamond bank or a similar screen.
+/// Older offers take turns, and PromoForceShowController.Limits.cs limits how often one of them opens.
 /// </remarks>
 public sealed partial class PromoForceShowController : IDisposable
 {
@@ -91,8 +91,8 @@ public sealed partial class PromoForceShowController : IDisposable
             RequestOffer(offersOnly: true);
     }
 
-    /// <summary>Lets PromoSystem call <see cref="TryShowScreen"/> now or, if the player is busy, together with the next automatic screens.</summary>
-    /// <param name="offersOnly">Whether nothing else may open. Otherwise, the results of an event whose time is up come first.</param>
+    /// <summary>Asks PromoSystem to open an offer now or, if the player is busy, together with the next automatic screens.</summary>
+    /// <param name="offersOnly">Whether only an offer may open. If false, the results of an event whose time is up come first.</param>
     void RequestOffer(bool offersOnly)
     {
         if (ScreenController.Instance.Peek() is PromoScreen or IPreventPromoScreen || GameSceneTales.Get() is { HasActiveScenario: true })

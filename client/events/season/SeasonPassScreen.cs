@@ -56,7 +56,7 @@ public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonP
     public RoundButton HintButton => _page.HintButton;
     public SeasonPassTicketView PassPanel { get; }
 
-    /// <summary>Whether finished tasks, new stages or a new golden pass are being animated. Meanwhile, only the tabs and the close button work.</summary>
+    /// <summary>Whether an animation of finished tasks, new stages or a new golden pass is running. Then, only the tabs and the close button work.</summary>
     public bool IsWatched => _animation.IsRunning;
 
     static SeasonPassProgress? Season => SeasonPass.InstanceReadonly?.progress;

@@ -54,7 +54,7 @@ public sealed partial class SeasonPassTasksTab : SeasonPassBaseTab
     public async Task PlayFinishQuestsAnimation(SeasonPassProgress progress, CancellationToken leaving)
     {
         var longTermQuests = _longTermQuestViews.Elements.Select(card => card.data).OfType<SeasonPassQuestView.Data>();
-        // Only one day's tasks are visible, but all days can have finished ones.
+        // The other days can have finished tasks, too, although only one day's tasks are visible.
         var dailyQuests = _dailyQuests.SelectMany(day => day);
         using var finished = new SeasonPassFinishedQuests(longTermQuests.Concat(dailyQuests), () => IsLeft(leaving));
         await UpdateDailyQuests(progress, finished);

@@ -34,7 +34,7 @@ static class FinishCelebration
     /// <summary>Moves a balloon up and to its side of the screen. It sways, shrinks to nothing at the top, and is then destroyed.</summary>
     static void LetRise(Component balloon, Vector3 start, int index)
     {
-        // From 0 for the leftmost balloon to 1 for the rightmost one. Every second one rises higher.
+        // The balloon's position in the row, from 0 (left) to 1 (right). Every second balloon rises higher.
         float share = index / (Colors.Length - 1f);
         float top = index % 2 * .8f + 3;
         balloon.Animate(0, 1, seconds: 2.6f, progress =>

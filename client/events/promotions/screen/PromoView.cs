@@ -2,7 +2,7 @@ using Corvane.Events;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>The page of one promotion. The promotion's record names the layout, whose blocks show the promotion's data.</summary>
+/// <summary>The page of one promotion. The promotion's record determines the layout, which consists of blocks with the promotion's data.</summary>
 public sealed class PromoView : UIComponent, IDataView<PromoView.Data>, ISwipeView, IPromoShop
 {
     /// <summary>The scale of the pages beside the open one.</summary>
@@ -17,7 +17,7 @@ public sealed class PromoView : UIComponent, IDataView<PromoView.Data>, ISwipeVi
 
     public Data? promoData { get; private set; }
 
-    /// <summary>The promotion of this page. Only valid after <see cref="SetData"/>, whose data always contains a promotion.</summary>
+    /// <summary>The promotion of this page. Must not be read before <see cref="SetData"/> was called.</summary>
     PromoBehaviour Promo => promoData!.promo!;
 
     public void SetData(Data data)
