@@ -1,6 +1,3 @@
-using Corvane.Network;
-using Corvane.Services;
-
 namespace Corvane.World;
 
 /// <summary>Manages the world behind the screens. It exists while the player is logged in.</summary>
@@ -13,7 +10,7 @@ public sealed partial class WorldController : UIComponent, ILateUpdate
     readonly Cameras _cameras = new();
     readonly NestedLock _lock = new();
 
-    /// <summary>The components that all scenes share.</summary>
+    /// <summary>The components that all scenes share, by their class.</summary>
     readonly Dictionary<Type, WorldGlobalComponent> _globalComponents = [];
 
     public WorldController()
@@ -28,10 +25,13 @@ public sealed partial class WorldController : UIComponent, ILateUpdate
 
     public WorldCameraController CameraController { get; }
 
-    /// <summary>Whether presses on the world are ignored because a caller has locked it with <see cref="Lock"/>.</summary>
+    /// <summary>Whether presses on the world are ignored, because a caller has locked it.</summary>
     public bool Locked => _lock.Locked;
 
+    /// <summary>Locks the world until the result is disposed.</summary>
     public LockInstance Lock() => _lock.Lock();
+
+    /// <summary>Locks the world for some seconds of real time.</summary>
     public Task LockFor(float seconds) => _lock.IgnoreSecondClick(seconds);
 
     /// <summary>Returns the position on the ground under a point of the screen, in farm cells with fractions.</summary>
@@ -50,13 +50,12 @@ public sealed partial class WorldController : UIComponent, ILateUpdate
 
     public IEnumerable<WorldGlobalComponent> GetGlobalComponents() => _globalComponents.Values;
 
-    /// <summary>Creates the components that all scenes share, and disposes the old ones.</summary>
+    /// <summary>Creates the components that all scenes share, as the features describe them, and disposes the old ones.</summary>
     public void InitWorldGlobalComponents()
     {
         DisposeGlobalComponents();
-        foreach (var part in Features.All<GlobalComponent>())
+        foreach (var component in Features.All<GlobalComponent>().Select(part => part.Create()))
         {
-            var component = part.Create();
             _globalComponents.Add(component.Type, component);
             component.WorldLoaded();
         }
@@ -68,8 +67,6 @@ public sealed partial class WorldController : UIComponent, ILateUpdate
         Object.Scene!.Add(_cameras);
         Own(DisposeGlobalComponents);
         PrepareGestures();
-        // Here and not at the start of the application, because reminders need the profile.
-        Own(App.PauseChanged.Follow(OnApplicationPause));
     }
 
     void DisposeGlobalComponents()
@@ -77,15 +74,5 @@ public sealed partial class WorldController : UIComponent, ILateUpdate
         foreach (var component in _globalComponents.Values)
             component.Dispose();
         _globalComponents.Clear();
-    }
-
-    /// <summary>Schedules reminders when the player minimises the game, and removes them when the player returns. Tells the connection, too.</summary>
-    static void OnApplicationPause(bool paused)
-    {
-        if (paused)
-            NotificationService.instance?.FillSchedule();
-        else
-            NotificationService.instance?.ClearAll();
-        Connection.Current?.OnApplicationPause(paused).Forget();
     }
 }

@@ -101,7 +101,19 @@ public static partial class Initialization
         services.Add(new IdleController());
         services.Add(new BackButtonBehaviour());
         var controller = services.Add(new WorldController());
+        // Only while the player is logged in, because reminders need the profile.
+        controller.Own(App.PauseChanged.Follow(OnPauseChanged));
         controller.InitWorldGlobalComponents();
         await controller.LoadScene(progress);
+    }
+
+    /// <summary>Schedules reminders when the player minimises the game, and removes them when the player returns. Tells the connection, too.</summary>
+    static void OnPauseChanged(bool paused)
+    {
+        if (paused)
+            NotificationService.instance?.FillSchedule();
+        else
+            NotificationService.instance?.ClearAll();
+        Connection.Current?.OnApplicationPause(paused).Forget();
     }
 }
