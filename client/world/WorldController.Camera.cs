@@ -3,7 +3,10 @@ namespace Corvane.World;
 // Moves and zooms the camera for screens and tutorials. Sizes are half the height of the view, in world units.
 public sealed partial class WorldController
 {
-    /// <summary>The size that <see cref="SaveCameraSize"/> has saved, or null.</summary>
+    /// <summary>The minimum distance between an entity and the left or right edge of the window, as a fraction of the window's width.</summary>
+    const float SideMargin = .15f;
+
+    /// <summary>The size that <see cref="SaveCameraSize"/> has saved last, or null. It can be restored several times.</summary>
     float? _lastCameraSize;
 
     /// <inheritdoc cref="WorldCameraController.MoveCameraTo"/>
@@ -14,7 +17,7 @@ public sealed partial class WorldController
     /// <summary>Saves the camera's size for <see cref="RestoreCameraSize"/>.</summary>
     public void SaveCameraSize() => _lastCameraSize = CameraController.Size;
 
-    /// <summary>Returns smoothly to the size that <see cref="SaveCameraSize"/> has saved, if there is one.</summary>
+    /// <summary>Returns smoothly to the saved size. Does nothing if there is none, or if the game is already moving the camera.</summary>
     public Task RestoreCameraSize(Vector3? middle = null) => _lastCameraSize is { } size ? SetCameraSizeAsync(size, middle) : Task.CompletedTask;
 
     /// <summary>Zooms the camera smoothly to a size. Does nothing if the game is already moving the camera, so that it isn't interrupted.</summary>
@@ -27,7 +30,8 @@ public sealed partial class WorldController
 
     /// <summary>Moves the camera if a panel at the bottom of the window covers the entity, or if the entity is too close to the left or right edge.</summary>
     /// <param name="lowest">The height of the panel, as a fraction of the window's height.</param>
-    public void KeepInSight(EntityBehaviour entity, float lowest) => KeepInSight(entity, new(.15f, lowest), new(1 - .15f, float.PositiveInfinity));
+    public void KeepInSight(EntityBehaviour entity, float lowest) =>
+        KeepInSight(entity, new(SideMargin, lowest), new(1 - SideMargin, float.PositiveInfinity));
 
     /// <summary>Moves the camera if a panel at the bottom of the window covers the entity. Its height is a fraction of the window's height.</summary>
     public void KeepAbove(EntityBehaviour entity, float height) => KeepInSight(entity, new(float.NegativeInfinity, height), new(float.PositiveInfinity));
@@ -36,10 +40,12 @@ public sealed partial class WorldController
     /// <remarks>The lower left and the upper right corner of that part are fractions of the window's size.</remarks>
     public void KeepInSight(EntityBehaviour entity, Vector2 from, Vector2 to)
     {
-        Vector2 point = WorldToScreenPos(entity.Object.WorldPosition), size = App.Window.Size;
+        var position = entity.Object.WorldPosition;
+        Vector2 point = WorldToScreenPos(position), size = App.Window.Size;
         var wanted = Vector2.Clamp(point, from * size, to * size);
         if (wanted != point)
-            CameraController.Nudge(CameraController.WorldFocus + entity.Object.WorldPosition - ScreenToWorldPos(wanted));
+            // The view moves by the distance on the ground between the wanted point and the entity.
+            CameraController.Nudge(CameraController.WorldFocus + position - ScreenToWorldPos(wanted));
     }
 
     /// <summary>Moves the camera until the entity is at the centre of the window, unless it is already far enough from all edges.</summary>

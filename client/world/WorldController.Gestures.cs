@@ -3,6 +3,7 @@ using Corvane.Gui;
 namespace Corvane.World;
 
 // The current gesture: an object such as an entity, a tool or the camera handles a press until it ends. The part Presses usually chooses the object.
+// For a click on a field, Presses calls BeginGesture, Update calls UpdateGesture in each frame, and OnPointerUp calls UpdateGesture and EndGesture.
 // Pointer events only report presses that began on the world. So Update also follows the pointer, and ends gestures that a screen has started.
 public sealed partial class WorldController : IPointerUp, IPointerDrag, IUpdate
 {
@@ -20,13 +21,17 @@ public sealed partial class WorldController : IPointerUp, IPointerDrag, IUpdate
     /// <summary>The position of the pointer during the current press, or at the end of the last one, in screen pixels.</summary>
     public Vector2 LastTapPoint { get; private set; }
 
-    /// <summary>The pointer that guides gestures. Other fingers are at other positions. The mouse has the id 0.</summary>
-    static Touch? MainPointer => App.Input.Touches is [var finger, ..] ? finger : App.Input.IsDown(MouseButton.Left) ? new(0, App.Input.Mouse) : null;
+    /// <summary>The pointer that guides gestures: the first finger, or the mouse if no finger touches the screen. Null if nothing is pressed.</summary>
+    static Touch? MainPointer => App.Input.Touches is [var finger, ..] ? finger : PressedMouse;
+
+    /// <summary>The mouse as a finger with the id 0, or null if its left button isn't down.</summary>
+    static Touch? PressedMouse => App.Input.IsDown(MouseButton.Left) ? new(0, App.Input.Mouse) : null;
 
     float GestureSeconds => (float)(App.Pointers.Now - _tapStart);
 
     public void Update()
     {
+        // An early drag began while a screen was opening or closing.
         FollowEarlyDrag();
         FollowPointer();
     }
@@ -51,7 +56,7 @@ public sealed partial class WorldController : IPointerUp, IPointerDrag, IUpdate
     {
         if (e.Button != MouseButton.Left)
             return;
-        // A gesture ends where the pointer was released.
+        // A gesture ends where the last pointer was released.
         if (Touch == null)
             UpdateGesture(e.Position);
         // Doesn't wait for Update, because a slow frame can contain further movements and even the next press.

@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-// The movements that the game starts. Their routines yield the focus and size of the view for each frame.
+// The movements that the game starts, and the glide after a drag. Their routines yield the view for each frame.
 public sealed partial class WorldCameraController
 {
     /// <summary>Moves the camera smoothly to a position. Replaces any movement that is still running. The player can't move the camera until the end.</summary>
@@ -19,7 +19,7 @@ public sealed partial class WorldCameraController
         if (clampPosition)
             target = _limits.ClampPosition(target, size);
         var ended = new CallbackAwaitable();
-        RunControl(new(ControlCoroutineType.Move, Move(target, size, maxMoveTime: 1.2f, static () => App.Clock.Delta, ease, onUpdate), ended));
+        RunControl(new(ControlCoroutineType.Move, Move(new(target, size), maxMoveTime: 1.2f, static () => App.Clock.Delta, ease, onUpdate), ended));
         return ended;
     }
 
@@ -28,7 +28,7 @@ public sealed partial class WorldCameraController
     {
         float size = ClampSize(Size);
         var target = _limits.ClampPosition(FieldSpace.FromWorld(worldPosition), size);
-        RunControl(new(ControlCoroutineType.Nudge, Move(target, size, maxMoveTime: .3f, GetTime)));
+        RunControl(new(ControlCoroutineType.Nudge, Move(new(target, size), maxMoveTime: .3f, GetTime)));
 
         // Unlike Delta, RealDelta has no upper limit. So the move stays short even if frames are slow.
         static float GetTime() => WorldController.Touch == null ? App.Clock.RealDelta : 0;
@@ -41,7 +41,7 @@ public sealed partial class WorldCameraController
         if (path.Count == 0 || speed <= 0)
             return;
         var ended = new CallbackAwaitable();
-        var curve = new PointsCurve(null, null, [.. path]);
+        var curve = new PointsCurve(startNode: null, endNode: null, [.. path]);
         var frames = MoveAlong(curve, Utils.GetMoveDuration(path, speed), ClampSize(fromSize ?? Size), ClampSize(toSize ?? Size), ease);
         RunControl(new(ControlCoroutineType.MovePath, frames, ended));
         await ended;
@@ -54,47 +54,50 @@ public sealed partial class WorldCameraController
     public void MoveCameraToEdge(Vector2 velocity, Action? onComplete = null) =>
         RunControl(new(ControlCoroutineType.MoveToEdge, Glide(velocity, decelerates: false, onComplete)));
 
-    /// <summary>Moves the view in a straight line. The duration depends on the distance, up to a maximum in seconds.</summary>
+    /// <summary>Moves in a straight line to another view. The duration depends on the distance, up to a maximum in seconds.</summary>
     /// <param name="getTime">Returns the duration of the current frame, in seconds. 0 pauses the move.</param>
-    IEnumerator<(Vector2, float)> Move(Vector2 toFocus, float toSize, float maxMoveTime, Func<float> getTime,
-        Ease ease = Ease.InOutQuad, Action<Vector3>? onUpdate = null)
+    IEnumerator<View> Move(View to, float maxMoveTime, Func<float> getTime, Ease ease = Ease.InOutQuad, Action<Vector3>? onUpdate = null)
     {
-        // The focus moves by 8 cells per second if the size is 3, and faster in proportion to the size. The size changes by 4 world units per second.
-        const float focusSpeed = 8, zoomMoveInfluence = 3, sizeSpeed = 4;
-        var fromFocus = Focus;
-        float fromSize = Size, speed = focusSpeed * ((fromSize + toSize) / 2 / zoomMoveInfluence);
-        float moveTime = Vector2.Distance(fromFocus, toFocus) / speed, zoomTime = MathF.Abs(toSize - fromSize) / sizeSpeed;
-        float duration = MathF.Min(MathF.Max(moveTime, zoomTime), maxMoveTime);
-        float time = 0;
+        var from = new View(Focus, Size);
+        float duration = MathF.Min(GetMoveTime(from, to), maxMoveTime), time = 0;
         do
         {
             time += getTime();
             float progress = time < duration ? ease.At(time / duration) : 1;
-            var focus = Vector2.Lerp(fromFocus, toFocus, progress);
+            var focus = Vector2.Lerp(from.Focus, to.Focus, progress);
             onUpdate?.Invoke(FieldSpace.ToWorld(focus - Focus));
-            yield return (focus, float.Lerp(fromSize, toSize, progress));
+            yield return new(focus, float.Lerp(from.Size, to.Size, progress));
         }
         while (time < duration);
     }
 
-    IEnumerator<(Vector2, float)> MoveAlong(PointsCurve curve, float duration, float fromSize, float toSize, Ease ease)
+    /// <summary>Returns how long a move takes, in seconds. The focus and the size change together, so the slower change decides.</summary>
+    static float GetMoveTime(View from, View to)
     {
-        (Vector2, float) At(float share) => (ClampPosition(FieldSpace.FromWorld(curve[share])), float.Lerp(fromSize, toSize, share));
+        // All speeds are per second. If the size is zoomMoveInfluence, the focus moves by focusSpeed cells. At twice that size, it moves twice as fast.
+        const float focusSpeed = 8, zoomMoveInfluence = 3, sizeSpeed = 4;
+        float speed = focusSpeed * ((from.Size + to.Size) / 2 / zoomMoveInfluence);
+        return MathF.Max(Vector2.Distance(from.Focus, to.Focus) / speed, MathF.Abs(to.Size - from.Size) / sizeSpeed);
+    }
+
+    IEnumerator<View> MoveAlong(PointsCurve curve, float duration, float fromSize, float toSize, Ease ease)
+    {
+        View At(float share) => new(ClampPosition(FieldSpace.FromWorld(curve[share])), float.Lerp(fromSize, toSize, share));
         for (float time = 0; time < duration; time += App.Clock.Delta)
             yield return At(ease.At(time / duration));
         yield return At(1);
     }
 
-    IEnumerator<(Vector2, float)> Follow(SceneObject target)
+    IEnumerator<View> Follow(SceneObject target)
     {
         while (!target.IsDestroyed)
-            yield return (ClampPosition(FieldSpace.FromWorld(target.WorldPosition)), Size);
+            yield return new(ClampPosition(FieldSpace.FromWorld(target.WorldPosition)), Size);
     }
 
     /// <summary>Moves the view on, with constant or decreasing speed, and lets it spring back if a drag has pulled it beyond its limits.</summary>
-    IEnumerator<(Vector2, float)> Glide(Vector2 velocity, bool decelerates, Action? onComplete = null)
+    IEnumerator<View> Glide(Vector2 velocity, bool decelerates, Action? onComplete = null)
     {
-        // The view slows down in proportion to its speed, and by a constant amount per second.
+        // The view slows down in proportion to its speed, and by a constant amount per second. At the slowest speed, it stops.
         const float decelerationExpo = 4, decelerationLinear = 1, slowestSquared = .05f;
         float sizeVelocity = 0;
         bool isFree;
@@ -105,7 +108,7 @@ public sealed partial class WorldCameraController
                 velocity *= Math.Clamp(1 - App.Clock.Delta * (decelerationExpo + decelerationLinear / speed), 0, 1);
             var (focus, size) = (Focus, Size);
             isFree = _limits.Glide(ref focus, ref velocity, ref size, ref sizeVelocity);
-            yield return (focus, size);
+            yield return new(focus, size);
         }
         while (!isFree || velocity.LengthSquared() > slowestSquared);
         onComplete?.Invoke();

@@ -24,9 +24,12 @@ public sealed partial class WorldCameraController
         _camera.Object.Rotation = Rotation.Look(-ToCamera);
     }
 
-    /// <param name="Frames">Yields the focus and size of the view for each frame.</param>
+    /// <summary>What the camera shows: the values of <see cref="WorldCameraController.Focus"/> and <see cref="WorldCameraController.Size"/>.</summary>
+    readonly record struct View(Vector2 Focus, float Size);
+
+    /// <param name="Frames">Yields the view for each frame.</param>
     /// <param name="Ended">Completes when the movement has ended or was replaced. Null if no caller awaits it.</param>
-    sealed record Movement(ControlCoroutineType Type, IEnumerator<(Vector2 Focus, float Size)> Frames, CallbackAwaitable? Ended = null);
+    sealed record Movement(ControlCoroutineType Type, IEnumerator<View> Frames, CallbackAwaitable? Ended = null);
 
     /// <summary>The kinds of movements. The player can only interrupt the last two.</summary>
     public enum ControlCoroutineType
