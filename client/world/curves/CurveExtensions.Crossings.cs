@@ -1,6 +1,7 @@
 namespace Corvane.World;
 
-// Finds the points where a curve crosses other curves, as parameters of the curve. For the search, curves are approximated by straight pieces (chords).
+// Finds where a curve crosses other curves. For the search, all curves are approximated by straight pieces (chords).
+// FirstIntersection finds one crossing, and Intersection cuts the curve at all of them. With two points, Intersection tests a segment instead.
 public static partial class CurveExtensions
 {
     /// <summary>Finds the first crossing with another curve.</summary>
@@ -9,9 +10,9 @@ public static partial class CurveExtensions
     /// <returns>Whether there is a crossing.</returns>
     public static bool FirstIntersection(this ICurve curve, ICurve second, float step, out float resultT)
     {
-        float[] first = [.. curve.IterateCrossings([second], step).Take(1)];
-        resultT = first.FirstOrDefault();
-        return first.Length > 0;
+        float? first = curve.IterateCrossings([second], step).Select(t => (float?)t).FirstOrDefault();
+        resultT = first ?? 0;
+        return first != null;
     }
 
     /// <summary>Tries several curves in their order, and finds the crossing with the first one that crosses this curve. It isn't always the nearest.</summary>
@@ -44,7 +45,7 @@ public static partial class CurveExtensions
         yield return from > 0 ? new RangeCurve(from, 1, curve) : curve;
     }
 
-    /// <summary>Returns whether a segment crosses the curve, and the curve's parameter there. Without a crossing, it is NaN.</summary>
+    /// <summary>Returns whether a segment crosses the curve, and the curve's parameter at the first crossing. Without a crossing, it is NaN.</summary>
     public static bool Intersection(this ICurve curve, Vector3 p1, Vector3 p2, out float resultT)
     {
         resultT = float.NaN;
@@ -58,17 +59,16 @@ public static partial class CurveExtensions
     }
 
     /// <summary>Returns the parameters at which other curves cross this one, in ascending order. If this curve is among the others, it is ignored.</summary>
+    /// <remarks>If another curve crosses the same chord several times, only one of these crossings is found.</remarks>
     static IEnumerable<float> IterateCrossings(this ICurve curve, IReadOnlyList<ICurve> curves, float step)
     {
-        var crossings = new List<float>();
         foreach (var (from, to) in curve.IterateChords(step))
         {
-            crossings.Clear();
+            var crossings = new List<float>();
             foreach (var other in curves)
-                if (other != curve && other.Intersection(curve[from], curve[to], out float t))
+                if (!ReferenceEquals(other, curve) && other.Intersection(curve[from], curve[to], out float t))
                     crossings.Add(curve.Refine(other[t], from, to));
-            crossings.Sort();
-            foreach (float crossing in crossings)
+            foreach (float crossing in crossings.Order())
                 yield return crossing;
         }
     }
@@ -76,12 +76,8 @@ public static partial class CurveExtensions
     /// <summary>Returns the parameters at both ends of each chord.</summary>
     static IEnumerable<(float from, float to)> IterateChords(this ICurve curve, float step)
     {
-        float before = 0;
-        foreach (float t in curve.IterateT(step, 0, 1))
-        {
-            yield return (before, t);
-            before = t;
-        }
+        float[] ends = [0, .. curve.IterateT(step, 0, 1)];
+        return ends.Zip(ends.Skip(1));
     }
 
     /// <summary>Returns the parameter within a chord at which the curve itself, not the chord, is nearest to the crossing.</summary>

@@ -9,7 +9,7 @@ public static partial class CurveExtensions
         curve.IterateT(step, startT, finishT).Select(t => (curve[t], t));
 
     /// <summary>Returns only as many samples as are needed to draw the curve with straight lines.</summary>
-    /// <param name="step">The coarseness. The lines may be about a thirtieth of it away from the curve, in world units.</param>
+    /// <param name="step">The coarseness, not the distance of the samples. The lines may be about a thirtieth of it away from the curve.</param>
     public static IEnumerable<(Vector3 v, float t)> IterateExt(this ICurve curve, float step, float startT = 0, float finishT = 1) =>
         curve.IterateRawWithT(0, startT, finishT).Optimize(error: step * (1 / 30f));
 
@@ -22,30 +22,26 @@ public static partial class CurveExtensions
     /// <remarks>If several points in a row are left out, the result can be further away from the first ones, because only the last one is compared.</remarks>
     public static IEnumerable<(Vector3 v, T data)> Optimize<T>(this IEnumerable<(Vector3 v, T data)> points, float error)
     {
-        using var source = points.GetEnumerator();
-        if (!source.MoveNext())
-            yield break;
-        var kept = source.Current;
-        yield return kept;
-        if (!source.MoveNext())
-            yield break;
-        var candidate = source.Current;
-        while (source.MoveNext())
+        (Vector3 v, T data)? kept = null, candidate = null;
+        foreach (var next in points)
         {
-            if (DistancePointToSegment(candidate.v, kept.v, source.Current.v) > error)
+            // The first point is always kept.
+            if (candidate is { } point && (kept == null || DistancePointToSegment(point.v, kept.Value.v, next.v) > error))
             {
-                yield return candidate;
-                kept = candidate;
+                yield return point;
+                kept = point;
             }
-            candidate = source.Current;
+            candidate = next;
         }
-        yield return candidate;
+        if (candidate is { } last)
+            yield return last;
     }
 
     public static IEnumerable<Vector3> Optimize(this IEnumerable<Vector3> points, float error) =>
         points.Select(point => (point, 0)).Optimize(error).Select(sample => sample.v);
 
     /// <summary>Returns the samples between two parameters. Where a limit is between two samples, adds an interpolated one.</summary>
+    /// <param name="samples">The samples in the order of their parameters.</param>
     public static IEnumerable<(Vector3 v, float t)> Crop(this IEnumerable<(Vector3 v, float t)> samples, float fromT, float toT)
     {
         (Vector3 v, float t)? before = null;
@@ -70,12 +66,13 @@ public static partial class CurveExtensions
         if (samples is [var only])
             return (only.v, default);
         int next = Array.FindIndex(samples, sample => t < sample.t);
+        // Beyond the samples, the first or the last two of them are used.
         int end = next < 0 ? samples.Length - 1 : Math.Max(next, 1);
         var (from, to) = (samples[end - 1], samples[end]);
         return (Interpolate(from, to, t), (to.v - from.v).Normalized());
     }
 
-    /// <summary>Returns only the position at a parameter. Without samples, returns zero.</summary>
+    /// <summary>Returns only the position at a parameter, for samples that aren't in an array. Without samples, returns zero.</summary>
     public static Vector3 FindValue(this IEnumerable<(Vector3 v, float t)> samples, float t) =>
         samples.ToArray() is { Length: > 0 } all ? all.FindValue(t).position : default;
 

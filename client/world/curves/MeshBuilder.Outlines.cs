@@ -12,23 +12,26 @@ public sealed partial class MeshBuilder
             yield return GetCurve(points, segment, predicate);
     }
 
+    /// <summary>Returns the curve from a corner to the next one, or null if the predicate excludes it. The predicate gets both corners.</summary>
     public static BezierCurve? GetCurve(Vector3[] points, int segment, Func<Vector3, Vector3, bool>? predicate = null)
     {
         int corner = 3 * segment + 1;
-        Vector3 start = points[corner], end = points[(corner + 3) % points.Length];
-        return predicate?.Invoke(start, end) == false
-            ? null
-            : new(null, null, start, end, points[corner + 1], points[(corner + 2) % points.Length]);
+        // The last curve of a loop ends at the first corner.
+        Vector3 end = points[(corner + 3) % points.Length], endTangent = points[(corner + 2) % points.Length];
+        var curve = new BezierCurve(startNode: null, endNode: null, points[corner], end, points[corner + 1], endTangent);
+        return predicate?.Invoke(curve.Start, curve.End) == false ? null : curve;
     }
 
     /// <summary>Returns points along all curves of an outline, without duplicates. A larger step gives fewer points.</summary>
     public static IEnumerable<Vector3> GetCurvePoints(Vector3[] points, float step, bool isLoop) =>
-        GetCurves(points, isLoop: isLoop).SelectMany(curve => curve!.Iterate(step)).Distinct();
+        GetCurves(points, isLoop: isLoop).OfType<BezierCurve>().SelectMany(curve => curve.Iterate(step)).Distinct();
 
-    /// <summary>Fills a closed outline with triangles that face up. They are at height 0, unless the caller changes the vertices.</summary>
+    /// <summary>Fills a closed outline with triangles that face up. The height of its points is ignored.</summary>
+    /// <param name="vertexProcess">Moves each vertex, but has no influence on the choice of the triangles. Null leaves all vertices at height 0.</param>
     public static (List<Vector3> vertexes, List<int> indices) GetMeshData(IReadOnlyList<Vector3> points, Func<Vector3, Vector3>? vertexProcess = null)
     {
         var vertexes = points.Select(point => point with { Y = 0 }).Select(vertexProcess ?? (point => point)).ToList();
-        return (vertexes, [.. new Triangulator([.. points.Select(point => point.ToVector2())]).Triangulate()]);
+        int[] indices = new Triangulator([.. points.Select(point => point.ToVector2())]).Triangulate();
+        return (vertexes, [.. indices]);
     }
 }

@@ -15,12 +15,8 @@ public sealed partial class MeshBuilder
         AddPairPoints([p0, p1], [uv0, uv1], normal, color);
 
     /// <summary>Adds a section of any number of points. All sections of a strip must have the same number of points.</summary>
-    public void AddPairPoints(ReadOnlySpan<Vector3> points, ReadOnlySpan<Vector4> uvs, Vector3 normal, Color color)
-    {
-        for (int i = 0; i < points.Length; i++)
-            AddVertex(points[i], uvs[i], color);
-        JoinSection(points.Length, isReversed: false);
-    }
+    public void AddPairPoints(ReadOnlySpan<Vector3> points, ReadOnlySpan<Vector4> uvs, Vector3 normal, Color color) =>
+        AddSection(points, uvs, color, isReversed: false);
 
     /// <summary>Adds a section of a raised strip, such as a curb. Its four points enclose the first side, the top and the second side.</summary>
     /// <remarks>Unlike in <see cref="AddPair"/>, the strip faces up if <paramref name="p0"/> is on the right edge.</remarks>
@@ -29,20 +25,18 @@ public sealed partial class MeshBuilder
     {
         var up = new Vector3(0, height, 0);
         float side = Math.Clamp(uvshift, 0, 1);
-        AddVertex(p0, uv0, color);
-        AddVertex(p0 + up, Vector4.Lerp(uv0, uv1, side), color);
-        AddVertex(p1 + up, Vector4.Lerp(uv0, uv1, 1 - side), color);
-        AddVertex(p1, uv1, color);
-        JoinSection(4, isReversed: true);
+        AddSection([p0, p0 + up, p1 + up, p1], [uv0, Vector4.Lerp(uv0, uv1, side), Vector4.Lerp(uv0, uv1, 1 - side), uv1], color, isReversed: true);
     }
 
-    /// <summary>Joins the last section to the one before, unless it begins a new strip.</summary>
-    void JoinSection(int points, bool isReversed)
+    /// <summary>Adds a section and joins it to the one before, unless it begins a new strip.</summary>
+    void AddSection(ReadOnlySpan<Vector3> points, ReadOnlySpan<Vector4> uvs, Color color, bool isReversed)
     {
+        for (int i = 0; i < points.Length; i++)
+            AddVertex(points[i], uvs[i], color);
         if (!_newPair)
-            for (int here = VertexCount - points; here < VertexCount - 1; here++)
+            for (int here = VertexCount - points.Length; here < VertexCount - 1; here++)
             {
-                int before = here - points;
+                int before = here - points.Length;
                 // A triangle faces the other way if two of its corners are exchanged.
                 if (isReversed)
                     AddTriangles(before, before + 1, here, here, before + 1, here + 1);
