@@ -3,18 +3,18 @@ namespace Corvane.Gui;
 /// <summary>Plays an animation clip on an object, always from the beginning. Works even while the game is paused.</summary>
 public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) : IGuiAnimation, IDisposable
 {
-    /// <summary>The time after which a clip counts as finished, regardless of its length, in seconds. Longer clips are cut off.</summary>
+    /// <summary>The time after which every clip counts as finished, in seconds. A shorter clip ends earlier and rests. A longer one is cut off.</summary>
     const float PlayTime = 1;
 
     readonly ClipPlayer _player = target.GetOrAdd<ClipPlayer>();
 
-    /// <summary>What <see cref="Play"/> has started last, even if it has ended. Null if the clip has been replaced since.</summary>
+    /// <summary>The clip that was played last, even if it has ended. Null if <see cref="animationClip"/> was set after that.</summary>
     PlayingClip? _playable;
 
-    /// <summary>When <see cref="PlayTime"/> has passed, on <c>App.Clock.Now</c>. 0 if the clip was stopped earlier.</summary>
+    /// <summary>When the playing clip counts as finished, on <see cref="Clock.Now"/>. 0 before the first clip, and if the last one was stopped.</summary>
     double _endsAt;
 
-    /// <summary>A counter that is incremented whenever the clip is played or replaced.</summary>
+    /// <summary>Counts how often the clip was played or replaced, so that <see cref="PlayCoroutine"/> notices that it is outdated.</summary>
     int _version;
 
     /// <summary>The clip to play. Setting it stops the previous clip.</summary>
@@ -30,7 +30,7 @@ public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) :
 
     public float duration => animationClip?.Seconds ?? 0;
 
-    /// <summary>Whether the clip counts as finished: <see cref="PlayTime"/> has passed since it was started, or it was stopped.</summary>
+    /// <summary>Whether no clip is playing: the last one counts as finished or was stopped, or there was none.</summary>
     public bool HasPlayed => App.Clock.Now >= _endsAt;
 
     public void Play()
@@ -55,7 +55,7 @@ public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) :
         RemoveLater(started).Forget();
     }
 
-    /// <summary>Plays the clip and ends after <see cref="PlayTime"/>, or as soon as the clip is played again or replaced.</summary>
+    /// <summary>Plays the clip and waits until it counts as finished, or until it is played again or replaced. Disposing the routine stops the clip.</summary>
     /// <param name="owner">Ignored, because a clip doesn't depend on its timeline.</param>
     public IEnumerator<Wait> PlayCoroutine(GUIAnimation? owner = null)
     {
@@ -84,7 +84,7 @@ public sealed class AnimationClipPlayer(SceneObject target, Clip? clip = null) :
             _player.Remove(started);
     }
 
-    /// <summary>Removes a clip at the end of the frame, after its last pose has been applied.</summary>
+    /// <summary>Lets a clip show its last pose in this frame, and then removes it. Otherwise, it would show this pose in every further frame, too.</summary>
     async Task RemoveLater(PlayingClip started)
     {
         await Wait.EndOfFrame;

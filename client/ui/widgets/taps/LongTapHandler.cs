@@ -4,7 +4,9 @@ namespace Corvane.Gui;
 /// <remarks>The pointer may move during the tap.</remarks>
 public abstract class LongTapHandler : UIComponent, IPointerDown, IPointerUp
 {
-    float _tapTime = .5f, _longTime;
+    float _tapTime = .5f, _currentTapTime;
+
+    /// <summary>Waits for the current tap to become long. Runs until the tap has been handled or cancelled.</summary>
     Routine _wait;
 
     /// <summary>Sets the minimum duration of a long tap, in seconds. Applies from the next press.</summary>
@@ -13,8 +15,8 @@ public abstract class LongTapHandler : UIComponent, IPointerDown, IPointerUp
     public virtual void OnPointerDown(PointerEvent e)
     {
         _wait.Stop();
-        _longTime = _tapTime;
-        _wait = StartRoutine(WaitForLongTap(App.Pointers.Now + _longTime));
+        _currentTapTime = _tapTime;
+        _wait = StartRoutine(WaitForLongTap(pressedAt: App.Pointers.Now));
     }
 
     public virtual void OnPointerUp(PointerEvent e)
@@ -23,7 +25,7 @@ public abstract class LongTapHandler : UIComponent, IPointerDown, IPointerUp
             return;
         _wait.Stop();
         // After a slow frame, the routine may not have noticed yet that the tap is long.
-        if (e.PressTime < _longTime)
+        if (e.PressTime < _currentTapTime)
             HandleShortTap();
         else
             HandleLongTap();
@@ -35,12 +37,13 @@ public abstract class LongTapHandler : UIComponent, IPointerDown, IPointerUp
 
     protected virtual void HandleShortTap() { }
 
-    IEnumerator<Wait> WaitForLongTap(double end)
+    /// <param name="pressedAt">The time of the press. After a slow frame, it is earlier than <see cref="Clock.Now"/>, the time of the frame.</param>
+    IEnumerator<Wait> WaitForLongTap(double pressedAt)
     {
         // Wait for at least one frame, because after a slow frame, the release of a short tap may not have been handled yet.
         do
             yield return Wait.NextFrame;
-        while (App.Clock.Now < end);
+        while (App.Clock.Now < pressedAt + _currentTapTime);
         HandleLongTap();
     }
 }
