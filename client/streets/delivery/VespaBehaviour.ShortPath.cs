@@ -19,14 +19,12 @@ public sealed partial class VespaBehaviour
         float durationTo = GetMoveDuration(to), durationBack = GetMoveDuration(back);
         if (time >= durationTo + durationBack)
             return Deliver(to, durationTo, back, durationBack);
+        return Deliver(new ShortPath(to, Speed, GetShare(durationTo, durationBack)), new ShortPath(back, Speed, GetShare(durationBack, durationTo)));
+
         // Each direction gets half of the time. If one of them needs less, the other one gets the rest.
-        float half = time / 2;
-        float timeTo = durationTo <= half ? durationTo : MathF.Max(half, time - durationBack);
-        float timeBack = durationBack <= half ? durationBack : MathF.Max(half, time - durationTo);
-        return Deliver(new ShortPath(to, Speed, timeTo), new ShortPath(back, Speed, timeBack));
+        float GetShare(float needed, float neededByOther) => needed <= time / 2 ? needed : MathF.Max(time / 2, time - neededByOther);
     }
 
-    /// <summary>Follows the traffic rules, except while the scooter jumps over the other vehicles.</summary>
     public override void Update()
     {
         if (!_isRushing)
@@ -39,6 +37,7 @@ public sealed partial class VespaBehaviour
         EndHiddenTime();
     }
 
+    /// <summary>Drives along a path, and leaves out its middle if that is necessary. Throws if the trip is ended early.</summary>
     async Task MovePath(ShortPath path)
     {
         if (path.StartDuration > LookBackDuration && Random.Shared.Next(2) == 0)
@@ -55,22 +54,22 @@ public sealed partial class VespaBehaviour
         await Drive(path.EndPath, path.EndDuration);
     }
 
-    /// <summary>Jumps from the street into the air, and disappears there.</summary>
+    /// <summary>Jumps from the street into the air, faster and faster, and disappears there.</summary>
     Task Disappear(Vector3[] path) =>
-        Rush(path, progress => Ease.OutQuint.At(progress), Ease.InQuad, PlayFadeAnim(fadeOut: true, delay: ShortPath.RushDuration - FADE_DURATION));
+        Rush(path, GetJumpHeight, Ease.InQuad, PlayFadeAnim(fadeOut: true, delay: ShortPath.RushDuration - FADE_DURATION));
 
-    /// <summary>Appears in the air, and lands on the street.</summary>
-    Task Appear(Vector3[] path) => Rush(path, progress => Ease.OutQuint.At(1 - progress), Ease.OutQuad, PlayFadeAnim(fadeOut: false));
+    /// <summary>Appears in the air, slows down and lands on the street. This is the same jump backwards.</summary>
+    Task Appear(Vector3[] path) => Rush(path, progress => GetJumpHeight(1 - progress), Ease.OutQuad, PlayFadeAnim(fadeOut: false));
+
+    /// <summary>Returns the height at a progress from 0 to 1. The scooter rises steeply, so that it is soon above the other vehicles.</summary>
+    static float GetJumpHeight(float progress) => .9f * Ease.OutQuint.At(progress);
 
     /// <summary>Flies along a path on the ground, over the other vehicles, in a cloud of dust.</summary>
-    /// <param name="getHeight">Returns the height for a progress from 0 to 1, as a share of the maximum.</param>
+    /// <param name="getHeight">Returns the height above the path at a progress from 0 to 1, in world units.</param>
     async Task Rush(Vector3[] path, Func<float, float> getHeight, Ease pace, Tween fade)
     {
         const int PointsForEachCloud = 4;
-        const float MaxHeight = .9f;
-        var flight = new Vector3[path.Length];
-        for (int i = 0; i < path.Length; i++)
-            flight[i] = path[i] + new Vector3(0, MaxHeight * getHeight(i / (path.Length - 1f)), 0);
+        Vector3[] flight = [.. path.Select((point, i) => point + new Vector3(0, getHeight(i / (path.Length - 1f)), 0))];
         _isRushing = true;
         using var end = new Finally(() => _isRushing = false);
         await Drive(flight, ShortPath.RushDuration, new(fade) { Pace = pace, OnWaypointCallback = RaiseDust });
@@ -85,24 +84,23 @@ public sealed partial class VespaBehaviour
     /// <summary>Waits while the scooter is invisible, and makes room for it at its new position.</summary>
     async Task SkipMiddle(ShortPath path)
     {
-        // The vehicles there are removed just before the scooter appears. Otherwise, others could arrive in the meantime.
-        float last = MathF.Min(FADE_DURATION / 2, path.Delay);
-        await WaitHidden(path.Delay - last);
-        await WaitForScenario();
+        // The position is cleared just before the scooter appears. Otherwise, more vehicles could arrive there in the meantime.
+        float clearingTime = MathF.Min(FADE_DURATION / 2, path.Delay);
+        await WaitHidden(path.Delay - clearingTime);
         // A single point doesn't tell the direction of the street. Then no vehicles are removed, and there is nothing to wait for.
-        if (path.EndPath.Length > 1)
-        {
-            GameSceneTraffic.Get(Scene)?.ClearPosition(this, path.EndPath[0], path.EndPath[1] - path.EndPath[0]);
-            await WaitHidden(last);
-        }
-        await WaitForScenario();
+        if (path.EndPath.Length == 1)
+            return;
+        GameSceneTraffic.Get(Scene)?.ClearPosition(this, path.EndPath[0], path.EndPath[1] - path.EndPath[0]);
+        await WaitHidden(clearingTime);
     }
 
+    /// <summary>Waits while the scooter is invisible, and longer if a scenario is running. If the trip is over, stops waiting and throws.</summary>
     async Task WaitHidden(float seconds)
     {
         _shortPathDelayAwaitable = seconds.GetAwaiter();
         await _shortPathDelayAwaitable;
         _shortPathDelayAwaitable = null;
+        await WaitForScenario();
     }
 
     void EndHiddenTime() => _shortPathDelayAwaitable?.ForceComplete();

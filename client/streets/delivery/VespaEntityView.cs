@@ -29,22 +29,12 @@ public sealed class VespaEntityView(SceneObject model) : EntityView(model)
     /// <summary>Throws the package to the ground on the right of the scooter, where it disappears. The scooter can drive on at once.</summary>
     public async Task DropBox(SceneObject scooter)
     {
-        // Shares of the animation: the package lands halfway, and begins to turn around once shortly before that.
-        const float Landing = .5f, TurnStart = .4f;
         if (Balloons is not { } balloons)
             return;
         var package = balloons.Object;
         scooter.Parent!.AddChild(package, keepWorldTransform: true);
         balloons.Play(Standing);
-        var (from, rotation) = (package.WorldPosition, package.WorldRotation);
-        float height = from.Y - scooter.WorldPosition.Y;
-        var to = from + scooter.Right * height * 1.4f - new Vector3(0, height, 0);
-        await balloons.Animate(0, 1, 1, progress =>
-        {
-            float flight = MathF.Min(1, progress / Landing), turn = MathF.Max(0, progress - TurnStart) / (1 - TurnStart);
-            package.WorldPosition = Vector3.Lerp(from, to, flight) + new Vector3(0, height * MathF.Sin(flight * MathF.PI), 0);
-            package.WorldRotation = rotation * Rotation.FromDegrees(0, 360 * turn, 0);
-        }).Ended;
+        await Throw(balloons, scooter).Ended;
         if (!package.IsDestroyed)
             await package.ScaleTo(0, .2f, Ease.InQuad).Ended;
         package.Destroy();
@@ -61,5 +51,22 @@ public sealed class VespaEntityView(SceneObject model) : EntityView(model)
             balloons.Play(Driving);
         else if (type == VespaBehaviour.AnimType.Delivered)
             balloons.Play(Delivering, done: () => balloons.Play(Driving));
+    }
+
+    /// <summary>Moves the package to the ground in an arc, and turns it around once. It is still turning when it has landed.</summary>
+    static Tween Throw(FBXAnimationController balloons, SceneObject scooter)
+    {
+        // The progress of the animation at which the package lands and begins to turn, and how far it flies in relation to its height.
+        const float Landing = .5f, TurnStart = .4f, Reach = 1.4f;
+        var package = balloons.Object;
+        var (from, rotation) = (package.WorldPosition, package.WorldRotation);
+        float height = from.Y - scooter.WorldPosition.Y;
+        var to = from + scooter.Right * height * Reach - new Vector3(0, height, 0);
+        return balloons.Animate(0, 1, seconds: 1, progress =>
+        {
+            float flight = MathF.Min(1, progress / Landing), turn = MathF.Max(0, progress - TurnStart) / (1 - TurnStart);
+            package.WorldPosition = Vector3.Lerp(from, to, flight) + new Vector3(0, height * MathF.Sin(flight * MathF.PI), 0);
+            package.WorldRotation = rotation * Rotation.FromDegrees(0, 360 * turn, 0);
+        });
     }
 }
