@@ -5,6 +5,13 @@ namespace Corvane.Streets;
 // The corners between neighbouring roads. If the kerbs of both roads meet there, they are joined. Otherwise, a third kerb leads from one to the other.
 public sealed partial class CrossroadsCityPolygon
 {
+    /// <summary>Connects the kerbs around the paving, from where <see cref="CropRoads"/> has made them begin. The first road follows the last one.</summary>
+    void LinkCorners(RoadLeg[] legs, List<Vector3> outline)
+    {
+        for (int i = 0; i < legs.Length; i++)
+            LinkCorner(legs[i == 0 ? ^1 : i - 1], legs[i], outline);
+    }
+
     /// <summary>Connects the left kerb of a road with the right kerb of the next road to its left.</summary>
     void LinkCorner(RoadLeg from, RoadLeg to, List<Vector3> outline)
     {

@@ -23,15 +23,21 @@ public sealed partial class CrossroadsCityPolygon(Node node) : CityPolygon
 
         // Null if the space between the roads isn't paved.
         var outline = node.HasFlag(Node.NodeFlags.HideNode) ? null : GetOutline(legs);
-        ChangeRoads(legs, outline);
+        CropRoads(legs);
+        if (outline != null)
+            LinkCorners(legs, outline);
         if (mode.HasFlag(CityBuilder.VisibleModes.Road))
         {
             if (outline != null)
                 AddSurface(meshBuilder, desc, outline);
             AddRoadEnds(meshBuilder, desc, legs);
         }
-        if (mode.HasFlag(CityBuilder.VisibleModes.RoadMarking))
-            AddMarkings(meshBuilder, desc, legs, crosswalkAngle);
+        if (!mode.HasFlag(CityBuilder.VisibleModes.RoadMarking))
+            return;
+        if (crosswalkAngle is { } angle)
+            CrossroadDecorator(desc, meshBuilder, angle);
+        else
+            ContinueMarkings(meshBuilder, desc, legs);
     }
 
     /// <summary>Returns the roads at the crossroads. After each road comes the next one to its left.</summary>
@@ -50,17 +56,6 @@ public sealed partial class CrossroadsCityPolygon(Node node) : CityPolygon
         var circle = Enumerable.Range(0, RoundPoints).Select(i => node.Position + MathUtils.ToVector3(i * 360f / RoundPoints) * node.size);
         var corners = legs.SelectMany(leg => new[] { leg.Right.Points[0].point, leg.Left.Points[0].point });
         return MeshUtils.MakeConvexPolygon([.. corners, .. circle], new MeshUtils.QuickHullVector3());
-    }
-
-    /// <summary>Shortens the roads where they overlap, and connects their kerbs around the paving.</summary>
-    void ChangeRoads(RoadLeg[] legs, List<Vector3>? outline)
-    {
-        CropRoads(legs);
-        if (outline == null)
-            return;
-        // Each road shares a corner with the one before it, and the first road with the last one.
-        for (int i = 0; i < legs.Length; i++)
-            LinkCorner(legs[i == 0 ? ^1 : i - 1], legs[i], outline);
     }
 
     /// <summary>Adds the paving. It overlaps the roads a little, so that no grass is visible in between.</summary>
@@ -85,14 +80,9 @@ public sealed partial class CrossroadsCityPolygon(Node node) : CityPolygon
         }
     }
 
-    /// <summary>Draws the crosswalk if its angle isn't null. Otherwise, continues the markings of the roads, from each road to every other one.</summary>
-    void AddMarkings(MeshBuilder meshBuilder, RoadSurfaceDescription desc, RoadLeg[] legs, float? crosswalkAngle)
+    /// <summary>Continues the centre lines of the roads, from each road to every other one.</summary>
+    void ContinueMarkings(MeshBuilder meshBuilder, RoadSurfaceDescription desc, RoadLeg[] legs)
     {
-        if (crosswalkAngle is { } angle)
-        {
-            CrossroadDecorator(desc, meshBuilder, angle);
-            return;
-        }
         if (legs.Length < 2 || desc.connection is not RoadConnectionDescription { roadMarking: { } marking })
             return;
         // Roads that begin closer together than this leave in almost the same direction, so no traffic turns from one to the other.
@@ -109,11 +99,10 @@ public sealed partial class CrossroadsCityPolygon(Node node) : CityPolygon
         var uv = RoadGenerator.RoadUVGenerator(desc.crossDecorator!);
         var middle = node.Position + Vector3.UnitY * desc.crossDecorator!.y_offset;
         var direction = MathUtils.ToVector3(averageAngle);
-        Vector3 along = direction * desc.size, side = CurveExtensions.GetSide(direction) * desc.size;
+        Vector3 along = direction * desc.size, left = CurveExtensions.GetSide(direction) * desc.size;
+        Vector3 front = middle + along, back = middle - along;
         using (meshBuilder.SubmeshScope((int)CityPolygonMeshMaterial.Marker))
-            meshBuilder.AddQuad(
-                middle + along + side, middle + along - side, middle - along + side, middle - along - side, Vector3.UnitY, Color.White,
-                uv(0, 0), uv(1, 0), uv(0, 1), uv(1, 1));
+            meshBuilder.AddQuad(front + left, front - left, back + left, back - left, Vector3.UnitY, Color.White, uv(0, 0), uv(1, 0), uv(0, 1), uv(1, 1));
     }
 
     /// <summary>Returns the direction of the straight line that the roads form, from 0 to 180 degrees. Null if they form none.</summary>
