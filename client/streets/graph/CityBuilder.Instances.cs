@@ -1,6 +1,6 @@
 namespace Corvane.Streets;
 
-// Finds the streets of the town. The game has them in one scene at a time. Only tools load several towns.
+// Finds the streets of the town. The game has only one town at a time, but tools can load another one to edit it.
 public sealed partial class CityBuilder
 {
     /// <summary>The streets of all scenes, the oldest first. Includes those that were destroyed in this frame, which ignore <see cref="Refresh"/>.</summary>
@@ -9,8 +9,8 @@ public sealed partial class CityBuilder
     /// <summary>Whether <see cref="Rebuild()"/> is waiting for the next frame.</summary>
     static bool s_needRebuild;
 
-    /// <summary>Returns the oldest streets that still exist, or null. In the game, there are no others.</summary>
-    /// <param name="onlyEditables">Whether to return only streets that are being edited, not those of the running game.</param>
+    /// <summary>Returns the streets of the town, or null if there are none. If there are several towns, returns those that were created first.</summary>
+    /// <param name="onlyEditables">Whether to ignore the streets of the running game.</param>
     public static CityBuilder? GetBuilder(bool onlyEditables = false)
     {
         // Uses no lambda, because this method can be called in every frame, and a lambda would allocate memory.
@@ -20,7 +20,7 @@ public sealed partial class CityBuilder
         return null;
     }
 
-    /// <summary>Draws the streets of all scenes again in the next frame. Further calls before that do nothing, and complete immediately.</summary>
+    /// <summary>Draws the streets of all scenes again in the next frame. If that is already planned, does nothing and completes immediately.</summary>
     public static async Task Rebuild()
     {
         if (s_needRebuild)

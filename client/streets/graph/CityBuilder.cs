@@ -1,6 +1,6 @@
 namespace Corvane.Streets;
 
-/// <summary>Contains the graph of the town's streets, and draws it. The other parts edit the graph, find paths, and find the streets of a scene.</summary>
+/// <summary>Contains the graph of the town's streets, and draws it. The other parts edit the graph, find paths, and find the streets of the town.</summary>
 /// <remarks>Add it to a scene only after <see cref="CityBuilderConfig.Init"/> has completed. The object can be moved, but not rotated or scaled.</remarks>
 public sealed partial class CityBuilder : Component, IPathProvider, IEditable
 {
@@ -45,13 +45,13 @@ public sealed partial class CityBuilder : Component, IPathProvider, IEditable
     /// <summary>Draws all nodes again.</summary>
     public void Refresh() => Rebuild(forceRebuild: true, mode);
 
-    /// <summary>Draws the nodes that have changed. If it is forced, draws the unchanged nodes again, too.</summary>
-    /// <param name="mode">The parts to draw. They can differ from those that <see cref="Refresh"/> draws.</param>
+    /// <summary>Draws the nodes that have changed. If it is forced, draws all nodes again, and the areas that are children of this object.</summary>
+    /// <param name="mode">The parts to draw, instead of those that the property with this name chooses for <see cref="Refresh"/>.</param>
     public void Rebuild(bool forceRebuild, VisibleModes mode)
     {
         if (IsDestroyed)
             return;
-        // Also removes roads that have lost an end. The combiner leaves them out, so nothing below would change them.
+        // The objects of all nodes are created again below, except those of roads that have lost an end.
         if (forceRebuild)
             _roadHolder.DestroyChildren();
         CityBuilderConfig.instance!.UpdateShader();
@@ -67,7 +67,7 @@ public sealed partial class CityBuilder : Component, IPathProvider, IEditable
 
     protected override void OnCreate()
     {
-        AddBuilder(this);
+        AddBuilder(this); // for GetBuilder
         Rebuild(forceRebuild: true, VisibleModes.All);
     }
 

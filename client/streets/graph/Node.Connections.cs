@@ -15,7 +15,6 @@ public sealed partial class Node
     /// <summary>Returns the id of a neighbour by its position in <see cref="connections"/>.</summary>
     public int this[int index] => connections[index];
 
-    /// <summary>Tells the node to which graph it belongs. The graph calls this for all of its nodes.</summary>
     public void SetOwner(CityBuilder builder) => _owner = builder;
 
     /// <summary>Returns a neighbour by its position in <see cref="connections"/>, or null if the graph doesn't contain it.</summary>
@@ -32,7 +31,7 @@ public sealed partial class Node
                 yield return (node, i);
     }
 
-    /// <summary>Adds a neighbour, unless it is already there. <see cref="CityBuilder.AddConnection"/> does that for both nodes.</summary>
+    /// <summary>Adds the neighbour with this id, unless it is already there. <see cref="CityBuilder.AddConnection"/> does that for both nodes.</summary>
     public void AddConnection(int nodeId, Node node)
     {
         if (connections.Contains(nodeId))
@@ -64,6 +63,6 @@ public sealed partial class Node
     {
         var direction = RoadGenerator.RoadPosition(road, 1) - RoadGenerator.RoadPosition(road, 0);
         bool isLeft = Vector3.Dot(CurveExtensions.GetSide(direction), Position) > 0;
-        points = [new(isLeft ? 1 : -1, 0, 1)];
+        points = [new(isLeft ? 1 : -1, 0, 1)]; // Z has no meaning.
     }
 }

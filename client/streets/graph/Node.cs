@@ -49,7 +49,6 @@ public sealed partial class Node : AreaNode, ICurveNode
     [JsonConstructor]
     Node() { }
 
-    /// <param name="position">The position relative to the <see cref="CityBuilder"/>.</param>
     public Node(SurfaceDescription desc, Vector3 position) => (surf, this.position) = (desc, position);
 
     /// <summary>The stored value of <see cref="Position"/>. Not used for roads, because they follow their ends.</summary>
@@ -62,11 +61,12 @@ public sealed partial class Node : AreaNode, ICurveNode
         get => IsRoad ? RoadGenerator.RoadPosition(this, .5f) : position;
         set
         {
-            // The streets are flat, and rounding errors don't count as a movement.
+            const float SquaredRoundingError = 1e-10f;
+            // The streets are flat.
             value.Y = 0;
             if (IsRoad)
                 MoveRoad(value - Position);
-            else if (Vector3.DistanceSquared(position, value) > 1e-10f)
+            else if (Vector3.DistanceSquared(position, value) > SquaredRoundingError)
             {
                 position = value;
                 SetDirty();
@@ -93,7 +93,7 @@ public sealed partial class Node : AreaNode, ICurveNode
         if (IsRoad)
         {
             // Short tangents that point at each other make a straight line.
-            var tangent = (builder[connections[1]]!.Position - builder[connections[0]]!.Position) * .1f;
+            var tangent = (builder[connections[End]]!.Position - builder[connections[Start]]!.Position) * .1f;
             points = [tangent, -tangent];
         }
         else if (type == NodeType.AreaNode)

@@ -19,7 +19,7 @@ public abstract class CityPolygon
     /// <summary>Whether something has changed, so that the mesh must be built again.</summary>
     public bool Dirty { get; set; }
 
-    /// <summary>How finely the outline is drawn. Higher values keep more points; 0 uses the setting of the surface.</summary>
+    /// <summary>How finely the outline of an area is drawn: 5 is enough for straight edges, and 50 for circles. 0 uses the setting of the surface.</summary>
     public float Quality { get; set; }
 
     public Mesh? Mesh => _mesh;
@@ -35,14 +35,14 @@ public abstract class CityPolygon
         }
     }
 
-    /// <summary>Computes what neighbours need, such as the curve of a road. <see cref="CityPolygonCombiner"/> prepares all before it builds any.</summary>
+    /// <summary>Computes what neighbours need, if the polygon is <see cref="Dirty"/>. All polygons must be prepared before the first one is built.</summary>
     public void Prepare()
     {
         if (Dirty)
             OnPrepare();
     }
 
-    /// <summary>Builds the mesh again if it is <see cref="Dirty"/>. The mode chooses parts of the streets, such as roads and kerbs.</summary>
+    /// <summary>Builds the mesh again if it is <see cref="Dirty"/>, and shows it. The mode chooses parts of the streets, such as roads and kerbs.</summary>
     public void Build(CityBuilder.VisibleModes mode)
     {
         if (!Dirty)
@@ -52,7 +52,7 @@ public abstract class CityPolygon
         Generate(builder, mode);
         int[]? submeshes = builder.FillMesh(ref _mesh);
         var config = CityBuilderConfig.instance!;
-        // Null stands for a single submesh, whose material doesn't depend on its key.
+        // A single submesh has no key, and always the same material.
         var materials = submeshes == null ? [config.material] : submeshes.Select(key => config.roadmaterials[key]);
         _materials = [.. materials.Select(material => App.Assets.Get<Material>(material.guid))];
         Show();
@@ -66,7 +66,7 @@ public abstract class CityPolygon
         _mesh = null;
     }
 
-    /// <summary>Resets everything that neighbouring polygons read or change.</summary>
+    /// <summary>Computes what neighbouring polygons need, such as the curve of a road, and resets what they have changed here.</summary>
     protected virtual void OnPrepare() { }
 
     protected abstract void Generate(MeshBuilder meshBuilder, CityBuilder.VisibleModes mode);

@@ -21,7 +21,7 @@ public sealed class SlicedAreaData
     public SlicedAreaNode node = new();
     public Vector3 position;
 
-    /// <summary>How finely the outline is drawn. Higher values keep more points; 0 uses the setting of the surface.</summary>
+    /// <summary>How finely the outline is drawn: 5 is enough for straight edges, and 50 for circles. 0 uses the setting of the surface.</summary>
     public float quality;
 
     public SlicedAreaData Copy() => new() { node = node.Copy(), position = position, quality = quality };

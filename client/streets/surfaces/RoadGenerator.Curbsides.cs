@@ -40,10 +40,9 @@ public static partial class RoadGenerator
             var toTheLeft = CurveExtensions.GetSide(directions[i]) * directions[i].Length() * curbside.width;
             // Across the edge, the texture leads from the free side (0) to the line (1).
             Vector4 freeUV = uv(0, along[i]), lineUV = uv(1, along[i]);
-            if (invertUV)
-                meshBuilder.AddPairHeight(line - toTheLeft, line, curbside.height, curbside.uvshift, Vector3.UnitY, freeUV, lineUV, color);
-            else
-                meshBuilder.AddPairHeight(line, line + toTheLeft, curbside.height, curbside.uvshift, Vector3.UnitY, lineUV, freeUV, color);
+            var (right, left) = invertUV ? (line - toTheLeft, line) : (line, line + toTheLeft);
+            var (rightUV, leftUV) = invertUV ? (freeUV, lineUV) : (lineUV, freeUV);
+            meshBuilder.AddPairHeight(right, left, curbside.height, curbside.uvshift, Vector3.UnitY, rightUV, leftUV, color);
         }
     }
 }
