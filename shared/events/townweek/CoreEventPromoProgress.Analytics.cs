@@ -3,7 +3,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// Reports the player's progress in the town week to analytics.
+// Reports the player's progress in the town week to analytics. There, an article is called a day, because each day has one.
 public partial class CoreEventPromoProgress
 {
     /// <summary>The number of this town week: 1 plus the number of different town week records that the player has completed.</summary>
@@ -11,22 +11,28 @@ public partial class CoreEventPromoProgress
 
     public int StartedArticlesCount => articleProgresses.Values.Count(article => article.Started);
 
+    /// <summary>False: only reports about the town week itself contain its id.</summary>
     public override bool TrackCommonGuid => false;
 
-    /// <summary>Reports the start of today's article. Must be called before the article counts as started.</summary>
-    void TrackArticleStart() => AnalyticsEvent.CoreEventDayStart(
-        CurrentDayData!, CurrentArticleIndex, CurrentArticleEnd.TimeLeft, globalProgress.points, GetDetails(dayNumber: StartedArticlesCount + 1)).ServerTrack();
+    /// <summary>Reports the start of today's article.</summary>
+    /// <param name="number">The number of articles that the player has started, including this one.</param>
+    void TrackArticleStart(int number)
+    {
+        var timeLeft = CurrentArticleEnd.TimeLeft;
+        AnalyticsEvent.CoreEventDayStart(CurrentDayData!, CurrentArticleIndex, timeLeft, globalProgress.points, GetDetails(number)).ServerTrack();
+    }
 
-    /// <summary>Reports the end of the last article that has started. Does nothing if none has.</summary>
+    /// <summary>Reports the end of the last article that the player has started. Does nothing if the player hasn't started any.</summary>
     void TryTrackArticleEnding()
     {
-        for (int index = Data.dayData.Length - 1; index >= 0; index--)
-            if (GetArticleProgress(index) is { Started: true } article)
-            {
-                AnalyticsEvent.CoreEventDayFinish(
-                    Data.dayData[index], index, globalProgress.points, article, GetDetails(dayNumber: StartedArticlesCount)).ServerTrack();
-                return;
-            }
+        int index = Data.dayData.Length - 1;
+        while (index >= 0 && GetArticleProgress(index) is not { Started: true })
+            index--;
+        if (index < 0)
+            return;
+        var article = GetArticleProgress(index)!;
+        string details = GetDetails(StartedArticlesCount);
+        AnalyticsEvent.CoreEventDayFinish(Data.dayData[index], index, globalProgress.points, article, details).ServerTrack();
     }
 
     /// <summary>Reports the points for an action of the player, separately for each rule that gave some.</summary>
@@ -39,7 +45,8 @@ public partial class CoreEventPromoProgress
             AnalyticsEvent.CoreEventGetPoint(source, article, CurrentDayData!.itemId, CurrentArticleIndex, total, AnalyticsGuidJson).ServerTrack();
     }
 
-    /// <summary>Returns further data for analytics, as a JSON object.</summary>
-    string GetDetails(int dayNumber) =>
-        JsonSerializer.Serialize(new { event_number = EventsCount, day_number = dayNumber, minievent_guid = AnalyticsGuid });
+    /// <summary>Returns the details for reports about the start or the end of an article, as a JSON object.</summary>
+    /// <param name="startedArticles">The number of articles that the player has started so far.</param>
+    string GetDetails(int startedArticles) =>
+        JsonSerializer.Serialize(new { event_number = EventsCount, day_number = startedArticles, minievent_guid = AnalyticsGuid });
 }

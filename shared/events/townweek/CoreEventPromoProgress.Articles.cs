@@ -3,10 +3,10 @@ using Corvane.Modules;
 namespace Corvane;
 
 // The newspaper articles of the town week, one for each day. An article starts when the player opens the newspaper on its day, or earns the day's first
-// points. How many points its steps need depends on the player's level at that time. articleProgresses stores the articles by the index of their day.
+// points. How many points its steps need depends on the player's level at that time.
 public partial class CoreEventPromoProgress
 {
-    /// <summary>The index of today's article. Before the event, this is the first one, and after the last day, the last one.</summary>
+    /// <summary>The index of today's article: the first one before the event, and the last one after it. -1 if the event has no articles.</summary>
     public int CurrentArticleIndex
     {
         get
@@ -17,16 +17,17 @@ public partial class CoreEventPromoProgress
         }
     }
 
-    /// <summary>The record of today's article. Null only if the event has no articles. Players can't earn any points then.</summary>
+    /// <summary>The record of today's article, or null if the event has no articles.</summary>
     public CoreEventDayData? CurrentDayData => Data.dayData.At(CurrentArticleIndex);
 
     /// <summary>The end of today's article. After the last day, it lies in the past.</summary>
     public Timestamp CurrentArticleEnd => StartTime + CoreEventPromoData.ArticleDuration * (CurrentArticleIndex + 1);
 
-    /// <summary>The player level that determines how many points the steps of today's article need: the one at which the player has started it.</summary>
-    /// <remarks>0 before the article is started. <c>NeedPointsAtLevel</c> then uses the player's present level.</remarks>
+    /// <summary>The level that determines how many points the steps of today's article need: the player's level when the article was started.</summary>
+    /// <remarks>Before the start, this is 0 or the present level. <c>NeedPointsAtLevel</c> gives the same result for both.</remarks>
     public int CurrentArticleLevel => GetCurrentArticleProgress()?.startLevel ?? Inventory.InstanceReadonly.level;
 
+    /// <summary>Returns the player's progress in the article of a day, or null if the profile doesn't contain it.</summary>
     public ArticleProgress? GetArticleProgress(int index) => articleProgresses[index];
 
     public ArticleProgress? GetCurrentArticleProgress() => GetArticleProgress(CurrentArticleIndex);
@@ -46,20 +47,19 @@ public partial class CoreEventPromoProgress
                 articleProgresses[day] = new();
     }
 
-    /// <summary>Starts today's article, and reports this and the end of the previous article to analytics.</summary>
-    /// <remarks>Does nothing if the article has already started, or while the event is only announced.</remarks>
+    /// <summary>Starts today's article and reports this to analytics, unless the article has already started or the event hasn't begun.</summary>
     /// <param name="article">The player's progress in today's article.</param>
     void TryTrackDayEvents(ArticleProgress article)
     {
         if (article.Started || !StartTime.Passed)
             return;
-        // The reports come first, because they count the articles that have started before this one.
-        TrackArticleStart();
+        TrackArticleStart(number: StartedArticlesCount + 1);
+        // This reports the last article that has started. So today's article must not count as started yet.
         TryTrackArticleEnding();
         article.startLevel = Inventory.InstanceReadonly.level;
     }
 
-    /// <summary>Starts the newspaper article of the current day, because the player has opened it.</summary>
+    /// <summary>Starts today's article, because the player has opened the newspaper.</summary>
     public sealed class UpdateDayEvents : Module<Promotions>.Request
     {
         public PromoData? data;
