@@ -8,14 +8,16 @@ public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, 
 
     public ManufactureBuildings buildings { get; internal set; } = new();
 
+    /// <summary>Whether the configured number of slots has changed, so that <see cref="Validate"/> must adapt a mill.</summary>
     public bool NeedValidate => buildings.Values.Any(mill => mill.storage.Length != mill.Settings.slotCount);
 
     public override void Deserialize(SerializeMode mode)
     {
         buildings ??= new();
+        // Comes first, because a mill without a record can't be repaired.
         DroppedContent.Remove(buildings, mill => mill.id);
         foreach (var mill in buildings.Values)
-            mill.RemoveInvalidPortions();
+            mill.Repair();
     }
 
     /// <summary>Adapts all mills to the configured number of slots. Portions from removed slots go to the player.</summary>
@@ -26,7 +28,7 @@ public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, 
             mill.ResizeStorage();
     }
 
-    /// <summary>Returns a mill for reading, or null if the object isn't a mill.</summary>
+    /// <summary>Returns a mill for reading, or null if the object isn't a mill. Creates and stores the mill's state if the profile lacks it.</summary>
     public ManufactureEntity? GetManufacture(SceneId sceneId) => buildings[sceneId];
 
     /// <summary>Fills a mill when the feed tutorial starts, except for three loads of wheat that the player then adds.</summary>
@@ -45,14 +47,15 @@ public sealed partial class Manufacture : Module<Manufacture>, IModuleValidate, 
     /// <summary>The state of each mill.</summary>
     public sealed class ManufactureBuildings : SceneIdCollection<ManufactureEntity>
     {
-        /// <summary>Creates the state of a mill that was missing in the profile. Called when it is first read.</summary>
-        /// <remarks>Also stores it, unlike the base class, so that requests can change it.</remarks>
+        /// <summary>Creates and stores the state of a mill that the profile lacks. Called when the mill is first read.</summary>
+        /// <remarks>The base class wouldn't store it, and the changes of a request would be lost.</remarks>
         public override ManufactureEntity? DefaultValue(SceneId key) => CreateFor(key);
 
         /// <summary>Creates and stores the state of a mill. Returns null if the object isn't a mill.</summary>
         public ManufactureEntity? CreateFor(SceneId building)
         {
-            if (PlayerMap.InstanceReadonly.objects[building] is not PlayerBuilding { data: ManufactureData { manufacture: { } settings } data })
+            var placed = PlayerMap.InstanceReadonly.objects[building] as PlayerBuilding;
+            if (placed?.data is not ManufactureData { manufacture: { } settings } data)
                 return null;
             var mill = new ManufactureEntity { id = data.itemId, storage = new StorageSlot[settings.slotCount] };
             this[building] = mill;

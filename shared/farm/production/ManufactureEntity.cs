@@ -11,6 +11,7 @@ public sealed class ManufactureEntity
     /// <summary>The points from loaded items that count towards the next portion of feed.</summary>
     public int fill { get; internal set; }
 
+    /// <summary>The slots for finished portions.</summary>
     public StorageSlot[] storage { get; internal set; } = [];
 
     public ManufactureData Data => GameData.Get<ManufactureData>(id, throwOnNotFound: true)!;
@@ -27,40 +28,40 @@ public sealed class ManufactureEntity
     {
         if (storage.At(index).stack is not { } portion)
             throw new InvalidOperationException("empty slot");
-        Inventory.Instance.Award(portion, checkStorage: true, Reward(index));
+        Inventory.Instance.Award(portion, checkStorage: true, CollectInfo(index));
         storage[index] = default;
     }
 
     /// <summary>Puts items into the mill. If their points complete portions of feed, these go into free slots.</summary>
-    /// <param name="goods">The item.</param>
-    /// <param name="loads">The number of loads, at least 1. The settings contain the amount of one load.</param>
+    /// <param name="goods">The item. Its amount is ignored, because the settings contain the amount of one load.</param>
+    /// <param name="loads">The number of loads, at least 1.</param>
     internal void Load(ItemStack goods, int loads)
     {
         var settings = Settings;
-        int index = Array.FindIndex(settings.incoming, entry => entry.item == goods);
-        if (index < 0)
-            RequestBase.Fail($"The feed mill doesn't accept {goods}");
-        var accepted = settings.incoming[index];
-
-        long total = fill + (long)accepted.point * loads;
-        long portions = total / settings.capacity;
+        var load = FindLoad(settings, goods);
+        long points = fill + (long)load.point * loads;
+        var (portions, remainingPoints) = Math.DivRem(points, settings.capacity);
         if (CountFreeSlots() < portions)
             throw new InvalidOperationException("not enough free space");
-        Inventory.Instance.Spend(accepted.item.WithAmount(WalletMath.Multiply(accepted.item.amount, loads)),
-            new TransactionInfo(TransactionSource.ManufactureLoad, id));
+
+        var price = load.item.WithAmount(WalletMath.Multiply(load.item.amount, loads));
+        Inventory.Instance.Spend(price, new TransactionInfo(TransactionSource.ManufactureLoad, id));
         for (int i = 0; i < portions; i++)
             storage[GetFirstEmptyIndex()].stack = [.. settings.reward];
-        fill = (int)(total % settings.capacity);
+        fill = (int)remainingPoints;
     }
 
-    /// <summary>
-    /// Adapts the mill to the current configuration: removes portions whose items no longer exist, and limits
-    /// <see cref="fill"/> to less than one portion.
-    /// </summary>
-    internal void RemoveInvalidPortions()
+    /// <summary>Adapts the mill to the current configuration after loading. <see cref="ResizeStorage"/> adapts the number of slots later.</summary>
+    internal void Repair()
     {
         storage ??= [];
         fill = Math.Clamp(fill, 0, Settings.capacity - 1);
+        RemoveInvalidPortions();
+    }
+
+    /// <summary>Removes portions that are empty or contain items that no longer exist.</summary>
+    internal void RemoveInvalidPortions()
+    {
         for (int i = 0; i < storage.Length; i++)
             if (storage[i].stack is { } portion && (portion.Length == 0 || DroppedContent.IsIn(portion)))
                 storage[i] = default;
@@ -72,10 +73,20 @@ public sealed class ManufactureEntity
         int slots = Settings.slotCount;
         for (int i = slots; i < storage.Length; i++)
             if (storage[i].stack is { } portion)
-                Inventory.Instance.Award(portion, checkStorage: false, Reward(i));
-        if (storage.Length != slots)
-            storage = [.. storage.Take(slots), .. new StorageSlot[Math.Max(slots - storage.Length, 0)]];
+                Inventory.Instance.Award(portion, checkStorage: false, CollectInfo(i));
+        var resized = storage;
+        Array.Resize(ref resized, slots);
+        storage = resized;
     }
 
-    static TransactionInfo Reward(int slot) => new(TransactionSource.ManufactureReward, slot);
+    /// <summary>Returns the load of an item that the settings define. Fails the request if the mill doesn't accept the item.</summary>
+    static ManufactureData.IncomingStack FindLoad(ManufactureData.Manufacture settings, ItemStack goods)
+    {
+        int index = Array.FindIndex(settings.incoming, load => load.item == goods);
+        if (index < 0)
+            RequestBase.Fail($"The feed mill doesn't accept {goods}");
+        return settings.incoming[index];
+    }
+
+    static TransactionInfo CollectInfo(int slot) => new(TransactionSource.ManufactureReward, slot);
 }

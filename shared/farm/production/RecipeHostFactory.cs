@@ -2,12 +2,13 @@ namespace Corvane;
 
 /// <summary>The production of a factory: it makes the recipes in its queue one after another and puts the products on a shelf.</summary>
 /// <remarks>
-/// The products wait on the shelf to be collected. While it is full, production stops.
-/// Only requests change the stored state. <see cref="Collapse"/> calculates what the factory has produced since the last one.
+/// <para>The products wait on the shelf to be collected. While it is full, production stops.</para>
+/// <para>Only requests change the stored state. RecipeHostFactory.Progress.cs calculates what the factory has produced since the last one. For example,
+/// <see cref="CountReady"/> returns how many products are on the shelf now.</para>
 /// </remarks>
 public sealed partial class RecipeHostFactory : RecipeHost
 {
-    /// <summary>The number of products on the shelf after the last request. They are the first entries of <see cref="queue"/>.</summary>
+    /// <summary>The number of products that were on the shelf after the last request. They are the first entries of <see cref="queue"/>.</summary>
     internal int ready;
 
     /// <summary>The time at which the running recipe started, as of the last request.</summary>
@@ -23,12 +24,19 @@ public sealed partial class RecipeHostFactory : RecipeHost
     /// </remarks>
     internal IdFileId?[] queue = [];
 
-    /// <summary>The number of queue slots that the player has bought. -1 before the first purchase.</summary>
-    internal int buySlots = -1;
+    /// <summary>The number of queue slots that the player has bought, or <see cref="NotCounted"/> before the first purchase.</summary>
+    internal int buySlots = NotCounted;
 
     public new FactoryRecipesData data => (FactoryRecipesData)base.data;
 
-    public override bool CanStart => queue.Count(IsTaken) - CountReady() < slotCount;
+    public override bool CanStart
+    {
+        get
+        {
+            int unfinished = queue.Count(IsTaken) - CountReady();
+            return unfinished < slotCount;
+        }
+    }
 
     public override bool IsEmpty => !queue.Any(IsTaken);
 
@@ -39,6 +47,7 @@ public sealed partial class RecipeHostFactory : RecipeHost
 
     public override IEnumerable<ItemStack> AllReadyItems => GetRewards(queue.Take(CountReady()));
 
+    /// <summary>The rewards of all recipes in the factory, including the products on the shelf.</summary>
     public override IEnumerable<ItemStack> AllPendingItems => GetRewards(queue);
 
     public override void Create(ItemId id, SceneId sceneId)
@@ -51,7 +60,7 @@ public sealed partial class RecipeHostFactory : RecipeHost
     internal override void Repair()
     {
         queue ??= [];
-        buySlots = Math.Clamp(buySlots, -1, MaxSlotCount);
+        buySlots = Math.Clamp(buySlots, NotCounted, MaxSlotCount);
     }
 
     internal override void CorrectStartTimes(Func<Timestamp, Timestamp> correct) => start = correct(start);
@@ -62,14 +71,15 @@ public sealed partial class RecipeHostFactory : RecipeHost
     public override void AddRecipe(FileId recipeId, int slot)
     {
         CollapseAndApply();
-        // The queue slots begin behind the products on the shelf.
-        int free = Array.FindIndex(queue, ready, entry => !IsTaken(entry));
-        if (free < 0 || free >= ready + slotCount)
+        // The queue slots begin behind the products that are on the shelf now.
+        int firstSlot = ready;
+        int free = Array.FindIndex(queue, firstSlot, entry => !IsTaken(entry));
+        if (free < 0 || free >= firstSlot + slotCount)
             Fail(QUEUE_FULL);
         RecipesUtils.CheckRecipe(data[recipeId]!);
         lastId++;
         queue[free] = new() { id = lastId, fileId = recipeId };
-        bool isOnlyRecipe = free == ready;
+        bool isOnlyRecipe = free == firstSlot;
         if (isOnlyRecipe)
             StartNow();
     }
@@ -80,7 +90,7 @@ public sealed partial class RecipeHostFactory : RecipeHost
     /// <param name="slot">An index in <see cref="queue"/>.</param>
     public override RecipeData? RecipeFromSlot(int slot) => queue.At(slot) is { } entry && IsTaken(entry) ? data[entry.fileId] : null;
 
-    /// <summary>Returns whether the factory contains an item, or is going to make it.</summary>
+    /// <summary>Returns whether an item is on the shelf, or the factory is going to make it.</summary>
     public bool HasAny(ItemData item) => AllPendingItems.Any(stack => stack.itemId == item.itemId);
 
     /// <summary>Returns whether an item is on the shelf.</summary>

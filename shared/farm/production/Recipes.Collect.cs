@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Corvane.Modules;
 
 // Requests that collect finished products. Their responses record automatically what the player receives.
@@ -15,7 +17,7 @@ public sealed partial class Recipes
 
         protected override void Process(Recipes module, Inventory.RewardsResponse response)
         {
-            var recipe = module.TakeFromSlot(building, slot, cash, out bool hasRewards);
+            bool hasRewards = module.TakeFromSlot(building, slot, cash, out var recipe);
             if (recipe == null)
                 return;
             // A player who pays receives the product even if the barn is full.
@@ -23,7 +25,8 @@ public sealed partial class Recipes
             if (hasRewards)
                 RecipesUtils.GiveRecipeAwards([recipe], checkStorage: !isPaying);
 
-            // Also sent without rewards, so the tutorial about the cowshed reports its milk twice. So early in the game, no quest or event counts it.
+            // In the tutorial about the cowshed, the milk is reported twice: when the player pays to finish it, and when it is collected.
+            // That does no harm, because no quest or event counts it so early in the game.
             DispatchServerEvent(new CollectRecipesEvent([recipe]));
             // The game harvests fields only with CollectRecipes, even a single one. So only that request reports harvests.
             if (recipe.ItemSource != ItemSource.Field)
@@ -44,14 +47,11 @@ public sealed partial class Recipes
                 Fail("The request contains no list of slots");
             var collected = new List<RecipeData>();
             foreach (var entry in list)
-            {
-                var recipe = module.TakeFromSlot(entry.building, entry.slot, cash: 0, out bool hasRewards);
-                if (recipe != null && hasRewards)
+                if (module.TakeFromSlot(entry.building, entry.slot, cash: 0, out var recipe))
                     collected.Add(recipe);
-            }
 
             RecipesUtils.GiveRecipeAwards(collected, checkStorage: true);
-            // Reports each product only once, because some rules of the town week round the points for each report.
+            // Reports equal products together, because some rules of the town week round the points for each report.
             foreach (var same in collected.GroupBy(recipe => recipe.rewards.FirstOrDefault()))
                 NotifyCollected(same.First(), same.Count());
             DispatchServerEvent(new CollectRecipesEvent([.. collected]));
@@ -60,13 +60,17 @@ public sealed partial class Recipes
 
     /// <summary>Takes a recipe out of its slot. If it isn't finished, the player pays diamonds to finish it.</summary>
     /// <remarks>In the tutorial about the cowshed, paying only finishes the milk. It stays in its slot, and has no rewards until it is collected.</remarks>
-    /// <returns>The recipe, or null if the game no longer contains it. Its slot is empty then, and there are no rewards.</returns>
-    RecipeData? TakeFromSlot(SceneId building, int slot, int cash, out bool hasRewards)
+    /// <param name="building">The building with the slot.</param>
+    /// <param name="slot">The index of the slot.</param>
+    /// <param name="cash">The price in diamonds that the player was shown, or 0 to take only a finished recipe.</param>
+    /// <param name="recipe">The recipe, or null if the game no longer contains it. Its slot is empty then.</param>
+    /// <returns>Whether the caller must give the player the rewards of the recipe.</returns>
+    bool TakeFromSlot(SceneId building, int slot, int cash, [NotNullWhen(true)] out RecipeData? recipe)
     {
         var host = GetHost(building);
-        var recipe = host.RecipeFromSlot(slot);
-        hasRewards = host.PrepareCollect(slot, cash);
-        return recipe;
+        recipe = host.RecipeFromSlot(slot);
+        bool hasRewards = host.PrepareCollect(slot, cash);
+        return hasRewards && recipe != null;
     }
 
     /// <summary>Reports collected products to the town week, in which they can bring points.</summary>
