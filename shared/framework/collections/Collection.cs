@@ -120,7 +120,7 @@ public abstract class Collection<TKey, TValue>(IEqualityComparer<TKey>? comparer
         foreach (var (key, value) in _values)
         {
             writer.WriteName(KeyToString(key));
-            if (GetElementType(key, null, writer, value) is { } type)
+            if (GetElementType(key, reader: null, writer, value) is { } type)
                 Serialization.Require(type).Serialize(writer, value);
             else
                 Serialization.Require<TValue>().Serialize(writer, value);
@@ -144,27 +144,19 @@ public abstract class Collection<TKey, TValue>(IEqualityComparer<TKey>? comparer
         _changedKeys = new();
         while (!reader.EndObject())
         {
-            if (StringToKey(reader.ReadName()) is not { } key)
-            {
-                reader.SkipValue();
-                continue;
-            }
             bool elementChanged = wasChanged;
-            if (ReadElement(key, reader, ref elementChanged) is not { } element)
+            if (!TryReadElement(reader, out var key, ref elementChanged))
                 continue;
-            Store(key, element);
             missing.Remove(key);
             if (elementChanged && !wasChanged)
                 _changedKeys.Add(key);
             changed |= elementChanged;
         }
-        if (missing.Count == 0)
-            return;
-        foreach (var key in Keys)
-            if (missing.Contains(key))
-                _changedKeys.Add(key);
-        _values.RemoveAll(missing);
-        changed = true;
+        if (missing.Count > 0)
+        {
+            RemoveAll(missing);
+            changed = true;
+        }
     }
 
     /// <summary>Returns the name under which a key is stored.</summary>
@@ -180,12 +172,32 @@ public abstract class Collection<TKey, TValue>(IEqualityComparer<TKey>? comparer
     /// <param name="element">When writing, the element. Otherwise the default value.</param>
     protected virtual Type? GetElementType(TKey key, BsonReader? reader, BsonWriter? writer, TValue? element) => null;
 
-    TValue? ReadElement(TKey key, BsonReader reader, ref bool changed)
+    /// <summary>Reads the next key and its element, and stores them. Returns false if the key is left out or the element is null.</summary>
+    bool TryReadElement(BsonReader reader, [MaybeNullWhen(false)] out TKey key, ref bool changed)
     {
+        key = StringToKey(reader.ReadName());
+        if (key is null)
+        {
+            reader.SkipValue();
+            return false;
+        }
         _values.TryGetValue(key, out var current);
-        return GetElementType(key, reader, null, default) is { } type
+        var element = GetElementType(key, reader, writer: null, element: default) is { } type
             ? (TValue?)Serialization.Require(type).Deserialize(reader, current, ref changed)
             : Serialization.Require<TValue>().Deserialize(reader, current, ref changed);
+        if (element is null)
+            return false;
+        Store(key, element);
+        return true;
+    }
+
+    void RemoveAll(HashSet<TKey> removed)
+    {
+        // Follows the order of the collection, so that listeners are notified in this order, too.
+        foreach (var key in Keys)
+            if (removed.Contains(key))
+                _changedKeys.Add(key);
+        _values.RemoveAll(removed);
     }
 
     void Store(TKey key, TValue value)

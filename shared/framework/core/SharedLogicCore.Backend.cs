@@ -11,27 +11,23 @@ public partial class SharedLogicCore
         ServiceLocator = serviceLocator;
         SetupVersion();
         PackageVersion = configurations.Resolve<SharedLogicPackageInfo>()?.Version;
-        ApplyPackageVersion();
-        // The backend's logger adds the version to each message, so the version must be final.
+        // If the backend names no package, the version in this message is empty, and the version of the build stays.
+        Logger.Current.Log($"SL package version is: '{PackageVersion}', will override existing '{Version}'");
+        if (PackageVersion != null)
+            Version = GetVersion(PackageVersion, build: Version!);
+
+        // From here on, the backend's logger receives all messages. It adds the version to each of them, so the version must be final.
         Logger.InitLogger(serviceLocator.Resolve<ILogger>().ForContext("SharedLogicVersion", Version));
-        // The backend's logger hasn't got the earlier message about the version.
         Logger.Current.Log($"SL package version is: '{PackageVersion}'");
         ConfigBasePath = FindConfigs(configurations);
     }
 
     /// <summary>Sets the version of the build, unless it is already set. By default, this is the version of the assembly with the derived class.</summary>
-    /// <remarks>The backend's constructor calls this before the constructor of the derived class runs, so overrides can't use what that constructor sets.</remarks>
+    /// <remarks>Runs before the constructor of the derived class, so overrides can't use what that constructor sets.</remarks>
     protected virtual void SetupVersion() => Version ??= new(GetType().Assembly);
 
-    /// <summary>Replaces the version of the build with that of the installed package. Does nothing if the backend names no package.</summary>
-    void ApplyPackageVersion()
-    {
-        // Also logged without a package. The package version in the message is then empty.
-        Logger.Current.Log($"SL package version is: '{PackageVersion}', will override existing '{Version}'");
-        // A package doesn't say whether it is a release, or for China. Only the build knows that.
-        if (PackageVersion != null)
-            Version = new(PackageVersion, Version!.IsRelease, Version.IsChina);
-    }
+    /// <summary>Returns the version of a package. A package doesn't say whether it is a release, or for China. Only the build knows that.</summary>
+    static SharedLogicVersion GetVersion(StringVersion package, SharedLogicVersion build) => new(package, build.IsRelease, build.IsChina);
 
     /// <summary>Returns the folder with the configuration: the one that the backend's settings name, or the folder of the program.</summary>
     static string FindConfigs(IContextConfigurations configurations)

@@ -2,9 +2,12 @@ namespace Corvane;
 
 public abstract partial class Module<T>
 {
-    /// <summary>A number that is calculated from the module. Its listeners are called only when the number changes.</summary>
-    /// <remarks>While it has listeners, a filter is itself a listener of the module, and calculates the number after each change.</remarks>
-    /// <typeparam name="TK">The derived class itself.</typeparam>
+    /// <summary>A number that is calculated from the module, such as the player's level. Its listeners are called only when the number changes.</summary>
+    /// <remarks>
+    /// While it has listeners, a filter is itself a listener of the module, and calculates the number after each change.
+    /// Use <see cref="Follow"/> to add a listener that is also called at once, and <see cref="ChangedWithoutInvoke"/> for one that isn't.
+    /// </remarks>
+    /// <typeparam name="TK">The derived class itself, so that each filter has its own number and listeners.</typeparam>
     [InitializeTypeWithChildren]
     public abstract class Filter<TK> where TK : Filter<TK>, new()
     {
@@ -29,12 +32,17 @@ public abstract partial class Module<T>
             remove => RemoveAction(value);
         }
 
-        /// <summary>Raised when the result of <see cref="GetValue"/> has changed. Unlike <see cref="Changed"/>, doesn't call a new listener at once.</summary>
+        /// <summary>Raised when the result of <see cref="GetValue"/> has changed. Doesn't call a new listener at once.</summary>
         public static event Action ChangedWithoutInvoke
         {
             add => AddAction(value);
             remove => RemoveAction(value);
         }
+
+        protected static T module => InstanceReadonly;
+
+        /// <summary>Calculates the number from <see cref="module"/>.</summary>
+        public abstract int GetValue();
 
         /// <summary>Adds a listener to <see cref="Changed"/>.</summary>
         /// <returns>An action that removes the listener.</returns>
@@ -44,19 +52,24 @@ public abstract partial class Module<T>
             return () => Changed -= callback;
         }
 
-        protected static T module => InstanceReadonly;
+        /// <summary>Adds or removes a listener of <see cref="Changed"/>. A listener that was already added isn't added again.</summary>
+        public static void SetListener(Action callback, bool enabled)
+        {
+            Changed -= callback;
+            if (enabled)
+                Changed += callback;
+        }
 
-        public abstract int GetValue();
-
-        /// <summary>Adds a listener without calling it.</summary>
+        /// <summary>Adds a listener to <see cref="ChangedWithoutInvoke"/>.</summary>
         public static void AddAction(Action callback)
         {
-            // If the profile is loaded, this also calls OnChange, which updates the number. The listener isn't called for that, so add it afterwards.
+            // If the profile is loaded, this calls OnChange at once, which updates the number. The new listener is added afterwards, so it isn't called.
             if (s_changeListeners == null)
                 Module<T>.Changed += OnChange;
             s_changeListeners += callback;
         }
 
+        /// <summary>Removes a listener, whichever event it was added to.</summary>
         public static void RemoveAction(Action callback)
         {
             if (s_changeListeners == null)
@@ -64,14 +77,6 @@ public abstract partial class Module<T>
             s_changeListeners -= callback;
             if (s_changeListeners == null)
                 Module<T>.Changed -= OnChange;
-        }
-
-        /// <summary>Adds or removes a listener of <see cref="Changed"/>. A listener that was already added isn't added again.</summary>
-        public static void SetListener(Action callback, bool enabled)
-        {
-            Changed -= callback;
-            if (enabled)
-                Changed += callback;
         }
 
         /// <summary>Calculates the number after a change of the module, and calls the listeners if it differs from the last one.</summary>
