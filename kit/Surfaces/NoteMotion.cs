@@ -3,8 +3,11 @@ namespace Corvane.Kit;
 /// <summary>Animates a note that is visible for a few seconds: it drops in from above, swings, stops slightly tilted, and shrinks at the end.</summary>
 public sealed class NoteMotion : Component
 {
-    /// <summary>How long the note is visible, and how much of that time its arrival and its disappearance take, in seconds.</summary>
-    const float ShowTime = 4, ArrivalTime = .3f, LeaveTime = .2f;
+    /// <summary>How long the note is visible, in seconds.</summary>
+    const float ShowTime = 4;
+
+    /// <summary>How long the note grows at the beginning, and how long it shrinks at the end, in seconds.</summary>
+    const float GrowTime = .2f;
 
     /// <summary>How long the note has been visible, in seconds.</summary>
     float _seconds;
@@ -12,30 +15,41 @@ public sealed class NoteMotion : Component
     /// <summary>Whether the note has disappeared at the end of its time.</summary>
     public bool IsOver => _seconds >= ShowTime;
 
+    /// <summary>Starts the animation, or restarts it if the note is still visible.</summary>
     public void Begin()
     {
         _seconds = 0;
-        Swing();
+        UpdatePose();
     }
 
-    /// <summary>Continues the animation. The note doesn't disappear under the pointer: otherwise a click could hit what is behind it.</summary>
+    /// <summary>Continues the animation.</summary>
     /// <param name="seconds">The time since the last call.</param>
     public void Advance(float seconds)
     {
         _seconds += seconds;
+        // The note doesn't disappear under the pointer, because a click could then hit what is behind it. If it is already shrinking, it gets its full
+        // size back.
         if (Object.Rect.ContainsScreen(App.Input.Mouse))
-            _seconds = MathF.Min(_seconds, ShowTime - LeaveTime);
-        Swing();
+            _seconds = MathF.Min(_seconds, ShowTime - GrowTime);
+        UpdatePose();
     }
 
-    void Swing()
+    /// <summary>Sets the position, the angle and the size of the note for the current time.</summary>
+    void UpdatePose()
     {
-        // Both are 1 while the note is in its place. The first one rises from 0 at the beginning, the second one falls to 0 at the end.
-        float arrival = MathF.Min(_seconds / ArrivalTime, 1), stay = MathF.Min((ShowTime - _seconds) / LeaveTime, 1);
-        float height = (1 - arrival) * (1 - arrival) + (1 - stay);
-        float swing = MathF.Exp(-3 * _seconds) * MathF.Sin(_seconds * 9);
-        Object.Rect.Shift = new(0, 60 * height);
-        Object.Angles = new(0, 0, -1.2f + 3 * swing);
-        Object.Scale = new(MathF.Max(.01f, MathF.Min(arrival * 1.5f, 1) * stay));
+        // The note drops more and more slowly. At the end, it rises again.
+        const float dropTime = .3f, dropHeight = 60;
+        float remainingDrop = 1 - MathF.Min(_seconds / dropTime, 1);
+        float rise = 1 - MathF.Min((ShowTime - _seconds) / GrowTime, 1);
+        Object.Rect.Shift = new(0, dropHeight * (remainingDrop * remainingDrop + rise));
+
+        // The note swings around its final angle, less and less. Angles are in degrees, and the speed is in radians per second.
+        const float finalAngle = -1.2f, swingAngle = 3, swingSpeed = 9, damping = 3;
+        float swing = MathF.Exp(-damping * _seconds) * MathF.Sin(swingSpeed * _seconds);
+        Object.Angles = new(0, 0, finalAngle + swingAngle * swing);
+
+        // The size is never 0, because the pointer's position can't be converted into the space of an object without a size.
+        float size = MathF.Min(_seconds, ShowTime - _seconds) / GrowTime;
+        Object.Scale = new(Math.Clamp(size, .01f, 1));
     }
 }
