@@ -2,97 +2,54 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// The awards for the stages that the player reaches with points. With EventStageAwardData.useChain, a new round with other awards begins after the last
-// stage. "Iterations" are such rounds, and a "chain" is the stages of one round.
+// The awards for the stages that the player reaches with points. If the stages repeat in rounds (EventStageAwardData.useChain), each stage gives a random
+// award from its EventAwardBlock, and each round has other awards. In all other events, a stage gives its whole block, and the awards drawn here are ignored.
 public abstract partial class TLEEventPromoProgress
 {
-    /// <summary>The player's total score in the event. <c>Score</c> counts only the points of the current round.</summary>
-    public int ScoreWithIterations => AddRounds(Score);
-
-    /// <summary>The total score at which awards were last given.</summary>
-    public int LastScoreWithIterations => AddRounds(LastAwardScore);
-
     public EventStageAwardData AwardData => Data.awardData;
 
-    // EventAwardsUtils, which all events with stages share, reads and changes the state through the following members.
-
-    int IEventStageAwardsProgress.StageProgressScore
-    {
-        get => Score;
-        set => Score = value;
-    }
-
-    int IEventStageAwardsProgress.StageProgressLastAwardScore
-    {
-        get => LastAwardScore;
-        set => LastAwardScore = value;
-    }
-
-    int IEventStageAwardsProgress.StageProgressCurrentStage
-    {
-        get => CurrentStage;
-        set => CurrentStage = value;
-    }
-
-    int IEventStageAwardsProgress.AwardsChainIteration
-    {
-        get => AwardsIteration;
-        set => AwardsIteration = value;
-    }
-
-    List<ItemStack> IEventStageAwardsProgress.Awards
-    {
-        get => CalculatedAwards;
-        set => CalculatedAwards = value;
-    }
-
-    /// <summary>Chooses a random award for each stage of a round, from the stage's <see cref="EventAwardBlock"/>.</summary>
+    /// <summary>Draws the awards of a new round: one for each stage, in the order of the stages.</summary>
     public void CalculateAwards()
     {
-        // Stages can share a block. So that their awards differ, each index can be drawn only once.
-        var undrawn = AwardData.AwardBlocks.Select(block => Enumerable.Range(0, block.awards.Length).ToList()).ToArray();
+        // Stages can share a block. So that they give different awards, each award is drawn only once.
+        var undrawn = Array.ConvertAll(AwardData.AwardBlocks, block => block.awards.ToList());
         CalculatedAwards.Clear();
         foreach (var stage in AwardData.personalAwards)
-            CalculatedAwards.Add(GetFromBlock(stage, Draw(undrawn[stage.blockIndex])));
+        {
+            var candidates = undrawn[stage.blockIndex];
+            // If more stages share the block than it has awards, the remaining stages get its first award.
+            CalculatedAwards.Add(candidates.Count > 0 ? WithStageAmount(Draw(candidates), stage) : GetFirstAward(stage));
+        }
     }
 
-    /// <summary>Removes a random index from a list and returns it. If the list is empty, returns 0, the index of the block's first award.</summary>
-    static int Draw(List<int> undrawn)
+    /// <summary>Removes a random award from a list and returns it.</summary>
+    static ItemStack Draw(List<ItemStack> candidates)
     {
-        if (undrawn.Count == 0)
-            return 0;
-        int position = RNG.Instance.To(undrawn.Count);
-        int drawn = undrawn[position];
-        undrawn.RemoveAt(position);
-        return drawn;
+        int index = RNG.Instance.To(candidates.Count);
+        var award = candidates[index];
+        candidates.RemoveAt(index);
+        return award;
     }
 
-    /// <summary>Adds awards for new stages of the configuration, and replaces those whose items no longer exist.</summary>
-    /// <remarks>These stages get the first award of their block, not a random one, so that client and server repair a profile in the same way.</remarks>
+    /// <summary>Returns the first award in the block of a stage. Blocks are never empty.</summary>
+    ItemStack GetFirstAward(EventPersonalAward stage) => WithStageAmount(AwardData.GetAwardBlock(stage.blockIndex).awards[0], stage);
+
+    /// <summary>Returns an award in the amount that the stage gives, which can differ from the amount in the block.</summary>
+    static ItemStack WithStageAmount(ItemStack award, EventPersonalAward stage) => award.WithAmount(stage.GetAmount(inBlock: award.amount));
+
+    /// <summary>Repairs the awards of a stored profile: adds missing ones, for example of new stages, and replaces those whose items no longer exist.</summary>
+    /// <remarks>These awards aren't random, so that client and server repair the profile in the same way.</remarks>
     void RepairAwards()
     {
         CalculatedAwards ??= [];
         var stages = AwardData.personalAwards;
         for (int i = 0; i < stages.Length; i++)
         {
-            if (i == CalculatedAwards.Count)
-                CalculatedAwards.Add(GetFromBlock(stages[i], 0));
+            bool isMissing = i == CalculatedAwards.Count;
+            if (isMissing)
+                CalculatedAwards.Add(GetFirstAward(stages[i]));
             else if (DroppedContent.IsIn([CalculatedAwards[i]]))
-                CalculatedAwards[i] = GetFromBlock(stages[i], 0);
+                CalculatedAwards[i] = GetFirstAward(stages[i]);
         }
     }
-
-    /// <summary>Returns an award of the stage's <see cref="EventAwardBlock"/> in the stage's own amount.</summary>
-    /// <param name="stage">The stage.</param>
-    /// <param name="index">The index of the award in the block.</param>
-    ItemStack GetFromBlock(EventPersonalAward stage, int index)
-    {
-        var award = AwardData.GetAwardBlock(stage.blockIndex).awards[index];
-        return award.WithAmount(stage.GetAmount(inBlock: award.amount));
-    }
-
-    /// <summary>Adds the points of all completed rounds to a score in the current round.</summary>
-    int AddRounds(int score) => AwardData.UseChain
-        ? WalletMath.Add(score, WalletMath.Multiply(AwardsIteration, AwardData.TotalAwardsScore))
-        : score;
 }
