@@ -73,7 +73,7 @@ public sealed partial class RecipeHostFactory
     /// <param name="started">The time at which the recipe started.</param>
     Timestamp FinishOf(int index, Timestamp started)
     {
-        if (!IsTaken(queue.At(index)))
+        if (!HasRecipe(queue.At(index)))
             return Timestamp.Null;
         return RecipeFromSlot(index) is { } recipe ? Recipes.InstanceReadonly.GetFinishTime(recipe, started) : started;
     }

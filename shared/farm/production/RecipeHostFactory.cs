@@ -33,12 +33,12 @@ public sealed partial class RecipeHostFactory : RecipeHost
     {
         get
         {
-            int unfinished = queue.Count(IsTaken) - CountReady();
+            int unfinished = queue.Count(HasRecipe) - CountReady();
             return unfinished < slotCount;
         }
     }
 
-    public override bool IsEmpty => !queue.Any(IsTaken);
+    public override bool IsEmpty => !queue.Any(HasRecipe);
 
     public override bool Finished => CountReady() > 0;
 
@@ -73,7 +73,7 @@ public sealed partial class RecipeHostFactory : RecipeHost
         CollapseAndApply();
         // The queue slots begin behind the products that are on the shelf now.
         int firstSlot = ready;
-        int free = Array.FindIndex(queue, firstSlot, entry => !IsTaken(entry));
+        int free = Array.FindIndex(queue, firstSlot, entry => !HasRecipe(entry));
         if (free < 0 || free >= firstSlot + slotCount)
             Fail(QUEUE_FULL);
         RecipesUtils.CheckRecipe(data[recipeId]!);
@@ -88,7 +88,7 @@ public sealed partial class RecipeHostFactory : RecipeHost
     public void StartNow() => start = Timestamp.Now;
 
     /// <param name="slot">An index in <see cref="queue"/>.</param>
-    public override RecipeData? RecipeFromSlot(int slot) => queue.At(slot) is { } entry && IsTaken(entry) ? data[entry.fileId] : null;
+    public override RecipeData? RecipeFromSlot(int slot) => queue.At(slot) is { } entry && HasRecipe(entry) ? data[entry.fileId] : null;
 
     /// <summary>Returns whether an item is on the shelf, or the factory is going to make it.</summary>
     public bool HasAny(ItemData item) => AllPendingItems.Any(stack => stack.itemId == item.itemId);
@@ -96,9 +96,9 @@ public sealed partial class RecipeHostFactory : RecipeHost
     /// <summary>Returns whether an item is on the shelf.</summary>
     public bool HasReady(ItemData item) => AllReadyItems.Any(stack => stack.itemId == item.itemId);
 
-    static bool IsTaken(IdFileId? entry) => entry is { fileId: not FileId.None };
+    static bool HasRecipe(IdFileId? entry) => entry is { fileId: not FileId.None };
 
     /// <summary>Returns the rewards of some queue entries. Free slots and recipes that no longer exist have none.</summary>
     IEnumerable<ItemStack> GetRewards(IEnumerable<IdFileId?> entries) =>
-        entries.Where(IsTaken).SelectMany(entry => data[entry!.fileId]?.rewards ?? []);
+        entries.Where(HasRecipe).SelectMany(entry => data[entry!.fileId]?.rewards ?? []);
 }
