@@ -9,8 +9,8 @@ public sealed partial class Payments
     /// <remarks>
     /// <para>The billing service first creates a payment from the receipt. If that is valid, the player receives the content. When the profile has been
     /// saved with it, the billing service completes the payment.</para>
-    /// <para>This request never throws: the response also reports errors. If the service hasn't checked the receipt yet, the response has the status
-    /// <see cref="PaymentStatus.Created"/>, and the client sends the request again later.</para>
+    /// <para>The request doesn't fail if the payment does: the response reports the error instead. If the service hasn't checked the receipt yet, the
+    /// response has the status <see cref="PaymentStatus.Created"/>, and the client sends the request again later.</para>
     /// </remarks>
     public sealed class ApplyPayment : AsyncRequest<PaymentResponse>
     {
@@ -32,7 +32,7 @@ public sealed partial class Payments
 
         public string? country;
 
-        /// <summary>The purchase's id in the store.</summary>
+        /// <summary>The purchase's id in the store. Purchases without an id are allowed, but aren't recognized if the client sends them again.</summary>
         public string? transactionId;
 
         /// <summary>The place in the game where the player started the purchase, for analytics.</summary>
@@ -50,6 +50,7 @@ public sealed partial class Payments
                 return;
             }
 
+            // Fills the response, and reports the same to analytics and the log.
             var report = new PaymentReport(this, response);
             try
             {
@@ -57,19 +58,26 @@ public sealed partial class Payments
                 var id = payments.BeginPayment(productId, platform);
                 var product = GameData.AsInterface<IPurchasable>(id, throwOnNotFound: true)!;
                 report.Package = product.platformPurchaseId;
+
                 var billing = new PurchaseBilling(this, product);
                 var payment = await billing.Create();
                 report.Created(payment);
-                // Otherwise, the player gets nothing now. If the service hasn't checked the receipt yet, the client asks again later.
-                if (payment.Status == PaymentStatus.Errored)
-                    report.RefusedByBilling();
-                else if (payment.Status == PaymentStatus.Validated)
+                switch (payment.Status)
                 {
-                    Grant(payments, id, payment, response);
-                    // If a later step fails, the response reports an error. The client asks again after its next start, and gets the status Completed.
-                    report.Accepted(payment);
-                    billing.CompleteAfterSave(payment);
-                    transactionId = null; // The purchase is finished.
+                    case PaymentStatus.Validated:
+                        Grant(payments, id, payment, response);
+                        // If a later step fails, the response reports an error, but the player keeps the content. The client asks again after its next
+                        // start, and gets the status Completed.
+                        report.Accepted(payment);
+                        billing.CompleteAfterSave(payment);
+                        transactionId = null; // The purchase is finished.
+                        break;
+                    case PaymentStatus.Errored:
+                        report.RefusedByBilling();
+                        break;
+                    case PaymentStatus.Created:
+                        // The service hasn't checked the receipt yet. The client asks again later.
+                        break;
                 }
             }
             catch (Exception exception)
@@ -78,6 +86,7 @@ public sealed partial class Payments
             }
         }
 
+        /// <summary>Throws an exception if the receipt is missing or the price is impossible.</summary>
         void CheckReceiptAndPrice()
         {
             if (string.IsNullOrWhiteSpace(receipt))
@@ -95,8 +104,8 @@ public sealed partial class Payments
             }
             catch
             {
-                // Forgets the rewards that the response has recorded until now, because they were undone.
-                response.ResponsePreProcess();
+                // DoOrUndo has restored the profile, but not the list of rewards for the response.
+                response.ForgetRewards();
                 throw;
             }
         }

@@ -7,13 +7,16 @@ public sealed partial class Inventory
     {
         public List<ItemStack>? rewards;
 
-        public override void ResponsePreProcess() => InstanceReadonly.collectedAwards = [];
+        public override void ResponsePreProcess() => ForgetRewards();
 
         public override void ResponsePostProcess()
         {
             rewards = InstanceReadonly.collectedAwards;
             InstanceReadonly.collectedAwards = null;
         }
+
+        /// <summary>Forgets the rewards that were recorded until now. Call this after taking them back from the player.</summary>
+        public void ForgetRewards() => InstanceReadonly.collectedAwards = [];
 
         /// <summary>Whether the player received the same item or currency as in the stack, in any amount.</summary>
         public bool HasRewardItem(ItemStack stack) =>
