@@ -39,16 +39,12 @@ public sealed partial class GameSceneTraffic
         }
     }
 
-    async Task AddBus(CityBuildingBehaviour school)
-    {
-        var bus = await Spawn(TrafficData.Instance.bus);
-        MoveBus(bus, school).Forget();
-    }
+    async Task AddBus(CityBuildingBehaviour school) => await AddVehicle(TrafficData.Instance.bus, bus => MoveBus(bus, school));
 
     /// <summary>Returns a random unlocked district with houses, if possible another one than before. Null if no unlocked district has houses.</summary>
     int? ChooseDistrict(int? last)
     {
-        int?[] districts = [.. Enumerable.Range(0, _districtsCount).Cast<int?>().Where(district => GetBuildings(CityBuildingType.House, district).Any())];
+        int?[] districts = [.. Enumerable.Range(0, _districtsCount).Where(id => _city!.GetBuildings(CityBuildingType.House, id).Any()).Cast<int?>()];
         int?[] others = [.. districts.Where(district => district != last)];
         return others.Length > 0 ? others.GetVornRandomElement(Chance) : districts.FirstOrDefault();
     }
@@ -56,7 +52,7 @@ public sealed partial class GameSceneTraffic
     /// <summary>Returns a path from or to the school that passes all houses of a district, in a circle around their centre. Empty without houses.</summary>
     async Task<IReadOnlyList<Vector3>> FindRoute(MovableEntityBehaviour bus, CitySlotBehaviour school, int? district, bool isFromSchool)
     {
-        CityBuildingBehaviour[] houses = [.. GetBuildings(CityBuildingType.House, district)];
+        CityBuildingBehaviour[] houses = district is { } id ? [.. _city!.GetBuildings(CityBuildingType.House, id)] : [];
         if (houses.Length == 0)
             return [];
         Vector3[] positions = [.. houses.Select(house => house.Object.WorldPosition)];

@@ -11,7 +11,7 @@ public sealed partial class GameSceneTraffic
     public void AddBicycle()
     {
         if (IsLoaded)
-            AddVehicle(TrafficData.Instance.bicycles).Forget();
+            AddCar(TrafficData.Instance.bicycles).Forget();
     }
 
     /// <summary>Drives a car between buildings until it is removed from the scene. If it disappears in a traffic jam, it starts again elsewhere.</summary>
@@ -28,11 +28,7 @@ public sealed partial class GameSceneTraffic
         }
     }
 
-    async Task AddVehicle(MovableEntityData[] kinds)
-    {
-        var car = await Spawn(kinds.GetVornRandomElement(Chance));
-        MoveCar(car).Forget();
-    }
+    async Task AddCar(MovableEntityData[] kinds) => await AddVehicle(kinds.GetVornRandomElement(Chance), MoveCar);
 
     /// <summary>Shows a car in front of a random building.</summary>
     /// <returns>Its first trip. Null if it can't drive anywhere from there, or if it was removed in the meantime.</returns>
