@@ -1,7 +1,6 @@
 using Corvane.Gui.Shell;
 using Corvane.Gui.Town;
 using Corvane.Shell;
-using Corvane.Spending;
 using Corvane.World;
 
 namespace Corvane.Town;
@@ -25,16 +24,7 @@ public partial class CityBuildingBehaviour
     public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(profileSlot.stepTime);
 
     /// <summary>Ends the time of the current upgrade for diamonds. The player can then finish it with a click.</summary>
-    /// <returns>False if the player can't or doesn't want to pay.</returns>
-    public virtual async Task<bool> DoSpeedup()
-    {
-        using var busy = Lock();
-        var request = new PlayerCity.SpeedupUpgradeBuilding { sceneId = sceneId };
-        bool isPaid = await UserGlobal.SendRequestIfEnough(GetSpeedupCost(), request, LocationType.City, profileSlot.stepTime);
-        if (isPaid)
-            buildTooltip.Alive()?.StopTimer();
-        return isPaid;
-    }
+    public virtual Task<bool> DoSpeedup() => PaySpeedup(profileSlot.stepTime, new PlayerCity.SpeedupUpgradeBuilding { sceneId = sceneId });
 
     /// <summary>Shows that an upgrade has started: a cloud of dust hides the old building, and a construction site replaces it.</summary>
     async Task ShowBegun()

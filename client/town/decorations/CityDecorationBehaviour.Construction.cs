@@ -56,16 +56,7 @@ public sealed partial class CityDecorationBehaviour
     public int GetSpeedupCost() => SharedUtils.GetSpeedupCashCost(profileSlot.stepTime);
 
     /// <summary>Ends the construction time for diamonds. The player can then finish the decoration with a click.</summary>
-    /// <returns>False if the player can't or doesn't want to pay.</returns>
-    public async Task<bool> DoSpeedup()
-    {
-        using var busy = Lock();
-        var request = new PlayerCity.SpeedupDecorRequest { sceneId = sceneId };
-        bool isPaid = await UserGlobal.SendRequestIfEnough(GetSpeedupCost(), request, LocationType.City, profileSlot.stepTime);
-        if (isPaid)
-            buildTooltip.Alive()?.StopTimer();
-        return isPaid;
-    }
+    public Task<bool> DoSpeedup() => PaySpeedup(profileSlot.stepTime, new PlayerCity.SpeedupDecorRequest { sceneId = sceneId });
 
     protected override void OnSpawnInteractable()
     {

@@ -1,5 +1,6 @@
 using Corvane.Gui.Town;
 using Corvane.Gui.World;
+using Corvane.Spending;
 
 namespace Corvane.Town;
 
@@ -80,6 +81,17 @@ public abstract partial class CitySlotBehaviour
         (activeTooltip as SpeedupTooltip)?.Close();
         buildTooltip.Alive()?.Close();
         buildTooltip = null;
+    }
+
+    /// <summary>Lets the player pay diamonds to end the waiting time of a construction. The sign then shows that it can be finished.</summary>
+    /// <returns>False if the player can't or doesn't want to pay.</returns>
+    protected async Task<bool> PaySpeedup(Timestamp finishTime, RequestBase request)
+    {
+        using var busy = Lock();
+        bool isPaid = await UserGlobal.SendRequestIfEnough(SharedUtils.GetSpeedupCashCost(finishTime), request, LocationType.City, finishTime);
+        if (isPaid)
+            buildTooltip.Alive()?.StopTimer();
+        return isPaid;
     }
 
     protected Task ShowName() => (ui.GetEntityTooltip<EntityReadyTooltip>() ?? AddTooltip(new EntityReadyTooltip())).Show(this);
