@@ -3,16 +3,25 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>Breaks a text into lines.</summary>
+/// <remarks>
+/// A line ends where <see cref="LineBreaks"/> allows it: usually between two words, but not after a short one, such as "в" in Russian. If there is no such
+/// place, the end is forced: after the first short word or, if there is none, inside a word. Text that is written from right to left should fit into one
+/// line. Otherwise, its lines are in the wrong order, because the glyphs of its last word come first.
+/// </remarks>
 internal sealed class TextLines
 {
+    /// <summary>How far a line may exceed the maximum width, so that a label doesn't wrap if it gets exactly the width that it asked for.</summary>
+    const float Tolerance = 1e-3f;
+
     readonly List<TextLine> _lines = [];
 
+    /// <summary>The lines of the last text. Valid until the next call of <see cref="Break"/>.</summary>
     public ReadOnlySpan<TextLine> Lines => CollectionsMarshal.AsSpan(_lines);
 
     /// <summary>The width of the longest line, for a font size of 1.</summary>
     public float Width { get; private set; }
 
-    /// <summary>Whether a line had to end where it normally may not: inside a word, or after a short one. Labels then try smaller letters.</summary>
+    /// <summary>Whether the end of a line was forced: inside a word, or after a short one. Labels then try smaller letters.</summary>
     public bool HasForcedBreak { get; private set; }
 
     /// <summary>Replaces <see cref="Lines"/> with the lines of a text.</summary>
@@ -23,91 +32,69 @@ internal sealed class TextLines
         _lines.Clear();
         Width = 0;
         HasForcedBreak = false;
-        var glyphs = text.Glyphs;
-        var characters = text.Rich.Text;
-        var line = new OpenLine(0);
-        for (int i = 0; i < glyphs.Length; i++)
+        var line = FitLine(text, start: 0, width);
+        Add(line);
+        while (line.End < text.Glyphs.Length)
         {
-            ref readonly var glyph = ref glyphs[i];
-            if (characters[glyph.Character] == '\n')
-            {
-                Add(line.Start, i, line.Width);
-                line = new(i + 1);
-                continue;
-            }
-            // A character can consist of several glyphs, which stay together.
-            bool beginsCharacter = i > line.Start && glyph.Character != glyphs[i - 1].Character;
-            if (beginsCharacter && CanBreak(characters, glyph.Character, isFirst: line.LastBreak < 0))
-                line.AllowBreak(i);
-            bool isSpace = LineBreaks.IsSpace(characters[glyph.Character]);
-            // The tolerance keeps a label from wrapping if it gets exactly the width that it asked for.
-            bool isFull = line.FullWidth + glyph.Advance > width + 1e-3f;
-            if (isFull && beginsCharacter && !isSpace)
-            {
-                // A word that is longer than a line is cut at any letter.
-                bool isCut = line.LastBreak < 0;
-                int end = isCut ? i : line.LastBreak;
-                HasForcedBreak |= !LineBreaks.IsAllowed(characters, glyphs[end].Character);
-                Add(line.Start, end, isCut ? line.Width : line.WidthAtBreak);
-                line = new(end);
-                // The loop continues with the first glyph of the new line.
-                i = end - 1;
-                continue;
-            }
-            line.Add(glyph.Advance, isSpace);
+            int character = text.Glyphs[line.End].Character;
+            bool isNewline = text.Rich.Text[character] == '\n';
+            if (!isNewline && !LineBreaks.IsAllowed(text.Rich.Text, character))
+                HasForcedBreak = true;
+            // A newline character belongs to neither of the lines beside it.
+            line = FitLine(text, start: isNewline ? line.End + 1 : line.End, width);
+            Add(line);
         }
-        Add(line.Start, glyphs.Length, line.Width);
     }
 
-    /// <summary>Returns whether a line may end before a character.</summary>
+    /// <summary>Returns the line that begins with the glyph at the index <paramref name="start"/>, with as many words as fit into it.</summary>
+    static TextLine FitLine(ShapedText text, int start, float maxWidth)
+    {
+        var glyphs = text.Glyphs;
+        var characters = text.Rich.Text;
+        // Spaces at the end of a line don't count for its width, and may exceed the maximum.
+        float width = 0, widthWithSpaces = 0;
+        // The line up to the last place where it can end without cutting a word, or null.
+        TextLine? wholeWords = null;
+        for (int i = start; i < glyphs.Length; i++)
+        {
+            ref readonly var glyph = ref glyphs[i];
+            char character = characters[glyph.Character];
+            if (character == '\n')
+                return new(start, i, width);
+
+            // Each line has at least one character. A character can consist of several glyphs, which stay together.
+            bool canEnd = i > start && glyph.Character != glyphs[i - 1].Character;
+            if (canEnd && IsWordEnd(characters, glyph.Character, allowsShortWord: wholeWords == null))
+                wholeWords = new(start, i, width);
+
+            bool isSpace = LineBreaks.IsSpace(character);
+            bool isFull = !isSpace && widthWithSpaces + glyph.Advance > maxWidth + Tolerance;
+            if (isFull && canEnd)
+                return wholeWords ?? new TextLine(start, i, width);
+
+            widthWithSpaces += glyph.Advance;
+            if (!isSpace)
+                width = widthWithSpaces;
+        }
+        return new(start, glyphs.Length, width);
+    }
+
+    /// <summary>Returns whether a line can end before a character without cutting a word.</summary>
     /// <param name="characters">The text.</param>
     /// <param name="index">The index of the character.</param>
-    /// <param name="isFirst">Whether the line couldn't end anywhere before.</param>
-    static bool CanBreak(ReadOnlySpan<char> characters, int index, bool isFirst)
+    /// <param name="allowsShortWord">Whether the line can end after a short word, because it can't end earlier.</param>
+    static bool IsWordEnd(ReadOnlySpan<char> characters, int index, bool allowsShortWord)
     {
         if (LineBreaks.IsAllowed(characters, index))
             return true;
-        // A line ends after a short word only if that word and the next one are too long for one line.
-        // The index can be 0, because the first character isn't always the first glyph: Hebrew is written from right to left.
-        return isFirst && index > 0 && LineBreaks.IsSpace(characters[index - 1]) && !LineBreaks.IsSpace(characters[index]);
+        // The index can be 0 although the line has earlier glyphs, because the last glyph of Hebrew text is its first character.
+        return allowsShortWord && index > 0 && LineBreaks.IsSpace(characters[index - 1]) && !LineBreaks.IsSpace(characters[index]);
     }
 
-    void Add(int start, int end, float width)
+    void Add(TextLine line)
     {
-        _lines.Add(new(start, end, width));
-        Width = MathF.Max(Width, width);
-    }
-
-    /// <summary>The line that is being filled. All widths are for a font size of 1.</summary>
-    /// <param name="start">The index of the first glyph.</param>
-    struct OpenLine(int start)
-    {
-        public readonly int Start = start;
-
-        /// <summary>The index of the last glyph before which the line may end, or -1.</summary>
-        public int LastBreak = -1;
-
-        /// <summary>The width of all glyphs so far, with spaces at the end.</summary>
-        public float FullWidth;
-
-        /// <summary>The width without spaces at the end.</summary>
-        public float Width;
-
-        /// <summary>The value of <see cref="Width"/> before the glyph <see cref="LastBreak"/>.</summary>
-        public float WidthAtBreak;
-
-        public void AllowBreak(int glyph)
-        {
-            LastBreak = glyph;
-            WidthAtBreak = Width;
-        }
-
-        public void Add(float advance, bool isSpace)
-        {
-            FullWidth += advance;
-            if (!isSpace)
-                Width = FullWidth;
-        }
+        _lines.Add(line);
+        Width = MathF.Max(Width, line.Width);
     }
 }
 
