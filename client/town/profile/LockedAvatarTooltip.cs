@@ -8,26 +8,25 @@ public sealed class LockedAvatarTooltip : TooltipBase
     static readonly Lkey Season = "Season prize";
     static readonly Lkey ShowIt = "Show me";
 
-    SeasonPassProgress.SearchAwardData? _award;
-
-    public LockedAvatarTooltip()
-    {
-        ShowButton.Clicked = () => ShowSeason().Forget();
-        Bubble.Add(Lettering.Plain("", 30).Localized(Season), ShowButton.Sized(240, 70));
-    }
+    public LockedAvatarTooltip() => Bubble.Add(Lettering.Plain("", 30).Localized(Season), ShowButton.Sized(240, 70));
 
     public BlockButton ShowButton { get; } = new BlockButton(Tone.Honey, radius: 20) { FontSize = 30, IgnoresDoubleClicks = true }.Localized(ShowIt);
 
+    /// <summary>Shows the tooltip next to a locked avatar. The button leads to the award that contains this avatar.</summary>
     public void Show(UIRect target, SeasonPassProgress.SearchAwardData award)
     {
-        _award = award;
+        ShowButton.Clicked = () =>
+        {
+            Close();
+            ScreenController.LeaveFor(() => ShowAward(award)).Forget();
+        };
         Show(target, changeEvent: null);
     }
 
-    Task ShowSeason()
+    /// <summary>Shows the award on the season's screen. Called when all other screens have closed. If the season has ended by then, nothing opens.</summary>
+    static async Task ShowAward(SeasonPassProgress.SearchAwardData award)
     {
-        Close();
-        return ScreenController.LeaveFor(() =>
-            SeasonPass.InstanceReadonly.IsActiveNotCompleted && GameSceneSeasonPass.Get() is { } season ? season.ShowAward(_award!) : Task.CompletedTask);
+        if (SeasonPass.InstanceReadonly.IsActiveNotCompleted && GameSceneSeasonPass.Get() is { } season)
+            await season.ShowAward(award);
     }
 }

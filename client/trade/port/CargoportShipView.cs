@@ -71,7 +71,8 @@ public sealed partial class CargoportShipView : UIComponent, IDataView<Cargoport
         this.data = data;
         if (CargoportScreen.Port is { } port)
             _look.Show(port, data).Forget();
-        UpdateView();
+        Show(GetPhase());
+        Tick();
         if (data.ship is { RequiredDone: false } ship && ship.generated != _trackedOrder)
         {
             _trackedOrder = ship.generated;
@@ -96,12 +97,6 @@ public sealed partial class CargoportShipView : UIComponent, IDataView<Cargoport
     {
         _phase = Phase.Unknown;
         OwnWhileEnabled(VornSchedule.EachSecond(Tick));
-    }
-
-    void UpdateView()
-    {
-        Show(GetPhase());
-        Tick();
     }
 
     /// <summary>Returns the phase that follows from the profile. When a journey has begun, the ship is still leaving at first.</summary>

@@ -4,16 +4,20 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>Shows the player how to buy another cow. Starts on the screen of the cowshed.</summary>
+/// <summary>Shows the player how to buy another cow. Starts when the player opens the screen of the cowshed.</summary>
 public static class BuyCowsTutorial
 {
     static readonly Lkey text_1 = "There's room for another cow, dear. Click the empty place, then buy her.";
 
-    static ProductionBuildingData Cowshed => GlobalConfigs.Instance.entities.cowshed;
+    /// <summary>Whether the player can buy a cow, but hasn't bought one yet. While all cows are hungry, the player should feed them first.</summary>
+    public static bool CanStart => !HasBoughtCow && !AreAllHungry && IsCowForSale;
 
-    /// <summary>Whether the player can buy a cow for the first time, and at least one of the free cows isn't hungry.</summary>
-    public static bool CanStart => !Recipes.InstanceReadonly.AnySlotBought(Cowshed) && Recipes.InstanceReadonly.AnyActiveSlot(Cowshed)
-        && GetCowshed()?.Recipes is { } host && host.data.SlotRequirements.Satisfied();
+    static ProductionBuildingData Cowshed => GlobalConfigs.Instance.entities.cowshed;
+    static bool HasBoughtCow => Recipes.InstanceReadonly.AnySlotBought(Cowshed);
+    static bool AreAllHungry => !Recipes.InstanceReadonly.AnyActiveSlot(Cowshed);
+
+    /// <summary>Whether there is a cowshed, and the player's level is high enough for another cow.</summary>
+    static bool IsCowForSale => GetCowshed()?.Recipes is { } production && production.data.SlotRequirements.Satisfied();
 
     public static AnimalsEntityBehaviour? GetCowshed() => GameScenePlayerMap.Get()?.GetEntity(Cowshed.itemId) as AnimalsEntityBehaviour;
 
@@ -23,11 +27,11 @@ public static class BuyCowsTutorial
     static async Task Steps(AnimalsScreen screen)
     {
         await TutorialHelpers.WaitForScreen<AnimalsScreen>(active: true);
-        var slot = screen.GetSlotToBuy() ?? throw new AbortTutorialException("No slot to buy");
-        // A click on something else, such as the milk that is ready on this screen, ends the tutorial and still has its usual effect.
+        var cowForSale = screen.GetSlotToBuy() ?? throw new AbortTutorialException("No slot to buy");
+        // The player may have come for the milk. So any click has its usual effect and ends the tutorial. Closing the screen ends it, too.
         await TutorialSteps.Condition(() => !screen.opened)
             .FinishOnAnyTap(allow: true)
-            .AllowUIObject(slot, pivot: Pivot.middleRight)
+            .AllowUIObject(cowForSale, pivot: Pivot.middleRight)
             .AllowUIObject(screen, addArrow: false)
             .ShowText(text_1, GlobalConfigs.Instance.characters.lisa);
     }
