@@ -6,9 +6,6 @@ namespace Corvane.Farm;
 /// <remarks>This part creates the meshes. The other part tells the shader the state of the land, on which the look of the sprites depends.</remarks>
 public abstract partial class TerrainSprites : Component, IUpdatableMesh, IEditable
 {
-    /// <summary>The district of sprites that locked districts don't darken. The shader recognises it, because no district has such a high id.</summary>
-    const int UnderVignette = int.MaxValue;
-
     static readonly ShaderValueName MainTex = "_MainTex", LockedColor = "_LockedColor", VignetteColor = "_VignetteColor";
 
     readonly List<Mesh> _meshes = [];
@@ -89,7 +86,8 @@ public abstract partial class TerrainSprites : Component, IUpdatableMesh, IEdita
         foreach (var (position, look, scale, animated) in instances)
         {
             var point = Object.ToWorld(position).ToVector2();
-            int district = IsUnderVignette(point) ? UnderVignette : land?.GetDistrictId(point) ?? -1;
+            // Outside all districts, no locked district darkens the sprite.
+            int district = IsUnderVignette(point) ? -1 : land?.GetDistrictId(point) ?? -1;
             mesh.AddSprite(position, look, scale * look.Pixels.Size / 1000, district, land?.GetExpansionId(point) ?? -1, animated);
         }
         return mesh.Build($"{Object.Name} {block.X} {block.Y}");

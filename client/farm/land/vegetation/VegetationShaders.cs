@@ -2,8 +2,8 @@ namespace Corvane.Farm;
 
 /// <summary>The shaders that draw wild plants as upright sprites, and their shadows.</summary>
 /// <remarks>
-/// <see cref="SpriteMeshBuilder"/> stores in each vertex the corner of the sprite (channel 1), and the plant's district, its land, and whether it moves in the
-/// wind (channel 2). Plants that move in the wind count as tall, so they disappear on land that is open or being cleared.
+/// <see cref="SpriteMeshBuilder"/> stores in each vertex the corner of the sprite (uv1.xy), and three facts about the plant: its district in the town (uv2.x),
+/// its land on the farm (uv2.y, 0 outside all land), and whether it is tall (uv2.z is 1). Only tall plants move in the wind.
 /// </remarks>
 static class VegetationShaders
 {
@@ -13,7 +13,7 @@ static class VegetationShaders
     static readonly string Common = $$"""
         uniform sampler2D _Cover;
         uniform vec4 _CoverPlace;           // the covered area in the world: xy is its corner, zw its size in cells
-        uniform vec4 _ExpansionMask[8];     // x: the bits of ExpansionMasks, set for land that isn't closed
+        uniform vec4 _ExpansionMask[8];     // x: the bits of ExpansionMasks, set for land that is open or being cleared
 
         bool IsSet(vec4 mask[8], float land)
         {
@@ -29,12 +29,15 @@ static class VegetationShaders
             return texelFetch(_Cover, cell, 0).r > 0.5;
         }
 
-        // Returns the corner of a plant's sprite, relative to its root. On land that isn't closed any more, tall plants disappear and low ones are smaller.
+        // Returns the corner of a plant's sprite, relative to its root. If all corners are at the root, the plant is invisible.
         vec2 GetCorner(Point p, vec3 root)
         {
             float land = p.uv2.y;
             bool isTall = p.uv2.z > 0.5, isCleared = land > 0.5 && IsSet(_ExpansionMask, land);
-            return p.uv1.xy * (IsCovered(root) ? 0.0 : !isCleared ? 1.0 : isTall ? 0.0 : 0.8);
+            if (IsCovered(root) || isCleared && isTall)
+                return vec2(0.0);
+            // Low plants stay on cleared land, but they are smaller there.
+            return isCleared ? p.uv1.xy * 0.8 : p.uv1.xy;
         }
 
         // Moves a point on the ground to the right, as seen on the screen.
@@ -46,9 +49,6 @@ static class VegetationShaders
         #pragma blend alpha
         #pragma cull off
         #pragma light on
-
-        // TerrainSprites gives a higher district than this to plants that locked districts don't darken.
-        const float HIGHEST_DISTRICT = 2000000000.0;
 
         uniform sampler2D _MainTex;
         uniform sampler2D _ColorMask;
@@ -64,7 +64,7 @@ static class VegetationShaders
             vec3 tint = vec3(1.0);
             if (land > 0.5)
                 tint = mix(tint, _VignetteColor.rgb, IsSet(_ExpansionColoredMask, land) ? 0.3 : 0.0);
-            else if (district < HIGHEST_DISTRICT && district > _LastDistrict + 0.5)
+            else if (district > _LastDistrict + 0.5)
                 tint = _LockedColor.rgb;
             if (_ColorMaskPlace.z > 0.0)
                 tint *= textureLod(_ColorMask, (root.xz - _ColorMaskPlace.xy) / _ColorMaskPlace.zw, 0.0).rgb;
@@ -75,12 +75,14 @@ static class VegetationShaders
         {
             vec3 root = vec3(p.position.x, 0.0, p.position.z);
             vec2 corner = GetCorner(p, root);
+            float district = p.uv2.x, land = p.uv2.y, isTall = p.uv2.z;
             p.position = MoveRight(root, corner.x) + vec3(0.0, corner.y, 0.0);
-            // The wind: long waves that cross the land, and short ones that make neighbouring plants differ.
-            float gust = sin(dot(root.xz, vec2(0.9, -0.5)) - Time.x * 1.9) + 0.35 * sin(dot(root.xz, vec2(3.1, 4.3)) + Time.x * 4.1);
-            p.position.xz += vec2(0.87, -0.49) * (gust * 0.12 * p.uv2.z * corner.y);
+            // The wind moves tall plants. Long waves cross the land, and short ones make neighbouring plants differ.
+            float longWave = sin(dot(root.xz, vec2(0.9, -0.5)) - Time.x * 1.9);
+            float shortWave = sin(dot(root.xz, vec2(3.1, 4.3)) + Time.x * 4.1);
+            p.position.xz += vec2(0.87, -0.49) * ((longWave + 0.35 * shortWave) * 0.12 * isTall * corner.y);
             p.normal = vec3(0.0, 1.0, 0.0);
-            p.color = vec4(GetTint(root, p.uv2.x, p.uv2.y), 1.0);
+            p.color = vec4(GetTint(root, district, land), 1.0);
         }
 
         vec4 Paint(Point p) { return p.color * texture(_MainTex, p.uv0.xy); }
@@ -93,7 +95,7 @@ static class VegetationShaders
 
         uniform sampler2D _MainTex;
         {{Common}}
-        // Projects the sprite onto the ground, away from the sun.
+        // Projects the sprite onto the ground, away from the sun. The shadow is a little shorter than a real one.
         void Move(inout Point p)
         {
             vec3 root = vec3(p.position.x, 0.0, p.position.z);
