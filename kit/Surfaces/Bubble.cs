@@ -66,6 +66,14 @@ public class Bubble : UIComponent
         _ => Vector2.UnitX,
     };
 
+    /// <summary>Moves the tail along the lower edge until it points at something below the bubble, as far as the rounded corners allow.</summary>
+    /// <param name="side">The distance from the bubble's centre to the target, in UI units. Positive if the target is to the right.</param>
+    public void PointAt(float side)
+    {
+        const float corner = .12f;
+        TailFrom = new(Math.Clamp(.5f + side / MathF.Max(Rect.Width, 1), corner, 1 - corner), 0);
+    }
+
     void Set<T>(ref T field, T value)
     {
         field = value;

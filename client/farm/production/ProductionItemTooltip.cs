@@ -5,25 +5,20 @@ public sealed class ProductionItemTooltip : UIComponent
 {
     public static readonly Lkey<int> LevelIsRequired = "Reach level [level] first";
 
-    /// <summary>The minimum distance to the sides of the window, in UI units.</summary>
-    const float Margin = 18;
-
-    /// <summary>The width that the close button covers at the right end of the panel, in UI units.</summary>
-    const float Cross = 52;
+    /// <summary>The minimum distance to the sides of the window, and the width of the close button at the right end of the panel, in UI units.</summary>
+    const float Margin = 18, Cross = 52;
 
     readonly Label _name = Lettering.Plain("", 32), _experience = Lettering.Plain("", 28), _hint = Lettering.Sentence("", 26, Palette.Mocha);
-    readonly Panel _worth;
+    readonly Row _worth;
     readonly Bubble _bubble;
-    readonly ItemStackList _price = new(() => new ItemStackView { defaultMode = ItemStackView.ViewMode.Price })
-    {
-        container = new Panel { With = [new Row { Gap = 12, Align = new(0, .5f) }] }
-    };
+    readonly ItemStackList _price =
+        new(() => new ItemStackView { defaultMode = ItemStackView.ViewMode.Price }) { container = new Row { Gap = 12, Align = new(0, .5f) } };
 
     public ProductionItemTooltip()
     {
         _hint.Wraps = false;
-        _worth = new Panel { With = [new Row { Gap = 4, Align = new(.5f) }], Children = [Icons.Inline("exp", 52), _experience] };
-        var head = new Panel { With = [new Row { Gap = 36, Align = new(0, .5f) }], Children = [_name, _worth, _price] };
+        _worth = new Row { Gap = 4, Align = new(.5f), Children = [Icons.Inline("exp", 52), _experience] };
+        var head = new Row { Gap = 36, Align = new(0, .5f), Children = [_name, _worth, _price] };
         Rect.Size = default;
         // Ignores the pointer, so that the player can use a tool on buildings behind the tooltip.
         With = [new CanvasGroup { TakesPointers = false }];
@@ -31,26 +26,29 @@ public sealed class ProductionItemTooltip : UIComponent
         Children = [_bubble];
     }
 
-    /// <summary>The width of the tooltip. Only correct after the tooltip has been shown and its layout has been computed.</summary>
-    float Width => _bubble.Rect.Width;
-
     /// <summary>Shows the tooltip above the panel, pointing at the tile of a tool.</summary>
     public void ShowOver(ProductionItemView view, BottomPanel panel)
     {
         Show(view.Tool!);
+        // The width depends on the tool's texts.
         Rect.LayoutNow();
-        float half = Width / 2, reach = KitCanvas.Width / 2 / panel.Object.Scale.X - half - Margin, tool = view.Rect.In(panel.Rect).Center.X;
-        float x = Math.Clamp(tool, -reach, reach);
-        PointAt(tool - x);
-        // The tooltip must be higher above the left end of the panel, where the title is, and above the close button at the right end.
-        bool isOverCorner = x - half < panel.Board.Rect.In(panel.Rect).Max.X || x + half > panel.Rect.Width / 2 - Cross;
-        Rect.Position = new(x, panel.Rect.Height / 2 + (isOverCorner ? 66 : 22));
+        float half = _bubble.Rect.Width / 2;
+        // All positions are distances from the middle of the panel.
+        float tool = view.Rect.In(panel.Rect).Center.X;
+        float farthest = KitCanvas.Width / 2 / panel.Object.Scale.X - half - Margin;
+        float middle = Math.Clamp(tool, -farthest, farthest);
+        _bubble.PointAt(tool - middle);
+        bool coversTitle = middle - half < panel.Board.Rect.In(panel.Rect).Max.X;
+        bool coversCross = middle + half > panel.Rect.Width / 2 - Cross;
+        // The title and the close button extend above the panel.
+        float gap = coversTitle || coversCross ? 66 : 22;
+        Rect.Position = new(middle, panel.Rect.Height / 2 + gap);
     }
 
     public void Show(IFarmProductionTool tool)
     {
         bool isLocked = tool.RequiredLevel > 0;
-        PointAt(0);
+        _bubble.PointAt(0);
         _name.Localized(tool.Name);
         _hint.Localized(isLocked ? LevelIsRequired[tool.RequiredLevel] : tool.Hint);
         _hint.Object.Active = _hint.Text != "";
@@ -60,8 +58,4 @@ public sealed class ProductionItemTooltip : UIComponent
         _price.SetData(tool.Cost);
         _price.container.Object.Active = !isLocked && tool.Cost.Length > 0;
     }
-
-    /// <summary>Points the tooltip's tail at the tool.</summary>
-    /// <param name="side">The distance from the tooltip's centre to the tool, in UI units. Positive if the tool is to the right.</param>
-    void PointAt(float side) => _bubble.TailFrom = new(Math.Clamp(.5f + side / MathF.Max(Width, 1), .12f, .88f), 0);
 }
