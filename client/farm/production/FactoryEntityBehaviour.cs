@@ -9,10 +9,10 @@ public sealed class FactoryEntityBehaviour : ProductionEntityBehaviour
     public override RecipeHostFactory? Recipes => RecipesHost<RecipeHostFactory>();
 
     public RecipesUpgrades? Upgrades => Modules.Recipes.InstanceReadonly.upgrades[FactoryData];
-
     public int Level => Upgrades?.Level ?? 1;
 
-    public bool CanUpgrade => Modules.Recipes.InstanceReadonly.CanUpgrade(FactoryData, out _, out var cost) && Inventory.InstanceReadonly.Enough(cost ?? []);
+    /// <summary>Whether an upgrade is available, and the player can pay for it.</summary>
+    public bool CanUpgrade => Modules.Recipes.InstanceReadonly.CanUpgrade(FactoryData, out _, out var cost) && Inventory.InstanceReadonly.Enough(cost!);
 
     /// <summary>The recipe to which the game is leading the player, or null. When the factory's panel opens, it selects the recipe and resets this.</summary>
     public RecipeData? RecipeToSelect { get; set; }
@@ -27,6 +27,7 @@ public sealed class FactoryEntityBehaviour : ProductionEntityBehaviour
         return steps * effectPerStep;
     }
 
+    /// <summary>Shows whether the factory is working, and what is on its shelf. Called again when the running recipe has finished.</summary>
     public override void UpdateRecipes()
     {
         if (Recipes is not { } host)
@@ -38,7 +39,8 @@ public sealed class FactoryEntityBehaviour : ProductionEntityBehaviour
         else
             SetDoneAnimation();
         (View.Alive() as PlayerEntityView)?.SetOffScreenAnimEnabled(isWorking);
-        Sign.Show(host.Finished ? host.RecipeFromSlot(0)!.rewards[0].GetIcon() : null, Data.height + .2f);
+        string? firstProduct = host.Finished ? host.RecipeFromSlot(0)!.rewards[0].GetIcon() : null;
+        Sign.Show(firstProduct, Data.height + .2f);
         UpdateDoneEffect();
     }
 

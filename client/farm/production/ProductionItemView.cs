@@ -35,10 +35,13 @@ public sealed class ProductionItemView : UIComponent, IDataView<IFarmProductionT
     {
         Tool = tool;
         _tile.Icon = tool.Icon;
-        _tile.Time = tool.Data is { } recipe ? Recipes.InstanceReadonly.GetDuration(recipe, Timestamp.Null).GetFormatter().Countdown : "";
+        var recipe = tool.Data;
+        // Without a start time, this is the duration of a recipe that starts now.
+        _tile.Time = recipe == null ? "" : Recipes.InstanceReadonly.GetDuration(recipe, startTime: Timestamp.Null).GetFormatter().Countdown;
         _tile.Lock = tool.RequiredLevel > 0 ? GlobalKeys.LevelNumber[tool.RequiredLevel].ToString() : "";
-        // For tools without a count, the tile shows how many of the recipe's products the player has.
-        _tile.Count = $"{tool.Count ?? (tool.Data == null ? null : Inventory.InstanceReadonly.Count(tool.Data.rewards[0]))}";
-        _tile.HasPlus = tool is { Count: 0, RequiredLevel: 0, Data: { IsGoldenFeed: true } golden } && SourceSearch.HasSource(golden.cost[0]);
+        int? count = tool.Count ?? (recipe == null ? null : Inventory.InstanceReadonly.Count(recipe.rewards[0]));
+        _tile.Count = $"{count}";
+        bool isFeedMissing = recipe is { IsGoldenFeed: true } && tool is { Count: 0, RequiredLevel: 0 };
+        _tile.HasPlus = isFeedMissing && SourceSearch.HasSource(recipe!.cost[0]);
     }
 }

@@ -3,7 +3,7 @@ using Corvane.Farm;
 namespace Corvane.Gui.Farm;
 
 /// <summary>Uses a tool on one building after the other. The next one has to wait, because the player may be asked about missing items.</summary>
-/// <remarks>If the tool fails, the buildings that are waiting at that moment are skipped. Otherwise, the question would be repeated for each of them.</remarks>
+/// <remarks>If the tool fails, the buildings that are waiting then are skipped and stay outlined. Otherwise, the question would be repeated for each.</remarks>
 /// <param name="applied">Called after each attempt, with true if it was successful.</param>
 /// <param name="before">The queue from the last time that the player took a tool, or null. Its buildings come first, but its failures don't count.</param>
 sealed class ToolQueue<T>(IFarmProductionTool tool, Action<bool> applied, ToolQueue<T>? before) where T : ProductionEntityBehaviour
@@ -11,6 +11,7 @@ sealed class ToolQueue<T>(IFarmProductionTool tool, Action<bool> applied, ToolQu
     /// <summary>The use of the tool on the last building in the queue.</summary>
     Task _last = before?._last ?? Task.CompletedTask;
 
+    /// <summary>How often the tool has failed. If the number rises while a building is waiting, the building is skipped.</summary>
     int _failures;
 
     public void Add(T entity)
@@ -21,6 +22,7 @@ sealed class ToolQueue<T>(IFarmProductionTool tool, Action<bool> applied, ToolQu
 
     async Task Apply(Task previous, T entity)
     {
+        // The building ignores clicks until the tool has been used.
         using var busy = entity.Lock();
         int failuresBefore = _failures;
         await previous.Settled();
