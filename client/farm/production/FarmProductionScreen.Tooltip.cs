@@ -9,16 +9,9 @@ public abstract partial class FarmProductionScreen<T>
     protected ProductionItemTooltip Tip { get; } = new() { Object = { Active = false } };
 
     /// <summary>The tile under the pointer if its tool needs the tooltip, otherwise null.</summary>
-    protected ProductionItemView? TipTarget
-    {
-        get
-        {
-            // While the game restarts, the pointer can still be on a tile, but there is no profile that tells which tools are locked.
-            if (Profile.current == null || _hovered is not { IsRunning: true, Tool: { } tool })
-                return null;
-            return NeedsTip(tool) ? _hovered : null;
-        }
-    }
+    /// <remarks>While the game restarts, the pointer can still be on a tile, but there is no profile that tells which tools are locked.</remarks>
+    protected ProductionItemView? TipTarget =>
+        Profile.current != null && _hovered is { IsRunning: true, Tool: { } tool } && NeedsTip(tool) ? _hovered : null;
 
     /// <summary>Returns whether a tool needs the tooltip while the pointer is on its tile. By default only locked tools do.</summary>
     protected virtual bool NeedsTip(IFarmProductionTool tool) => tool.RequiredLevel > 0;

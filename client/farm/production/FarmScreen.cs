@@ -8,10 +8,10 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
 {
     static readonly Lkey Fields = "Fields";
 
-    /// <summary>The state of the selected field when the tools were chosen for it.</summary>
+    /// <summary>The state for which the panel offers tools. After their use, the selected field is already in the next state.</summary>
     State _toolState;
 
-    /// <summary>Runs until the crop on the selected field is ripe.</summary>
+    /// <summary>Replaces the compost with the sickle as soon as the crop on the selected field is ripe.</summary>
     Timer? _speedupTimer;
 
     /// <summary>The states of a field, each with its own tools: empty (seeds), ripe (the sickle) and growing (compost).</summary>
@@ -24,8 +24,8 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
     /// <summary>False for compost, because a click on a growing field shows its remaining time.</summary>
     protected override bool WorksOnPress => !OffersCompost;
 
-    /// <summary>True for compost. Seeds and the sickle are first meant for the selected field, unless it is already sown or harvested.</summary>
-    protected override bool CanBeginAnywhere => IsSownOrHarvested || ProductionEntityBehaviour.CanSpeedup(Entity.Recipes);
+    /// <summary>True for compost while the selected crop grows. Seeds and the sickle are meant for the selected field first.</summary>
+    protected override bool CanBeginAnywhere => OffersCompost ? ProductionEntityBehaviour.CanSpeedup(Entity.Recipes) : IsSownOrHarvested;
 
     bool OffersCompost => _toolState == State.Speedup;
 
@@ -38,8 +38,8 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
         field.OnTapSound();
     }
 
-    /// <summary>Adapts the panel to the current state of the selected field. Does nothing while a tool is in use.</summary>
-    /// <param name="refresh">Whether to show the tools for this state, too. Not necessary if the caller does that afterwards.</param>
+    /// <summary>Adapts the panel to the state of the selected field, and shows how long its crop still grows. Does nothing while a tool is in use.</summary>
+    /// <param name="refresh">Whether to show the tools for this state at once. Otherwise, the caller must do that afterwards.</param>
     public void UpdateState(bool refresh)
     {
         if (DragActive)
@@ -49,7 +49,6 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
             Entity.ShowTooltip();
         else
             Entity.CloseTooltips();
-        // When the crop is ripe, the sickle replaces the compost.
         Timer.SetTimeout(ref _speedupTimer, OnSpeedupTimer, OffersCompost ? Entity.Recipes!.FinishTime : null);
         if (refresh)
             OnRefresh();
@@ -57,7 +56,7 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
 
     protected internal override Task OnDeactivate(bool pop)
     {
-        // Stops the timer last, because the base method can start it again.
+        // If the player is using compost, this ends the use, which starts the timer again. So the timer is stopped last.
         var done = base.OnDeactivate(pop);
         _speedupTimer?.Stop();
         return done;
@@ -73,6 +72,7 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
             Entity.CloseTooltips();
     }
 
+    /// <summary>Shows the tools for the selected field, unless the player has just used them there and can go on with other fields.</summary>
     protected override void OnRefresh()
     {
         if (Entity.Recipes is { } host && !IsSownOrHarvested)

@@ -19,13 +19,14 @@ public abstract partial class WorldToolScreen<T>
         // All positions are fractions of the window. The y axis points up.
         var world = WorldController.Instance!;
         Vector2 GetPosition(EntityBehaviour entity) => world.WorldToScreenPos(entity.Object.WorldPosition) / App.Window.Size;
-        var position = GetPosition(Entity);
-        Vector2[] offsets = [Vector2.Zero, .. AllOfKind.Where(IsAlike).Select(neighbour => GetPosition(neighbour) - position).Where(IsNear)];
+        var selected = GetPosition(Entity);
+        Vector2[] offsets = [Vector2.Zero, .. AllOfKind.Where(IsAlike).Select(neighbour => GetPosition(neighbour) - selected).Where(IsNear)];
+        Vector2 min = offsets.Aggregate(Vector2.Min), max = offsets.Aggregate(Vector2.Max);
 
-        // The part of the window in which the selected building and its neighbours are visible.
-        Vector2 least = offsets.Aggregate(Vector2.Min), most = offsets.Aggregate(Vector2.Max);
-        var from = new Vector2(SideMargin - least.X, MathF.Min(PanelMargin - least.Y, HighestPosition));
-        var to = Vector2.One - new Vector2(SideMargin, TopMargin) - most;
+        // The corners of the area in which the selected building must be, so that all of them are visible.
+        var from = new Vector2(SideMargin, PanelMargin) - min;
+        from.Y = MathF.Min(from.Y, HighestPosition);
+        var to = Vector2.One - new Vector2(SideMargin, TopMargin) - max;
         // If the neighbours are too far apart for that, only the left edge and the panel count.
         world.KeepInSight(Entity, from, Vector2.Max(from, to));
     }
@@ -33,5 +34,5 @@ public abstract partial class WorldToolScreen<T>
     static bool IsNear(Vector2 offset) => MathF.Abs(offset.X) < FarthestNeighbour.X && MathF.Abs(offset.Y) < FarthestNeighbour.Y;
 
     /// <summary>Returns whether a building is in the same state as the selected one: empty, running or finished.</summary>
-    bool IsAlike(T entity) => (entity.Recipes?.CanStart, entity.Recipes?.Finished) == (Entity.Recipes?.CanStart, Entity.Recipes?.Finished);
+    bool IsAlike(T entity) => entity.Recipes?.CanStart == Entity.Recipes?.CanStart && entity.Recipes?.Finished == Entity.Recipes?.Finished;
 }

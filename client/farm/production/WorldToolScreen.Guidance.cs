@@ -16,10 +16,6 @@ public abstract partial class WorldToolScreen<T>
     /// <summary>Whether any building needs one of the tools that the panel currently shows.</summary>
     bool HasWork => AllOfKind.Any(HasToolFor);
 
-    /// <summary>Called before another building is selected, when the use of a tool begins, and when the panel is hidden.</summary>
-    /// <remarks>Closes the hint above the selected building. Overrides also close the building's own tooltips.</remarks>
-    protected virtual void DeselectEntity() => _hint.DestroyObject();
-
     bool HasToolFor(T entity) => ItemsList.Elements.Any(view => view.Tool?.Suits(entity) == true);
 
     /// <summary>Shows where the player can use the tool that they have just dragged from its tile.</summary>

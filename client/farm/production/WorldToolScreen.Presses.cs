@@ -4,7 +4,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-// Handles presses on the buildings above the panel: they select the building, and can also use the chosen tool there.
+// Handles presses on the buildings above the panel. They select the building, and can also use the chosen tool: _sweep then follows the pointer.
 public abstract partial class WorldToolScreen<T>
 {
     /// <summary>The time at which the player last selected another building with a click, on the clock of <see cref="Pointers.Now"/>.</summary>
@@ -16,30 +16,21 @@ public abstract partial class WorldToolScreen<T>
     /// <summary>Returns whether a click on a building selects it. Otherwise the click closes the panel.</summary>
     protected abstract bool CanSelect(T entity);
 
-    /// <summary>Called when a building was selected, and when the panel is shown again. Adapts the panel to the building, and shows its tooltip.</summary>
-    protected virtual void SelectEntity() { }
-
-    /// <summary>Selects another building, and shows the tools for its state.</summary>
-    public virtual void ChangeEntity(T entity)
-    {
-        DeselectEntity();
-        Entity = entity;
-        SelectEntity();
-        OnRefresh();
-    }
-
     /// <summary>Uses the chosen tool on the pressed building, and selects it. The player can go on to other buildings until the pointer is released.</summary>
     protected override void StartPress(Vector2 point)
     {
-        if (!WorksOnPress || _strip.ChosenView?.Tool is not { CanUse: true } tool || FindBuilding(point, tool) is not { } pressed)
+        if (!WorksOnPress || _strip.ChosenView?.Tool is not { CanUse: true } tool)
             return;
-        // A double click on a building only selects it, unless it becomes a drag. Harvesting needs no such protection, because it is free.
-        bool onlySelects = pressed == Entity && App.Pointers.IsSecondClick(_selectedAt) && tool is not IHarvestTool;
-        if (pressed != Entity)
+        if (FindBuilding(point, tool) is not { } pressed)
+            return;
+        bool wasSelected = pressed == Entity;
+        if (!wasSelected)
             ChangeEntity(pressed);
         dragItem.Show(tool);
         dragItem.MoveTo(point);
         StartTool(tool, point);
+        // A double click on a building only selects it, unless it becomes a drag. Harvesting needs no such protection, because it is free.
+        bool onlySelects = wasSelected && App.Pointers.IsSecondClick(_selectedAt) && tool is not IHarvestTool;
         if (onlySelects)
             App.Pointers.Ignore(pressed.Object, "a double click only selects it");
         else
@@ -63,7 +54,6 @@ public abstract partial class WorldToolScreen<T>
     /// <param name="tool">If not null, buildings on which this tool can't be used are ignored.</param>
     static T? FindBuilding(Vector2 point, IFarmProductionTool? tool = null)
     {
-        bool Fits(T entity) => tool?.Suits(entity) != false && TutorialSystem.CheckWorldRaycast(entity);
         var world = WorldController.Instance!;
         if (world.Home!.PlayerMap.GetEntity(world.ScreenToFieldPos(point)) is T onGround && Fits(onGround))
             return onGround;
@@ -71,5 +61,8 @@ public abstract partial class WorldToolScreen<T>
             if (hit.Object.GetAbove<T>() is { } entity && Fits(entity))
                 return entity;
         return null;
+
+        // Tutorials can restrict which buildings the player may use.
+        bool Fits(T entity) => tool?.Suits(entity) != false && TutorialSystem.CheckWorldRaycast(entity);
     }
 }

@@ -9,7 +9,7 @@ public abstract partial class WorldToolScreen<T>
     /// <summary>Called when the player has chosen a tool with a click, and when the use of a tool begins.</summary>
     protected virtual void OnChosen(IFarmProductionTool tool) { }
 
-    /// <summary>Shows these tools instead of the previous ones. If the chosen one is among them, it stays chosen.</summary>
+    /// <summary>Shows these tools instead of the previous ones. If the chosen one isn't among them, chooses the default one and scrolls to it.</summary>
     protected void SetTools(IReadOnlyList<IFarmProductionTool> tools)
     {
         ItemsList.SetData(tools);
@@ -24,7 +24,7 @@ public abstract partial class WorldToolScreen<T>
         ShowChosen();
     }
 
-    /// <summary>Makes the panel as wide as this number of tools needs.</summary>
+    /// <summary>Makes the panel as wide as this number of tools needs. Its height always has room for one row.</summary>
     void UpdateContainerSize(int count)
     {
         const float height = 266;
@@ -49,12 +49,14 @@ public abstract partial class WorldToolScreen<T>
             SoundConfig.C.productionTooltipShow.PlayOnceInUI();
         else if (tool.Suits(Entity))
         {
+            // The same as a drag that touches only the selected building.
             StartTool(tool);
             _sweep?.Touch(Entity);
             EndDrag();
         }
     }
 
+    /// <summary>Marks the chosen tool in the panel, shows its tooltip, and outlines where the player can begin to use it.</summary>
     void ShowChosen()
     {
         _strip.ShowChosen();

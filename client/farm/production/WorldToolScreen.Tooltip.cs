@@ -23,10 +23,10 @@ public abstract partial class WorldToolScreen<T>
     protected override void UpdateTip()
     {
         var tile = TipTarget ?? _strip.ChosenView;
-        // During a drag, the tooltip can be at the pointer. Before the panel is open, the tiles have no positions.
-        bool staysInPlace = DragActive || !IsRunning;
-        Tip.Object.Active = tile != null && (staysInPlace || _strip.IsInSight(tile));
-        if (tile != null && !staysInPlace)
+        // Before the panel is open, the tiles have no positions. During a drag, the tooltip can be at the pointer.
+        bool canMove = IsRunning && !DragActive;
+        Tip.Object.Active = tile != null && (!canMove || _strip.IsInSight(tile));
+        if (tile != null && canMove)
             Tip.ShowOver(tile, panel);
     }
 
@@ -47,5 +47,6 @@ public abstract partial class WorldToolScreen<T>
         Tip.Rect.Position = new(0, dragItem.Rect.Height / 2);
     }
 
+    /// <summary>Takes the tooltip back from the pointer. The next call of <see cref="UpdateTip"/> positions it.</summary>
     void ReturnTipToPanel() => panel.Object.AddChild(Tip);
 }

@@ -4,7 +4,7 @@ using Corvane.Story;
 namespace Corvane.Gui.Farm;
 
 /// <summary>A panel with tools for the selected building, such as seeds for a field. The player can select others of its kind above the panel.</summary>
-/// <remarks>This part opens and closes the panel. Presses selects buildings, Tools shows the tools, Guidance outlines the buildings that need them.</remarks>
+/// <remarks>This part opens and closes the panel, and changes the selected building. Presses handles presses on buildings, and Tools shows the tools.</remarks>
 public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where T : ProductionEntityBehaviour
 {
     readonly ToolStrip _strip;
@@ -24,22 +24,28 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
         KeepInSight();
     }
 
+    /// <summary>Selects another building, and shows the tools for its state.</summary>
+    public virtual void ChangeEntity(T entity)
+    {
+        DeselectEntity();
+        Entity = entity;
+        SelectEntity();
+        OnRefresh();
+    }
+
+    /// <param name="push">False if the player returns to the panel, for example from a question about missing items.</param>
     protected internal override Task OnActivate(bool push)
     {
-        if (push)
-        {
-            SelectEntity();
-            // Lists the tools for the selected building.
-            return base.OnActivate(push);
-        }
-        // The player returns, for example from a question about missing items. Tools that work with a press stay while any building needs them.
-        if (WorksOnPress && HasWork)
+        // The player can go on with the same tools if they work with a press and any building still needs them.
+        bool keepsTools = !push && WorksOnPress && HasWork;
+        if (keepsTools)
             ShowChosen();
         else
             SelectEntity();
+        // The base method updates the list of tools, on which HasWork depends.
         var done = base.OnActivate(push);
-        // Meanwhile, the tool may have been used on the last building that needed it.
-        ContinueOrClose(isDone: !HasWork);
+        if (!push)
+            ContinueOrClose(isDone: !HasWork);
         return done;
     }
 
@@ -51,7 +57,14 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
         return done;
     }
 
-    /// <summary>Closes the panel if the player is done with it, except during tutorials. Overrides can keep it open. Called after each use of a tool.</summary>
+    /// <summary>Called when a building was selected, and when the panel is shown again. Adapts the panel to the building, and shows its tooltip.</summary>
+    protected virtual void SelectEntity() { }
+
+    /// <summary>Closes the hint above the selected building. Called when another one is selected, before a tool is used, and when the panel hides.</summary>
+    protected virtual void DeselectEntity() => _hint.DestroyObject();
+
+    /// <summary>Closes the panel if the player is done with it, except during tutorials. Called after each use of a tool and when the player returns.</summary>
+    /// <param name="isDone">Whether no building needs a tool any more, or the player has dragged one out of the panel and used it.</param>
     protected virtual void ContinueOrClose(bool isDone)
     {
         if (isDone && !TutorialSystem.active)
