@@ -6,17 +6,22 @@ public sealed class ShadowRenderer : Component, IEditable
     /// <summary>The angle between the x axis and the shadow of an upright object, in radians.</summary>
     const float SHADOW_ANGLE = .9f;
 
+    /// <summary>Darkens the ground. The alpha of the mesh's colours is the strength of the shadow.</summary>
     static readonly Material ShadowmapMaterial = new(new Shader("Painted shadow", """
         #pragma blend multiply
         #pragma cull off
         vec4 Paint(Point p) { return vec4(0.66, 0.69, 0.78, 1.0) * p.color.a; }
         """));
 
-    SceneObject? _shadow;
-    MeshRenderer? _renderer;
-    Mesh? _mesh, _generated;
+    readonly MeshRenderer _renderer = new() { Material = ShadowmapMaterial, CastsShadow = false, IgnoresGroup = true };
 
-    /// <summary>How the points describe the shadow. The content distinguishes several types, but only <see cref="Custom"/> differs from the others.</summary>
+    /// <summary>The child object that shows the shadow. Null until this component's own object is in a scene.</summary>
+    SceneObject? _shadow;
+
+    /// <summary>The last mesh that <see cref="GenerateMesh"/> has created. Only this one is disposed here.</summary>
+    Mesh? _generated;
+
+    /// <summary>How the points describe the shadow. Only <see cref="Custom"/> differs from the other types. Even <see cref="Off"/> shows a shadow.</summary>
     public enum ShadowType
     {
         Collider2D = 0,
@@ -38,11 +43,10 @@ public sealed class ShadowRenderer : Component, IEditable
     public ushort[] triangles { get; init; } = [];
 
     public Vector3 offset { get; init; }
-
     public Vector3 scale { get; init; } = Vector3.One;
 
     /// <summary>The shape of the shadow, created when it is first needed. Null if there are no <see cref="points"/> and no mesh was set.</summary>
-    public Mesh? Mesh => _mesh ?? GenerateMesh();
+    public Mesh? Mesh => _renderer.Mesh ?? GenerateMesh();
 
     /// <summary>Converts from the space of the shadow to the world, like the transform of the object that shows it.</summary>
     public Matrix4x4 TransformMatrix => Matrix4x4.CreateScale(scale) * Matrix4x4.CreateTranslation(offset) * Object.LocalToWorld;
@@ -50,7 +54,7 @@ public sealed class ShadowRenderer : Component, IEditable
     public void SetShadowVisible(bool visible) => _shadow.Alive()?.Active = visible;
 
     /// <summary>Uses a mesh as the shape of the shadow. The caller remains responsible for disposing it.</summary>
-    public void SetInternalMesh(Mesh mesh) => Show(mesh);
+    public void SetInternalMesh(Mesh mesh) => _renderer.Mesh = mesh;
 
     /// <summary>Creates the shape again from <see cref="points"/>. Returns null if there are none.</summary>
     public Mesh? GenerateMesh()
@@ -59,15 +63,14 @@ public sealed class ShadowRenderer : Component, IEditable
             return null;
         _generated?.Dispose();
         _generated = new Mesh(Object.Name);
-        _generated.SetPositions(Array.ConvertAll(points, Lay));
+        _generated.SetPositions(Array.ConvertAll(points, ToGround));
         _generated.SetTriangles(Array.ConvertAll(triangles, corner => (int)corner));
-        Show(_generated);
+        _renderer.Mesh = _generated;
         return _generated;
     }
 
     protected override void OnCreate()
     {
-        _renderer = new() { Material = ShadowmapMaterial, CastsShadow = false, IgnoresGroup = true };
         _shadow = _renderer;
         _shadow.Name = "shadow";
         _shadow.Layer = LayersUtils.LayerShadow;
@@ -75,19 +78,16 @@ public sealed class ShadowRenderer : Component, IEditable
         _shadow.Scale = scale;
         Object.AddChild(_shadow);
         Own(() => _generated?.Dispose());
-        _renderer.Mesh = Mesh;
+        if (_renderer.Mesh == null)
+            GenerateMesh();
     }
 
-    void Show(Mesh mesh)
-    {
-        _mesh = mesh;
-        _renderer?.Mesh = mesh;
-    }
-
-    Vector3 Lay(Vector2 point)
+    /// <summary>Returns the position on the ground that belongs to one of the <see cref="points"/>.</summary>
+    Vector3 ToGround(Vector2 point)
     {
         if (shadowType == ShadowType.Custom)
             return new(point.X, 0, point.Y);
+        // The point belongs to an upright object. Its shadow is as long as the point is high.
         var (sin, cos) = MathF.SinCos(SHADOW_ANGLE);
         return new(point.X + point.Y * cos, 0, point.Y * sin);
     }
