@@ -15,13 +15,19 @@ public sealed class SoundEmitterRuntime : SoundEmitterBase
     readonly bool _ownsObject;
 
     /// <summary>Fades the sound in. Null for sounds that begin with their full volume.</summary>
-    ClipInfo? _fade;
+    readonly ClipInfo? _fade;
 
-    SoundEmitterRuntime(string clipGUID, AudioSource source, bool ownsObject)
+    SoundEmitterRuntime(SoundData info, AudioSource source, bool ownsObject)
     {
-        ClipGUID = clipGUID;
+        ClipGUID = info.asset.guid;
         Source = source;
         _ownsObject = ownsObject;
+        if (info is FadeSoundData fading)
+        {
+            float volume = source.volume;
+            source.volume = 0;
+            _fade = new(source, volume, fading.fadeTime);
+        }
     }
 
     public string ClipGUID { get; }
@@ -35,7 +41,7 @@ public sealed class SoundEmitterRuntime : SoundEmitterBase
     /// <summary>The time since the start of the sound, in seconds.</summary>
     double Age => App.Sound.Time - _begun;
 
-    /// <summary>Loads a sound, which the caller must start immediately. Returns null if it has no clip.</summary>
+    /// <summary>Loads a sound. The caller must immediately start the <see cref="Source"/>, and end the sound later. Returns null if it has no clip.</summary>
     /// <param name="output">The volume group to which the sound belongs.</param>
     /// <param name="go">The object from which the sound comes. The sound fades out when it is destroyed. Null creates a separate object.</param>
     /// <param name="is3D">Whether the sound can be heard only near the object.</param>
@@ -50,14 +56,13 @@ public sealed class SoundEmitterRuntime : SoundEmitterBase
             output = output,
             space = is3D ? new() { minDistance = 0, maxDistance = info.distance } : null,
             pitch = Between(info.minPitch, info.maxPitch),
+            volume = Between(info.minVolume, info.maxVolume),
         };
-        float volume = Between(info.minVolume, info.maxVolume);
-        source.volume = go == null ? volume * GetRepetitionVolume(info.asset.guid) : volume;
+        if (go == null)
+            source.volume *= GetRepetitionVolume(info.asset.guid);
         // The object may have been destroyed while the clip was loading.
         var owner = go.Alive();
-        var emitter = new SoundEmitterRuntime(info.asset.guid, source, ownsObject: owner == null);
-        if (info is FadeSoundData fading)
-            emitter.FadeIn(fading.fadeTime);
+        var emitter = new SoundEmitterRuntime(info, source, ownsObject: owner == null);
         // Sounds without an object continue when the scene changes.
         owner ??= App.Scenes.Persistent.Add(new SceneObject($"sound {clip.Name}"));
         owner.Add(source);
@@ -100,13 +105,5 @@ public sealed class SoundEmitterRuntime : SoundEmitterBase
     {
         int before = SoundEmitters.Runtime.Count(other => other.ClipGUID == clipGUID && other._ownsObject && other.Age < Repetition);
         return MathF.Max(1f / (1 + before), QuietestRepetition);
-    }
-
-    /// <summary>Makes the sound begin silent and reach its volume after some time.</summary>
-    void FadeIn(float seconds)
-    {
-        float volume = Source.volume;
-        Source.volume = 0;
-        _fade = new(Source, volume, seconds);
     }
 }
