@@ -6,8 +6,8 @@ public abstract class YardScreen<T> : UIScreen<T>
     /// <summary>The size of the <see cref="Sheet"/> that contains everything, in UI units before scaling.</summary>
     protected const float Width = 1920, Height = 1080;
 
-    /// <summary>The distance from the top of the <see cref="Sheet"/> to the planks of the pier, in UI units before scaling.</summary>
-    const float Pier = 930;
+    /// <summary>The distance from the middle of the <see cref="Sheet"/> down to the planks of the pier, in UI units before scaling.</summary>
+    const float Pier = 390;
 
     readonly Image _veil = new() { Color = Palette.Dim.Fade(0), TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
     readonly ShapeImage _pier = YardBackdrop.CreatePier();
@@ -18,6 +18,7 @@ public abstract class YardScreen<T> : UIScreen<T>
         Children = [fade, _veil, _pier, Sheet];
     }
 
+    // Not PopupFade, because the veil already darkens the town.
     public override ScreenControlMode screenControlMode => ScreenControlMode.Popup;
 
     protected Panel Sheet { get; } = new() { Rect = { Anchor = Anchor.Center, Size = new(Width, Height) } };
@@ -40,14 +41,14 @@ public abstract class YardScreen<T> : UIScreen<T>
 
     protected override void Arrange() => Fit(Width);
 
-    /// <summary>Scales the <see cref="Sheet"/> so that it fits into the window.</summary>
-    /// <param name="width">The new width of the sheet, in UI units before scaling.</param>
+    /// <summary>Gives the <see cref="Sheet"/> another width, in UI units before scaling, and scales it so that it fits into the window.</summary>
     protected void Fit(float width)
     {
+        // FitWidth leaves 24 units of the window free. The sheet may cover them, because it has margins of its own.
         float scale = FitWidth(width - 24);
         Sheet.Rect.Size = new(width, Height);
         Sheet.Object.Scale = new(scale);
-        // The pier reaches down to the bottom of the window. The sheet is in the middle.
-        _pier.Rect.Size = new(0, KitCanvas.Height / 2 - scale * (Pier - Height / 2));
+        // The pier reaches down to the bottom of the window. The middle of the sheet is that of the window.
+        _pier.Rect.Size = new(0, KitCanvas.Height / 2 - scale * Pier);
     }
 }

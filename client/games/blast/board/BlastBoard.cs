@@ -16,7 +16,7 @@ public sealed partial class BlastBoard : UIComponent
     readonly ShapeImage _well = new WellShape(Color.Hex(0x8A5A36), Color.Hex(0x5E3A20), 24, 7).Drawn();
 
     /// <summary>The cells, column by column, each from the bottom up. This is the order of <see cref="BlastField.TilesAndPositions"/>.</summary>
-    readonly SimpleList _field;
+    readonly SimpleList _cells;
 
     readonly CanvasLock _fieldLock;
 
@@ -27,7 +27,7 @@ public sealed partial class BlastBoard : UIComponent
     {
         var taps = new CanvasGroup();
         _fieldLock = new(taps);
-        _field = new()
+        _cells = new()
         {
             prefab = () => new BlastTileView(this),
             With = [Grid, taps],
@@ -35,7 +35,7 @@ public sealed partial class BlastBoard : UIComponent
         };
         var frame = new WoodPanel(40).In(Anchor.Fill, new(-Frame, -Frame, -Frame, -Frame - WoodPanelShape.Lip));
         // Hides new tiles until they have dropped into the frame.
-        var opening = new Panel { With = [new Mask()], Children = [_field.In(Anchor.Fill)] }.In(Anchor.Fill);
+        var opening = new Panel { With = [new Mask()], Children = [_cells.In(Anchor.Fill)] }.In(Anchor.Fill);
         _tray.Add(frame, _well.In(Anchor.Fill, -8), opening);
         Joints = new(this);
         With = [Joints];
@@ -49,7 +49,6 @@ public sealed partial class BlastBoard : UIComponent
     /// <remarks>Setting it changes nothing on the screen. Afterwards, animate the difference or call <see cref="UpdateField"/>.</remarks>
     public BlastLevel? Level { get; set; }
 
-    /// <summary>The layout of the cells.</summary>
     public Grid Grid { get; } = new() { FillsColumnsFirst = true, StartCorner = default, Align = default };
 
     /// <summary>Whether the <see cref="BlastScreen"/> is animating a move. Tiles that join others during that time grow for a moment.</summary>
@@ -83,24 +82,24 @@ public sealed partial class BlastBoard : UIComponent
     {
         if (Level is not { IsStarted: true, field: { } field } level)
         {
-            _field.Clear();
+            _cells.Clear();
             return;
         }
         UpdateGrid(field);
-        _field.SetData(field.TilesAndPositions.Select(cell => cell.tile));
+        _cells.SetData(field.TilesAndPositions.Select(cell => cell.tile));
         if (level.AnyBoosters)
             ShowBoosters(level, field);
     }
 
     /// <summary>Returns the view of a cell, or null for a position outside the board.</summary>
     public BlastTileView? GetView(Vector2Int position) =>
-        Level?.field is { } field && field.InField(position.x, position.y) ? _field.GetElement<BlastTileView>(GetIndex(position)) : null;
+        Level?.field is { } field && field.InField(position.x, position.y) ? _cells.GetElement<BlastTileView>(GetIndex(position)) : null;
 
     /// <summary>Highlights the block that a click would remove.</summary>
     /// <param name="view">The cell under the pointer, or null to end the highlight.</param>
     public void PointAt(BlastTileView? view)
     {
-        List<Vector2Int> block = view != null && Level is { moves: > 0 } level ? level.GetBlock(GetPosition(_field.IndexOf(view))) : [];
+        List<Vector2Int> block = view != null && Level is { moves: > 0 } level ? level.GetBlock(GetPosition(_cells.IndexOf(view))) : [];
         foreach (var (_, cell) in Level?.field?.TilesAndPositions ?? [])
             GetView(cell)?.IsLit = block.Contains(cell);
     }
@@ -108,7 +107,7 @@ public sealed partial class BlastBoard : UIComponent
     /// <summary>Darkens all tiles for a tutorial, or restores their colours. The tutorial then restores single tiles, to highlight them.</summary>
     public void SetTutorialTintActive(bool active, Color? color = null)
     {
-        foreach (var view in _field.Elements<BlastTileView>())
+        foreach (var view in _cells.Elements<BlastTileView>())
             view.SetTutorialTintActive(active, color);
     }
 
@@ -137,11 +136,12 @@ public sealed partial class BlastBoard : UIComponent
             List<Vector2Int> block = [];
             field.CollectSameNeighbors(tile.Id, position, block);
             foreach (var view in block.Select(GetView).OfType<BlastTileView>())
-            {
-                bool hasLowerBooster = view.EffectData is BlastMultiplierBoosterData shown && shown.multiplier < booster.multiplier;
-                if (view.EffectData == null || hasLowerBooster)
+                if (Replaces(booster, view.EffectData))
                     view.SetEffect(booster, fade: true);
-            }
         }
     }
+
+    /// <summary>Returns whether a tile shows the booster of another tile in its block instead of its own effect. Soap bubbles stay.</summary>
+    static bool Replaces(BlastMultiplierBoosterData booster, BlastTileEffectData? own) =>
+        own == null || own is BlastMultiplierBoosterData other && other.multiplier < booster.multiplier;
 }
