@@ -12,7 +12,7 @@ public static class CsvReader
     public static List<Dictionary<string, object>> Read(string text)
     {
         var (columns, rows) = Split(text);
-        return [.. rows.Select(row => columns.Zip(row, (column, cell) => (column, Guess(Clean(cell)))).ToDictionary())];
+        return [.. rows.Select(row => columns.Zip(row.Select(cell => Guess(Clean(cell)))).ToDictionary())];
     }
 
     /// <summary>Returns an object for each row. The columns set the fields and properties with the same names.</summary>
@@ -40,11 +40,9 @@ public static class CsvReader
         return objects;
     }
 
-    /// <summary>Converts a text to another type. If that isn't possible, logs an error and returns the text.</summary>
+    /// <summary>Converts a text to another type. If that isn't possible, logs an error and returns the text itself.</summary>
     public static object Convert(string value, Type type)
     {
-        if (type == typeof(string))
-            return value;
         if (type.IsValueType && value.Length == 0)
             value = "0";
         try
@@ -58,24 +56,27 @@ public static class CsvReader
         }
     }
 
-    /// <summary>Sets the field or the property with the name of a column. Does nothing if there is neither.</summary>
-    /// <remarks>If a value doesn't fit a field, this is logged, and the field stays unchanged. If it doesn't fit a property, an exception is thrown.</remarks>
+    /// <summary>Sets the field or the property with the name of a column, if there is one. Throws an exception if the value doesn't fit a property.</summary>
     static void Set(object target, string column, string value)
     {
         const BindingFlags members = BindingFlags.Instance | BindingFlags.Public;
         if (target.GetType().GetField(column, members) is { } field)
-        {
-            try
-            {
-                field.SetValue(target, Convert(value, field.FieldType));
-            }
-            catch (Exception failure)
-            {
-                Log.Warning($"{failure.Message} prop = {column} value = {value} type = {field.FieldType.Name}");
-            }
-        }
+            TrySetField(target, field, value);
         else if (target.GetType().GetProperty(column, members) is { } property)
             property.SetValue(target, Convert(value, property.PropertyType));
+    }
+
+    /// <summary>Sets a field. If the value doesn't fit, logs a warning and leaves the field unchanged.</summary>
+    static void TrySetField(object target, FieldInfo field, string value)
+    {
+        try
+        {
+            field.SetValue(target, Convert(value, field.FieldType));
+        }
+        catch (Exception failure)
+        {
+            Log.Warning($"{failure.Message} prop = {field.Name} value = {value} type = {field.FieldType.Name}");
+        }
     }
 
     /// <summary>Returns a value as an integer or another number, if it is one, otherwise as a text.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Mixes the movements of one object of a model. Some play all the time, others are chosen at random from time to time.</summary>
+/// <summary>Mixes the movements of one object during one run of a state. Some play all the time, others are chosen at random from time to time.</summary>
 sealed partial class FBXPlayableBehaviour(ClipPlayer player, FBXPlayable.State state, IEnumerable<FBXPlayable.Movement> movements, Random random)
 {
     readonly AnimationInfo[] _animations = [.. movements.Select(movement => new AnimationInfo(movement.Animation, [.. movement.Part.IterateClips]))];
@@ -16,7 +16,7 @@ sealed partial class FBXPlayableBehaviour(ClipPlayer player, FBXPlayable.State s
     AnimationInfo[] _replaced = [];
 
     /// <summary>When the next random movement begins, in seconds since the state began. The first one begins immediately.</summary>
-    float _nextRandom;
+    float _nextRandom = float.NegativeInfinity;
 
     /// <summary>The length of the longest clip, in seconds.</summary>
     public float Length => _animations.Max(movement => movement.Length);
@@ -51,7 +51,7 @@ sealed partial class FBXPlayableBehaviour(ClipPlayer player, FBXPlayable.State s
     /// <summary>Updates how strongly each movement is visible. Called before each pose.</summary>
     void UpdateWeights(float time)
     {
-        if (_cachedRandomTotalWeight > 0 && (_currentRandom == null || time > _nextRandom))
+        if (_cachedRandomTotalWeight > 0 && time > _nextRandom)
             BeginRandom(time);
         float randomWeight = _currentRandom?.GetWeight(time) ?? 0;
         foreach (var movement in _animations)
@@ -75,12 +75,12 @@ sealed partial class FBXPlayableBehaviour(ClipPlayer player, FBXPlayable.State s
     AnimationInfo Draw()
     {
         float value = random.NextSingle() * _cachedRandomTotalWeight;
-        // Begins with the last movement. The first one gets everything that is left, so that rounding errors can't prevent a choice.
-        for (int i = RndList.Length - 1; i > 0; i--)
+        // The first movement comes last and gets everything that is left, so that rounding errors can't prevent a choice.
+        foreach (var movement in RndList.Skip(1).Reverse())
         {
-            value -= RndList[i].Animation.probability;
+            value -= movement.Animation.probability;
             if (value <= 0)
-                return RndList[i];
+                return movement;
         }
         return RndList[0];
     }
