@@ -7,29 +7,29 @@ public sealed class LText : LTextBase, ILkey
     string? _placeholder;
 
     public LText(Label label) : base(label) => _placeholder = label.Text;
-
     public LText(ITextControl control) : base(control.Label, control) => _placeholder = control.Text;
 
-    /// <summary>The key of the first text to show. Null if the code sets <see cref="text"/>.</summary>
+    /// <summary>The key of the text that the label shows first. Ignored if <see cref="text"/> is already set at that time.</summary>
     public string? key { get; set; }
 
+    /// <inheritdoc cref="LTextBase.locale"/>
     public LString? text { get => locale; set => locale = value; }
 
-    /// <summary>The text for <see cref="key"/>, or the current text if there is no key.</summary>
+    /// <summary>The text for <see cref="key"/>. Without a key, the current text, which must then be null or an <see cref="Lkey"/>.</summary>
     public Lkey defaultKey => string.IsNullOrEmpty(key) ? (Lkey)locale! : new Lkey(key, _placeholder);
 
     string? ILkey.debugValue { get => _placeholder; set => _placeholder = value; }
-
+    // Only the keys of texts in static fields can be generated.
     bool ILkey.generate => false;
 
     protected override void OnCreate()
     {
-        if (locale != null || unlocalizeText)
+        if (text != null || unlocalizeText)
             return;
         if (!string.IsNullOrEmpty(key))
-            locale = defaultKey;
+            text = defaultKey;
         else if (!string.IsNullOrEmpty(_placeholder))
             // The exclamation marks make a forgotten key visible.
-            locale = (LString)$"!{_placeholder}!";
+            text = (LString)$"!{_placeholder}!";
     }
 }

@@ -5,15 +5,16 @@ public static partial class MathUtils
     public static Vector3 QuadraticBezier(Vector3 start, Vector3 end, Vector3 control, float t) =>
         (1 - t) * (1 - t) * start + 2 * (1 - t) * t * control + t * t * end;
 
-    /// <summary>Moves a dragged value, and slows it down near its limits.</summary>
+    /// <summary>Moves a dragged value, and slows it down near its limits. It can reach a limit, but not pass it.</summary>
     /// <param name="extras">The distance from a limit at which the value starts to slow down.</param>
     public static float SmoothClamp(float value, float low, float high, float delta, float extras)
     {
-        if (delta < 0 && value + delta < low + extras)
-            return float.Lerp(value, low, Math.Clamp(-.5f * delta / extras, 0, 1));
-        if (delta > 0 && value + delta > high - extras)
-            return float.Lerp(value, high, Math.Clamp(.5f * delta / extras, 0, 1));
-        return value + delta;
+        float moved = value + delta;
+        bool nearsLow = delta < 0 && moved < low + extras, nearsHigh = delta > 0 && moved > high - extras;
+        if (!nearsLow && !nearsHigh)
+            return moved;
+        // The closer the limit, the slower the value: at the distance "extras", it moves half as far as it is dragged.
+        return float.Lerp(value, nearsLow ? low : high, Math.Clamp(.5f * MathF.Abs(delta) / extras, 0, 1));
     }
 
     /// <summary>Moves a value by its velocity for one frame. If the value is too close to a limit, it springs back instead.</summary>
@@ -48,6 +49,7 @@ public static partial class MathUtils
     {
         if (deltaTime <= 0)
             return current;
+        // The formula of a critically damped spring: the fastest one that doesn't swing around its target.
         float omega = 2 / MathF.Max(smoothTime, .0001f);
         float decay = MathF.Exp(-omega * deltaTime);
         float distance = current - target;

@@ -7,25 +7,25 @@ public sealed class ObsceneWords : ScriptableSingleton<ObsceneWords>
     public ObsceneKeys[] LanguageKeys = [];
 
     /// <summary>The patterns of one language: regular expressions that match anywhere in a word, regardless of its case.</summary>
-    /// <remarks>Some patterns are compared with a simplified word: in lower case, with look-alikes replaced and repetitions removed.</remarks>
+    /// <remarks>Most are compared with the simplified word: in lower case, without look-alikes and repeated letters. "4Dmiiin" becomes "admin".</remarks>
     public sealed class ObsceneKeys
     {
-        /// <summary>The look-alike characters, and the letters that replace them in the simplified form of a word, see <see cref="ObsceneKeys"/>.</summary>
+        /// <summary>The look-alikes that are replaced to simplify a word.</summary>
         public LetterUnit[] Letters = [];
 
-        /// <summary>The patterns of allowed words, which override the other patterns of this language.</summary>
-        /// <remarks>These patterns are compared only with the simplified form of a word, see <see cref="ObsceneKeys"/>.</remarks>
+        /// <summary>Harmless words that other patterns would match, such as "scunthorpe". Compared with the simplified word, before all others.</summary>
         public string[] GoodWords = [];
 
-        /// <summary>The patterns that are compared with both the typed word and its simplified form, see <see cref="ObsceneKeys"/>.</summary>
+        /// <summary>Obscene words. Compared with both the simplified word and the typed one.</summary>
         public string[] ObsceneWords = [];
 
-        /// <summary>The patterns that are compared only with the word as it was typed.</summary>
+        /// <summary>Obscene words that simplified words can't match, such as "ass". Compared only with the typed word.</summary>
         public string[] ObsceneWordsOrigin = [];
 
-        /// <summary>The patterns that are compared only with the simplified form of a word, see <see cref="ObsceneKeys"/>.</summary>
+        /// <summary>Words that are forbidden for other reasons, such as "admin". Compared only with the simplified word.</summary>
         public string[] ForbiddenWords = [];
     }
 
+    /// <summary>A look-alike in lower case, such as "4", and the letter that replaces it, such as "a".</summary>
     public readonly record struct LetterUnit(char Key, char Value);
 }

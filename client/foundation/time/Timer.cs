@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Calls back after some game time, once or repeatedly. A timer can be started again after it has ended.</summary>
+/// <summary>Calls back after some game time, once or repeatedly. The static methods start a new timer, and the others control an existing one.</summary>
 /// <remarks>Game time has whole seconds. So that no tick is early, each comes a second late: an interval of 5 seconds ticks every 6.</remarks>
 public sealed class Timer(Action callback)
 {
@@ -11,9 +11,9 @@ public sealed class Timer(Action callback)
     /// <summary>The number of remaining ticks: 0 if the timer isn't running, <see cref="Forever"/> if it runs until it is stopped.</summary>
     int _count;
 
-    /// <summary>The time of the next tick, and the list that contains it.</summary>
-    /// <remarks>The list is stored, because <see cref="VornSchedule.Instance"/> can throw an exception while the app closes.</remarks>
     Timestamp _next;
+
+    /// <summary>The list with the next tick. It is stored, because <see cref="VornSchedule.Instance"/> can throw an exception while the app closes.</summary>
     SortedListOfCallbacks<Timestamp>? _schedule;
 
     /// <summary>The delegate of <see cref="OnAction"/>. It is stored, so that ticks allocate no memory.</summary>
@@ -72,7 +72,7 @@ public sealed class Timer(Action callback)
 
     void OnAction()
     {
-        // Another callback in the same frame may have stopped or restarted the timer when this tick could no longer be cancelled.
+        // Once a tick is due, it can't be cancelled. Another callback in the same frame may have stopped or restarted the timer since then.
         if (IsCompleted || _next >= Timestamp.Now)
             return;
         if (_count != Forever)
