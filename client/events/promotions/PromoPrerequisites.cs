@@ -12,18 +12,15 @@ readonly record struct PromoPrerequisites(PromoData Data)
             return AlwaysAwaitable.Instance;
         // Only players who have paid get such a promotion, so it waits for the first payment.
         return missing.type == Requirement.Type.Paying
-            ? Await.GetAwaiter<Payments>(_ => !IsUnmet(missing))
+            ? Await.GetAwaiter<Payments>(_ => missing.IsMet)
             : Await.GetSingleRequirementAwaiter(missing);
     }
 
     Requirement? FirstUnmet()
     {
         var requirement = Data.GetRequirement(Data.NearestSchedule.id);
-        while (requirement is not null && !IsUnmet(requirement))
+        while (requirement is { IsMet: true })
             requirement = requirement.next;
         return requirement;
     }
-
-    /// <summary>Returns whether a requirement is still unmet, which is when its <c>Check</c> returns true.</summary>
-    static bool IsUnmet(Requirement requirement) => requirement.Check();
 }

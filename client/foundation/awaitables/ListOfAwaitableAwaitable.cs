@@ -1,12 +1,12 @@
 namespace Corvane;
 
 /// <summary>Waits for several operations, one after another. Each is taken from the sequence only when the previous one has completed.</summary>
-/// <remarks>The wait begins with the first caller. If all callers cancel, a later one doesn't wait for the operation that was pending.</remarks>
+/// <remarks>The wait begins with the first caller. Don't use the object again after all callers have cancelled: it would skip the pending operation.</remarks>
 sealed class ListOfAwaitableAwaitable(IEnumerable<IAwaitable> awaitables) : OnDemandAwaitable
 {
     IEnumerator<IAwaitable>? _list = awaitables.GetEnumerator();
 
-    /// <summary>The operation that was taken last from the sequence. Null before the first and after the last one.</summary>
+    /// <summary>The operation that must complete next. Null before the first and after the last one.</summary>
     IAwaitable? _current;
 
     public override bool IsCompleted => _list == null;
@@ -15,19 +15,19 @@ sealed class ListOfAwaitableAwaitable(IEnumerable<IAwaitable> awaitables) : OnDe
 
     protected override void Stop() => _current?.Cancel(Next);
 
-    /// <summary>Waits for the next operation that hasn't completed yet. Called again when that has completed.</summary>
+    /// <summary>Waits for the next pending operation, and is called again when that has completed. Without one, ends the whole wait.</summary>
     void Next()
     {
-        while (_list?.MoveNext() == true)
+        do
+            _current = _list?.MoveNext() == true ? _list.Current : null;
+        while (_current is { IsCompleted: true });
+
+        if (_current != null)
         {
-            _current = _list.Current;
-            if (_current.IsCompleted)
-                continue;
             _current.OnCompleted(Next);
             return;
         }
         Utils.Take(ref _list)?.Dispose();
-        _current = null;
         Finish();
     }
 }

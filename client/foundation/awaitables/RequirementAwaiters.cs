@@ -3,10 +3,10 @@ namespace Corvane;
 public static partial class Await
 {
     /// <summary>Waits until a requirement is met, but not for those that follow it in <see cref="Requirement.next"/>.</summary>
-    /// <remarks>Types that aren't listed here can't be awaited. For them, the wait never completes, nor for level 0, which isn't a valid requirement.</remarks>
+    /// <remarks>Never completes for types that aren't listed here. Can end too early for promotions: see <see cref="UntilPeriod"/>.</remarks>
     public static IAwaitable GetSingleRequirementAwaiter(Requirement requirement) => requirement.type switch
     {
-        Requirement.Type.Level when requirement.value > 0 => Until<Inventory>(requirement),
+        Requirement.Type.Level when requirement.value > 0 => Until<Inventory>(requirement), // Level 0 isn't a valid requirement.
         Requirement.Type.StorageLevel or Requirement.Type.HaveItem => Until<Inventory>(requirement),
         Requirement.Type.Population or Requirement.Type.District or Requirement.Type.CityBuildingLevel => Until<PlayerCity>(requirement),
         Requirement.Type.Tutorial => Until<Tutorial>(requirement),
@@ -14,6 +14,7 @@ public static partial class Await
         Requirement.Type.Tale => Until<Tales>(requirement),
         Requirement.Type.LevelOrTutorial => new ListOfAwaitableAny([Until<Inventory>(requirement), Until<Tutorial>(requirement)]),
         Requirement.Type.PromoState or Requirement.Type.LockedOnEventSchedule => Until<Promotions>(requirement),
+        // If the target is true, the requirement is met before the date, otherwise after it.
         Requirement.Type.Date when (bool)requirement.target! => BeforeDeadline(new(requirement.value)),
         Requirement.Type.Date or Requirement.Type.Timestamp => new Timestamp(requirement.value).GetAwaiter(),
         Requirement.Type.SeasonPassPlayerTimeFromStart => Until<SeasonPass>(requirement),
@@ -21,9 +22,9 @@ public static partial class Await
         _ => NeverAwaitable.Instance,
     };
 
-    static IAwaitable Until<T>(Requirement requirement) where T : Module<T> => GetAwaiter<T>(_ => !requirement.Check());
+    static IAwaitable Until<T>(Requirement requirement) where T : Module<T> => GetAwaiter<T>(_ => requirement.IsMet);
 
-    /// <summary>Returns the wait for a requirement that is only met before a deadline: none at all or, after the deadline, an endless one.</summary>
+    /// <summary>Completes at once or, after the deadline, never, because the requirement can't be met any more.</summary>
     static IAwaitable BeforeDeadline(Timestamp deadline) => deadline.Passed ? NeverAwaitable.Instance : AlwaysAwaitable.Instance;
 
     /// <summary>Waits until a period after the start of a promotion begins.</summary>

@@ -37,8 +37,7 @@ public sealed class PrerequisitesListener
     /// <summary>Waits for the requirements that are still unmet, or raises <see cref="OnPrerequisitesCompleted"/> if there are none.</summary>
     void NextRequirement()
     {
-        // Check returns true as long as the requirement is unmet.
-        while (_current?.Check() == false)
+        while (_current is { IsMet: true })
             _current = _current.next ?? _prerequisites.GetRequirement();
         if (_current is null)
             Utils.Take(ref _completed)?.Invoke();

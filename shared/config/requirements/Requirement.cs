@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>A condition that the player doesn't meet yet, such as a higher player level. Null means that all conditions are met.</summary>
 /// <remarks>
 /// Several unmet conditions form a linked list, which begins with the one that was added last. The list stays the same when the player meets a condition;
-/// <see cref="Check"/> tests a single one again. The file Factories contains the methods that create requirements.
+/// <see cref="IsMet"/> tests a single one again. The file Factories contains the methods that create requirements.
 /// </remarks>
 public sealed partial class Requirement : IEnumerable<Requirement>
 {
@@ -30,6 +30,9 @@ public sealed partial class Requirement : IEnumerable<Requirement>
 
     public static Requirement? None => null;
 
+    /// <summary>Whether the player now meets this requirement. Ignores those that are linked to it.</summary>
+    public bool IsMet => !Check();
+
     /// <summary>Returns a requirement, or null if its condition is already met.</summary>
     public static Requirement? Get(Type type, int value, object? target = null) =>
         IsRequired(type, value, target) ? new(type, value, target) : null;
@@ -37,7 +40,7 @@ public sealed partial class Requirement : IEnumerable<Requirement>
     /// <summary>Whether the player doesn't meet the condition that the parameters describe.</summary>
     public static bool IsRequired(Type type, int value, object? target) => !RequirementRules.IsMet(type, value, target);
 
-    /// <summary>Whether this requirement is still unmet.</summary>
+    /// <summary>Whether this requirement is still unmet: the opposite of <see cref="IsMet"/>.</summary>
     public bool Check() => IsRequired(type, value, target);
 
     /// <summary>Whether there is an unmet requirement.</summary>
