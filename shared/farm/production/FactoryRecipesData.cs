@@ -22,6 +22,10 @@ public class FactoryRecipesData : BuildingRecipesData
     /// <summary>The number of finished products that fit on the shelf with all upgrades.</summary>
     public int MaxStorageCount => upgrades?.GetMaxUpgraded(bufferStorage, RecipesUpgradeType.Storage) ?? bufferStorage;
 
+    /// <summary>Returns the price of the next upgrade, or null if the factory has its highest level.</summary>
+    /// <param name="level">The factory's current level. Levels are counted from 1, so this is also the index of the next one.</param>
+    public ItemStack[]? GetUpgradeCost(int level) => levels.At(level)?.cost;
+
     public override void PreValidate(Validation.Context context)
     {
         base.PreValidate(context);

@@ -23,6 +23,19 @@ public class RecipesUpgradeData : GameItemComponent
     public int GetSteps(int level) =>
         stepsByLevel.GetAtLevel(level, 0, static (int a, int b, float t) => (int)MathF.Floor(LevelDependencyExt.Lerp(a, b, t)));
 
+    /// <summary>Returns the first <see cref="RecipesUpgrades.Level"/> at which the player can buy another step of this upgrade.</summary>
+    /// <param name="steps">The number of steps that the player has bought. If these are all, returns <paramref name="level"/>.</param>
+    /// <param name="level">The current level. The result is never lower.</param>
+    public int GetLevelForNextStep(int steps, int level)
+    {
+        if (steps >= MaxSteps)
+            return level;
+        int needed = level;
+        while (needed < MaxLevel && GetSteps(needed) <= steps)
+            needed++;
+        return needed;
+    }
+
     /// <summary>Applies the given number of steps of this upgrade to a value. Percentages are calculated as floats and rounded up.</summary>
     public int GetUpgraded(int value, int steps) =>
         value + (InPercentage ? (int)MathF.Ceiling((float)(steps * step) / 100 * value) : steps * step);

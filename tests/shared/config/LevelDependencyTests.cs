@@ -28,6 +28,22 @@ public class LevelDependencyTests
         Assert.Equal(new Range(1, 2), new RangeLevelDependency { starting = new(1, 2), items = [], interpolate = true }.GetAtLevel(7));
     }
 
+    /// <summary>The factory's levels 1, 4 and 6 each unlock one step of the upgrade.</summary>
+    [Theory]
+    [InlineData(0, 1, 1)]
+    [InlineData(1, 1, 4)]
+    [InlineData(1, 5, 5)]
+    [InlineData(2, 5, 6)]
+    [InlineData(3, 2, 2)] // There is no fourth step.
+    public void NextStepOfAnUpgradeIsUnlockedAtALevel(int steps, int level, int unlocked)
+    {
+        var upgrade = new RecipesUpgradeData
+        {
+            stepsByLevel = [new() { unlockLevel = 1, stepsCount = 1 }, new() { unlockLevel = 4, stepsCount = 2 }, new() { unlockLevel = 6, stepsCount = 3 }]
+        };
+        Assert.Equal(unlocked, upgrade.GetLevelForNextStep(steps, level));
+    }
+
     [Fact]
     public void ShipTimesAreInterpolatedBetweenLevels()
     {

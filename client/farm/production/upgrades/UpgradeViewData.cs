@@ -4,11 +4,13 @@ namespace Corvane.Gui.Farm;
 
 /// <summary>The current state of one kind of upgrade for a factory.</summary>
 /// <param name="Value">The current total in percent or units: the value without upgrades plus the effect of all steps that were bought.</param>
-/// <param name="NeedLevel">The factory level that unlocks the next step, or -1 if the step is already unlocked.</param>
+/// <param name="NeedLevel">The factory level that unlocks the next step, or -1 if the factory already has it.</param>
 public sealed record UpgradeViewData(RecipesUpgradeData UpgradeData, int Value, int Steps, int NeedLevel)
 {
+    /// <summary>Whether the factory's level is too low for the next step.</summary>
     public bool Locked => NeedLevel > 0 && !MaxSteps;
 
+    /// <summary>Whether the player has bought all steps.</summary>
     public bool MaxSteps => Steps >= UpgradeData.MaxSteps;
 
     public bool CanUpgrade => !MaxSteps && !Locked;
@@ -30,9 +32,12 @@ public sealed record UpgradeViewData(RecipesUpgradeData UpgradeData, int Value, 
     /// <summary>Returns the effect of an upgrade as a text for the player.</summary>
     /// <param name="value">The effect, in percent or units.</param>
     /// <param name="withPlus">Whether a number of units gets a plus sign. Percentages always have a plus or minus sign.</param>
-    public static LString Format(RecipesUpgradeData upgrade, int value, bool withPlus) => upgrade.InPercentage
-        ? value < 0 ? GlobalKeys.Percentage[value] : GlobalKeys.PlusPercent[value]
-        : value < 0 || !withPlus ? value : GlobalKeys.PlusValue[value];
+    public static LString Format(RecipesUpgradeData upgrade, int value, bool withPlus)
+    {
+        if (upgrade.InPercentage)
+            return value < 0 ? GlobalKeys.Percentage[value] : GlobalKeys.PlusPercent[value];
+        return withPlus && value >= 0 ? GlobalKeys.PlusValue[value] : value;
+    }
 
     /// <summary>Returns how many slots the shelf or the queue has without upgrades, or 0 for other kinds of upgrades.</summary>
     static int GetBaseValue(RecipeHostFactory factory, RecipesUpgradeType type) => type switch
@@ -43,14 +48,10 @@ public sealed record UpgradeViewData(RecipesUpgradeData UpgradeData, int Value, 
         _ => 0,
     };
 
-    /// <summary>Returns the factory level that unlocks the next step of an upgrade, or -1 if the step is already unlocked.</summary>
-    /// <param name="steps">The number of steps that the player has bought.</param>
+    /// <summary>Returns the factory level that unlocks the next step of an upgrade, or -1 if the factory already has it.</summary>
     static int GetNeedLevel(RecipesUpgradeData upgrade, int steps, int level)
     {
-        int need = level;
-        // GetSteps returns how many steps the player can own at a level.
-        while (need < upgrade.MaxLevel && steps >= upgrade.GetSteps(need) && upgrade.GetSteps(need) < upgrade.MaxSteps)
-            need++;
+        int need = upgrade.GetLevelForNextStep(steps, level);
         return need == level ? -1 : need;
     }
 }

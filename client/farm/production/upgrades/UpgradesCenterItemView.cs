@@ -17,8 +17,8 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
     static readonly Lkey NothingLearned = "It has learned nothing yet";
     static readonly Lkey AllLearned = "It knows everything";
 
-    /// <summary>The size of the factory's picture, and its distance from the left edge and from the texts, in UI units.</summary>
-    const float PictureSize = 220, PictureMargin = 12;
+    /// <summary>The size of the factory's picture, and its distance from the card's edges and from the texts, in UI units.</summary>
+    const float PictureSize = 200, PictureMargin = 22;
 
     /// <summary>The width of the texts, in UI units. The upgrade button covers the right half of the lowest one.</summary>
     const float TextWidth = 500;
@@ -35,15 +35,12 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
     {
         UpgradeButton.Clicked = () => upgrade(_data.Entity!);
         ShowButton.Clicked = () => ShowEntityTutorial.Start(_data.BuildingData).Forget();
-        _star.Add(_level.On(Anchor.Center, y: -3));
         var texts = new Column { Gap = 9, Children = [_caption.Sized(336, 60), _upgradesLine.Sized(TextWidth, 70), _priceLine.Sized(TextWidth, 64)] };
         Rect.Size = Size;
         With = [new BlockShape(Palette.Card, 30, 8).Drawn()];
         Children =
         [
-            new PlateShape(Color.Hex(0xDDEDB8), 100).Drawn().Sized(200, 200).In(Anchor.TopLeft, 22),
-            _view.Sized(PictureSize, PictureSize).In(Anchor.TopLeft, new(PictureMargin, 6, 0, 0)),
-            _star.On(Anchor.TopLeft, 44, 46),
+            CreatePicture().Sized(PictureSize, PictureSize).In(Anchor.TopLeft, PictureMargin),
             texts.In(Anchor.TopLeft, new(PictureMargin + PictureSize + PictureMargin, 10, 0, 0)),
             ShowButton.Sized(160, 60).In(Anchor.TopRight, new(0, 16, 20, 0)),
             UpgradeButton.Sized(240, 80).In(Anchor.BottomRight, 20)
@@ -61,10 +58,10 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
     public void SetData(UpgradesCenterItemViewData data)
     {
         _data = data;
+        // None of this changes when the player upgrades the factory. The requirement is a level of the player.
         _view.Set(data.BuildingData.view);
         _caption.Localized(data.BuildingData.caption);
         ShowButton.Localized(data.Entity == null ? ToTheShop : Show);
-        // An upgrade doesn't change this requirement, which is a level of the player.
         UpgradeButton.Interactable = data.Requirement.Satisfied();
         UpdateData();
     }
@@ -72,28 +69,35 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
     /// <summary>Updates everything that an upgrade of the factory changes.</summary>
     public void UpdateData()
     {
-        bool isComplete = !_data.Locked && _data.MaxLevel;
+        bool isLocked = _data.Locked, isComplete = !isLocked && _data.MaxLevel;
         _level.Text = $"{_data.Level}";
-        _star.Object.Active = !_data.Locked;
-        UpgradeButton.Object.Active = !_data.Locked && !isComplete;
-        _upgradesLine.Refill(CreateUpgrades());
-        _priceLine.Refill(isComplete ? CreateNote(AllLearned, Tone.Leaf.Ink).In(Anchor.Fill) : CreatePrice());
+        _star.Object.Active = !isLocked;
+        UpgradeButton.Object.Active = !isLocked && !isComplete;
+        _upgradesLine.Refill(isLocked ? CreateNote(Build) : CreateUpgrades());
+        _priceLine.Refill(isComplete ? CreateText(AllLearned, Tone.Leaf.Ink).In(Anchor.Fill) : CreatePrice());
     }
 
-    /// <summary>Creates the effects of the factory's upgrades, or a note if it has none.</summary>
+    /// <summary>Creates the picture of the factory, in front of a disc and with its level on a star.</summary>
+    Panel CreatePicture()
+    {
+        var disc = new PlateShape(Color.Hex(0xDDEDB8), PictureSize / 2).Drawn();
+        _star.Add(_level.On(Anchor.Center, y: -3));
+        return new() { Children = [disc.In(Anchor.Fill), _view.Sized(220, 220).On(Anchor.Center, y: 6), _star.On(Anchor.TopLeft, 22, 24)] };
+    }
+
+    /// <summary>Creates the effects of the upgrades that the player has bought, or a note if there are none.</summary>
     UIComponent CreateUpgrades()
     {
-        (RecipesUpgradeData, int)[] upgrades = _data.Locked ? [] : [.. _data.GetUpgradesData()];
+        (RecipesUpgradeData, int)[] upgrades = [.. _data.GetUpgradesData()];
         if (upgrades.Length == 0)
-            // A little higher than the icons would be, so that the note is closer to the factory's name.
-            return CreateNote(_data.Locked ? Build : NothingLearned, Palette.Mocha).In(Anchor.Fill, new(0, -15, 0, 15));
+            return CreateNote(NothingLearned);
         var row = new Row { Gap = 12, Stretches = true };
         foreach (var upgrade in upgrades)
             row.Object.AddChild(new UpgradesCenterUpgradeView()).SetData(upgrade);
         return row.In(Anchor.Fill);
     }
 
-    /// <summary>Creates the price of the next upgrade. Without the upgrade button, it needs a caption.</summary>
+    /// <summary>Creates the price of the next upgrade. If the factory is locked, a caption explains it instead of the upgrade button.</summary>
     Row CreatePrice()
     {
         var row = new Row { Gap = 18, Align = new(0, .5f) };
@@ -104,5 +108,8 @@ public sealed class UpgradesCenterItemView : UIComponent, IDataView<UpgradesCent
         return row.In(Anchor.Fill, new(0, 0, _data.Locked ? 0 : TextWidth / 2, 0));
     }
 
-    static Label CreateNote(Lkey text, Color color) => Lettering.Plain("", 26, color).LeftAligned(smallest: 26).Localized(text);
+    /// <summary>Creates a text in place of the upgrades. It is a little higher than they would be, so that it is closer to the factory's name.</summary>
+    static Label CreateNote(Lkey text) => CreateText(text, Palette.Mocha).In(Anchor.Fill, new(0, -15, 0, 15));
+
+    static Label CreateText(Lkey text, Color color) => Lettering.Plain("", 26, color).LeftAligned(smallest: 26).Localized(text);
 }

@@ -2,7 +2,8 @@ using Corvane.Farm;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>A factory that can be upgraded.</summary>
+/// <summary>A factory that can be upgraded, as the academy lists it.</summary>
+/// <param name="recipesData">The recipes of the factory. They always have upgrades, because the academy lists no other factories.</param>
 /// <param name="Entity">The factory on the farm, or null if the player doesn't have it yet.</param>
 public sealed record UpgradesCenterItemViewData(ProductionBuildingData BuildingData, FactoryRecipesData recipesData, FactoryEntityBehaviour? Entity)
 {
@@ -14,15 +15,16 @@ public sealed record UpgradesCenterItemViewData(ProductionBuildingData BuildingD
     public bool MaxLevel => Level >= recipesData.levels.Length;
 
     /// <summary>The price of the next upgrade, or null if the factory has its highest level.</summary>
-    public ItemStack[]? Cost => recipesData.levels.At(Level)?.cost;
+    public ItemStack[]? Cost => recipesData.GetUpgradeCost(Level);
 
     /// <summary>Whether the factory can't be upgraded, because it isn't built or its land is closed.</summary>
     public bool Locked => Entity is not { Unlocked: true, IsBuilt: true };
 
     /// <summary>Returns the kinds of upgrades that the factory has, each with its total effect so far.</summary>
-    public IEnumerable<(RecipesUpgradeData Upgrade, int Value)> GetUpgradesData() =>
-        from id in Entity?.Upgrades?.Active.Order() ?? Enumerable.Empty<FileId>()
-        let upgrade = recipesData.upgrades![id]
-        where upgrade != null
-        select (upgrade, Entity!.GetUpgradeValue(id, out _));
+    public IEnumerable<(RecipesUpgradeData Upgrade, int Value)> GetUpgradesData() => Entity is not { Upgrades: { } bought }
+        ? []
+        : from id in bought.Active.Order()
+          let upgrade = recipesData.upgrades![id]
+          where upgrade != null
+          select (upgrade, Entity.GetUpgradeValue(id, out _));
 }

@@ -50,7 +50,7 @@ public sealed class UpgradesScreen : PurseScreen, IScreenSetup<FactoryEntityBeha
     public IEnumerable<UpgradeView> Upgrades => _upgrades.Elements<UpgradeView>();
 
     /// <summary>The price of the next level, or null if the factory has its highest level.</summary>
-    ItemStack[]? Cost => FactoryData.levels.At(_factory.Level)?.cost;
+    ItemStack[]? Cost => FactoryData.GetUpgradeCost(_factory.Level);
 
     FactoryRecipesData FactoryData => _factory.Recipes!.data;
 
