@@ -51,35 +51,29 @@ public sealed class Cameras : SingletonBehaviour<Cameras>
     {
         bool isVisible = IsWorldVisible;
         var undo = change?.Invoke();
-        SetWorldVisible(true);
-        try
-        {
-            return capture();
-        }
-        finally
+        using var end = new Finally(() =>
         {
             SetWorldVisible(isVisible);
             undo?.Invoke();
-        }
+        });
+        SetWorldVisible(true);
+        return capture();
     }
 
     /// <summary>Takes a picture of another part of the world. The caller must dispose it.</summary>
     /// <param name="center">The point of the ground at the centre of the picture.</param>
     /// <param name="size">Half the height of the view, in world units.</param>
     /// <param name="change">Changes the world for the picture and returns an action that undoes this. Null changes nothing.</param>
-    public RenderTarget TakePhoto(Vector3 center, float size, Func<Action>? change = null) => Capture(() => App.Graphics.Capture(withUI: false), () =>
+    public RenderTarget TakePhoto(Vector3 center, float size, Func<Action>? change = null) => Capture(() =>
     {
-        var undo = change?.Invoke();
         var eye = TerrainCamera.Object;
-        var (position, usual) = (eye.WorldPosition, TerrainCamera.Size);
-        eye.WorldPosition = center + eye.Forward * (position.Y / eye.Forward.Y);
+        var (usualPosition, usualSize) = (eye.WorldPosition, TerrainCamera.Size);
+        using var end = new Finally(() => (eye.WorldPosition, TerrainCamera.Size) = (usualPosition, usualSize));
+        // Moves the camera without changing its height and its direction.
+        eye.WorldPosition = center + eye.Forward * (usualPosition.Y / eye.Forward.Y);
         TerrainCamera.Size = size;
-        return () =>
-        {
-            (eye.WorldPosition, TerrainCamera.Size) = (position, usual);
-            undo?.Invoke();
-        };
-    });
+        return App.Graphics.Capture(withUI: false);
+    }, change);
 
     /// <summary>Shows or hides the painted shadows of <see cref="ShadowRenderer"/>.</summary>
     public void UpdateShadowCamera(bool shadow) => TerrainCamera.Layers = shadow ? LayerMask.All : ~(LayerMask)LayersUtils.LayerShadow;
@@ -91,7 +85,7 @@ public sealed class Cameras : SingletonBehaviour<Cameras>
         var size = App.Window.Size / ReflectionShare;
         ReflectionCamera.Target = reflect ? new RenderTarget(Math.Max(1, (int)size.X), Math.Max(1, (int)size.Y)) { Name = "Reflections" } : null;
         App.Graphics.Globals.Set("_WaterReflect", ReflectionCamera.Target);
-        SetWorldVisible(IsWorldVisible);
+        ReflectionCamera.Enabled = reflect && IsWorldVisible;
     }
 
     protected override void OnCreate()
