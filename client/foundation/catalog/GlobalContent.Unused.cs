@@ -1,20 +1,25 @@
 namespace Corvane;
 
-// Fields that the game ignores, because it creates these atlases, materials and models in code. Content files may still set them,
-// and a file with a field that doesn't exist can't be read.
+// Fields that the game ignores, because it creates these things in code. Content files may still set them, and a file with a field that doesn't exist
+// can't be read. So a field may only be deleted if no content file sets it.
 public sealed partial class GlobalContent
 {
-    public AssetReferenceMaterial? ColoringMaterial, ShadowmapMaterial, ShadowmapCustomMaterial, EffectSpriteMaterial, SpriteMaskMaterial, SpriteMaskedMaterial;
-    public AssetReferenceMaterial? CityDistrictAreaMaterial, CityDistrictBorderMaterial, cloudMaterial, expeditionPathMaterial;
-    public AssetReferenceMaterial[] MaterialUsingShadowmap = [];
     public AssetReferenceSpriteAtlas? iconsAtlas;
-    public AssetReferenceSprite? SpriteMaskSprite, cloudSprite1, cloudSprite2, cloudSprite3, cloudSprite4, cloudSprite5;
-    public AssetReferenceGameObject? ShadowTemplate, moveArrows, roadBuildingMarker, expansionFinal, expansionVignette, expansionFence;
+    public AssetReferenceMaterial? ColoringMaterial, EffectSpriteMaterial, SpriteMaskMaterial, SpriteMaskedMaterial;
+    public AssetReferenceSprite? SpriteMaskSprite;
 
-    /// <summary>The angles in degrees and the scale of UI inside the world. The game draws such UI in front of the world instead.</summary>
+    public AssetReferenceMaterial? ShadowmapMaterial, ShadowmapCustomMaterial;
+    public AssetReferenceMaterial[] MaterialUsingShadowmap = [];
+    public AssetReferenceGameObject? ShadowTemplate;
+
+    public AssetReferenceMaterial? CityDistrictAreaMaterial, CityDistrictBorderMaterial;
+    public AssetReferenceGameObject? expansionFinal, expansionVignette, expansionFence, moveArrows, roadBuildingMarker;
+
+    public AssetReferenceMaterial? cloudMaterial, expeditionPathMaterial;
+    public AssetReferenceSprite? cloudSprite1, cloudSprite2, cloudSprite3, cloudSprite4, cloudSprite5;
+
+    // UI inside the world, which the game draws in front of the world instead: its angles in degrees, its scale and its layers (not part of the content).
     public Vector3 worldUIRotation = new(30, 0, 0), worldUIScale = new(.01f);
-
-    // Layers for such UI. Unlike the fields above, they aren't part of the content.
     public static readonly SortingLayer WorldUISortingLayer = SortingLayer.Define("WorldUI", 2), WorldDropSortingLayer = SortingLayer.Define("WorldDrop", 3);
     public static readonly Layer WorldUILayer = Layer.Named("WorldUI"), WorldUICharacterLayer = Layer.Named("WorldUICharacter");
 }

@@ -8,9 +8,8 @@ public sealed partial class GlobalContent : ScriptableSingleton<GlobalContent>
     /// <summary>The sorting layer for the covers and borders of closed districts. It is drawn over the default layer.</summary>
     public static readonly SortingLayer LockedCitySortingLayer = SortingLayer.Define("LockedCity", 1);
 
-    // Layers are groups of objects that a camera or a ray cast can ignore: the ground of the town, and the walls of cliffs.
-    public static readonly Layer TerrainLayer = LayersUtils.LayerTerrain;
-    public static readonly Layer StoneLayer = Layer.Named("Stone");
+    /// <summary>The layers of the town's ground and of the walls of cliffs. With layers, cameras and ray casts select the objects that they see.</summary>
+    public static readonly Layer TerrainLayer = LayersUtils.LayerTerrain, StoneLayer = Layer.Named("Stone");
 
     /// <summary>The list of assets that are loaded together with the configuration.</summary>
     public AssetReferenceScriptableObject? configAssetsPack;
@@ -18,14 +17,12 @@ public sealed partial class GlobalContent : ScriptableSingleton<GlobalContent>
     /// <summary>The models of construction sites on the farm and in the town.</summary>
     public BuildingConstructConfig buildingsContruct = new();
 
-    // The town
     /// <summary>The tint of objects in closed districts.</summary>
     public Color lockedCityColor = Grey;
 
     /// <summary>The colours that cover the ground of closed districts, and of the district that the player can open next.</summary>
     public Color lockedCityAreaColor = Grey, nextCityAreaColor = Grey;
 
-    // The farm
     /// <summary>The tint of objects on closed farm land.</summary>
     public Color vignetteColor = Grey;
 
@@ -35,8 +32,7 @@ public sealed partial class GlobalContent : ScriptableSingleton<GlobalContent>
     /// <summary>The light on farm land that the player can open, and the tools on land that is being cleared.</summary>
     public AssetReferenceGameObject? expansionLight, expansionProcess;
 
-    // Expeditions
-    /// <summary>The tint of objects below thin clouds.</summary>
+    /// <summary>The tint of objects below thin clouds on expeditions.</summary>
     public Color expeditionCloudColor = Color.White;
 
     /// <summary>The brightness of the haze in front of objects below thin clouds, from 0 to 1. 0 means no haze.</summary>
