@@ -14,6 +14,7 @@ public sealed class RoadTile : GameTile
 
     public override void RefreshTile(Vector2Int position, GameTileMap map)
     {
+        // The offsets include the cell itself.
         foreach (var (offset, _) in RoadBehaviour.NeighbourOffsets)
             map.RefreshTile(position + offset);
     }
@@ -23,11 +24,9 @@ public sealed class RoadTile : GameTile
         if (!RoadBehaviour.TryGetRoadLevel(cell, out var level) || level == RoadLevel.None)
             return null;
         var neighbours = RoadBehaviour.GetDirectionByNeighbours(cell);
-        foreach (var road in roads)
-            foreach (var direction in road.directions)
-                if (road.roadLevel == level && direction.directionType == neighbours)
-                    return direction.sprite;
-        return null;
+        return roads.Where(road => road.roadLevel == level)
+            .SelectMany(road => road.directions)
+            .FirstOrDefault(direction => direction.directionType == neighbours)?.sprite;
     }
 
     /// <summary>The sprites of one type of road.</summary>
@@ -37,8 +36,10 @@ public sealed class RoadTile : GameTile
         public required Direction[] directions;
     }
 
+    /// <summary>The sprite of a road that leads in certain directions.</summary>
     public sealed class Direction
     {
+        /// <summary>All directions in which the road continues: one at its end, four at a crossing.</summary>
         public required DirectionType directionType;
         public required TileSprite sprite;
     }

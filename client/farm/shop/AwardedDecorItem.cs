@@ -19,13 +19,14 @@ public sealed class AwardedDecorItem(DecorData decor, AwardedDecorItem.AwardType
 
     public PlayerEntityData EntityData => decor;
 
-    /// <summary>The number of these decorations in storage. The player can't place more, because they aren't for sale.</summary>
+    /// <summary>The number of these decorations in storage. The player can't place more on the farm, because they aren't for sale.</summary>
     public int Limit => Inventory.InstanceReadonly.Count(ItemStack.FarmDecor(decor, 1));
 
     public int CurrentLimit => Limit;
 
     public int Current => PlayerMap.InstanceReadonly.objects.CountOf(decor.itemId);
 
+    /// <summary>The decoration itself, because the player takes it out of storage.</summary>
     public IEnumerable<ItemStack> Cost => [ItemStack.FarmDecor(decor, 1)];
 
     public bool HasSpawnAllAvailable => false;
@@ -34,11 +35,12 @@ public sealed class AwardedDecorItem(DecorData decor, AwardedDecorItem.AwardType
 
     public float Scale => 1;
 
+    // Without an offer that transactions could refer to, they refer to the page.
     ItemId ITransactionItem.ItemId => ShopData.Instance.decorPage.itemId;
 
     FileId ITransactionItem.FileId => default;
 
     public Requirement? GetRequirement() => Limit < 1 ? Requirement.Limit : null;
 
-    public float GetSize() => Math.Clamp(Math.Max(decor.sizeX, decor.sizeY) * 60 + 260, 320, 400);
+    public float GetSize() => ShopEntityItemData.GetCardWidth(decor);
 }

@@ -9,7 +9,7 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
 {
     static readonly Lkey Shop = "Shop";
 
-    /// <summary>The page that the player saw last. Static, because it is still needed when the shop has closed and may have been removed from memory.</summary>
+    /// <summary>The page that the player saw last. Needed after the shop has closed, when the screen itself may have been removed from memory.</summary>
     static ShopPageData? s_lastPage;
 
     readonly Panel _cards = new() { With = [new Grid { CellSize = new(300, 346), Gap = new(22, 16), Align = new(.5f, 1), Padding = new(20, 24) }] };
@@ -52,7 +52,7 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
 
     public bool CanScroll => _cards.Rect.Height > _scroll.Rect.Height;
 
-    /// <summary>Marks the new offers on the last opened page as seen. Also called after the player has placed something from the shop.</summary>
+    /// <summary>Marks the offers on the last opened page as seen. Placing an object can make a further copy available, which mustn't count as new.</summary>
     public static Task ClearNotifiesForLastPage() => s_lastPage is { } page ? ClearNotifies(page) : Task.CompletedTask;
 
     public Task Setup() => Setup(new Data(ShopData.Instance.GetPageForOpen()));
@@ -72,9 +72,9 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
     /// <summary>Returns the first card for which a condition is true, and scrolls to it. Returns null if there is none.</summary>
     public ShopEntityItemView? GetItemView(Func<ShopEntityItemView, bool> fits)
     {
-        if (Offers.FirstOrDefault(fits) is not { } card)
-            return null;
-        _scroll.ScrollTo(card.Rect, 0);
+        var card = Offers.FirstOrDefault(fits);
+        if (card != null)
+            _scroll.ScrollTo(card.Rect, 0);
         return card;
     }
 

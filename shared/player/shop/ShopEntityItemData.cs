@@ -45,11 +45,13 @@ public class ShopEntityItemData : ShopItemData, IShopEntityItem
 
     public override Requirement? GetRequirement() => base.GetRequirement() + EntityData?.GetRequirement(NextCopy);
 
-    /// <summary>Returns a width that suits the object's card. The shop's screen doesn't use it: its cards are equally wide.</summary>
-    public override float GetSize()
+    public override float GetSize() => GetCardWidth(EntityData!);
+
+    /// <summary>Returns a width that suits an object's card. The shop's screen doesn't use it: its cards are equally wide.</summary>
+    public static float GetCardWidth(PlayerEntityData entity)
     {
         const float Narrowest = 320, Widest = 400, WidthPerCell = 60;
-        float cells = Math.Max(EntityData!.sizeX, EntityData.sizeY);
+        float cells = Math.Max(entity.sizeX, entity.sizeY);
         return Math.Clamp(Narrowest + (cells - 1) * WidthPerCell, Narrowest, Widest);
     }
 
