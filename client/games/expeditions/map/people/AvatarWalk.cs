@@ -43,22 +43,23 @@ sealed class AvatarWalk(CharacterBehaviour character, ExpeditionSceneGrid grid, 
     List<List<Vector3>> GetVisibleSegments(Vector2Int[] path)
     {
         if (path.Length > scene.maxPathCellsSize)
-        {
-            // Only the beginning and the end are shown, each up to its first gate. Both together must be shorter than maxPathCellsSize.
-            // The beginning has one cell less, because the avatar's own cell counts.
-            int shown = scene.afterTeleportCells;
-            return [.. SplitAtGates(path[..(shown - 1)]).Take(1), .. SplitAtGates(path[^shown..]).Take(1)];
-        }
+            return GetEnds(path);
         var segments = SplitAtGates(path);
         // The avatar may stand between two cells, because its last walk was interrupted.
         segments[0].Insert(0, character.Object.WorldPosition);
         return segments;
     }
 
+    /// <summary>Returns the beginning and the end of a long path, each only up to its first gate. The avatar skips the rest.</summary>
+    /// <remarks>Both together must be shorter than <c>maxPathCellsSize</c>. The beginning has one cell less, because the avatar's own cell counts.</remarks>
+    List<List<Vector3>> GetEnds(Vector2Int[] path) =>
+        [SplitAtGates(path[..(scene.afterTeleportCells - 1)])[0], SplitAtGates(path[^scene.afterTeleportCells..])[0]];
+
     /// <summary>Splits a path at its gates, and leaves them out. Gates at its beginning or end stay, because the avatar must be visible there.</summary>
     List<List<Vector3>> SplitAtGates(Vector2Int[] path)
     {
-        int firstFree = Array.FindIndex(path, cell => !IsGate(cell)), lastFree = Array.FindLastIndex(path, cell => !IsGate(cell));
+        int firstFree = Array.FindIndex(path, cell => !IsGate(cell));
+        int lastFree = Array.FindLastIndex(path, cell => !IsGate(cell));
         List<List<Vector3>> segments = [[]];
         for (int i = 0; i < path.Length; i++)
         {

@@ -24,17 +24,17 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     /// <summary>Locked while the avatar can't be stopped: it clears an obstacle, or walks a path on which it disappears and appears again.</summary>
     readonly NestedLock _uninterruptible = new();
 
-    /// <summary>The cell where the avatar is registered in the grid, or null before the map has loaded.</summary>
+    /// <summary>The cell that the avatar occupies in the grid, or null before the map has loaded. Usually changes only at the end of a walk.</summary>
     public Vector2Int? LastPosition { get; private set; }
 
     public Vector3 AvatarPosition => _character.Object.WorldPosition;
 
-    ExpeditionSceneData SceneData => ((ExpeditionScene)Scene).SceneData;
+    /// <summary>The avatar's cell according to the profile. During a walk, this is already the end of the walk.</summary>
+    Vector2Int Destination => ExpeditionScenes.InstanceReadonly.GetAvatarPosition(SceneData);
 
     bool IsWalking => !_currentMoveTask.IsCompleted;
 
-    /// <summary>The avatar's cell according to the profile. During a walk, this is already the end of the walk.</summary>
-    Vector2Int Destination => ExpeditionScenes.InstanceReadonly.GetAvatarPosition(SceneData);
+    ExpeditionSceneData SceneData => ((ExpeditionScene)Scene).SceneData;
 
     /// <summary>Sends the avatar to a point that the player has clicked. If the avatar can't go there, a message at the point says why.</summary>
     public void MoveTo(Vector3 point)
@@ -53,7 +53,7 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     }
 
     /// <summary>Sends the avatar to a cell. If no path leads there, the avatar stays where it is, for example to clear an obstacle from a distance.</summary>
-    /// <returns>False if the avatar can't stand on the cell or can't be stopped now, or if the walk was interrupted.</returns>
+    /// <returns>False if the avatar can't stand there or can't be stopped now, or if the walk was interrupted. A missing path counts as success.</returns>
     public async Task<bool> MoveTo(Vector2Int cell)
     {
         // The avatar is already there or on its way.
@@ -68,7 +68,9 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         // In the meantime, another call may have chosen another cell.
         if (token.interrupted)
             return false;
-        _currentMoveTask = Walk(cell, token);
+        if (FindPath(cell) is not { } path)
+            return true;
+        _currentMoveTask = Walk(path, token);
         return await _currentMoveTask;
     }
 
@@ -89,13 +91,12 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
     /// <summary>Turns the avatar towards an obstacle and plays the animation of clearing it.</summary>
     public Tween PlayDemolishAnim(ExpeditionObstacleBehaviour obstacle)
     {
-        const float TurnTime = .3f;
         var busy = _uninterruptible.Lock();
         var offset = obstacle.Object.WorldPosition - AvatarPosition;
         // Not part of the sequence, because that calls all its remaining steps if the player interrupts it.
         SoundConfig.C.startExpansionClearingEvent.PlayOnceInDefault();
         var sequence = new Sequence(this);
-        sequence.Append(_character.Object.TurnTo(Rotation.Look(offset with { Y = 0 }), TurnTime));
+        sequence.Append(_character.Object.TurnTo(Rotation.Look(offset with { Y = 0 }), seconds: .3f));
         sequence.Call(() => _character.PlayAnim(CharacterAnimType.Rummage, 1));
         sequence.Delay(obstacle.Data.demolishTime);
         return sequence.OnEnd(_ =>
@@ -126,36 +127,33 @@ public sealed class ExpeditionAvatar : WorldComponent<ExpeditionAvatar>
         Own(_process.Interrupt);
     }
 
-    /// <summary>Saves the end of a walk in the profile, and then walks there. After an interruption, the profile gets the cell that was reached.</summary>
+    /// <summary>Saves the end of a path in the profile, and then walks there. After an interruption, the profile gets the cell that was reached.</summary>
     /// <returns>False if the walk was interrupted.</returns>
-    async Task<bool> Walk(Vector2Int goal, InterruptibleProcess.Token token)
+    async Task<bool> Walk(Vector2Int[] path, InterruptibleProcess.Token token)
     {
-        // Without a path, this counts as success, because the avatar can work from a distance.
-        if (FindPath(goal) is not { } path)
-            return true;
         var start = Destination;
-        await SendPath(path);
+        await SaveDestination(path);
         if (token.interrupted)
         {
-            // The avatar hasn't moved yet.
-            await SetAvatarPosition(start);
+            await SetAvatarPosition(start); // The avatar hasn't moved yet.
             return false;
         }
         var reached = await new AvatarWalk(_character, _grid, SceneData, _uninterruptible).Follow(path, token);
+        bool hasArrived = !token.interrupted;
         if (IsDestroyed)
-            return !token.interrupted;
-        if (!token.interrupted)
-        {
+            return hasArrived;
+        if (hasArrived)
             UpdatePosition();
-            return true;
+        else
+        {
+            await SetAvatarPosition(reached);
+            Register();
         }
-        await SetAvatarPosition(reached);
-        Register();
-        return false;
+        return hasArrived;
     }
 
     /// <summary>Saves the end of a path in the profile. First saves a cell in each new zone on the way: the server unlocks only adjacent zones.</summary>
-    async Task SendPath(Vector2Int[] path)
+    async Task SaveDestination(Vector2Int[] path)
     {
         foreach (var cell in path)
         {
