@@ -24,40 +24,36 @@ public sealed class ExpeditionPlayerMap : WorldComponent<ExpeditionPlayerMap>
     {
         if (ExpeditionSceneGoalHint.Get(Scene) is not { } hint)
             return null;
-        if (stack.stackType == StackType.ExpeditionItem)
-            return stack.expeditionItemNode is IExpeditionItemProducer producer ? hint.ShowNode(producer) : null;
-        ExpeditionEntityBehaviour[] sources = stack.stackType == StackType.ExpeditionCommonItem
-            ? [.. Entities.Where(entity =>
-                entity.Spawned && entity is ExpeditionObstacleBehaviour obstacle && obstacle.Data.reward.Any(reward => reward.EqualsType(stack)))]
-            : [];
+        if (stack.expeditionItemNode is IExpeditionItemProducer producer)
+            return hint.ShowNode(producer);
+        if (stack.stackType != StackType.ExpeditionCommonItem)
+            return null;
+        ExpeditionObstacleBehaviour[] sources = [.. Entities.OfType<ExpeditionObstacleBehaviour>()
+            .Where(obstacle => obstacle.Spawned && obstacle.Data.reward.Any(reward => reward.EqualsType(stack)))];
         return sources.Length > 0 ? hint.ShowEntities(sources, showPath: true) : null;
     }
 
     protected override async Task OnLoadScene()
     {
         var grid = (await ExpeditionSceneGrid.GetAsync(this, Scene))!;
-        // Entities that were never visible get no OnDestroy, so they must be despawned here.
-        Own(() =>
+        await Task.WhenAll(SceneData.places.SelectMany(group => group.ids.Select(id => Add(CreateEntity(group, id), grid))));
+    }
+
+    /// <summary>Adds an entity to the map. If it is an obstacle that was already cleared, only marks its cells.</summary>
+    Task Add(ExpeditionEntityBehaviour entity, ExpeditionSceneGrid grid)
+    {
+        if (ExpeditionScenes.InstanceReadonly.IsCleared(SceneData, entity.SceneId))
         {
-            foreach (var entity in Entities)
-                entity.Despawn();
-        });
-        var spawning = new List<Task>();
-        foreach (var group in SceneData.places)
-            foreach (var id in group.ids)
-            {
-                var entity = CreateEntity(group, id);
-                if (ExpeditionScenes.InstanceReadonly.IsCleared(SceneData, id))
-                {
-                    foreach (var cell in entity.Cells)
-                        grid[cell].AddFlag(ExpeditionSceneGrid.Flags.Blocked);
-                    continue;
-                }
-                Object.AddChild(entity);
-                _entityById.Add(id, entity);
-                spawning.Add(entity.Spawn(Scene));
-            }
-        await Task.WhenAll(spawning);
+            // The avatar can't stand there until FogOfWar finds a path to the cells that is wide enough.
+            foreach (var cell in entity.Cells)
+                grid[cell].AddFlag(ExpeditionSceneGrid.Flags.Blocked);
+            return Task.CompletedTask;
+        }
+        Object.AddChild(entity);
+        _entityById.Add(entity.SceneId, entity);
+        // Entities that were never visible get no OnDestroy, so the map must despawn them.
+        Own(entity.Despawn);
+        return entity.Spawn(Scene);
     }
 
     ExpeditionEntityBehaviour CreateEntity(ExpeditionObjectGroup group, SceneId id) => group.entity switch

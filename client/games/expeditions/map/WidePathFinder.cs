@@ -1,12 +1,12 @@
 namespace Corvane.Games;
 
 /// <summary>Finds a path across a map on which obstacles still stand, and the obstacle that the player must clear first.</summary>
-/// <remarks>Clouds disappear only where a path of a minimum width leads. So the cells beside a path must be free, too.</remarks>
+/// <remarks>Clouds disappear only where a path of a minimum width leads. So a square of cells must be free around each cell of the path.</remarks>
 /// <param name="width">The minimum width, in cells.</param>
 /// <param name="start">The avatar's cell.</param>
 sealed class WidePathFinder(ExpeditionSceneGrid grid, int width, Vector2Int start)
 {
-    /// <summary>The square of cells that must be free around each cell of a path, as offsets. An even square extends farther to one side.</summary>
+    /// <summary>The offsets of the cells in a square from its middle. With an even width, there is one cell more towards lower x and higher y.</summary>
     readonly Vector2Int[] _square =
         [.. from row in Enumerable.Range(0, width) from column in Enumerable.Range(0, width) select new Vector2Int(column - width / 2, width / 2 - row)];
 
@@ -17,6 +17,7 @@ sealed class WidePathFinder(ExpeditionSceneGrid grid, int width, Vector2Int star
         var area = grid.gridRect;
         // Calculated in advance, because each cell is in the squares of several others.
         float[] weights = [.. area.Cells.Select(cell => GridHelper.CellWeight(grid, cell))];
+        // Gates, such as bridges, may be narrower than the rest of the path.
         return GridHelper.FindPath(start, goal, cell => grid[cell].HasFlag(ExpeditionSceneGrid.Flags.Gate) ? 0 : GetSquareCost(cell));
 
         float GetSquareCost(Vector2Int middle)
@@ -36,21 +37,22 @@ sealed class WidePathFinder(ExpeditionSceneGrid grid, int width, Vector2Int star
         if (index < 0)
             return null;
         var blocked = path[index];
-        var back = (index > 0 ? path[index - 1] : start) - blocked;
-        // The obstacle isn't always on the path itself. If two cells must be free, a rock beside the path keeps the land behind it under clouds.
-        // The first blocked cell is then beside or behind the rock. So the squares of the cells before it are searched, too.
-        var obstacles =
-            from steps in Enumerable.Range(0, width)
-            from offset in _square
-            let cell = blocked + back * steps + offset
-            where !grid[cell].HasClouds
-            let obstacle = grid[cell].Entity as ExpeditionObstacleBehaviour
-            where obstacle != null && !goals.Contains(obstacle)
-            orderby steps, GridHelper.GetDistance(cell, blocked), obstacle.EnergyLeft
-            select obstacle;
-        var first = obstacles.FirstOrDefault();
-        if (first == null)
-            Log.Warning($"Cannot find obstacles for position = {blocked}");
-        return first;
+        var lastFree = index > 0 ? path[index - 1] : start;
+        // An obstacle beside the path can leave too little room, which blocks a cell beside or behind it. So the search goes back from that cell.
+        for (int steps = 0; steps < width; steps++)
+        {
+            var middle = blocked + (lastFree - blocked) * steps;
+            var obstacles =
+                from cell in _square.Select(offset => middle + offset)
+                where !grid[cell].HasClouds
+                let obstacle = grid[cell].Entity as ExpeditionObstacleBehaviour
+                where obstacle != null && !goals.Contains(obstacle)
+                orderby GridHelper.GetDistance(cell, blocked), obstacle.EnergyLeft
+                select obstacle;
+            if (obstacles.FirstOrDefault() is { } nearest)
+                return nearest;
+        }
+        Log.Warning($"Cannot find obstacles for position = {blocked}");
+        return null;
     }
 }
