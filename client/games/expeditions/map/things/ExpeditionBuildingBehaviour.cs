@@ -4,7 +4,7 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-/// <summary>A building on an expedition's map. The player constructs it, or makes products there, for a node of the expedition.</summary>
+/// <summary>A building on an expedition's map. The player constructs it, or makes products there, for goals of the expedition, called nodes.</summary>
 public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, SceneId sceneId, bool isLandmark)
     : ExpeditionEntityBehaviour(data, sceneId, isLandmark)
 {
@@ -16,6 +16,7 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
     /// <summary>All nodes for which the player works at this building, including later and completed ones. Empty before the building is spawned.</summary>
     ENodeNeedResources[] _nodes = [];
 
+    /// <summary>Whether <see cref="TryMarkAsGate"/> has let the avatar pass through the building.</summary>
     bool _isGate;
 
     public new ExpeditionBuildingData Data => data;
@@ -25,15 +26,10 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
         && Expeditions.InstanceReadonly.IsNodeCompleted(buildNode);
 
     /// <summary>Buildings that no node needs ignore clicks. Until the building's node has started, obstacles at the clicked point have priority.</summary>
-    public override int tapPriority
-    {
-        get
-        {
-            if (NodeEntityState != null || base.tapPriority == IDefaultTapHandler.Untappable)
-                return base.tapPriority;
-            return IsWaitingForTask ? BehindObstacles : IDefaultTapHandler.Untappable;
-        }
-    }
+    public override int tapPriority =>
+        base.tapPriority == IDefaultTapHandler.Untappable || NodeEntityState != null ? base.tapPriority
+        : IsWaitingForTask ? BehindObstacles
+        : IDefaultTapHandler.Untappable;
 
     protected override bool HasInteractionTooltip => true;
 
@@ -105,6 +101,7 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
             (Expeditions.InstanceReadonly.GetNodeState(state.expeditionNode) & state.nodeStateMask) != 0;
     }
 
+    /// <summary>Updates the building after any progress on the expedition. Its model can depend on every node, not only on those of the building.</summary>
     void OnExpeditionsChanged()
     {
         if (View.Alive() != null)
@@ -118,9 +115,8 @@ public sealed class ExpeditionBuildingBehaviour(ExpeditionBuildingData data, Sce
         if (!data.hideOnScenario.Contains(scenario.Data))
             return;
         // The scenario shows a model of its own in the same place. Both overlap for a moment, so that the place is never empty.
-        const float overlap = .1f;
         if (scenario.IsActive)
-            await overlap;
+            await .1f;
         if (!IsDestroyed)
             Object.Active = !scenario.IsActive && HasVisibleModel;
     }

@@ -1,15 +1,15 @@
 namespace Corvane.Games;
 
-// Marks the entity for a hint, which leads the player to it (ExpeditionSceneGoalHint).
+// Marks the entity while ExpeditionSceneGoalHint leads the player to it.
 public abstract partial class ExpeditionEntityBehaviour
 {
     ExpeditionHintTooltip? _hintTooltip;
 
-    /// <summary>Whether the entity has its own tooltip. If not, hints mark the entity with an <see cref="ExpeditionHintTooltip"/>.</summary>
+    /// <summary>Whether the entity has a tooltip of its own, which <see cref="ShowInteractionTooltip"/> shows.</summary>
     protected virtual bool HasInteractionTooltip => false;
 
     /// <summary>Shows a tooltip above the entity, so that the player finds it on the map.</summary>
-    /// <param name="canShowHint">Whether to show an <see cref="ExpeditionHintTooltip"/> if the entity has no tooltip of its own or is under clouds.</param>
+    /// <param name="canShowHint">Whether to show an <see cref="ExpeditionHintTooltip"/> if the entity itself is hidden or has no tooltip.</param>
     public async Task ShowTooltip(bool canShowHint)
     {
         if (Object.IsLive && IsDiscovered && HasInteractionTooltip)
@@ -21,22 +21,24 @@ public abstract partial class ExpeditionEntityBehaviour
     /// <summary>Closes what <see cref="ShowTooltip"/> has opened. The tooltip of a building stays, because it always shows the work there.</summary>
     public virtual void CloseTooltip()
     {
-        if (_hintTooltip is { Shown: true })
-            _hintTooltip.Close();
-        // Under thick clouds, the whole entity is hidden again.
-        View.Alive()?.Object.Active = true;
-        Object.Active = HasVisibleModel && Spawned;
+        _hintTooltip?.Close();
+        UpdateVisibility(isMarked: false);
     }
 
     protected virtual Task ShowInteractionTooltip() => Task.CompletedTask;
 
     async Task ShowHint()
     {
-        // The tooltip is only visible above an active entity. So under thick clouds, only the model stays hidden.
-        View.Alive()?.Object.Active = HasVisibleModel;
-        Object.Active = true;
-        _hintTooltip ??= ui.AddUI(new ExpeditionHintTooltip(), 0);
+        UpdateVisibility(isMarked: true);
+        _hintTooltip ??= ui.AddUI(new ExpeditionHintTooltip(), height: 0);
         if (!_hintTooltip.Shown)
             await _hintTooltip.Show(this);
+    }
+
+    /// <summary>Hides the entity if it is under thick clouds. While it is marked, hides only its model, so that the mark stays visible.</summary>
+    void UpdateVisibility(bool isMarked)
+    {
+        View.Alive()?.Object.Active = !isMarked || HasVisibleModel;
+        Object.Active = isMarked || (HasVisibleModel && Spawned);
     }
 }

@@ -8,8 +8,6 @@ namespace Corvane.Games;
 public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, SceneId sceneId, bool isOneOfAKind)
     : ExpeditionEntityBehaviour(data, sceneId, isLandmark: false)
 {
-    ExpeditionObstacleTooltip? _tooltip;
-
     /// <summary>Dispatched when the player has cleared an obstacle or a part of it.</summary>
     /// <param name="fullClear">Whether the obstacle is completely cleared. Otherwise, the player's energy wasn't enough.</param>
     public readonly record struct ClearObstacleEvent(ExpeditionObstacleBehaviour behaviour, bool fullClear) : EventManager.IEvent;
@@ -22,11 +20,11 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
     /// <summary>Whether the player needs no more energy for the obstacle. It can still cost items.</summary>
     public bool IsFree => EnergyLeft == 0;
 
-    /// <summary>The position of the tooltip in the world, or null if it isn't shown.</summary>
-    public Vector3? TooltipPosition => _tooltip is { Shown: true } ? Object.WorldPosition + ui.CenterOffset : null;
-
     /// <summary>The tooltip with the costs, or null if it was never opened.</summary>
-    public ExpeditionObstacleTooltip? ObstacleTooltip => _tooltip.Alive();
+    public ExpeditionObstacleTooltip? ObstacleTooltip { get => field.Alive(); private set; }
+
+    /// <summary>The position of the tooltip in the world, or null if it isn't shown.</summary>
+    public Vector3? TooltipPosition => ObstacleTooltip is { Shown: true } ? Object.WorldPosition + ui.CenterOffset : null;
 
     /// <summary>Obstacles under clouds can be clicked, too. The click then shows which obstacle must be cleared first.</summary>
     public override int tapPriority => Spawned ? 0 : IDefaultTapHandler.Untappable;
@@ -55,16 +53,14 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
             return;
         using var locked = Lock();
         // Found now, because clearing its last obstacle completes the node.
-        var node = ExpeditionSystem.GetActiveNodes<ENodeClearObstacleBehaviour>().FirstOrDefault(node => node.HasTarget(this));
+        var node = ExpeditionSystem.GetActiveNodes<ENodeClearObstacleBehaviour>().FirstOrDefault(active => active.HasTarget(this));
         var response = await new ExpeditionScenes.ClearObstacle { scene = Scene.SceneData, sceneId = SceneId, obstacle = data, position = Position };
         if (IsDestroyed)
             return;
         List<ItemStack> rewards = [.. response.rewards ?? []];
         if (response.fullClear)
         {
-            if (Scene.ActiveExpedition?.Event?.Data is { } running)
-                rewards.Add(ItemStack.EventScore(running, running.GetScore(data)));
-            rewards.AddRange(node?.GetExpeditionItemRewards() ?? []);
+            rewards.AddRange(GetFinalRewards(node));
             SoundConfig.C.grassCollectEvent.PlayOnceInDefault();
             Despawn();
         }
@@ -102,8 +98,8 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
 
     protected override Task ShowInteractionTooltip()
     {
-        _tooltip = ObstacleTooltip ?? ui.AddUI(new ExpeditionObstacleTooltip(), height: 0);
-        return _tooltip.Show(this, data.GetCost(EnergySpent));
+        var tooltip = ObstacleTooltip ??= ui.AddUI(new ExpeditionObstacleTooltip(), height: 0);
+        return tooltip.Show(this, data.GetCost(EnergySpent));
     }
 
     /// <summary>Clears the obstacle. If that costs energy, the avatar first has to walk there and work.</summary>
@@ -124,6 +120,15 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
         await hint.ShowEntities([this], showPath: false);
         if (hint.PathObstacle == null)
             ExpeditionAvatar.Get(Scene)?.MoveTo(Object.WorldPosition);
+    }
+
+    /// <summary>Returns what a completely cleared obstacle brings besides its own reward: points for the event, and items that the node produces.</summary>
+    IEnumerable<ItemStack> GetFinalRewards(ENodeClearObstacleBehaviour? node)
+    {
+        if (Scene!.ActiveExpedition?.Event?.Data is { } running)
+            yield return ItemStack.EventScore(running, running.GetScore(data));
+        foreach (var item in node?.GetExpeditionItemRewards() ?? [])
+            yield return item;
     }
 
     ObstacleAppearance GetAppearance() =>

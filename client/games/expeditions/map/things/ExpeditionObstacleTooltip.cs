@@ -21,7 +21,7 @@ public sealed class ExpeditionObstacleTooltip : ClickableEntityTooltip
     /// <summary>Whether other tooltips close when this one opens. False while an <see cref="ExpeditionSceneGoalHint"/> is shown: it can open several.</summary>
     public override bool InfluenceOtherTips => ExpeditionSceneGoalHint.Get() is not { HintShown: true };
 
-    /// <summary>Whether a click clears the obstacle: from the opening of the tooltip until shortly after it has closed.</summary>
+    /// <summary>Whether the next click clears the obstacle: from the opening of the tooltip until shortly after it has closed.</summary>
     public bool CanClear { get; private set; }
 
     /// <summary>Shows the costs. Does nothing if a click already clears the obstacle.</summary>
@@ -37,18 +37,18 @@ public sealed class ExpeditionObstacleTooltip : ClickableEntityTooltip
         return Show(obstacle);
     }
 
-    /// <summary>Closes the tooltip. The next click only opens it again.</summary>
+    /// <summary>Closes the tooltip. Even a click that follows immediately only opens it again.</summary>
     public void Withdraw()
     {
         Close();
         CanClear = false;
     }
 
+    /// <summary>Ends <see cref="CanClear"/> with a delay, because a press on the obstacle closes the tooltip before the click arrives.</summary>
     async Task OnTooltipClosed()
     {
-        // A press on the obstacle closes the tooltip. The click, which follows shortly after the release, must still clear the obstacle.
         await Await.While(() => WorldController.Touch != null);
-        await .1f;
-        CanClear = Shown;
+        await .1f; // The click follows shortly after the release.
+        CanClear = Shown; // The tooltip may be open again.
     }
 }
