@@ -6,7 +6,7 @@ using Corvane.Shell;
 
 namespace Corvane.Games;
 
-/// <summary>The client side of an event that is played on an expedition.</summary>
+/// <summary>Runs an event that is played on an expedition: starts the expedition, opens the event's screens, and collects the last rewards.</summary>
 public sealed class ExpeditionEventPromoBehaviour(ExpeditionEventData data)
     : ScheduledEventPromoBehavior<ExpeditionEventData, ExpeditionEventPromoProgress>(data), IEventWithAccumulatableItemBehaviour, IEventWithEnergyBehaviour
 {
@@ -32,7 +32,9 @@ public sealed class ExpeditionEventPromoBehaviour(ExpeditionEventData data)
     public Timestamp AccumulationTime => Progress?.AccumulationTime ?? Timestamp.Null;
 
     /// <summary>Whether the event's icon gets a mark, because the player can collect an award, or has energy and unfinished quests.</summary>
-    public override bool NeedShowIconNotify => Progress is { HasAvailableStageAwards: true } || !IsDone && Inventory.InstanceReadonly.expeditionEnergy > 0;
+    public override bool NeedShowIconNotify => Progress is { HasAvailableStageAwards: true } || (!IsDone && Energy.Count > 0);
+
+    /// <summary>The time at which the player gets more energy, so that the icon may get a mark.</summary>
     public override Timestamp UpdateIconTime => Energy.Updated + Energy.GetAccumulationDuration();
 
     public override void ShowTipsScreen() => ScreenController.Screen<ExpeditionTipScreen>().Show().Forget();
@@ -64,25 +66,23 @@ public sealed class ExpeditionEventPromoBehaviour(ExpeditionEventData data)
         // Stops the expedition on the client, so that the player can't go on working there during the requests below.
         ExpeditionSystem.ForceUpdateProgress(ExpeditionData);
         // These details for analytics contain the player's stage, which the requests can change.
-        string guid = Progress?.AnalyticsGuidJson ?? "";
-        // After ExpeditionFinalize, finished products can't be collected any more.
-        var products = await TakeProducts();
+        string analyticsDetails = Progress?.AnalyticsGuidJson ?? "";
+        // Finished products must be collected first, because ExpeditionFinalize deletes the expedition's progress.
+        var rewards = await TakeProducts();
         var response = await new Promotions.ExpeditionFinalize { data = Data };
-        return await ScreenController.Screen<ExpeditionEndScreen>().Show(new ExpeditionEndScreen.Data(this, [.. products, .. response.rewards ?? []], guid));
+        rewards.AddRange(response.rewards ?? []);
+        return await ScreenController.Screen<ExpeditionEndScreen>().Show(new ExpeditionEndScreen.Data(this, rewards, analyticsDetails));
     }
 
-    /// <summary>Collects the finished products of all workshops.</summary>
+    /// <summary>Collects all that is finished in workshops and at construction sites.</summary>
     async Task<List<ItemStack>> TakeProducts()
     {
         var products = new List<ItemStack>();
-        if (!Expeditions.InstanceReadonly.TryGetExpeditionProgress(ExpeditionData, out var run))
-            return products;
-        // The requests change the list of active nodes, so the workshops are selected first.
-        ENodeNeedResourcesProgress[] finished =
-            [.. run.ActiveNodes.OfType<ENodeNeedResourcesProgress>().Where(work => work is { finishTime: { IsNull: false, Passed: true } })];
-        foreach (var work in finished)
+        var nodes = Expeditions.InstanceReadonly.progress[ExpeditionData]?.ActiveNodes.OfType<ENodeNeedResourcesProgress>() ?? [];
+        // The loop uses a copy, because the requests change the list of active nodes.
+        foreach (var finished in nodes.Where(node => node.FinishedSteps > 0).ToArray())
         {
-            var response = await Expeditions.CompleteNeedResourcesNode.Collect(work.Data);
+            var response = await Expeditions.CompleteNeedResourcesNode.Collect(finished.Data);
             products.AddRange(response.rewards ?? []);
         }
         return products;
