@@ -5,11 +5,11 @@ namespace Cheats;
 
 public static partial class QuestCheats
 {
-    /// <summary>Provides the player's quests for the grid window, by category.</summary>
+    /// <summary>Provides the player's active quests for the grid window, by category.</summary>
     sealed class QuestsContext : WindowContextWithCategory<QuestData>
     {
         const string All = "All";
-        const int CaptionLength = 15;
+        const int MaxCaptionLength = 15;
 
         public QuestsContext() => UpdateQuests();
 
@@ -24,51 +24,49 @@ public static partial class QuestCheats
             var season = SeasonPass.InstanceReadonly.progress;
             if (season != null)
             {
-                Add("SeasonPass Daily", season.dailyQuests.quests.Select(state => state.id), QuestType.SeasonPassDaily);
-                Add("SeasonPass Long", season.activeLongTermQuests, QuestType.SeasonPassLong);
+                AddQuests("SeasonPass Daily", season.dailyQuests.quests.Select(state => state.id), QuestType.SeasonPassDaily);
+                AddQuests("SeasonPass Long", season.activeLongTermQuests, QuestType.SeasonPassLong);
             }
-            Add(season == null ? "Quests" : "Other", Quests.InstanceReadonly.progress.Keys, QuestType.Default);
+            AddQuests(season == null ? "Quests" : "Other", Quests.InstanceReadonly.progress.Keys, QuestType.Default);
         }
 
         protected override (Sprite? Picture, string Text) CreateContent(QuestData quest)
         {
+            var picture = App.Assets.Get<Sprite>(QuestPicture.GetIcon(quest.FirstTask));
             var data = quest.Progress.data;
-            string caption = data.caption.ToString()!;
-            if (caption.Length > CaptionLength)
-                caption = caption[..CaptionLength] + "...";
-            return (App.Assets.Get<Sprite>(QuestPicture.GetIcon(data.elements.FirstOrDefault())), $"{caption}\n({data.assetName})");
+            string caption = data.caption.ToString();
+            if (caption.Length > MaxCaptionLength)
+                caption = caption[..MaxCaptionLength] + "...";
+            return (picture, $"{caption}\n({data.assetName})");
         }
 
-        /// <summary>Adds a category with those of the quests that are active and not yet in another category.</summary>
-        void Add(string category, IEnumerable<QuestId> ids, QuestType type)
+        /// <summary>Adds a category with those of the quests that are active and not in an earlier category. Also adds them to "All".</summary>
+        void AddQuests(string category, IEnumerable<QuestId> ids, QuestType type)
         {
-            AddCategory(category, []);
-            foreach (var id in ids)
-            {
-                bool isKnown = GetItems(All).Any(known => known.Id == id);
-                if (isKnown || Quests.InstanceReadonly.GetProgress(id) is not { } progress)
-                    continue;
-                var quest = new QuestData(id, progress, type);
-                AddItem(quest, category);
+            var others = ids.Except(GetItems(All).Select(quest => quest.Id));
+            var active = others.Select(Quests.InstanceReadonly.GetProgress).OfType<QuestProgress>();
+            foreach (var quest in AddCategory(category, active.Select(progress => new QuestData(progress.questId, progress, type))))
                 AddItem(quest, All);
-            }
         }
     }
 
-    /// <summary>The list to which a quest belongs: those of the season pass for one day or the whole season, or all others.</summary>
+    /// <summary>The kind of a quest: one outside the season, one of the season for a single day, or one that stays until the season's end.</summary>
     enum QuestType { Default, SeasonPassDaily, SeasonPassLong }
 
+    /// <summary>A quest that was active when the window listed it. It may have ended since.</summary>
     sealed record QuestData(QuestId Id, QuestProgress Progress, QuestType Type)
     {
         /// <summary>The first task of the quest. It determines which cheat the quest has. Null if the quest has no tasks.</summary>
         public QuestStep? FirstTask { get; } = Progress.data.elements.FirstOrDefault();
 
-        /// <summary>Returns "Not active", "Ready" or "Expired" for quests that can't be completed here, otherwise null.</summary>
-        public string? GetEndState() => Quests.InstanceReadonly.GetProgress(Id) == null ? "Not active" : Type switch
+        /// <summary>Returns the text that the window shows instead of a cheat, or null if the quest can have a cheat.</summary>
+        /// <remarks>The season itself completes its quests that are "Ready". Daily quests are "Expired" if their day ended before they were done.</remarks>
+        public string? GetEndState() => Type switch
         {
+            _ when Quests.InstanceReadonly.GetProgress(Id) == null => "Not active",
+            QuestType.SeasonPassDaily when SeasonPass.InstanceReadonly.progress?.dailyQuests.CanCompleteQuest(Id) == true => "Ready",
+            QuestType.SeasonPassDaily when SeasonPass.InstanceReadonly.progress?.dailyQuests.CanUpdateProgress(Id) == false => "Expired",
             QuestType.SeasonPassLong when Progress.CanComplete => "Ready",
-            QuestType.SeasonPassDaily when SeasonPass.InstanceReadonly.progress?.dailyQuests is { } daily && !daily.CanUpdateProgress(Id) =>
-                daily.CanCompleteQuest(Id) ? "Ready" : "Expired",
             _ => null,
         };
     }

@@ -2,9 +2,10 @@ using Corvane.Services;
 
 namespace Cheats.Widgets;
 
-/// <summary>The base class of cheats that increase a total of the town, such as its population.</summary>
+/// <summary>The base class of cheats that increase a total of the town, such as its population. Only what they have added can be taken away again.</summary>
 public abstract class CitySumCheats(string name, float weight) : BaseCheatWidget($"{name} cheats", weight)
 {
+    /// <summary>The total that the developer has typed but not applied yet. Otherwise null.</summary>
     int? _typed;
 
     /// <summary>The current total, and the part of it that cheats have added.</summary>
@@ -16,8 +17,7 @@ public abstract class CitySumCheats(string name, float weight) : BaseCheatWidget
     protected override void OnDraw(DebugGui gui)
     {
         var (total, fromCheats) = Sum;
-        // A lower value has no effect: only "Reset" takes something away, and only what cheats have added.
-        DrawNumber(gui, name, ref _typed, total, steps: [1, 10, 100], target => Add(Math.Max(0, target - total)));
+        DrawNumber(gui, name, ref _typed, total, steps: [1, 10, 100], IncreaseTo);
         if (fromCheats < 1)
             return;
         using var row = gui.BeginHorizontalWithLabel($"{name} diff");
@@ -26,6 +26,10 @@ public abstract class CitySumCheats(string name, float weight) : BaseCheatWidget
             Add(-fromCheats).Forget();
     }
 
+    /// <summary>Increases the total to the given one. If that is lower, the total stays the same, and the field shows it again.</summary>
+    Task IncreaseTo(int target) => Add(Math.Max(0, target - Sum.Total));
+
+    /// <summary>Changes the total by an amount. Then discards the typed number, so that the field shows the new total.</summary>
     async Task Add(int amount)
     {
         if (amount != 0)
