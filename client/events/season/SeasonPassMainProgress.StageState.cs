@@ -2,25 +2,25 @@ using Corvane.Gui.Shell;
 
 namespace Corvane.Gui.Events;
 
-// Calculates the progress that the bar shows. The awards tab shows the same.
+// Calculates the progress that the bar shows.
 public sealed partial class SeasonPassMainProgress
 {
-    /// <summary>The player's progress, without points that are still flying to the bar.</summary>
-    /// <param name="index">The stage that the player is working towards. If all stages are complete, this is the last one.</param>
-    /// <param name="points">The player's points for this stage.</param>
+    /// <summary>A stage, and the player's points for it. Points that are still flying to the bar don't count.</summary>
+    /// <param name="index">The index of the stage that the player is working towards, or of the last one if all stages are complete.</param>
     public readonly record struct StageState(int index, int points);
 
-    /// <summary>Returns the progress that the bar must show now.</summary>
+    /// <summary>Returns the progress that the bar must show now. The awards tab shows the same.</summary>
     public static StageState GetStageState(SeasonPassProgress season)
     {
         var stages = season.data.awardsData.awards;
-        int points = FakeInventory.Item(ItemStack.SpecialItem(season.data.pointsItem, 1));
-        bool areAllComplete = season.IsLastStage;
-        if (areAllComplete)
-            return new(stages.Length - 1, Math.Max(points, 0));
         int stage = season.lastCompletedStage + 1;
-        // The points are negative if those that are still flying have completed a stage. For example, the player had 40 of 50 points and gets 15. The stage
-        // is then complete, with 5 points left for the next one. Without the flying points, these are 5 - 15 = -10, so the bar shows 50 - 10 = 40 again.
+        // The points in the wallet, minus those that are still flying. This can be negative, because a stage spends its points as soon as it is complete.
+        int points = FakeInventory.Item(ItemStack.SpecialItem(season.data.pointsItem, 1));
+        // After the last stage, the bar is always full. It only shows the number of points that are left.
+        if (stage >= stages.Length)
+            return new(stages.Length - 1, Math.Max(points, 0));
+        // Until the flying points arrive, the bar shows the stage that they have completed as before. For example, the player has 40 of 50 points and gets 15.
+        // The wallet keeps 5, and 5 - 15 = -10. With the 50 that were spent, this is 40 again.
         while (points < 0 && stage > 0)
         {
             stage--;
