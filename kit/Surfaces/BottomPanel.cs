@@ -37,4 +37,14 @@ public sealed class BottomPanel : WoodPanel, IWindow
         _motion?.Kill();
         return _motion = this.SlideDown();
     }
+
+    /// <summary>Makes the frame fit around the content. Call this whenever the size of the content may have changed.</summary>
+    /// <param name="content">A part of <see cref="WoodPanel.Content"/> that is as large as its own children need.</param>
+    public void FitTo(UIComponent content)
+    {
+        // Otherwise, changed content would only get its new size before the next frame.
+        content.Rect.LayoutNow();
+        var frame = Content.Rect.Margins;
+        this.Sized(content.Rect.Width + frame.Width, content.Rect.Height + frame.Height);
+    }
 }

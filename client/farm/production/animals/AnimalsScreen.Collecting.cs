@@ -16,7 +16,7 @@ public sealed partial class AnimalsScreen
             await CollectTool.FlushRequest();
     }
 
-    protected override void CollectReadyItem(Vector2 point) => Collect(GetPassed<AnimalUIItemView>(point, CardWidth)).Forget();
+    protected override void CollectReadyItem(Vector2 point) => Collect(GetPassed<AnimalUIItemView>(point, AnimalUIItemView.Width)).Forget();
 
     protected override void OnEndGather() => CollectTool.FlushRequest().Forget();
 

@@ -36,7 +36,7 @@ public sealed partial class AnimalsScreen
     {
         var from = ToolPosition;
         // Also checks points in between, so that a fast pointer skips no card.
-        float interval = CardWidth / 2 * Object.Get<Canvas>()!.ScaleFactor;
+        float interval = AnimalUIItemView.Width / 2 * Object.Get<Canvas>()!.ScaleFactor;
         int steps = 1 + (int)(Vector2.Distance(from, point) / interval);
         for (int i = 1; i <= steps; i++)
             PassOver(Vector2.Lerp(from, point, i / (float)steps));

@@ -8,6 +8,9 @@ namespace Corvane.Gui.Farm;
 // Offers to finish the product of an eating animal for diamonds. The player also receives the product at once.
 public sealed partial class AnimalsScreen
 {
+    /// <summary>The tooltip above an eating animal, or null. It opens when the player clicks the animal's card.</summary>
+    public AnimalSpeedupTooltip? SpeedupTooltip { get => field.Alive(); private set; }
+
     void ShowSpeedup(AnimalUIItemView card)
     {
         var offer = new SpeedupOffer(this, card.SlotId, card.Recipe!);

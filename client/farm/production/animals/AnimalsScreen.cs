@@ -6,24 +6,18 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>The panel of a pen: its feeds, its animals and their products.</summary>
-/// <remarks>This part shows the panel. The others feed the animals, collect their products, and let the player pay to end the waiting.</remarks>
+/// <summary>The panel of a pen: at the left a tile for each feed, at the right a card for each animal.</summary>
+/// <remarks>This part lays out and refreshes the panel. The parts Feeding, Collecting and Speedup handle what the player does with the animals.</remarks>
 public sealed partial class AnimalsScreen : FarmProductionScreen<AnimalsEntityBehaviour>
 {
-    /// <summary>The sizes of a feed's tile and an animal's card, and the gap between two of them, in UI units.</summary>
-    const float TileWidth = 132, CardWidth = AnimalUIItemView.Width, Height = AnimalUIItemView.Height, Gap = 14;
-
-    /// <summary>The distances from the panel's edges to the tiles of the feeds and the cards of the animals, and between the two, in UI units.</summary>
-    const float Margin = 26, TopMargin = 34, Between = 70;
-
-    /// <summary>The margin around the list of feeds, in UI units. It leaves space for the shadows of the tiles, which the list would otherwise clip.</summary>
-    const float Shadow = 16;
-
-    /// <summary>The list of feeds. It never scrolls, but it recognises when the player drags a feed.</summary>
+    /// <summary>The view that contains the tiles. It never scrolls, but it recognises when the player drags a feed.</summary>
     readonly HorizontalScrollRectEx _feeds = new() { Horizontal = false };
 
-    readonly SimpleList _animals = new() { prefab = () => new AnimalUIItemView(), With = [new Row { Gap = Gap }] };
+    readonly SimpleList _animals = new() { prefab = () => new AnimalUIItemView(), With = [CreateRow()] };
     readonly MessageTooltip _refusal = new();
+
+    /// <summary>The feeds and the animals, side by side. The panel is as large as this row and the frame around it.</summary>
+    readonly Row _content = new() { Gap = 38, Padding = new(10, 18, 10, 10) };
 
     /// <summary>Whether golden feed has been listed since the panel opened. It then stays, because the other tiles would move under the pointer.</summary>
     bool _listsGoldenFeed;
@@ -31,17 +25,17 @@ public sealed partial class AnimalsScreen : FarmProductionScreen<AnimalsEntityBe
     /// <summary>Refreshes the panel when the next product is finished.</summary>
     Timer? _timer;
 
-    public AnimalsScreen() : base(new(TileWidth, Height), new Row { Gap = Gap, Padding = new(Shadow, Shadow) })
+    public AnimalsScreen() : base(tileSize: new(132, AnimalUIItemView.Height), layout: CreateRow())
     {
-        _animals.OnClickItem = OnClickItem;
+        // The base class provides the list of tiles, and lets the player use the feeds that are dragged out of this view.
         _feeds.Content = ItemsList.container.Rect;
         ListenTo(_feeds);
-        panel.Content.Add(
-            _feeds.In(Anchor.TopLeft, new(Margin - Shadow, TopMargin - Shadow, 0, 0)),
-            _animals.In(Anchor.TopRight, new(0, TopMargin, Margin, 0)));
+        _animals.OnClickItem = OnClickItem;
+        _content.Add(_feeds, _animals);
+        panel.Content.Add(_content.In(Anchor.TopLeft));
         BuyTooltip = new(this);
         this.Add(_refusal, BuyTooltip);
-        // Some events sell golden feed.
+        // Golden feed is also listed while an event sells it.
         FollowWhileEnabled(() => EventManager.Instance.AddHandler<PromoBehaviour.Changed>(_ => OnRefresh()));
     }
 
@@ -51,18 +45,14 @@ public sealed partial class AnimalsScreen : FarmProductionScreen<AnimalsEntityBe
     /// <summary>The tooltip that offers another animal. It opens when the player clicks the animal's card.</summary>
     public AnimalBuySlotTooltip BuyTooltip { get; }
 
-    /// <summary>The tooltip above an eating animal, or null. It opens when the player clicks the animal's card.</summary>
-    public AnimalSpeedupTooltip? SpeedupTooltip { get => field.Alive(); private set; }
-
     public override bool Releasable => false;
     public override ScreenType screenType => ScreenType.Animals;
 
+    /// <summary>The production of the pen in the profile, with a slot for each animal.</summary>
     RecipeHostAnimals Host => Entity.Recipes!;
 
     /// <summary>Returns the card of the animal that the player can buy, or null.</summary>
-    public AnimalUIItemView? GetSlotToBuy() => Animals.FirstOrDefault(view => !view.IsBought);
-
-    AnimalUIItemView? GetView(int slot) => _animals.GetElement<AnimalUIItemView>(slot);
+    public AnimalUIItemView? GetSlotToBuy() => Animals.FirstOrDefault(card => !card.IsBought);
 
     public override async Task Setup(AnimalsEntityBehaviour pen)
     {
@@ -102,21 +92,27 @@ public sealed partial class AnimalsScreen : FarmProductionScreen<AnimalsEntityBe
             return;
         ShowFeeds();
         ShowAnimals();
-        FitPanel();
+        panel.FitTo(_content);
+        ShrinkToWindow();
         Timer.SetTimeout(ref _timer, OnRefresh, Host.FinishTime.IsActive ? Host.FinishTime : null);
     }
 
+    /// <summary>Shows a tile for each feed. Golden feed is listed as soon as the player has some or can buy it.</summary>
     void ShowFeeds()
     {
-        _listsGoldenFeed = _listsGoldenFeed || Host.data.elements.Any(recipe => recipe.IsGoldenFeed && IsAvailable(recipe));
-        var listed = Host.data.elements.Where(recipe => !recipe.IsGoldenFeed || _listsGoldenFeed);
-        ItemsList.SetData(listed.Select(recipe => new AnimalProductionTool(recipe) { RefreshSlotAction = slot => GetView(slot)!.SetRecipeState(recipe) }));
+        var recipes = Host.data.elements;
+        _listsGoldenFeed = _listsGoldenFeed || recipes.Any(recipe => recipe.IsGoldenFeed && IsAvailable(recipe));
+        var listed = recipes.Where(recipe => _listsGoldenFeed || !recipe.IsGoldenFeed);
+        ItemsList.SetData(listed.Select(CreateTool));
         UpdateTip();
     }
 
     /// <summary>Returns whether the player has a feed or can buy it.</summary>
     static bool IsAvailable(RecipeData recipe) =>
         Inventory.InstanceReadonly.Enough(recipe.cost) || SourceSearch.GetOffers(recipe.cost[0]).Any();
+
+    /// <summary>Creates the tool that gives a feed to animals. Their cards immediately show them eating, before the request is sent.</summary>
+    AnimalProductionTool CreateTool(RecipeData recipe) => new(recipe) { RefreshSlotAction = slot => GetView(slot)!.SetRecipeState(recipe) };
 
     /// <summary>Shows a card for each of the player's animals, and one for the next animal if the player can buy it.</summary>
     void ShowAnimals()
@@ -126,19 +122,10 @@ public sealed partial class AnimalsScreen : FarmProductionScreen<AnimalsEntityBe
         _animals.SetData(Enumerable.Range(0, count).Select(slot => new AnimalUIItemView.Data(Host, slot, this)));
     }
 
-    /// <summary>Adapts the sizes of the lists and the panel to the numbers of feeds and animals.</summary>
-    /// <remarks>Calculates the sizes instead of measuring them, because the panel is scaled before its layout has run.</remarks>
-    void FitPanel()
-    {
-        float feeds = ItemsList.itemsCount * (TileWidth + Gap) - Gap;
-        float animals = _animals.itemsCount * (CardWidth + Gap) - Gap;
-        _feeds.Sized(feeds + 2 * Shadow, Height + 2 * Shadow);
-        _animals.Sized(animals, Height);
-        panel.Sized(
-            feeds + Between + animals + 2 * (Margin + WoodPanelShape.Frame),
-            TopMargin + Height + Margin + 2 * WoodPanelShape.Frame + WoodPanelShape.Lip);
-        Arrange();
-    }
+    /// <summary>Creates the layout of the tiles or the cards. Without the padding, the shadows of the tiles would be clipped.</summary>
+    static Row CreateRow() => new() { Gap = 14, Padding = 16 };
+
+    AnimalUIItemView? GetView(int slot) => _animals.GetElement<AnimalUIItemView>(slot);
 
     /// <summary>Handles a click on a card: offers an animal for sale, collects a finished product, or offers to finish one that isn't ready yet.</summary>
     void OnClickItem(int slot)
