@@ -28,4 +28,7 @@ public struct RectInt(int x, int y, int width, int height)
 
     public readonly bool Contains(Vector2Int cell) =>
         cell.x >= x && cell.y >= y && cell.x < xMax && cell.y < yMax;
+
+    /// <summary>Returns the nearest cell of this rectangle. For a cell inside, this is the cell itself.</summary>
+    public readonly Vector2Int GetNearest(Vector2Int cell) => new(Math.Clamp(cell.x, x, xMax - 1), Math.Clamp(cell.y, y, yMax - 1));
 }

@@ -20,8 +20,7 @@ sealed class CloudBuilder(ExpeditionTerrain terrain, Model[] models)
         // The last number only distinguishes the clouds from other things that are scattered over the same cells.
         var random = new ScatterRandom(cluster.Size, cluster.Anchor.x, cluster.Anchor.y, 5);
         // The terrain is measured in squares, which are larger than cells.
-        var cells = cluster.Cells.ToFloatRect();
-        var squares = RectF.FromCorners(cells.Min * ExpeditionSceneGrid.CELL_SIZE, cells.Max * ExpeditionSceneGrid.CELL_SIZE);
+        var squares = cluster.Cells.ToFloatRect().Scale(ExpeditionSceneGrid.CELL_SIZE);
         var cloud = models[cluster.Size - 1].Build();
         cloud.Position = FieldSpace.ToWorld(squares.Center);
         cloud.Angles = new(0, 90 * random.Index(4), 0);

@@ -4,79 +4,83 @@ using Flags = Corvane.Games.ExpeditionSceneGrid.Flags;
 
 namespace Corvane.Games;
 
-/// <summary>Reveals the land that can be reached from the avatar's position. Nothing is saved, since the result follows from the cleared obstacles.</summary>
-/// <param name="grid">The grid, whose cells lose their clouds. Cells outside it have no flags, and changes to them are lost.</param>
+/// <summary>Removes the clouds over the land that the avatar of an expedition can reach, and over what the player sees from there.</summary>
+/// <remarks>Nothing is saved, because the result follows from what the player has cleared and built.</remarks>
+/// <param name="grid">The map. Cells outside it have no flags, and changes to them are lost.</param>
 /// <param name="passSize">The minimum width of a path, in cells. Land behind narrower gaps stays hidden.</param>
-/// <param name="frontierSize">How far thin clouds extend beyond the revealed land, in cells.</param>
+/// <param name="frontierSize">How far thin clouds extend beyond everything that is revealed, in cells.</param>
 public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontierSize)
 {
-    /// <summary>How far water or woods are revealed beyond the land that the player can reach, in cells.</summary>
+    /// <summary>How far water, rocks and woods are revealed beyond the land, in cells.</summary>
     const int Sight = 8;
 
     /// <summary>How far water is revealed on both sides of a boat's route, in world units.</summary>
     const float Fairway = 2.5f;
 
-    /// <summary>The cells that were revealed as land that can be reached, as parts of buildings and obstacles, and as water, rocks or woods.</summary>
-    /// <remarks>When an obstacle is cleared, its cells are revealed again, as land. They are then in two sets.</remarks>
-    readonly CellSet _openedField = new(grid.gridRect), _openedBuildings = new(grid.gridRect), _openedUnpassable = new(grid.gridRect);
+    /// <summary>The cells that the avatar can reach.</summary>
+    readonly CellSet _land = new(grid.gridRect);
 
-    /// <summary>The cells in which the land that can be reached ends, including whole buildings and obstacles. The view beyond the land starts there.</summary>
+    /// <summary>The cells of all buildings and obstacles that were revealed, even if these have been cleared since.</summary>
+    readonly CellSet _buildings = new(grid.gridRect);
+
+    /// <summary>The cells in which the land ends, including whole buildings and obstacles. The player sees a part of what lies beyond them.</summary>
     readonly CellSet _border = new(grid.gridRect);
 
-    /// <summary>The cells with the flag <see cref="Flags.Blocked"/> whose surroundings <see cref="AddBlockedCell"/> has already added to the border.</summary>
+    /// <summary>The cells of cleared obstacles whose surroundings <see cref="AddBlockedCell"/> has already added to the border.</summary>
     readonly CellSet _blocked = new(grid.gridRect);
 
     readonly List<ExpeditionEntityBehaviour> _uncovered = [];
 
     /// <summary>Reveals a single cell, without checking whether it can be reached.</summary>
-    public void Open(Vector2Int cell) => OpenCell(cell, _openedField);
+    public void Open(Vector2Int cell)
+    {
+        _land.Add(cell);
+        OpenCell(cell);
+    }
 
-    /// <summary>Reveals all land that can be reached from a cell. Returns the buildings and obstacles that were hidden before.</summary>
+    /// <summary>Reveals all land that can be reached from a cell, and what the player sees from there.</summary>
+    /// <returns>The buildings and obstacles that were reached for the first time.</returns>
     public IReadOnlyList<ExpeditionEntityBehaviour> Reveal(Vector2Int start)
     {
         _border.Clear();
         _blocked.Clear();
         _uncovered.Clear();
-        GridHelper.Search(grid.gridRect, start, CheckCell);
+        GridHelper.Search(grid.gridRect, start, step =>
+        {
+            // The search continues across land, but not across buildings and obstacles.
+            bool isLand = OpenCellsLine(step);
+            if (!isLand && !TryOpenBuilding(step.checkingPosition))
+                AddBlockedCell(step.checkingPosition);
+            return isLand;
+        });
         OpenUnpassableTerritory();
         CalculateFrontier();
         return [.. _uncovered];
     }
 
-    /// <summary>Reveals the water along a boat's route, until the player leaves the map.</summary>
+    /// <summary>Reveals the water along a boat's route, until the player leaves the map. Makes the clouds beside this water thin.</summary>
     public void OpenFairway(Vector3[] path)
     {
         foreach (var cell in grid.gridRect.Cells)
         {
-            var position = ExpeditionSceneGrid.GetCellCenter(cell);
-            float far = path.Select((corner, i) => CurveExtensions.DistancePointToSegment(position, path[Math.Max(0, i - 1)], corner)).Min();
-            if (far < Fairway && !grid[cell].HasFlag(Flags.Passable))
-                OpenCell(cell, _openedUnpassable);
-            else if (far < Fairway + frontierSize * ExpeditionSceneGrid.CELL_SIZE)
+            var center = ExpeditionSceneGrid.GetCellCenter(cell);
+            // Each corner ends the segment that begins at the previous one. The first corner is a segment without length.
+            float distance = path.Select((corner, i) => CurveExtensions.DistancePointToSegment(center, path[Math.Max(0, i - 1)], corner)).Min();
+            if (distance < Fairway && !grid[cell].HasFlag(Flags.Passable))
+                OpenCell(cell);
+            else if (distance < Fairway + frontierSize * ExpeditionSceneGrid.CELL_SIZE)
                 AddFrontier(cell);
         }
     }
 
-    /// <summary>Reveals a cell, or the building or obstacle on it. Returns whether the land behind the cell can be reached, too.</summary>
-    bool CheckCell(GridHelper.SearchStep step)
-    {
-        if (OpenCellsLine(step))
-            return true;
-        if (!TryOpenBuilding(step.checkingPosition))
-            AddBlockedCell(step.checkingPosition);
-        return false;
-    }
-
-    /// <summary>Reveals a cell if it is free and the path to it is at least <c>passSize</c> cells wide.</summary>
-    /// <remarks>The path may be narrower at bridges and other cells with the flag <see cref="Flags.Gate"/>.</remarks>
-    /// <returns>True if the cell is revealed.</returns>
+    /// <summary>Reveals a cell if the avatar can walk there from the previous one. If the cell belongs to a gate, reveals the whole gate.</summary>
+    /// <returns>Whether the avatar can walk there.</returns>
     bool OpenCellsLine(GridHelper.SearchStep step)
     {
         var cell = step.checkingPosition;
-        if (_openedField.Contains(cell))
+        if (_land.Contains(cell))
             return true;
-        if (!CheckCanOpenCell(cell))
-            return false;
+        // Gates, such as bridges, may be narrower than other paths.
         bool isGate = grid[cell].HasFlag(Flags.Gate);
         if (!isGate && !IsWideEnough(step))
             return false;
@@ -86,44 +90,44 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
         return true;
     }
 
-    /// <summary>Returns whether a path that is <c>passSize</c> cells wide leads from one cell to the next.</summary>
+    /// <summary>Returns whether <c>passSize</c> cells side by side can all take the same step. The given one can be anywhere among them.</summary>
     bool IsWideEnough(GridHelper.SearchStep step)
     {
         var across = GridHelper.GetAcross(step.direction);
+        // Beside a gate, there may be water, so only the cells behind it must be free.
         bool isFromGate = grid[step.parentPosition].HasFlag(Flags.Gate);
         int width = 0;
-        // The two cells can be anywhere within the width of the path, so this looks for enough free cells in a row around them.
-        for (int i = 1 - passSize; i < passSize && width < passSize; i++)
+        for (int offset = 1 - passSize; offset < passSize && width < passSize; offset++)
         {
-            var from = step.parentPosition + across * i;
-            bool isFree = (isFromGate ? grid.InGrid(from) : CheckCanOpenCell(from)) && CheckCanOpenCell(from + step.direction);
-            width = isFree ? width + 1 : 0;
+            var from = step.parentPosition + across * offset;
+            bool canStep = (isFromGate || CheckCanOpenCell(from)) && CheckCanOpenCell(from + step.direction);
+            width = canStep ? width + 1 : 0;
         }
         return width >= passSize;
     }
 
+    /// <summary>Returns whether the avatar could stand on a cell if a path that is wide enough led there.</summary>
     bool CheckCanOpenCell(Vector2Int position)
     {
         if (!grid.InGrid(position))
             return false;
-        ref readonly var cell = ref grid[position];
-        return cell.HasFlag(Flags.Gate)
-            || cell.HasFlag(Flags.Passable | Flags.Unoccupied)
-            || _openedField.Contains(position)
-            || cell.Entity is CharacterBehaviour;
+        var cell = grid[position];
+        bool isFree = cell.HasFlag(Flags.Passable | Flags.Unoccupied) || cell.Entity is CharacterBehaviour;
+        return isFree || cell.HasFlag(Flags.Gate) || _land.Contains(position);
     }
 
-    /// <summary>Reveals the whole building or obstacle on a cell. Returns false if there is none.</summary>
+    /// <summary>Reveals the whole building or obstacle on a cell. Returns whether one was revealed there now or before, even if it is gone.</summary>
     bool TryOpenBuilding(Vector2Int position)
     {
-        if (_openedBuildings.Contains(position))
+        if (_buildings.Contains(position))
             return true;
         if (grid[position].Entity is not ExpeditionEntityBehaviour entity)
             return false;
         foreach (var cell in entity.Cells)
         {
-            OpenCell(cell, _openedBuildings);
+            _buildings.Add(cell);
             _border.Add(cell);
+            OpenCell(cell);
         }
         entity.Show();
         entity.Discover();
@@ -131,13 +135,7 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
         return true;
     }
 
-    void OpenCell(Vector2Int position, CellSet container)
-    {
-        if (container.Add(position))
-            grid[position].RemoveFlag(Flags.Clouds | Flags.Frontier | Flags.Blocked);
-    }
-
-    /// <summary>Adds a cell to the border of the revealed land. For a cleared obstacle, adds the cells around it, so that the player sees further.</summary>
+    /// <summary>Adds a cell to the border. If an obstacle was cleared there, the player sees across, so the border is around the cleared cells.</summary>
     void AddBlockedCell(Vector2Int position)
     {
         var queue = new Queue<Vector2Int>([position]);
@@ -149,43 +147,41 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
                     queue.Enqueue(cell + direction);
     }
 
-    /// <summary>Reveals the nearest part of the water, rocks and woods that border the revealed land, one ring of cells after another.</summary>
+    /// <summary>Reveals the water, rocks and woods beyond the border, one ring of cells after another. In the last rings, only makes the clouds thin.</summary>
     void OpenUnpassableTerritory()
     {
         var seen = new CellSet(grid.gridRect);
-        Vector2Int[] ring = [.. _border.Where(TryVisit)];
-        for (int far = 0; far < Sight + frontierSize; far++)
+        IEnumerable<Vector2Int> candidates = _border;
+        for (int distance = 0; distance < Sight + frontierSize; distance++)
         {
-            foreach (var cell in ring)
-                if (far < Sight)
-                    OpenCell(cell, _openedUnpassable);
-                else
-                    AddFrontier(cell);
-            var neighbours = ring.SelectMany(cell => GridHelper.Directions, (cell, direction) => cell + direction);
-            ring = [.. neighbours.Where(cell => grid.InGrid(cell) && TryVisit(cell))];
+            Vector2Int[] ring = [.. candidates.Where(cell => !grid[cell].HasFlag(Flags.Passable) && seen.Add(cell))];
+            Array.ForEach(ring, distance < Sight ? OpenCell : AddFrontier);
+            // The next ring is around this one.
+            candidates = ring.SelectMany(cell => GridHelper.Directions, (cell, direction) => cell + direction).Where(grid.InGrid);
         }
-
-        bool TryVisit(Vector2Int cell) => !grid[cell].HasFlag(Flags.Passable) && seen.Add(cell);
     }
 
+    /// <summary>Makes the clouds around the border thin, in all four directions.</summary>
     void CalculateFrontier()
     {
         foreach (var cell in _border)
             foreach (var direction in GridHelper.Directions)
-                for (int i = 1; i <= frontierSize; i++)
-                    AddFrontier(cell + direction * i);
+                for (int distance = 1; distance <= frontierSize; distance++)
+                    AddFrontier(cell + direction * distance);
     }
 
+    /// <summary>Removes the clouds from a cell. If an obstacle was cleared there, the avatar can now walk on the cell.</summary>
+    void OpenCell(Vector2Int position) => grid[position].RemoveFlag(Flags.Clouds | Flags.Frontier | Flags.Blocked);
+
+    /// <summary>Makes the clouds over a cell thin, and those over the whole building or obstacle on it.</summary>
     void AddFrontier(Vector2Int position)
     {
-        ref var cell = ref grid[position];
-        if (!cell.HasFlag(Flags.Clouds) || cell.HasFlag(Flags.Frontier))
+        var land = grid[position];
+        if (!land.HasFlag(Flags.Clouds) || land.HasFlag(Flags.Frontier))
             return;
-        cell.AddFlag(Flags.Frontier);
-        if (cell.Entity is not ExpeditionEntityBehaviour entity)
-            return;
-        foreach (var part in entity.Cells)
-            grid[part].AddFlag(Flags.Frontier);
-        entity.Show();
+        var entity = land.Entity as ExpeditionEntityBehaviour;
+        foreach (var cell in entity?.Cells ?? [position])
+            grid[cell].AddFlag(Flags.Frontier);
+        entity?.Show();
     }
 }

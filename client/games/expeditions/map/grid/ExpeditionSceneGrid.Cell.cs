@@ -2,14 +2,20 @@ using Corvane.World;
 
 namespace Corvane.Games;
 
-// The cells of the grid. Each cell stores in flags whether the avatar can stand there, and which entity covers it.
+// The cells of the grid: their flags, and the entities that cover them.
 public sealed partial class ExpeditionSceneGrid
 {
+    /// <summary>The properties of a cell. Cells outside the grid have none of them.</summary>
     [Flags]
     public enum Flags : byte
     {
+        /// <summary>The ground can be walked on, unlike water or rocks. This never changes, whatever covers the cell.</summary>
         Passable = 1,
+
+        /// <summary>No entity covers the cell: no building or obstacle, and not the avatar.</summary>
         Unoccupied = 2,
+
+        /// <summary>The cell is under clouds. They are thick, unless the cell also has the flag <see cref="Frontier"/>.</summary>
         Clouds = 4,
 
         /// <summary>The clouds over the cell are thin, because it is close to the revealed land.</summary>
@@ -25,23 +31,22 @@ public sealed partial class ExpeditionSceneGrid
     /// <summary>A cell of the map, at first free and under clouds. Change it only in the grid (<c>grid[position].AddFlag(…)</c>), not in a copy.</summary>
     public struct Cell(bool isPassable)
     {
-        /// <summary>The number of entities on the cell. If several overlap by mistake, the cell stays occupied until all are gone.</summary>
-        byte _locks;
+        /// <summary>The number of entities that cover the cell. If several overlap by mistake, the cell stays occupied until all are gone.</summary>
+        byte _entityCount;
 
         public Flags Flags { get; private set; } = Flags.Unoccupied | Flags.Clouds | (isPassable ? Flags.Passable : 0);
 
         /// <summary>The entity that covers the cell, or null. If several overlap, only the first one is stored.</summary>
         public EntityBehaviour? Entity { get; private set; }
 
-        /// <summary>Whether the avatar can stand on the cell. Except for gates, the cell must be passable and free, and have no other flag.</summary>
+        /// <summary>Whether the avatar can stand on the cell: always at a gate, otherwise only on free, passable ground without any other flag.</summary>
         public readonly bool CanMoveAvatar => HasFlag(Flags.Gate) || Flags == (Flags.Passable | Flags.Unoccupied);
 
         public readonly bool HasClouds => (Flags & (Flags.Clouds | Flags.Frontier)) != 0;
 
+        /// <summary>Returns whether the cell has all of these flags.</summary>
         public readonly bool HasFlag(Flags flags) => (Flags & flags) == flags;
-
         public void AddFlag(Flags flags) => Flags |= flags;
-
         public void RemoveFlag(Flags flags) => Flags &= ~flags;
 
         public void Add(EntityBehaviour entity)
@@ -51,7 +56,7 @@ public sealed partial class ExpeditionSceneGrid
             if (!HasFlag(Flags.Passable))
                 Log.Error($"Entity {entity.Object.Name} placed on Unpassable cell");
             Entity ??= entity;
-            _locks++;
+            _entityCount++;
             RemoveFlag(Flags.Unoccupied);
         }
 
@@ -61,9 +66,9 @@ public sealed partial class ExpeditionSceneGrid
                 Entity = null;
             else
                 Log.Error($"Cell has no entity {entity.Object.Name}");
-            if (_locks > 0)
-                _locks--;
-            if (_locks == 0)
+            if (_entityCount > 0)
+                _entityCount--;
+            if (_entityCount == 0)
                 AddFlag(Flags.Unoccupied);
         }
     }
