@@ -5,6 +5,7 @@ using Corvane.Tutorials;
 namespace Corvane.Gui.Games;
 
 /// <summary>Offers shovels for the digging event: for diamonds, for a rewarded video, and regularly for free.</summary>
+/// <remarks>The base class creates a card for each offer, and calls shovels lives. Shovels in the ground replace the pictures on the cards.</remarks>
 public sealed partial class GoldDiggerShovelsScreen : AddEventLifeScreen, IScreenSetup<GoldDiggerEventBehavior>
 {
     static readonly Lkey Header = "Shovels";
@@ -17,7 +18,7 @@ public sealed partial class GoldDiggerShovelsScreen : AddEventLifeScreen, IScree
         // The width depends on the number of offers.
         Popup.Rect.Size = new(0, 510);
         Popup.Content.Add(_shovels.In(Anchor.Fill));
-        // The buttons of the offers must be drawn in front of the shovels.
+        // The shovels must be drawn behind the buttons of the offers.
         _shovels.Object.SiblingIndex = 0;
     }
 
@@ -44,13 +45,15 @@ public sealed partial class GoldDiggerShovelsScreen : AddEventLifeScreen, IScree
         new LifeAccumulationUIView.Data(this, _promo, _promo.EventWithCost.EventCurrencyCost),
     ];
 
-    /// <summary>Shows each offer as shovels in the ground. Of its card, only the button remains.</summary>
+    /// <summary>Shows the shovels of each offer behind its button, and hides the rest of its card.</summary>
     void ShowShovels()
     {
         BaseItemUIState[] offers = [.. Cards.Select(card => card.CurrentState!)];
         foreach (var offer in offers)
             offer.ShowOnlyButton();
-        float width = Popup.Rect.Size.X - 2 * WoodPanelShape.Frame;
-        _shovels.Show(_promo.Data.eventCurrencyCost.GetIconSprite(), [.. offers.Select(offer => offer.Count)], ItemUIView.Size.X + Gap, width);
+        var shovel = _promo.Data.eventCurrencyCost.GetIconSprite();
+        float cardDistance = ItemUIView.Size.X + Gap;
+        float groundWidth = Popup.Rect.Size.X - 2 * WoodPanelShape.Frame;
+        _shovels.Show(shovel, [.. offers.Select(offer => offer.Count)], cardDistance, groundWidth);
     }
 }
