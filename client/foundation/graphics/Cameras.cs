@@ -64,16 +64,16 @@ public sealed class Cameras : SingletonBehaviour<Cameras>
     /// <param name="center">The point of the ground at the centre of the picture.</param>
     /// <param name="size">Half the height of the view, in world units.</param>
     /// <param name="change">Changes the world for the picture and returns an action that undoes this. Null changes nothing.</param>
-    public RenderTarget TakePhoto(Vector3 center, float size, Func<Action>? change = null) => Capture(() =>
+    public RenderTarget TakePhoto(Vector3 center, float size, Func<Action>? change = null) => Capture(() => App.Graphics.Capture(withUI: false), () =>
     {
+        var undo = change?.Invoke();
         var eye = TerrainCamera.Object;
         var (usualPosition, usualSize) = (eye.WorldPosition, TerrainCamera.Size);
-        using var end = new Finally(() => (eye.WorldPosition, TerrainCamera.Size) = (usualPosition, usualSize));
-        // Moves the camera without changing its height and its direction.
+        Action moveBack = () => (eye.WorldPosition, TerrainCamera.Size) = (usualPosition, usualSize);
         eye.WorldPosition = center + eye.Forward * (usualPosition.Y / eye.Forward.Y);
         TerrainCamera.Size = size;
-        return App.Graphics.Capture(withUI: false);
-    }, change);
+        return moveBack + undo;
+    });
 
     /// <summary>Shows or hides the painted shadows of <see cref="ShadowRenderer"/>.</summary>
     public void UpdateShadowCamera(bool shadow) => TerrainCamera.Layers = shadow ? LayerMask.All : ~(LayerMask)LayersUtils.LayerShadow;
