@@ -15,7 +15,9 @@ public sealed class RequirementPanel : BaseEntityPanel
         if (!Object.Active)
             return;
         _requirementTitle.text = GetTitle(card);
-        _requirement.SetData(card.Requirement!); // Without a requirement, the player could take the object.
+        // Only these two are shown as an icon with a number. All others need words.
+        bool needsSentence = card.Requirement!.type is not (Requirement.Type.Population or Requirement.Type.Prosperity);
+        _requirement.SetData(card.Requirement, notEqualRequirement: needsSentence);
     }
 
     /// <summary>A plate with an icon and the required number, such as the population, or with a sentence.</summary>
@@ -30,10 +32,10 @@ public sealed class RequirementPanel : BaseEntityPanel
             Children = [_requirementIcon, _requirementDesc];
         }
 
-        public void SetData(Requirement requirement)
+        /// <param name="notEqualRequirement">Whether to show a sentence instead of an icon with a number.</param>
+        public void SetData(Requirement requirement, bool notEqualRequirement)
         {
-            // All other requirements need words.
-            bool hasIcon = requirement.type is Requirement.Type.Population or Requirement.Type.Prosperity;
+            bool hasIcon = !notEqualRequirement;
             _requirementIcon.Object.Active = hasIcon;
             _requirementIcon.Sprite = hasIcon ? requirement.type.GetIconSprite() : null;
             _requirementDesc.text = hasIcon ? requirement.value : requirement.ToLString();

@@ -8,6 +8,8 @@ namespace Corvane.Games;
 public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, SceneId sceneId, bool isOneOfAKind)
     : ExpeditionEntityBehaviour(data, sceneId, isLandmark: false)
 {
+    ExpeditionObstacleTooltip? _tooltip;
+
     /// <summary>Dispatched when the player has cleared an obstacle or a part of it.</summary>
     /// <param name="fullClear">Whether the obstacle is completely cleared. Otherwise, the player's energy wasn't enough.</param>
     public readonly record struct ClearObstacleEvent(ExpeditionObstacleBehaviour behaviour, bool fullClear) : EventManager.IEvent;
@@ -21,10 +23,10 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
     public bool IsFree => EnergyLeft == 0;
 
     /// <summary>The tooltip with the costs, or null if it was never opened.</summary>
-    public ExpeditionObstacleTooltip? ObstacleTooltip { get => field.Alive(); private set; }
+    public ExpeditionObstacleTooltip? ObstacleTooltip => _tooltip.Alive();
 
     /// <summary>The position of the tooltip in the world, or null if it isn't shown.</summary>
-    public Vector3? TooltipPosition => ObstacleTooltip is { Shown: true } ? Object.WorldPosition + ui.CenterOffset : null;
+    public Vector3? TooltipPosition => _tooltip is { Shown: true } ? Object.WorldPosition + ui.CenterOffset : null;
 
     /// <summary>Obstacles under clouds can be clicked, too. The click then shows which obstacle must be cleared first.</summary>
     public override int tapPriority => Spawned ? 0 : IDefaultTapHandler.Untappable;
@@ -98,8 +100,8 @@ public sealed class ExpeditionObstacleBehaviour(ExpeditionObstacleData data, Sce
 
     protected override Task ShowInteractionTooltip()
     {
-        var tooltip = ObstacleTooltip ??= ui.AddUI(new ExpeditionObstacleTooltip(), height: 0);
-        return tooltip.Show(this, data.GetCost(EnergySpent));
+        _tooltip = ObstacleTooltip ?? ui.AddUI(new ExpeditionObstacleTooltip(), height: 0);
+        return _tooltip.Show(this, data.GetCost(EnergySpent));
     }
 
     /// <summary>Clears the obstacle. If that costs energy, the avatar first has to walk there and work.</summary>
