@@ -36,7 +36,6 @@ public sealed class RoadTile : GameTile
         public required Direction[] directions;
     }
 
-    /// <summary>The sprite of a road that leads in certain directions.</summary>
     public sealed class Direction
     {
         /// <summary>All directions in which the road continues: one at its end, four at a crossing.</summary>

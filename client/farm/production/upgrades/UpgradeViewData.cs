@@ -48,7 +48,6 @@ public sealed record UpgradeViewData(RecipesUpgradeData UpgradeData, int Value, 
         _ => 0,
     };
 
-    /// <summary>Returns the factory level that unlocks the next step of an upgrade, or -1 if the factory already has it.</summary>
     static int GetNeedLevel(RecipesUpgradeData upgrade, int steps, int level)
     {
         int need = upgrade.GetLevelForNextStep(steps, level);

@@ -33,8 +33,6 @@ public sealed class ExpeditionEventPromoBehaviour(ExpeditionEventData data)
 
     /// <summary>Whether the event's icon gets a mark, because the player can collect an award, or has energy and unfinished quests.</summary>
     public override bool NeedShowIconNotify => Progress is { HasAvailableStageAwards: true } || (!IsDone && Energy.Count > 0);
-
-    /// <summary>The time at which the player gets more energy, so that the icon may get a mark.</summary>
     public override Timestamp UpdateIconTime => Energy.Updated + Energy.GetAccumulationDuration();
 
     public override void ShowTipsScreen() => ScreenController.Screen<ExpeditionTipScreen>().Show().Forget();

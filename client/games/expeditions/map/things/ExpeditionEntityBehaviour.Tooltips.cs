@@ -9,7 +9,7 @@ public abstract partial class ExpeditionEntityBehaviour
     protected virtual bool HasInteractionTooltip => false;
 
     /// <summary>Shows a tooltip above the entity, so that the player finds it on the map.</summary>
-    /// <param name="canShowHint">Whether to show an <see cref="ExpeditionHintTooltip"/> if the entity itself is hidden or has no tooltip.</param>
+    /// <param name="canShowHint">Whether to show an <see cref="ExpeditionHintTooltip"/> if the entity has no tooltip of its own or is under clouds.</param>
     public async Task ShowTooltip(bool canShowHint)
     {
         if (Object.IsLive && IsDiscovered && HasInteractionTooltip)
