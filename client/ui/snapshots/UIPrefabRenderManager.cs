@@ -1,7 +1,10 @@
 namespace Corvane.Gui;
 
 /// <summary>Takes pictures of objects of the game world for screens. Each picture is taken only once and then shared. At most one is taken per frame.</summary>
-/// <remarks>The caller must release each picture with <see cref="ReleaseSprite"/>. <see cref="EntityImage"/> does this automatically.</remarks>
+/// <remarks>
+/// Each picture that a caller receives counts as one use, which the caller must end with <see cref="ReleaseSprite"/>. <see cref="EntityImage"/> does this
+/// automatically. When the game restarts, all pictures are deleted, and requests that are still waiting are never answered.
+/// </remarks>
 public sealed class UIPrefabRenderManager : Component, IUpdate
 {
     /// <summary>The time between two searches for unused pictures, in seconds.</summary>
@@ -9,11 +12,10 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
 
     static UIPrefabRenderManager? s_instance;
 
-    readonly Queue<(string Key, SceneObject Thing, Action<Sprite> Done)> _queue = [];
-    readonly Dictionary<string, Sprite> _cache = [];
+    readonly SpriteCache _pictures = new();
 
-    /// <summary>The number of current uses of each picture.</summary>
-    readonly Dictionary<Sprite, int> _counts = [];
+    /// <summary>The waiting requests, each with an object that only exists for its picture.</summary>
+    readonly Queue<(string Key, SceneObject Thing, Action<Sprite> Done)> _queue = [];
 
     SnapshotCamera? _camera;
 
@@ -21,19 +23,13 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
 
     /// <summary>Decreases the use count of a picture. Unused pictures are deleted later.</summary>
     /// <returns>False if the picture wasn't taken by this class.</returns>
-    public static bool ReleaseSprite(Sprite? sprite)
-    {
-        if (sprite == null || s_instance.Alive() is not { } manager || !manager._counts.TryGetValue(sprite, out int count))
-            return false;
-        manager._counts[sprite] = Math.Max(0, count - 1);
-        return true;
-    }
+    public static bool ReleaseSprite(Sprite? sprite) => sprite != null && s_instance.Alive() is { } manager && manager._pictures.Release(sprite);
 
-    /// <summary>Increases the use count of a picture. Pictures in use aren't deleted.</summary>
+    /// <summary>Increases the use count of a picture. Does nothing if the picture wasn't taken by this class.</summary>
     internal static void AddUse(Sprite? sprite)
     {
-        if (sprite != null && s_instance.Alive() is { } manager && manager._counts.TryGetValue(sprite, out int count))
-            manager._counts[sprite] = count + 1;
+        if (sprite != null)
+            s_instance.Alive()?._pictures.AddUse(sprite);
     }
 
     /// <summary>Takes a picture of an object.</summary>
@@ -48,7 +44,7 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
             Build(key, reference.guid, done, prepare).Forget();
     }
 
-    /// <summary>Takes a picture of an existing object in its current pose.</summary>
+    /// <summary>Takes a picture of an existing object in its current pose. If there already is a picture of this object, that one is used again.</summary>
     /// <param name="done">Called with the picture: immediately if it already exists, otherwise later.</param>
     public void TakeScreenshot(SceneObject thing, Action<Sprite> done)
     {
@@ -59,47 +55,42 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
             AddToQueue(key, ScreenPose.Copy(thing), done);
     }
 
+    /// <summary>Answers waiting requests until a new picture had to be taken. The others wait for the next frame.</summary>
     public void Update()
     {
-        while (_queue.TryDequeue(out var next))
+        while (_queue.TryDequeue(out var request))
         {
-            var (key, thing, done) = next;
-            if (TryGetFromCache(key) is { } known)
+            // An earlier request may have been for the same picture.
+            if (TryGetFromCache(request.Key) is { } known)
             {
-                thing.Destroy();
-                done(known);
+                request.Thing.Destroy();
+                request.Done(known);
                 continue;
             }
-            var sprite = (_camera ??= new(Object.Scene!)).TakeAndDestroy(thing);
-            sprite.Name = key;
-            _cache[key] = sprite;
-            _counts[sprite] = 1;
-            done(sprite);
+            _camera ??= new(Object.Scene!);
+            var sprite = _camera.TakeAndDestroy(request.Thing);
+            sprite.Name = request.Key;
+            _pictures.Add(sprite);
+            request.Done(sprite);
             return;
         }
         Enabled = false;
     }
 
-    public void GarbageCollect()
-    {
-        foreach (var (sprite, count) in _counts)
-            if (count == 0)
-                Remove(sprite);
-    }
+    public void GarbageCollect() => _pictures.DeleteUnused();
 
-    protected override void OnCreate() => CollectAgainAndAgain().Forget();
+    protected override void OnCreate() => CollectRegularly().Forget();
 
     protected override void OnDestroy()
     {
         if (s_instance == this)
             s_instance = null;
-        foreach (var sprite in _counts.Keys)
-            Remove(sprite);
+        _pictures.Dispose();
         while (_queue.TryDequeue(out var waiting))
             waiting.Thing.Destroy();
     }
 
-    async Task CollectAgainAndAgain()
+    async Task CollectRegularly()
     {
         while (!IsDestroyed)
         {
@@ -129,20 +120,7 @@ public sealed class UIPrefabRenderManager : Component, IUpdate
     }
 
     /// <summary>Returns an existing picture and increases its use count. Returns null if there is no picture for this key.</summary>
-    Sprite? TryGetFromCache(string key)
-    {
-        var sprite = _cache.GetValueOrDefault(key);
-        AddUse(sprite);
-        return sprite;
-    }
-
-    void Remove(Sprite sprite)
-    {
-        _counts.Remove(sprite);
-        _cache.Remove(sprite.Name);
-        sprite.Texture.Dispose();
-        sprite.Dispose();
-    }
+    Sprite? TryGetFromCache(string key) => _pictures.Use(key);
 }
 
 /// <summary>A change to an object before its picture is taken.</summary>

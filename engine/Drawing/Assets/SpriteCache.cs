@@ -1,0 +1,64 @@
+namespace Engine;
+
+/// <summary>Keeps sprites that were drawn during the game, and counts the uses of each one, so that unused sprites can be deleted.</summary>
+public sealed class SpriteCache : IDisposable
+{
+    readonly Dictionary<string, Sprite> _sprites = [];
+
+    /// <summary>The number of current uses of each sprite.</summary>
+    readonly Dictionary<Sprite, int> _uses = [];
+
+    /// <summary>Adds a sprite under its name, with one use. From now on, the cache disposes the sprite and its texture.</summary>
+    public void Add(Sprite sprite)
+    {
+        _sprites[sprite.Name] = sprite;
+        _uses[sprite] = 1;
+    }
+
+    /// <summary>Returns the sprite with this name and adds a use, or returns null if there is no such sprite.</summary>
+    public Sprite? Use(string name)
+    {
+        var sprite = _sprites.GetValueOrDefault(name);
+        if (sprite != null)
+            AddUse(sprite);
+        return sprite;
+    }
+
+    /// <summary>Adds a use. Does nothing if the sprite isn't in the cache.</summary>
+    public void AddUse(Sprite sprite)
+    {
+        if (_uses.TryGetValue(sprite, out int count))
+            _uses[sprite] = count + 1;
+    }
+
+    /// <summary>Ends a use. The sprite stays in the cache until <see cref="DeleteUnused"/> is called.</summary>
+    /// <returns>False if the sprite isn't in the cache.</returns>
+    public bool Release(Sprite sprite)
+    {
+        if (!_uses.TryGetValue(sprite, out int count))
+            return false;
+        _uses[sprite] = Math.Max(0, count - 1);
+        return true;
+    }
+
+    public void DeleteUnused()
+    {
+        foreach (var (sprite, count) in _uses.ToArray())
+            if (count == 0)
+                Delete(sprite);
+    }
+
+    public void Dispose()
+    {
+        foreach (var sprite in _uses.Keys.ToArray())
+            Delete(sprite);
+    }
+
+    void Delete(Sprite sprite)
+    {
+        _uses.Remove(sprite);
+        _sprites.Remove(sprite.Name);
+        sprite.Texture.Dispose();
+        sprite.Dispose();
+    }
+}
