@@ -1,7 +1,10 @@
 namespace Corvane.Gui;
 
 /// <summary>Shows a picture of an object of the game world, in the style of the icons: <c>_picture.Set(data.view)</c>.</summary>
-/// <remarks>Pictures of objects are scaled down if they are too large, but never enlarged. If several are requested, only the last one is shown.</remarks>
+/// <remarks>
+/// Pictures of objects are scaled down if they are too large, but never enlarged. If several are requested, only the last one is shown.
+/// <see cref="UIPrefabRenderManager"/> counts the uses of its pictures. Each image releases its picture when it shows another one or is destroyed.
+/// </remarks>
 public sealed class EntityImage : Graphic
 {
     /// <summary>Pivots only move pictures horizontally, so that all pictures have the same vertical position.</summary>
@@ -16,6 +19,8 @@ public sealed class EntityImage : Graphic
     public EntityImage()
     {
         TakesPointers = false;
+        // Rebuilt is also called when the size of the rectangle changes.
+        Rebuilt = Fit;
         Object.AddChild(image);
         image.Object.Add(_fade);
     }
@@ -44,14 +49,10 @@ public sealed class EntityImage : Graphic
         int asked = App.Clock.Frame;
         _pictures.Show(this, picture.ToTask(), sprite =>
         {
-            // This releases the previous picture. The new one is released in the same way later.
-            image.SetSprite(sprite, movePivot, keepPosition, MovePivotScale);
-            image.Object.Active = true;
+            Show(sprite, movePivot, spriteScale);
             // Fade in only if the player had to wait for the picture.
             _fade.Alpha = App.Clock.Frame == asked ? 1 : 0;
             _fade.FadeTo(1, .15f).InRealTime();
-            _spriteScale = spriteScale;
-            MarkDirty(Dirty.Mesh);
             done?.Invoke();
         }, discard: sprite => UIPrefabRenderManager.ReleaseSprite(sprite)).Forget();
     }
@@ -75,16 +76,13 @@ public sealed class EntityImage : Graphic
     {
         // Does nothing if the picture comes from the last load, which has ended.
         _pictures.Cancel();
-        _spriteScale = null;
-        image.SetSprite(sprite, movesPivot && movePivot, keepPosition, MovePivotScale);
-        // An image without a sprite would be a white rectangle.
-        image.Object.Active = sprite != null;
+        Show(sprite, movesPivot && movePivot, spriteScale: null);
     }
 
     /// <summary>Moves this instance to the position of another one, and shows the same picture at the same scale.</summary>
     public void PlaceTo(EntityImage other)
     {
-        // Each instance releases its picture when it shows another one, so both must have a use of their own.
+        // Both images will release the picture, so each needs a use of its own.
         UIPrefabRenderManager.AddUse(other.image.Sprite);
         Set(other.image.Sprite);
         Object.WorldPosition = other.Object.WorldPosition;
@@ -92,15 +90,8 @@ public sealed class EntityImage : Graphic
         image.Object.Position = other.image.Object.Position;
     }
 
-    /// <summary>Fits the picture into the rectangle. This graphic draws nothing itself, but is told here when its size has changed.</summary>
-    protected override void BuildMesh(UIMesh mesh)
-    {
-        if (_spriteScale is not { } spriteScale)
-            return;
-        var (room, size) = (Rect.Local.Size, image.Rect.Size);
-        float fitting = MathF.Min(scaleWidth ? MathF.Min(1, room.X / size.X) : 1, scaleHeight ? MathF.Min(1, room.Y / size.Y) : 1);
-        image.Object.Scale = new(fitting * spriteScale);
-    }
+    /// <summary>Draws nothing, because <see cref="image"/> shows the picture.</summary>
+    protected override void BuildMesh(UIMesh mesh) { }
 
     protected override void OnDestroy()
     {
@@ -109,4 +100,24 @@ public sealed class EntityImage : Graphic
     }
 
     static async Task<Sprite?> Load(AssetReferenceSprite reference) => reference.guid == "" ? null : await App.Assets.LoadAsync<Sprite>(reference.guid);
+
+    void Show(Sprite? sprite, bool centresObject, float? spriteScale)
+    {
+        image.SetSprite(sprite, centresObject, keepPosition, MovePivotScale);
+        // An image without a sprite would be a white rectangle.
+        image.Object.Active = sprite != null;
+        _spriteScale = spriteScale;
+        MarkDirty(Dirty.Mesh);
+    }
+
+    /// <summary>Scales the picture down if it is larger than the rectangle.</summary>
+    void Fit()
+    {
+        if (_spriteScale is not { } spriteScale)
+            return;
+        Vector2 room = Rect.Local.Size, size = image.Rect.Size;
+        float widthScale = scaleWidth ? MathF.Min(1, room.X / size.X) : 1;
+        float heightScale = scaleHeight ? MathF.Min(1, room.Y / size.Y) : 1;
+        image.Object.Scale = new(MathF.Min(widthScale, heightScale) * spriteScale);
+    }
 }

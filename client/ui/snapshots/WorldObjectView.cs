@@ -5,9 +5,16 @@ namespace Corvane.Gui;
 public abstract class WorldObjectView : ColliderRaycastTarget
 {
     readonly NewestLoad _things = new();
+
+    /// <summary>Whether the current object has been fitted into the rectangle.</summary>
     bool _isFitted;
 
-    protected WorldObjectView() => Object.AddChild(container);
+    protected WorldObjectView()
+    {
+        Object.AddChild(container);
+        // Rebuilt is called whenever the object or the size of the rectangle changes.
+        Rebuilt = FitIfNeeded;
+    }
 
     /// <summary>The object that is shown, or null if there is none, for example while it is loading.</summary>
     public SceneObject? view { get => field.Alive(); private set; }
@@ -48,16 +55,9 @@ public abstract class WorldObjectView : ColliderRaycastTarget
     /// <param name="instance">The object. This view destroys it when it is no longer needed.</param>
     public virtual void SetView(SceneObject instance)
     {
+        // Also cancels the current load. If the object comes from a load, that one has already ended.
         Clear();
-        instance.Detach();
-        (instance.Position, instance.Rotation, instance.Scale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
-        instance.Active = true;
-        // Disable the colliders, or raycasts through the world would hit the object on the screen.
-        foreach (var collider in instance.AllBelow<Collider>(inactive: true))
-            collider.Enabled = false;
-        // Players look more closely here than in the world, so the simplified mesh isn't detailed enough.
-        foreach (var part in instance.AllBelow<MeshRenderer>(inactive: true))
-            part.FarMesh = null;
+        Prepare(instance);
         Measure(instance);
         if (instance.GetBelow<FBXAnimationController>(inactive: true) == null)
             FBXAnimationController.AddTo(instance);
@@ -73,8 +73,21 @@ public abstract class WorldObjectView : ColliderRaycastTarget
     /// <summary>Sets the scale and the position of the object within the rectangle.</summary>
     protected abstract void Fit();
 
-    /// <summary>Fits the object into the rectangle, whose size is known only now. Adds nothing to the mesh.</summary>
-    protected override void BuildMesh(UIMesh mesh)
+    /// <summary>Prepares an object of the world for a screen.</summary>
+    static void Prepare(SceneObject instance)
+    {
+        instance.Detach();
+        (instance.Position, instance.Rotation, instance.Scale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
+        instance.Active = true;
+        // Otherwise, raycasts through the world would hit the object on the screen. This view also finds disabled colliders.
+        foreach (var collider in instance.AllBelow<Collider>(inactive: true))
+            collider.Enabled = false;
+        // Players look more closely here than in the world, so the simplified mesh isn't detailed enough.
+        foreach (var part in instance.AllBelow<MeshRenderer>(inactive: true))
+            part.FarMesh = null;
+    }
+
+    void FitIfNeeded()
     {
         if (view == null || _isFitted && ignoreLayout)
             return;
