@@ -10,7 +10,7 @@ sealed class OperationQueue
     /// <summary>Adds an operation. If no other operation is running, it starts in the next frame.</summary>
     public Task<T> Add<T>(Func<Task<T>> operation)
     {
-        var task = IsBusy ? RunAfter(_last, operation) : RunNext(operation);
+        var task = Run(operation, previous: IsBusy ? _last : null);
         _last = task;
         return task;
     }
@@ -23,15 +23,12 @@ sealed class OperationQueue
         return await Add(operation);
     }
 
-    static async Task<T> RunNext<T>(Func<Task<T>> operation)
+    static async Task<T> Run<T>(Func<Task<T>> operation, Task? previous)
     {
-        await Wait.NextFrame;
-        return await operation();
-    }
-
-    static async Task<T> RunAfter<T>(Task previous, Func<Task<T>> operation)
-    {
-        await previous;
+        if (previous == null)
+            await Wait.NextFrame;
+        else
+            await previous;
         return await operation();
     }
 }

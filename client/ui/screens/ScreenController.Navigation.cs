@@ -23,7 +23,8 @@ public sealed partial class ScreenController
     {
         var screens = Instance;
         using var navigation = new NavigationLock(screens);
-        await screens.CloseAbove(() => screens._stack.FirstOrDefault(), known: [.. screens._stack], navigation);
+        // The screens that are open now close even if they show rewards, because the player has chosen to leave them.
+        await screens.CloseAbove(last: null, exempt: [.. screens._stack], navigation);
         screens.CheckAlive();
         // AcceptClicks may have been called in the meantime.
         navigation.Begin();
@@ -37,35 +38,42 @@ public sealed partial class ScreenController
         while (HasInStack(screen))
         {
             using var navigation = new NavigationLock(this);
-            await CloseAbove(() => screen, known: [.. _stack[..(_stack.IndexOf(screen) + 1)]], navigation);
+            var thisAndLower = _stack[..(_stack.IndexOf(screen) + 1)];
+            await CloseAbove(screen, exempt: thisAndLower, navigation);
             await PopScreen(screen);
         }
     }
 
     /// <summary>Accepts clicks again before <see cref="LeaveFor{T}"/> has ended. Call this when the player has to do something, as in a tutorial.</summary>
-    public void AcceptClicks() => Array.ForEach([.. _navigationLocks], navigation => navigation.Pause());
+    public void AcceptClicks() => _navigationLocks.ToList().ForEach(navigation => navigation.Pause());
 
-    /// <summary>Closes all screens above a given one. If some of them show rewards, first waits until the player has closed those.</summary>
-    /// <param name="getLast">Returns the screen that stays open. Called when the others close, because the stack can change until then.</param>
-    /// <param name="known">Screens that are closed without waiting, even if they show rewards.</param>
+    /// <summary>Closes all screens above a given one. If any screen shows rewards, first waits until the player has closed it.</summary>
+    /// <param name="last">The screen that stays open, or null for the lowest one.</param>
+    /// <param name="exempt">The screens that the player needn't close, even if they show rewards.</param>
     /// <param name="navigation">Begins here, and is paused while the player looks at rewards.</param>
-    async Task CloseAbove(Func<UIScreen?> getLast, UIScreen[] known, NavigationLock navigation)
+    async Task CloseAbove(UIScreen? last, List<UIScreen> exempt, NavigationLock navigation)
     {
-        navigation.Begin();
-        while (await Queue(TryClose) is { } rewards)
+        while (true)
         {
+            navigation.Begin();
+            var rewards = await Queue(() => TryCloseAbove(last, exempt));
+            if (rewards == null)
+                return;
             navigation.Pause();
             await rewards;
-            navigation.Begin();
         }
+    }
 
-        async Task<UIScreen?> TryClose()
-        {
-            var rewards = _stack.Find(open => open is IRewardScreen && !known.Contains(open));
-            if (rewards == null && getLast() is { } last && HasInStack(last))
-                await PopScreenToImp(last);
+    /// <summary>Closes all screens above <paramref name="last"/>. If the player must first close one with rewards, returns that one instead.</summary>
+    async Task<UIScreen?> TryCloseAbove(UIScreen? last, List<UIScreen> exempt)
+    {
+        if (_stack.Find(screen => screen is IRewardScreen && !exempt.Contains(screen)) is { } rewards)
             return rewards;
-        }
+        // The stack may have changed since the navigation began.
+        var remaining = last ?? _stack.FirstOrDefault();
+        if (remaining != null && HasInStack(remaining))
+            await PopScreenToImp(remaining);
+        return null;
     }
 
     /// <summary>Ignores clicks while the game takes the player to another screen.</summary>
@@ -73,6 +81,7 @@ public sealed partial class ScreenController
     {
         LockInstance? _lock;
 
+        /// <summary>Ignores clicks from now on, or again after a pause.</summary>
         public void Begin()
         {
             _lock ??= screens.Lock();

@@ -1,6 +1,7 @@
 namespace Corvane.Gui;
 
-// Creates screens and opens them. Open waits for earlier changes, Prepare fills the screen with its data, and Reveal shows it. Clicks are ignored until Reveal.
+// Creates screens and opens them. Open waits for earlier changes, Prepare fills the screen with its data, and Reveal shows it.
+// Until Reveal, the player can't click anything. Then the click delay of the screen ignores clicks that were meant for the previous view.
 public sealed partial class ScreenController
 {
     readonly LoadedScreens _loaded = new();
@@ -41,11 +42,13 @@ public sealed partial class ScreenController
     /// <summary>Opens a screen of a class that implements <see cref="IScreenSetup"/>.</summary>
     public static void OpenScreen(Type type) => Instance.Open<UIScreen>(type, screen => ((IScreenSetup)screen).Setup()).Forget();
 
+    /// <summary>Opens a screen when earlier changes have ended.</summary>
+    /// <param name="type">The class of the screen: <typeparamref name="T"/> or a class that derives from it.</param>
     async Task<T> Open<T>(Type type, Func<T, Task> setup) where T : UIScreen
     {
         if (GameRun.Current.IsLoading)
             throw new OperationCanceledException($"{type.Name} can't open while the game is loading.");
-        // Ignore clicks while earlier changes are running, because the player can't see the new screen yet. "using" ends this if one of them fails.
+        // This lock ends when it is this screen's turn. If an earlier change fails, "using" ends it.
         using var waiting = Lock();
         return await Queue(() =>
         {
@@ -57,21 +60,24 @@ public sealed partial class ScreenController
     /// <summary>Opens a screen. Only runs as a part of a queued change.</summary>
     async Task<T> ShowRaw<T>(Type type, Func<T, Task> setup) where T : UIScreen
     {
-        if (type.IsInstanceOfType(Peek()))
-        {
-            var top = (T)Peek()!;
-            using (Lock())
-                await TrySetup(top, setup);
-            top.clickDelay.Begin();
-            AcceptClicks();
-            return top;
-        }
+        if (Peek() is { } top && type.IsInstanceOfType(top))
+            return await Refill((T)top, setup);
         var screen = await Prepare(type, setup);
         // If LeaveFor has led the player to this screen, they have arrived.
         AcceptClicks();
         await Reveal(screen);
         EventManager.Instance.Dispatch(new ScreenOpen(screen));
         return screen;
+    }
+
+    /// <summary>Fills the top screen with new data. It stays open, so there is no animation and no event.</summary>
+    async Task<T> Refill<T>(T top, Func<T, Task> setup) where T : UIScreen
+    {
+        using (Lock())
+            await TrySetup(top, setup);
+        top.clickDelay.Begin();
+        AcceptClicks();
+        return top;
     }
 
     /// <summary>Puts a screen on top of the stack and fills it with its data. The player can't click anything in the meantime.</summary>
