@@ -1,7 +1,8 @@
 namespace Corvane.Gui;
 
 // What the player sees and hears when the screen opens or closes. If it has a window, the window moves. Otherwise, the whole view changes smoothly:
-// ScreenController.LastView shows a picture of the previous view in front of all screens, and fades it out.
+// ScreenController.LastView shows a picture of the previous view in front of all screens, and fades it out. Code that replaces one screen with another
+// can hold this picture, to hide the change. Then the picture stays while the first screen closes, and fades out when the next one opens.
 public abstract partial class UIScreen
 {
     const string OPEN_TRIGGER = "Open", CLOSE_TRIGGER = "Close";
@@ -37,7 +38,7 @@ public abstract partial class UIScreen
     protected virtual Task PlayOpenAnim()
     {
         var window = Object.GetBelow<IWindow>();
-        // The previous screen may have held a picture of itself to hide the change. It must fade out now, even if this screen has a window.
+        // A held picture must fade out now, even if this screen has a window.
         if (window == null || ScreenController.LastView.IsHeld)
             ScreenController.LastView.Fade(PopupHider.FadeTime);
         window?.Open();
@@ -50,7 +51,6 @@ public abstract partial class UIScreen
         var closing = PlayAnimationTrigger(CLOSE_TRIGGER);
         if (Object.GetBelow<IWindow>() is { } window)
             return Task.WhenAll(window.Close().Ended, closing);
-        // A held picture already shows this screen, and stays until the next one opens.
         if (!ScreenController.LastView.IsHeld)
             ScreenController.LastView.Fade(PopupHider.FadeOutTime);
         return closing;
@@ -58,5 +58,10 @@ public abstract partial class UIScreen
 
     protected Task PlayAnimationTrigger(string trigger) => mainAnimator?.PlayAsync(trigger) ?? Task.CompletedTask;
 
-    static Task Delay(float seconds) => seconds > 0 ? Wait.RealSeconds(seconds).AsTask() : Task.CompletedTask;
+    /// <summary>Fades in or out all parts of the screen that have an animation for this, and waits for them.</summary>
+    Task FadeParts(bool fadeIn)
+    {
+        float seconds = Fade(Object, fadeIn, force: true);
+        return seconds > 0 ? Wait.RealSeconds(seconds).AsTask() : Task.CompletedTask;
+    }
 }

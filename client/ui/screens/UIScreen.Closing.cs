@@ -27,7 +27,7 @@ public abstract partial class UIScreen
         Close();
     }
 
-    /// <summary>Closes the screen because the player has clicked something else. Returns false if it stays open: it can be locked or below another one.</summary>
+    /// <summary>Closes the screen because the player has clicked something else. Returns false if it stays open because it is locked or covered.</summary>
     public async Task<bool> CloseForOutsideClick()
     {
         if (Locked)
@@ -42,6 +42,7 @@ public abstract partial class UIScreen
     /// <summary>Closes the screen if it is the top one. Until then, further clicks on it are ignored.</summary>
     async Task LockAndClose()
     {
+        // Must be set before the lock, because the lock updates which clicks reach the world.
         IsLeaving = true;
         using var busy = Lock();
         using var end = new Finally(() => IsLeaving = false);
@@ -54,11 +55,11 @@ public abstract partial class UIScreen
         _closeTimer?.Stop();
         OnPlaySound(SoundEvent.OnClose);
         popupHider.Hide();
+        // A screen without a window fades out as a single picture instead.
         bool hasWindow = Object.GetBelow<IWindow>() != null;
-        // Fade starts the animations of all parts and returns their duration. A screen without a window fades as a single picture instead.
-        float fadeTime = hasWindow ? Fade(Object, fadeIn: false, force: true) : 0;
+        var fading = hasWindow ? FadeParts(fadeIn: false) : Task.CompletedTask;
         using (Lock())
-            await Task.WhenAll(Delay(fadeTime), PlayCloseAnim());
+            await Task.WhenAll(fading, PlayCloseAnim());
         EndClose();
     }
 

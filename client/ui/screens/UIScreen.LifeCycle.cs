@@ -76,7 +76,7 @@ public abstract partial class UIScreen
         // The animations need the final positions of all parts.
         Rect.LayoutNow();
         using (Lock())
-            await Task.WhenAll(Delay(Fade(Object, fadeIn: true, force: true)), PlayOpenAnim());
+            await Task.WhenAll(FadeParts(fadeIn: true), PlayOpenAnim());
         // Without an exception, overrides would continue after the restart.
         if (IsDestroyed)
             throw new OperationCanceledException("The game has restarted while the screen was opening.");
