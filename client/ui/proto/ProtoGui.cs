@@ -3,18 +3,19 @@ using System.Diagnostics.CodeAnalysis;
 namespace Corvane.Gui;
 
 /// <summary>Builds a layout part by part with method calls: <c>gui.VerticalGroup()</c>, then <c>Text(...)</c>, <c>Button(Buy).Text(...)</c>.</summary>
-/// <remarks>Intended for simple screens and labels. Write screens that players see every day as a tree of components from the kit.</remarks>
+/// <remarks>
+/// Intended for simple screens and labels. Write screens that players see every day as a tree of components from the kit.
+/// In all methods, <c>style</c> creates the part. Null uses the template from <see cref="set"/>. Parts that lack the expected component are added, too.
+/// </remarks>
 /// <param name="style">The templates for the parts. Null uses <see cref="ProtoGuiStyle.Default"/>.</param>
-public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : LayoutContent(target)
+public sealed partial class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : LayoutContent(target)
 {
     const float PanelPadding = 20, SpaceSize = 20;
 
-    readonly ToggleGroup _toggles = new();
-
-    /// <summary>The parent of new parts. For scroll views and buttons, it is an object inside <c>target</c>.</summary>
+    /// <summary>The parent of new parts: the content of a scroll view or button, otherwise <c>target</c> itself.</summary>
     UIRect _childTarget = target;
 
-    /// <summary>The templates for new parts, unless a method gets another one as <c>style</c>. Groups use those of their parent.</summary>
+    /// <summary>The templates for new parts. Groups use those of their parent.</summary>
     public ProtoGuiStyle set { get; } = style ?? ProtoGuiStyle.Default;
 
     public UIRect Element(Func<SceneObject> style) => _childTarget.Object.AddChild(style()).Rect;
@@ -48,22 +49,8 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
     /// <summary>Sets the padding between the edges of the group and its parts. Works only for rows and columns.</summary>
     public void MakeOffsets(Edges offset) => target.Object.Get<LineGroup>()?.Padding = offset;
 
-    /// <summary>Adds a button.</summary>
-    /// <param name="click">Called when the button is clicked, in addition to the handler of the template.</param>
-    /// <param name="tone">The colours of the button. Null keeps those of the template.</param>
-    public ProtoGui Button(Action? click = null, Func<SceneObject>? style = null, Tone? tone = null)
-    {
-        var group = Group(style ?? set.button);
-        if (!group.TryGetValue<BlockControl>(out var button))
-            return group;
-        button.Clicked += click;
-        button.Tone = tone ?? button.Tone;
-        if (button is ProtoGuiButton { Content: var face })
-            group._childTarget = face.Rect;
-        return group;
-    }
-
-    public void CloseButton(Func<SceneObject>? style = null) => Element(style ?? set.closeButton);
+    /// <summary>Sets whether the group and its parts receive pointer events.</summary>
+    public void EnableRaycast(bool enabled) => target.Object.GetOrAdd<CanvasGroup>().TakesPointers = enabled;
 
     /// <summary>Adds a text.</summary>
     /// <param name="color">The colour. By default, it comes from the template or, on a button, is chosen to be readable.</param>
@@ -78,34 +65,21 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
             return content;
         if (text != null)
             shown.text = text;
+        var label = shown.label;
         if (size != 0)
-            shown.label.FontSize = size;
+            label.FontSize = size;
         if (color != default)
-            shown.label.Color = color;
+            label.Color = color;
         else if (target.Object.Get<ProtoGuiButton>() is { } button)
-            shown.label.On(button.Tone);
+            label.On(button.Tone);
         if (shadow)
-            shown.label.WithOutline(Palette.Cocoa);
-        var middle = new Vector2(.5f);
-        shown.label.Align = align ?? middle;
-        if (shown.label.Align != middle)
+            label.WithOutline(Palette.Cocoa);
+        var centre = new Vector2(.5f);
+        label.Align = align ?? centre;
+        if (label.Align != centre)
             content.FlexWidth();
         return content;
     }
-
-    /// <summary>Adds an input field.</summary>
-    /// <param name="prompt">The text that is visible while the field is empty.</param>
-    public LayoutContent<UIInputField> Input(LString prompt, Func<SceneObject>? style = null, Action<string>? changeEvent = null)
-    {
-        var content = Element<UIInputField>(style ?? set.input);
-        content.value?.onValueChanged += changeEvent;
-        if (content.target.Object.GetBelow<InputField>()?.Hint is { } hint)
-            _ = new LText(hint) { text = prompt };
-        return content;
-    }
-
-    /// <summary>Sets whether the group and its parts receive pointer events.</summary>
-    public void EnableRaycast(bool enabled) => target.Object.GetOrAdd<CanvasGroup>().TakesPointers = enabled;
 
     public LayoutContent<Image> Image(Sprite? sprite = null, Func<SceneObject>? style = null)
     {
@@ -148,38 +122,7 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
         return content;
     }
 
-    /// <summary>Adds a toggle.</summary>
-    /// <param name="grouped">Whether switching on the toggle switches off the other grouped toggles of the same <see cref="ProtoGui"/>.</param>
-    /// <param name="style">Creates the toggle. Null uses the template for tabs.</param>
-    public ProtoGui Toggle(bool grouped, Action<bool>? click = null, Func<SceneObject>? style = null)
-    {
-        var group = Group(style ?? set.tab);
-        if (!group.TryGetValue<Toggle>(out var toggle))
-            return group;
-        if (grouped)
-            toggle.Group = _toggles;
-        toggle.Changed += click;
-        return group;
-    }
-
-    /// <summary>Adds a tab. Only one tab of a group can be selected.</summary>
-    public ProtoGui Tab<T>(Action<T> click, T data, Func<SceneObject>? style = null) => Toggle(grouped: true, isOn =>
-    {
-        if (isOn)
-            click(data);
-    }, style);
-
-    public ProtoGui ProgressBar(out Bar? bar, Func<SceneObject>? style = null) => Group(style ?? set.progressbar).Extract(out bar);
-
-    /// <summary>Adds a timer that shows a countdown on a bar and as a text. Set its <see cref="DisplayTimer.range"/> to start it.</summary>
-    public DisplayTimer Timer(Bar? bar, LText? time)
-    {
-        var timer = new DisplayTimer { progressBar = new() { bar = bar, text = time, format = ProgressBarFormat.Timer }, Object = { Name = "Timer" } };
-        timer.Rect.IgnoresLayout = true;
-        return target.Object.AddChild(timer);
-    }
-
-    /// <summary>Adds an empty part and returns it, so that the caller can set its size.</summary>
+    /// <summary>Adds an empty part and returns it, so that the caller can set its size. Has no effect in scroll views and buttons.</summary>
     public LayoutContent SpaceFiller() => new(target.Object.AddChild(new Panel { Object = { Name = "Space" } }).Rect);
 
     public void Space(float amount = SpaceSize) => SpaceFiller().Size(amount, amount);
@@ -197,18 +140,8 @@ public sealed class ProtoGui(UIRect target, ProtoGuiStyle? style = null) : Layou
     /// <inheritdoc cref="Extract{T}"/>
     public bool TryGetValue<T>([NotNullWhen(true)] out T? value) where T : class
     {
-        value = target.Object.GetBelow<T>();
+        Extract(out value);
         return value != null;
-    }
-
-    /// <summary>Adds a tooltip. It is hidden until it is shown.</summary>
-    /// <returns>An object that adds further parts to the tooltip.</returns>
-    public ProtoGui Tooltip<T>(out T tooltip, TooltipPosition position = TooltipPosition.LeftOrRight) where T : ProtoGuiTooltip, new()
-    {
-        tooltip = _childTarget.Object.AddChild(new T { position = position });
-        var content = new ProtoGui(tooltip.Content.Rect, set);
-        tooltip.Fill(content);
-        return content;
     }
 
     public void Destroy() => target.Object.Destroy();

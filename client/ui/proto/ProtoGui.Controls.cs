@@ -1,0 +1,76 @@
+namespace Corvane.Gui;
+
+// Adds controls, such as buttons and tabs, and parts that change during the game: progress bars, timers and tooltips.
+public sealed partial class ProtoGui
+{
+    readonly ToggleGroup _toggles = new();
+
+    /// <summary>Adds a button.</summary>
+    /// <param name="click">Called when the button is clicked, in addition to the handler of the template.</param>
+    /// <param name="tone">The colours of the button. Null keeps those of the template.</param>
+    public ProtoGui Button(Action? click = null, Func<SceneObject>? style = null, Tone? tone = null)
+    {
+        var group = Group(style ?? set.button);
+        if (!group.TryGetValue<BlockControl>(out var button))
+            return group;
+        button.Clicked += click;
+        button.Tone = tone ?? button.Tone;
+        if (button is ProtoGuiButton { Content: var face })
+            group._childTarget = face.Rect;
+        return group;
+    }
+
+    public void CloseButton(Func<SceneObject>? style = null) => Element(style ?? set.closeButton);
+
+    /// <summary>Adds an input field.</summary>
+    /// <param name="prompt">The text that is visible while the field is empty.</param>
+    public LayoutContent<UIInputField> Input(LString prompt, Func<SceneObject>? style = null, Action<string>? changeEvent = null)
+    {
+        var content = Element<UIInputField>(style ?? set.input);
+        content.value?.onValueChanged += changeEvent;
+        if (content.target.Object.GetBelow<InputField>()?.Hint is { } hint)
+            _ = new LText(hint) { text = prompt };
+        return content;
+    }
+
+    /// <summary>Adds a toggle.</summary>
+    /// <param name="grouped">Whether switching on the toggle switches off the other grouped toggles of the same <see cref="ProtoGui"/>.</param>
+    /// <param name="style">Creates the toggle. Null uses the template for tabs.</param>
+    public ProtoGui Toggle(bool grouped, Action<bool>? click = null, Func<SceneObject>? style = null)
+    {
+        var group = Group(style ?? set.tab);
+        if (!group.TryGetValue<Toggle>(out var toggle))
+            return group;
+        if (grouped)
+            toggle.Group = _toggles;
+        toggle.Changed += click;
+        return group;
+    }
+
+    /// <summary>Adds a tab. Only one tab of a group can be selected.</summary>
+    public ProtoGui Tab<T>(Action<T> click, T data, Func<SceneObject>? style = null) => Toggle(grouped: true, isOn =>
+    {
+        if (isOn)
+            click(data);
+    }, style);
+
+    public ProtoGui ProgressBar(out Bar? bar, Func<SceneObject>? style = null) => Group(style ?? set.progressbar).Extract(out bar);
+
+    /// <summary>Adds a timer that shows a countdown on a bar, as a text, or both. Set its <see cref="DisplayTimer.range"/> to start it.</summary>
+    public DisplayTimer Timer(Bar? bar, LText? time)
+    {
+        var timer = new DisplayTimer { progressBar = new() { bar = bar, text = time, format = ProgressBarFormat.Timer }, Object = { Name = "Timer" } };
+        timer.Rect.IgnoresLayout = true;
+        return target.Object.AddChild(timer);
+    }
+
+    /// <summary>Adds a tooltip. It is hidden until it is shown.</summary>
+    /// <returns>An object that adds further parts to the tooltip.</returns>
+    public ProtoGui Tooltip<T>(out T tooltip, TooltipPosition position = TooltipPosition.LeftOrRight) where T : ProtoGuiTooltip, new()
+    {
+        tooltip = _childTarget.Object.AddChild(new T { position = position });
+        var content = new ProtoGui(tooltip.Content.Rect, set);
+        tooltip.Fill(content);
+        return content;
+    }
+}
