@@ -71,14 +71,6 @@ sealed class DistrictRibbon : UIComponent
             Position = new(float.Lerp(from, to, hangsOn), 0),
             Size = new(to - from, Height + 2 * BowHeight)
         },
-        Children =
-        [
-            new ShapeImage
-            {
-                Shape = new BandShape(Tone.Berry),
-                TakesPointers = false,
-                Rect = { Size = new(width, Height), Position = new(-(from + to) / 2, 0) }
-            }
-        ],
+        Children = [new BandShape(Tone.Berry).Drawn().Sized(width, Height).On(Anchor.Center, x: -(from + to) / 2)],
     };
 }

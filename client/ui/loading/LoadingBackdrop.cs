@@ -9,11 +9,7 @@ sealed class LoadingBackdrop : UIComponent
         With = [new Image { Color = Color.Hex(0xBFE6F2) }];
         Children =
         [
-            new ShapeImage
-            {
-                Shape = new PlateShape(Color.Hex(0xE4F4EA), 900),
-                Rect = { Anchor = Anchor.Bottom with { Pivot = new(.5f) }, Position = new(0, 380), Size = new(1800) }
-            },
+            new ShapeImage { Shape = new PlateShape(Color.Hex(0xE4F4EA), 900) }.Sized(1800, 1800).On(Anchor.Bottom, y: 380),
             new Image { Color = Color.Hex(0x84B84F), Rect = { Anchor = Anchor.FillBottom, Size = new(0, 360) } },
         ];
     }
