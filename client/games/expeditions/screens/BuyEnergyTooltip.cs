@@ -11,15 +11,19 @@ public sealed class BuyEnergyTooltip : TooltipBase
 {
     static readonly Lkey restoreAmount = "+1 in", maximumLabel = "Full";
 
-    /// <summary>The time until the player gets the next energy. If the player has enough, <see cref="_full"/> replaces it.</summary>
+    /// <summary>The time until the player gets the next energy. At the limit, <see cref="_fullLabel"/> replaces it.</summary>
     readonly Row _timer = new() { Gap = 8, Align = new(.5f) };
 
-    readonly TimeLabel _time = new("", Palette.Mocha, 30);
-    readonly Label _full = Lettering.Plain("", 30, Palette.Mocha).Localized(maximumLabel);
+    readonly TimeLabel _timeLeft = new("", Palette.Mocha, 30);
+    readonly Label _fullLabel = Lettering.Plain("", 30, Palette.Mocha).Localized(maximumLabel);
+
+    /// <summary>Locked while the player buys energy or watches a video. The buttons of all offers are then ignored.</summary>
     readonly NestedLock _buying = new();
 
     /// <summary>The offers: enough energy to reach the limit, a fixed amount, and a video. If a video is available, it replaces the fixed amount.</summary>
-    readonly Offer _dynamicOffer = new(Tone.Plum, "cash"), _defaultOffer = new(Tone.Plum, "cash"), _videoOffer = new(Tone.Leaf, "video");
+    readonly AmountOffer _dynamicOffer = new("expeditionEnergy", Tone.Plum, "cash"),
+        _defaultOffer = new("expeditionEnergy", Tone.Plum, "cash"),
+        _videoOffer = new("expeditionEnergy", Tone.Leaf, "video");
 
     /// <summary>The expedition that the energy is for, or null if none was running when the tooltip opened. Purchases fail when its event is over.</summary>
     ActiveExpedition? _expedition;
@@ -30,12 +34,12 @@ public sealed class BuyEnergyTooltip : TooltipBase
         offset = new(0, -40);
         // The tooltip also opens when the energy runs out, while the player may still be clicking obstacles. These clicks must not buy anything.
         clickDelay.ExtendsWithClicks = true;
-        _timer.Add(Lettering.Plain("", 30, Palette.Mocha).Localized(restoreAmount), _time);
-        DynamicOfferButton.Clicked = () => BuyEnergyOffer(useDynamic: true).Forget();
-        DefaultOfferButton.Clicked = () => BuyEnergyOffer(useDynamic: false).Forget();
+        _timer.Add(Lettering.Plain("", 30, Palette.Mocha).Localized(restoreAmount), _timeLeft);
+        DynamicOfferButton.Clicked = () => BuyDynamicOffer().Forget();
+        DefaultOfferButton.Clicked = () => BuyDefaultOffer().Forget();
         AdvButton.Localized(GlobalKeys.Watch).Clicked = () => WatchVideo().Forget();
         var content = new Column { Gap = 14, Align = new(.5f), FitsWidth = true, FitsHeight = true };
-        content.Add(_timer, _full, _dynamicOffer, _videoOffer, _defaultOffer);
+        content.Add(_timer, _fullLabel, _dynamicOffer, _videoOffer, _defaultOffer);
         Bubble.Add(content);
     }
 
@@ -64,7 +68,7 @@ public sealed class BuyEnergyTooltip : TooltipBase
         _videoOffer.Object.Active = reward != null;
         _defaultOffer.Object.Active = reward == null;
         if (reward != null)
-            _videoOffer.Energy = reward.Rewards.First().amount;
+            _videoOffer.Count = reward.Rewards.First().amount;
     }
 
     void ShowTimer()
@@ -73,14 +77,22 @@ public sealed class BuyEnergyTooltip : TooltipBase
         int arrived = EnergyCount.Count + FakeInventory.GetCurrencyAdjustment(CurrencyType.ExpeditionEnergy);
         bool isFull = EnergyCount.IsFilled && arrived >= EnergyCount.GetLimit();
         _timer.Object.Active = !isFull;
-        _full.Object.Active = isFull;
-        _time.Localized(new LTimeLeft(EnergyCount.IsFilled ? Timestamp.Now : EnergyCount.Updated + EnergyCount.GetAccumulationDuration()));
+        _fullLabel.Object.Active = isFull;
+        var next = EnergyCount.IsFilled ? Timestamp.Now : EnergyCount.Updated + EnergyCount.GetAccumulationDuration();
+        _timeLeft.Localized(new LTimeLeft(next));
     }
 
-    Task BuyEnergyOffer(bool useDynamic) => _buying.PayOnce(async () =>
+    async Task BuyDynamicOffer()
     {
-        var (energy, cash) = useDynamic ? EnergyData.GetDynamicOfferData(EnergyCount.Count) : EnergyData.GetDefaultOfferData();
-        var request = new Inventory.BuyExpeditionEnergy { useDynamic = useDynamic, energyBuyCount = useDynamic ? energy : 0, expedition = _expedition?.Data };
+        var (energy, cash) = EnergyData.GetDynamicOfferData(EnergyCount.Count);
+        await BuyEnergyOffer(new() { useDynamic = true, energyBuyCount = energy }, cash);
+    }
+
+    Task BuyDefaultOffer() => BuyEnergyOffer(new() { useDynamic = false }, EnergyData.GetDefaultOfferData().cash);
+
+    Task BuyEnergyOffer(Inventory.BuyExpeditionEnergy request, int cash) => _buying.PayOnce(async () =>
+    {
+        request.expedition = _expedition?.Data;
         ItemStack[] price = [ItemStack.Cash(cash)];
         // An event refuses the request after its end.
         var response = _expedition?.Event is { } promo
@@ -105,28 +117,5 @@ public sealed class BuyEnergyTooltip : TooltipBase
         await ScreenController.Screen<SuccessBuyScreen>().Show<SuccessBuyScreen, IEnumerable<ItemStack>>(rewards).WaitForClose();
         if (!IsDestroyed)
             UpdateView();
-    }
-
-    /// <summary>One offer: an amount of energy, and the button to get it.</summary>
-    sealed class Offer : UIComponent
-    {
-        readonly Amount _energy = new("expeditionEnergy", "", 36);
-
-        public Offer(Tone tone, string icon)
-        {
-            Button = new(tone, radius: 22) { Icon = icon, FontSize = 34, Rect = { Size = new(180, 76) } };
-            With = [new Row { Gap = 22, Align = new(.5f) }];
-            Children = [_energy, Button];
-        }
-
-        public BlockButton Button { get; }
-
-        public int Energy { set => _energy.Text = $"+{value}"; }
-
-        public void Show((int Energy, int Cash) offer)
-        {
-            Energy = offer.Energy;
-            Button.Price = $"{offer.Cash}";
-        }
     }
 }
