@@ -15,6 +15,9 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
     /// <summary>How long rewards stay above the building before they fly to their counters, in seconds. The player first sees the building change.</summary>
     public const float DropDelay = 2;
 
+    /// <summary>How long the player sees a finished building before other screens open, in seconds.</summary>
+    const float BuiltPause = 1.5f;
+
     public new ENodeNeedResourcesProgress? Progress => (ENodeNeedResourcesProgress?)base.Progress;
 
     /// <summary>The first step that isn't collected yet. In a workshop, all steps are the same.</summary>
@@ -30,8 +33,7 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
     public int GetReadySlotsCount() => Progress?.FinishedSteps ?? 0;
 
     /// <summary>Returns the item that the player gets for the current step, such as the product of a workshop.</summary>
-    public ItemStack GetRewardsStack() =>
-        Node.item is { Empty: false } ? ItemStack.ExpeditionItem(Node, 1) : CurrentStep.rewards.FirstOrDefault(stack => stack.exists);
+    public ItemStack GetRewardsStack() => Node.ProducesItems ? ItemStack.ExpeditionItem(Node, 1) : CurrentStep.rewards.FirstOrDefault(stack => stack.exists);
 
     /// <summary>Pays the resources for the next step.</summary>
     /// <inheritdoc cref="Collect"/>
@@ -54,13 +56,16 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
         // The expedition may have ended while the player was asked to confirm the payment.
         if (!canPay || IsStopped)
             return null;
-        // The price only falls while a step is running. If it is higher now, the step that the player saw was already finished, and the next one has begun.
         int price = SharedUtils.GetSpeedupCashCost(finish, SpeedupType.Expedition);
-        bool isFinished = finish.Passed || price > seenPrice;
-        return await (isFinished ? Collect(entity) : Send(Expeditions.CompleteNeedResourcesNode.Speedup(Node, price), entity));
+        // The price of a step only falls. If it has risen, the step that the player saw was already finished, and this is the price of the next one.
+        if (finish.Passed || price > seenPrice)
+            return await Collect(entity);
+        return await Send(Expeditions.CompleteNeedResourcesNode.Speedup(Node, price), entity);
     }
 
-    /// <summary>Calls one of the three methods above, which the other code uses directly. The parameters have the meaning of the request's members.</summary>
+    /// <summary>Calls <see cref="Pay"/>, <see cref="Collect"/> or <see cref="Speedup"/>.</summary>
+    /// <param name="speedupCash">The price that the player has seen for a speedup. Negative to collect only what is already finished.</param>
+    /// <param name="needFinishTimer">False to pay for the next step.</param>
     public Task<List<ItemStack>?> CompleteNode(ExpeditionEntityBehaviour? entity, int speedupCash, bool needFinishTimer) =>
         !needFinishTimer ? Pay(entity) : speedupCash < 0 ? Collect(entity) : Speedup(entity, speedupCash);
 
@@ -70,13 +75,13 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
         TryAddBehaviour<ENodeNeedResourcesEntityState>(scene, Node.sceneRef);
     }
 
-    /// <summary>Sends a request and shows its results, unless another request is in progress.</summary>
+    /// <summary>Sends a request and shows its results. Does nothing if another request of this node is in progress.</summary>
     async Task<List<ItemStack>?> Send(Expeditions.CompleteNeedResourcesNode request, ExpeditionEntityBehaviour? entity)
     {
         if (Locked || IsStopped)
             return null;
-        using var locked = Lock();
-        return await (Node.logic == NeedResourcesLogic.Craft ? TakeRewards(request, entity) : Construct(request, entity));
+        using var nodeLocked = Lock();
+        return await (Node.logic == NeedResourcesLogic.Craft ? SendAndDrop(request, entity) : Construct(request, entity));
     }
 
     /// <summary>Sends a request for a construction, and lets the player see a finished building before other screens open.</summary>
@@ -85,21 +90,21 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
         List<ItemStack> rewards;
         using (AutoScreenSystem.Lock())
         {
-            rewards = await TakeRewards(request, entity);
+            rewards = await SendAndDrop(request, entity);
             // Many buildings take no time, so they are finished as soon as the player has paid.
             bool isBuilt = Expeditions.InstanceReadonly.IsNodeCompleted(Node);
             (isBuilt ? SoundConfig.C.finishConstructEvent : SoundConfig.C.startConstructEvent).PlayOnceInDefault();
             if (isBuilt)
-                await 1.5f;
+                await BuiltPause;
         }
         AutoScreenSystem.TryShowScreens().Forget();
         return rewards;
     }
 
-    /// <summary>Sends a request, and drops its rewards above the entity.</summary>
-    async Task<List<ItemStack>> TakeRewards(Expeditions.CompleteNeedResourcesNode request, ExpeditionEntityBehaviour? entity)
+    /// <summary>Sends a request, and drops its rewards above the entity. Until then, clicks on the entity are ignored.</summary>
+    async Task<List<ItemStack>> SendAndDrop(Expeditions.CompleteNeedResourcesNode request, ExpeditionEntityBehaviour? entity)
     {
-        using var locked = entity?.Lock();
+        using var entityLocked = entity?.Lock();
         // Found now, because the quest may no longer be active after the request.
         var quest = QuestParent;
         var response = await request;

@@ -5,12 +5,12 @@ using Corvane.World;
 namespace Corvane.Games;
 
 /// <summary>Introduces a quest of an expedition to the player, and completes it when all tasks are done. Both can include a scenario.</summary>
-/// <remarks>The quest is locked while a scenario or the rewards are shown, so that it doesn't begin or end twice. Requests need it unlocked.</remarks>
+/// <remarks>The quest is locked while a scenario or the rewards are shown, so that it doesn't begin or end twice.</remarks>
 public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
 {
     internal static readonly Lkey CompletedQuestHeader = new("Expedition.CompletedQuestHeader", "Task done");
 
-    /// <summary>The number of completed tasks at the last update, which the player may not have seen yet. Null before the first update.</summary>
+    /// <summary>The number of completed tasks at the last update, or null before the first one. Each further task is news for the player.</summary>
     int? _notSeenProgress;
 
     public ENodeQuestBehaviour(ENodeQuest node, ActiveExpedition expedition) : base(node, expedition) =>
@@ -32,7 +32,7 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
         try
         {
             using var otherScreensWait = AutoScreenSystem.Lock();
-            await (Viewed ? CompleteQuest() : StartQuest());
+            await (Viewed ? CompleteQuest(run) : StartQuest());
         }
         // If the end of the expedition has cancelled the scenario, the game goes on. Only a restart of the game must also end the caller.
         catch (ClearTutorialException) when (!run.IsOver) { }
@@ -42,8 +42,8 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
     public override void UpdateProgress(ExpeditionNodeProgress? progress)
     {
         base.UpdateProgress(progress);
-        // After a login, only a quest that the player doesn't know yet is news.
-        bool isNews = _notSeenProgress is { } last ? ProgressValue > last : !Viewed;
+        // The first update also follows each login, so it is only news if the player doesn't know the quest yet.
+        bool isNews = _notSeenProgress == null ? !Viewed : ProgressValue > _notSeenProgress;
         if (isNews)
             ExpeditionSystem.IncrementQuestUpdateCount(this, updateNotify: true);
         _notSeenProgress = ProgressValue;
@@ -69,14 +69,15 @@ public sealed class ENodeQuestBehaviour : NodeBehaviour<ENodeQuest>
         ExpeditionSystem.TryStartTutorial(Node, isComplete: false);
     }
 
-    async Task CompleteQuest()
+    /// <param name="run">The current run of the game. If the game restarts, nothing more is shown.</param>
+    async Task CompleteQuest(GameRun run)
     {
-        var run = GameRun.Current;
         // Until the player has collected the rewards, clicks don't reach the map.
         using var mapLocked = WorldController.Instance?.Lock();
         var response = await TrySendCompleteRequest();
         if (response == null)
             return;
+        // The quest is locked only now, because a locked quest sends no requests.
         using var questLocked = Lock();
         ExpeditionSystem.RemoveNotifyQuest(Node);
         await QuestRewards.Show(this, [.. response.rewards ?? [], .. GetExpeditionItemRewards(count: 1), .. EventScore], run);

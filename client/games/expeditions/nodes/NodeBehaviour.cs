@@ -10,10 +10,10 @@ public abstract class NodeBehaviour(ExpeditionNode node, ActiveExpedition expedi
     readonly NestedLock _lock = new();
     bool _isStopped;
 
-    /// <summary>The entity on the current map whose clicks this node handles, such as a construction site, or null.</summary>
+    /// <summary>The building on the current map whose clicks this node handles, or null. Each node has one at most.</summary>
     ExpeditionEntityBehaviour? _entity;
 
-    /// <summary>The progress that the player was last notified of. Only used by an <see cref="ENodeCondition"/>, whose progress isn't stored.</summary>
+    /// <summary>The progress that <see cref="TryIncrementQuestUpdate"/> has already announced. At first, that with which the node became active.</summary>
     int _lastProgress = node.GetProgress(null);
 
     public ExpeditionNode Node { get; } = node;
@@ -52,11 +52,11 @@ public abstract class NodeBehaviour(ExpeditionNode node, ActiveExpedition expedi
     /// <summary>Called when a map or the town has loaded, and when the node becomes active. Forgets the entity if its map was unloaded.</summary>
     public virtual void SceneLoaded(GameScene scene) => _entity = _entity.Alive();
 
-    /// <summary>Called when the node is completed or the expedition ends. Ends all that the node does.</summary>
+    /// <summary>Ends the node's subscriptions, and leaves its entity. Called when the node is completed or the expedition ends.</summary>
     public void Stop()
     {
-        _untilStopped.ForEach(undo => undo());
         _isStopped = true;
+        _untilStopped.ForEach(undo => undo());
         Progress = null;
         _entity.Alive()?.RemoveNodeEntityState(this);
         _entity = null;
@@ -92,7 +92,7 @@ public abstract class NodeBehaviour(ExpeditionNode node, ActiveExpedition expedi
         return await new Expeditions.CompleteNode { node = Node };
     }
 
-    /// <summary>Shows a message beside the logbook's button if the node has made progress. When it is completed, its quest notifies the player.</summary>
+    /// <summary>Announces new progress beside the logbook's button. Completing the node isn't announced here, because its quest does that.</summary>
     protected void TryIncrementQuestUpdate()
     {
         if (QuestParent is not { } quest || CanComplete || ProgressValue <= _lastProgress)
@@ -102,10 +102,11 @@ public abstract class NodeBehaviour(ExpeditionNode node, ActiveExpedition expedi
         _lastProgress = ProgressValue;
     }
 
-    /// <summary>Lets this node determine what a click on an entity does. Does nothing if the entity isn't in the scene.</summary>
-    protected void TryAddBehaviour<TState>(GameScene scene, SceneIdRef thing) where TState : ENodeEntityState, new()
+    /// <summary>Lets this node determine what a click on its entity does. Does nothing if the entity isn't in the scene.</summary>
+    protected void TryAddBehaviour<TState>(GameScene scene, SceneIdRef sceneRef) where TState : ENodeEntityState, new()
     {
-        if (ExpeditionPlayerMap.Get(scene)?.GetEntity(thing) is not { } entity || entity == _entity)
+        // If the node became active while the map was loading, this method is called twice for the same entity.
+        if (ExpeditionPlayerMap.Get(scene)?.GetEntity(sceneRef) is not { } entity || entity == _entity)
             return;
         entity.AddNodeEntityState<TState>(this);
         _entity = entity;
