@@ -34,7 +34,6 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
     /// <summary>Whether awards are being collected and shown. <see cref="UpdateData"/> does nothing in the meantime.</summary>
     public bool Locked => _lock.Locked;
 
-    /// <summary>The event of the expedition, or null if there is none.</summary>
     ExpeditionEventPromoBehaviour? Promo => _expedition?.Event;
 
     /// <summary>The stages of the event, each with the award for reaching it.</summary>
@@ -51,8 +50,10 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
         _expedition = expedition;
         if (Promo?.Progress is { } progress)
         {
-            // The player may have collected awards on another device. A score that is too high was stored during an earlier event.
-            SeenScore = Math.Min(progress.Score, Math.Max(progress.lastAwardScore, SeenScore));
+            // The player may have collected awards on another device.
+            int seen = Math.Max(SeenScore, progress.lastAwardScore);
+            // A score that is too high was stored during an earlier event.
+            SeenScore = Math.Min(seen, progress.Score);
             ShowScore(SeenScore);
             _map.Show(Route.GetPosition(SeenScore), Route.GetStages(SeenScore));
         }
@@ -90,7 +91,8 @@ public sealed partial class ExpeditionAwardProgressView : UIComponent
         for (int i = 0; i < awards.Length; i++)
         {
             await MoveTo(Route.GetScore(stagesBefore + i));
-            await ScreenController.Screen<AwardsScreen>().Show(new AwardsScreen.Gift(awards[i].items, person, held: awards[i])).WaitForClose();
+            var gift = new AwardsScreen.Gift(awards[i].items, person, held: awards[i]);
+            await ScreenController.Screen<AwardsScreen>().Show(gift).WaitForClose();
         }
         await MoveTo(score);
     }

@@ -19,7 +19,10 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
     /// <summary>Refreshes the screen when the current product is finished.</summary>
     Timer? _timer;
 
+    /// <summary>The workshop, or null while the screen is closed.</summary>
     Data? _data;
+
+    /// <summary>Outlines the workshop, and handles clicks beside the panel.</summary>
     EntityPanelTool? _panelTool;
 
     public ExpeditionFactoryScreen()
@@ -52,7 +55,6 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
 
     protected override bool IsUsedInPanel => true;
 
-    /// <summary>The workshop's node, or null while the screen is closed.</summary>
     ENodeNeedResourcesBehaviour? Node => _data?.NodeBehaviour;
 
     public Task Setup(Data data)
@@ -112,7 +114,8 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
     {
         if (Node is not { } node)
             return;
-        Timer.SetTimeout(ref _timer, OnRefresh, node.NextFinish is { IsNull: false } finish ? finish : null);
+        var nextFinish = node.NextFinish;
+        Timer.SetTimeout(ref _timer, OnRefresh, nextFinish.IsNull ? null : nextFinish);
         Recipe.Show(node);
         _energyCount.Object.Active = _energyCount.IsTarget(node.GetRewardsStack());
         _queue.Show(node);
@@ -140,7 +143,7 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
     }
 
     /// <summary>Collects products and shows them. If the workshop can't make any more, the screen closes, and the products appear on the map.</summary>
-    /// <param name="collect">Returns the products, or null if the player doesn't get any.</param>
+    /// <param name="collect">Gets the products from the node, or null if there are none. Passes no entity, because this screen shows the products.</param>
     async Task CollectItems(Func<ENodeNeedResourcesBehaviour, Task<List<ItemStack>?>> collect)
     {
         if (Locked || _data is not { Entity: var workshop, NodeBehaviour: var node })
@@ -149,7 +152,8 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
         var products = await collect(node);
         if (products == null)
             return;
-        if (node.Progress != null)
+        bool canMakeMore = node.Progress != null;
+        if (canMakeMore)
         {
             // The finished products are in the first slot, at the right end of the queue.
             DropSystem.Drop(products, _queue.DropZone.ScreenAt(.88f, .5f), this);

@@ -6,8 +6,6 @@ namespace Corvane.Gui.Games;
 /// <summary>The logbook of an expedition: a page for each active quest, and above them a map with the player's progress.</summary>
 public sealed class ExpeditionQuestScreen : StallScreen, IScreenSetup<ActiveExpedition>, IScreenSetup<ENodeQuestBehaviour>
 {
-    const float Middle = 816, PagesTop = 266, ArrowsAside = 668;
-
     static readonly Lkey Header = "Logbook", AllDone = "All pages are full. Jeff is looking for the next map.";
 
     readonly SwipeList _questsList = new(() => new QuestNodeProgressView());
@@ -20,9 +18,14 @@ public sealed class ExpeditionQuestScreen : StallScreen, IScreenSetup<ActiveExpe
         _leftButton.Clicked = () => Turn(-1);
         _rightButton.Clicked = () => Turn(1);
         TipButton.Clicked = () => ScreenController.Screen<ExpeditionTipScreen>().Show().Forget();
+        const float arrowX = 148, arrowY = 580;
         Content.Add(
-            _progressView.At(36, 22), _completeState.Around(Middle, 500, 900, 200), _questsList.Around(Middle, PagesTop + QuestNodeProgressView.Height / 2),
-            TipButton.Around(1560, 40), _leftButton.Around(Middle - ArrowsAside, 580), _rightButton.Around(Middle + ArrowsAside, 580));
+            _progressView.In(Anchor.Top, new(0, 22, 0, 0)),
+            _completeState.Sized(900, 200).In(Anchor.Top, new(0, 400, 0, 0)),
+            _questsList.In(Anchor.Top, new(0, 266, 0, 0)),
+            TipButton.On(Anchor.TopRight, 72, 40),
+            _leftButton.On(Anchor.TopLeft, arrowX, arrowY),
+            _rightButton.On(Anchor.TopRight, arrowX, arrowY));
     }
 
     public RoundButton TipButton { get; } = new(Tone.Sky, "help", 30);
@@ -30,24 +33,10 @@ public sealed class ExpeditionQuestScreen : StallScreen, IScreenSetup<ActiveExpe
     /// <summary>The open page. It is hidden while the logbook is empty.</summary>
     public QuestNodeProgressView? ActiveQuestView => _questsList.current as QuestNodeProgressView;
 
-    public Task Setup(ActiveExpedition expedition)
-    {
-        ENodeQuestBehaviour[] quests = [.. expedition.GetActiveNodes<ENodeQuestBehaviour>()];
-        _leftButton.Object.Active = _rightButton.Object.Active = quests.Length > 1;
-        _completeState.Object.Active = quests.Length == 0;
-        _questsList.Object.Active = quests.Length > 0;
-        _questsList.SetData(quests);
-        _questsList.SetIndex(0);
-        _progressView.Setup(expedition);
-        return Task.CompletedTask;
-    }
+    public Task Setup(ActiveExpedition expedition) => Setup(expedition, quest: null);
 
     /// <summary>Opens the logbook at the page of a quest.</summary>
-    public async Task Setup(ENodeQuestBehaviour quest)
-    {
-        await Setup(quest.Expedition);
-        _questsList.SetIndex(Math.Max(0, quest.Expedition.GetActiveNodes<ENodeQuestBehaviour>().ToList().IndexOf(quest)));
-    }
+    public Task Setup(ENodeQuestBehaviour quest) => Setup(quest.Expedition, quest);
 
     protected internal override async Task OnActivate(bool push)
     {
@@ -56,8 +45,20 @@ public sealed class ExpeditionQuestScreen : StallScreen, IScreenSetup<ActiveExpe
         await base.OnActivate(push);
     }
 
-    /// <summary>Turns to the next or the previous page. After the last page comes the first.</summary>
-    /// <param name="direction">1 for the next page, -1 for the previous one.</param>
+    /// <param name="quest">The quest whose page opens. If it is null or no longer active, the first page opens.</param>
+    Task Setup(ActiveExpedition expedition, ENodeQuestBehaviour? quest)
+    {
+        ENodeQuestBehaviour[] quests = [.. expedition.GetActiveNodes<ENodeQuestBehaviour>()];
+        _leftButton.Object.Active = _rightButton.Object.Active = quests.Length > 1;
+        _completeState.Object.Active = quests.Length == 0;
+        _questsList.Object.Active = quests.Length > 0;
+        _questsList.SetData(quests);
+        _questsList.SetIndex(Array.IndexOf(quests, quest));
+        _progressView.Setup(expedition);
+        return Task.CompletedTask;
+    }
+
+    /// <summary>Turns to the next page (1) or the previous one (-1). After the last page comes the first.</summary>
     void Turn(int direction)
     {
         int count = _questsList.count;
