@@ -4,7 +4,7 @@ namespace Corvane;
 sealed class FBXPlayback
 {
     /// <summary>The behaviours of the state: one for each object of the model that moves.</summary>
-    readonly List<FBXPlayableBehaviour> _behaviours = [];
+    readonly List<FBXPlayableBehaviour> _blenderPlayableList = [];
 
     /// <summary>The duration of the state in seconds. The speed of the clips doesn't change it.</summary>
     readonly float _animationLength;
@@ -25,9 +25,9 @@ sealed class FBXPlayback
             var model = group.Key.GetBelow<ModelParts>(inactive: true)?.Object ?? group.Key;
             var behaviour = new FBXPlayableBehaviour(model.GetOrAdd<ClipPlayer>(), state, group, Random.Shared);
             behaviour.Start(() => Time, speed);
-            _behaviours.Add(behaviour);
+            _blenderPlayableList.Add(behaviour);
         }
-        _animationLength = _behaviours.Max(behaviour => behaviour.Length);
+        _animationLength = _blenderPlayableList.Max(behaviour => behaviour.Length);
     }
 
     /// <summary>The time since the state began, in seconds.</summary>
@@ -48,10 +48,10 @@ sealed class FBXPlayback
 
     public IAwaitable WaitForEnd() => _hasEnded ? AlwaysAwaitable.Instance : _end ??= new();
 
-    public void PauseAt(double time) => _behaviours.ForEach(behaviour => behaviour.PauseAt(time));
+    public void PauseAt(double time) => _blenderPlayableList.ForEach(behaviour => behaviour.PauseAt(time));
 
     /// <summary>Stops all clips. Code that awaits <see cref="WaitForEnd"/> goes on waiting until <see cref="StopWaiting"/> is called.</summary>
-    public void Stop() => _behaviours.ForEach(behaviour => behaviour.Stop());
+    public void Stop() => _blenderPlayableList.ForEach(behaviour => behaviour.Stop());
 
     /// <summary>Completes <see cref="WaitForEnd"/> before the state has ended. Call this last, because the code that waits may play another state.</summary>
     public void StopWaiting() => Utils.Take(ref _end)?.Callback();
