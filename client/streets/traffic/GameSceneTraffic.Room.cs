@@ -7,9 +7,7 @@ namespace Corvane.Streets;
 public sealed partial class GameSceneTraffic
 {
     /// <summary>Returns whether a vehicle or a roadblock touches a box in the world.</summary>
-    internal static bool IsOccupied(Vector3 middle, Vector3 size, Quaternion rotation) =>
-        // The search stops after the first one, because there is space for only one result.
-        App.Picking.Overlap(middle, size, rotation, [null], ColliderMask) > 0;
+    internal static bool IsOccupied(Vector3 middle, Vector3 size, Quaternion rotation) => App.Picking.Overlaps(middle, size, rotation, ColliderMask);
 
     /// <summary>Makes all vehicles disappear from the place where another one is about to appear.</summary>
     internal void ClearPosition(TrafficBehaviour vehicle, Vector3 position, Vector3 direction)
@@ -18,11 +16,8 @@ public sealed partial class GameSceneTraffic
         const float Around = .5f;
         var rotation = Rotation.Look(direction);
         var size = vehicle.Bounds.Size + new Vector3(0, 0, 2 * Around);
-        // There is no space for more than four.
-        var found = new Collider?[4];
-        int count = App.Picking.Overlap(GetMiddle(vehicle, position, rotation), size, rotation, found, ColliderMask);
-        foreach (var collider in found[..count])
-            if (collider!.Object.GetAbove<TrafficBehaviour>() is { } other && other != vehicle)
+        foreach (var collider in App.Picking.GetOverlaps(GetMiddle(vehicle, position, rotation), size, rotation, ColliderMask))
+            if (collider.Object.GetAbove<TrafficBehaviour>() is { } other && other != vehicle)
                 other.StopMove().Forget();
     }
 
@@ -58,6 +53,7 @@ public sealed partial class GameSceneTraffic
                 vehicle.PlayFadeAnim(fadeOut: false);
                 return true;
             }
+            // Tries again in the next frame.
             await 0f;
         }
         return false;

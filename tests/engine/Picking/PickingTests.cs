@@ -96,9 +96,9 @@ public sealed class PickingTests : IDisposable
         flat.SetOutlines([[new(-.5f, -.5f), new(.5f, -.5f), new(.5f, .5f), new(-.5f, .5f)]]);
         flat.Object.Angles = new(90, 0, 0);
         var box = Add(new BoxCollider { Box = Cube(1) }, new(x, 0, z));
-        var found = new Collider?[4];
-        int count = App.Picking.Overlap(default, new(2), Rotation.FromDegrees(0, 45, 0), found);
-        Assert.Equal(touches ? [flat, box] : [], found[..count]);
+        var rotation = Rotation.FromDegrees(0, 45, 0);
+        Assert.Equal(touches ? [flat, box] : [], App.Picking.GetOverlaps(default, new(2), rotation));
+        Assert.Equal(touches, App.Picking.Overlaps(default, new(2), rotation));
     }
 
     T Add<T>(T collider, Vector3 position) where T : Collider
