@@ -17,9 +17,7 @@ public sealed class RandomTrafficBehaviour : TrafficBehaviour
 
     protected override Task OnSpawn()
     {
-        _variants = [.. Enumerable.Range(1, 9).Select(number => data.view.guid + number).Where(App.Assets.Has)];
-        if (_variants.Length == 0)
-            _variants = [data.view.guid];
+        _variants = [.. Enumerable.Range(1, 9).Select(number => data.view.guid + number).Where(App.Assets.Has).DefaultIfEmpty(data.view.guid)];
         return SetRandomVariant();
     }
 }

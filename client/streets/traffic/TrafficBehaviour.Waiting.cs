@@ -1,6 +1,6 @@
 namespace Corvane.Streets;
 
-// Decides in each frame whether the vehicle drives on or waits for an obstacle, which is ahead or at a crossroads. The other part moves the vehicle.
+// Decides in each frame whether the vehicle drives on or waits for an obstacle, which is ahead or at a crossroads.
 // - Most vehicles wait, and disappear if that takes too long. Only in jams in front of a blocked road, they wait without a time limit.
 // - The delivery scooter must be on time. It makes vehicles ahead disappear, pauses for others at crossroads only briefly, and skips the jams.
 public partial class TrafficBehaviour
@@ -9,12 +9,15 @@ public partial class TrafficBehaviour
     const float MAX_WAITING = 4;
 
     /// <summary>The waiting time after which the vehicle uses its horn, in seconds.</summary>
-    const float UntilHorn = 2.5f;
+    const float HORN_WAITING = 2.5f;
+
+    /// <summary>The longest pause of a vehicle without <see cref="CanWait"/>, in seconds.</summary>
+    const float MAX_PAUSE = 1;
 
     /// <summary>The time for which the vehicle has been waiting for <see cref="waitingFor"/>, in seconds.</summary>
     float _waitingDuration;
 
-    /// <summary>The vehicle for which <see cref="PauseFor"/> has paused long enough, and which it ignores as long as that vehicle is in the way.</summary>
+    /// <summary>The vehicle for which this one has already paused for <see cref="MAX_PAUSE"/>. Ignored until it is no longer in the way.</summary>
     TrafficBehaviour? _ignored;
 
     public ITrafficObstacle? waitingFor { get; private set; }
@@ -43,17 +46,13 @@ public partial class TrafficBehaviour
         bool isAhead = obstacle == ahead;
         if (obstacle == null)
             DriveOn();
-        else if (obstacle.IsForceJam && SkipTrafficJams)
+        else if (SkipTrafficJams && obstacle.IsForceJam)
         {
             DriveOn();
             SkipJam();
         }
         else if (!CanWait && obstacle is TrafficBehaviour { IsForceJam: false } other)
-        {
-            if (isAhead)
-                other.StopMove().Forget();
-            PauseFor(other);
-        }
+            PauseFor(other, isAhead);
         else if (isAhead && obstacle is TrafficBehaviour { state: MoveState.Stopped })
             // The vehicle ahead has waited too long and is disappearing. Those directly behind it do the same.
             StopMove().Forget();
@@ -71,15 +70,20 @@ public partial class TrafficBehaviour
         SetWaiting(null);
     }
 
-    /// <summary>Pauses until another vehicle has gone, but for at most a second. Then drives on, even if the other one is still there.</summary>
-    void PauseFor(TrafficBehaviour other)
+    /// <summary>Pauses until another vehicle has gone, and ignores it after <see cref="MAX_PAUSE"/>. Makes it disappear if it is ahead.</summary>
+    void PauseFor(TrafficBehaviour other, bool isAhead)
     {
-        const float Patience = 1;
-        if (other == waitingFor)
-            _waitingDuration += App.Clock.Delta;
-        else if (other != _ignored)
+        if (isAhead)
+            other.StopMove().Forget();
+        if (other == _ignored)
+            return;
+        if (other != waitingFor)
+        {
             SetWaiting(other);
-        if (_waitingDuration > Patience)
+            return;
+        }
+        _waitingDuration += App.Clock.Delta;
+        if (_waitingDuration > MAX_PAUSE)
         {
             SetWaiting(null);
             _ignored = other;
@@ -98,7 +102,7 @@ public partial class TrafficBehaviour
         }
         float before = _waitingDuration;
         _waitingDuration += App.Clock.Delta;
-        if (before < UntilHorn && _waitingDuration >= UntilHorn)
+        if (before < HORN_WAITING && _waitingDuration >= HORN_WAITING)
         {
             var horn = MoveType == MovableMoveType.Bicycle ? SoundConfig.C.bicycleWaits : SoundConfig.C.carWaits;
             horn.PlayEntityInDefault(this, isSingle: true, is3D: true);

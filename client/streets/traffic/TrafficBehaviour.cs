@@ -4,10 +4,7 @@ using Corvane.World;
 namespace Corvane.Streets;
 
 /// <summary>A vehicle that waits for obstacles ahead. If it has to wait too long, it disappears.</summary>
-/// <remarks>
-/// This part moves the vehicle, and detects obstacles with a ray that begins inside the vehicle and ends a little in front of it. The other part decides
-/// what to do about an obstacle.
-/// </remarks>
+/// <remarks>This part starts and ends the vehicle's trips. The others detect obstacles, and decide what to do about them.</remarks>
 public partial class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle, IUpdate
 {
     public enum MoveState
@@ -17,20 +14,6 @@ public partial class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle
         Moving,
         Waiting,
     }
-
-    /// <summary>How far the ray reaches beyond the front of the vehicle, in world units.</summary>
-    const float RAYCAST_DISTANCE = .25f;
-
-    /// <summary>The height of the ray, in world units.</summary>
-    const float RAYCAST_ORIGIN_OFFSET = .25f;
-
-    /// <summary>How far behind the vehicle's centre the ray begins, as a share of the vehicle's length.</summary>
-    const float StartBehindCenter = .25f;
-
-    readonly Hit[] _raycastHits = new Hit[10];
-
-    /// <summary>The length of the whole ray, from its start inside the vehicle, in world units.</summary>
-    float _raycastDistance;
 
     /// <summary>Whether the vehicle is hidden and paused because of a scenario. Its <see cref="state"/> stays the same.</summary>
     bool _isPausedForScenario;
@@ -42,28 +25,8 @@ public partial class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle
     /// <summary>Makes vehicles ignore clicks, so that the player can click what is behind them.</summary>
     public override int tapPriority => IDefaultTapHandler.Untappable;
 
-    /// <summary>The object that determines the position and the direction of the ray.</summary>
-    protected virtual SceneObject RaycastTransform => Object;
-
     /// <summary>Whether the vehicle bounces a little while it moves.</summary>
     protected virtual bool PulseEnabled => true;
-
-    /// <summary>The start of the ray: behind the vehicle's centre, and a quarter of its width to the right.</summary>
-    /// <remarks>So the ray also hits what already overlaps the front, but nothing on the opposite lane.</remarks>
-    Vector3 RaycastOrigin => RaycastTransform.WorldPosition
-        - RaycastTransform.Forward * (Bounds.Size.Z * StartBehindCenter)
-        + RaycastTransform.Right * (Bounds.Size.X / 4)
-        + RaycastTransform.Up * RAYCAST_ORIGIN_OFFSET;
-
-    /// <summary>Returns what the ray hits, other than the vehicle itself, or null.</summary>
-    public ITrafficObstacle? GetObstacleOnPath()
-    {
-        int count = App.Picking.Raycast(new(RaycastOrigin, RaycastTransform.Forward), _raycastHits, GameSceneTraffic.ColliderMask, _raycastDistance);
-        for (int i = 0; i < count; i++)
-            if (_raycastHits[i].Object.GetAbove<ITrafficObstacle>() is { } obstacle && obstacle != this)
-                return obstacle;
-        return null;
-    }
 
     /// <summary>Makes the vehicle disappear in a cloud of dust, and ends its movement.</summary>
     public async Task StopMove()
@@ -82,19 +45,6 @@ public partial class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle
 
     protected override void OnCreate() =>
         Own(EventManager.Instance.AddHandler<Scenario.Changed>(_ => PauseForScenario(Scenario.IsLetterboxActive)));
-
-    protected override void UpdateBounds()
-    {
-        base.UpdateBounds();
-        float distanceToFront = Bounds.Size.Z * (StartBehindCenter + .5f);
-        _raycastDistance = distanceToFront + RAYCAST_DISTANCE;
-    }
-
-    protected override void OnReplaceView()
-    {
-        base.OnReplaceView();
-        UpdateCollider();
-    }
 
     protected override void OnMoveStart()
     {
@@ -116,26 +66,15 @@ public partial class TrafficBehaviour : MovableEntityBehaviour, ITrafficObstacle
         _pulseTween?.Kill();
     }
 
-    /// <summary>Sets the collider by which other vehicles detect this one.</summary>
-    /// <remarks>It is at least as wide as a lane. Otherwise, others would miss a narrow vehicle and drive through it.</remarks>
-    void UpdateCollider()
-    {
-        const float LaneWidth = .5f;
-        var collider = View!.Object.Get<BoxCollider>()!;
-        collider.Object.Layer = LayersUtils.TrafficColliderLayer;
-        float side = MathF.Max(collider.Box.Size.X, LaneWidth / Object.Scale.X) / 2;
-        collider.Box = new(collider.Box.Min with { X = -side }, collider.Box.Max with { X = side });
-    }
-
-    /// <summary>Pauses and hides the vehicle while a scenario is running. Afterwards, it continues from the same position.</summary>
+    /// <summary>Hides and pauses the vehicle while a scenario is running. Afterwards, it continues from the same position.</summary>
     void PauseForScenario(bool isRunning)
     {
         if (isRunning == _isPausedForScenario || isRunning && state == MoveState.Stopped)
             return;
         _isPausedForScenario = isRunning;
+        // Afterwards, a vehicle that was waiting for an obstacle goes on waiting. One whose trip was ended in the meantime only appears again.
         if (isRunning)
             MoveSequence?.Pause();
-        // A vehicle that was waiting for an obstacle goes on waiting. One whose trip was ended in the meantime only appears again.
         else if (state == MoveState.Moving)
             MoveSequence?.Resume();
         _pauseFade?.Kill();

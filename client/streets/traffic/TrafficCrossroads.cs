@@ -4,42 +4,48 @@ namespace Corvane.Streets;
 sealed class TrafficCrossroads(Vector3 middle, float radius)
 {
     /// <summary>The distance that waiting vehicles keep from the crossroads, in world units. Buses need this space when they turn.</summary>
-    const float Distance = .5f;
+    const float StopDistance = .5f;
 
-    /// <summary>The vehicles that have reserved the crossroads. The last one goes first, because it appeared in front of the others.</summary>
-    readonly List<TrafficBehaviour> _crossing = [];
+    /// <summary>The cosine of the largest angle between two vehicles that drive in the same direction.</summary>
+    const float SameDirection = .9f;
+
+    /// <summary>The vehicles that have reserved the crossroads. The last one crosses first, because it appeared in front of the others.</summary>
+    readonly Stack<TrafficBehaviour> _reservations = [];
+
+    /// <summary>The vehicle whose turn it is to cross, or null if the crossroads is free.</summary>
+    TrafficBehaviour? Current => _reservations.TryPeek(out var last) ? last : null;
 
     /// <summary>If the crossroads is free, reserves it until the vehicle has left. A vehicle that something else blocks reserves nothing.</summary>
     /// <returns>The vehicle for which this one must wait, or null if it may continue.</returns>
     public TrafficBehaviour? Enter(TrafficBehaviour vehicle, bool blocked)
     {
-        while (_crossing is [.., var last] && HasLeft(last))
-            _crossing.RemoveAt(_crossing.Count - 1);
-        var first = _crossing.LastOrDefault();
-        if (vehicle == first || !IsNear(vehicle) || !IsComing(vehicle))
+        while (Current is { } last && HasLeft(last))
+            _reservations.Pop();
+        var current = Current;
+        if (vehicle == current || !IsArriving(vehicle))
             return null;
-        if (first != null && !IsBehind(first, vehicle))
-            return first;
+        if (current != null && !IsBehind(current, vehicle))
+            return current;
         if (!blocked)
-            _crossing.Add(vehicle);
+            _reservations.Push(vehicle);
         return null;
     }
 
     /// <summary>Returns whether the first vehicle is on the crossroads while the second one waits to enter it. The first can then ignore the second.</summary>
-    public bool HasPriority(TrafficBehaviour vehicle, TrafficBehaviour other) =>
-        vehicle == _crossing.LastOrDefault() && IsNear(other) && IsComing(other) && !IsBehind(vehicle, other);
+    public bool HasPriority(TrafficBehaviour vehicle, TrafficBehaviour other) => vehicle == Current && IsArriving(other) && !IsBehind(vehicle, other);
 
-    bool HasLeft(TrafficBehaviour vehicle) =>
-        vehicle.IsDestroyed || !vehicle.Object.Active || !IsNear(vehicle, IsComing(vehicle) ? Distance : 0);
+    bool IsArriving(TrafficBehaviour vehicle) => IsNear(vehicle, StopDistance) && IsAhead(vehicle, middle);
 
-    /// <summary>Returns whether the first vehicle follows the second one towards the crossroads.</summary>
-    bool IsBehind(TrafficBehaviour vehicle, TrafficBehaviour before) => IsComing(vehicle)
-        && Vector3.Dot(vehicle.Object.Forward, before.Object.Forward) > .9f
-        && Vector3.Dot(vehicle.Object.Forward, before.Object.WorldPosition - vehicle.Object.WorldPosition) > 0;
+    bool HasLeft(TrafficBehaviour vehicle) => vehicle.IsDestroyed || !vehicle.Object.Active || !IsNear(vehicle, IsAhead(vehicle, middle) ? StopDistance : 0);
 
-    bool IsComing(TrafficBehaviour vehicle) => Vector3.Dot(vehicle.Object.Forward, middle - vehicle.Object.WorldPosition) > 0;
+    /// <summary>Returns whether the first vehicle follows the second one towards the centre of the crossroads.</summary>
+    bool IsBehind(TrafficBehaviour vehicle, TrafficBehaviour other) => IsAhead(vehicle, middle)
+        && IsAhead(vehicle, other.Object.WorldPosition)
+        && Vector3.Dot(vehicle.Object.Forward, other.Object.Forward) > SameDirection;
 
-    /// <summary>Returns whether any part of a vehicle is on the crossroads, or at most some world units away from it.</summary>
-    bool IsNear(TrafficBehaviour vehicle, float before = Distance) =>
-        (vehicle.Object.WorldPosition - middle).Length() < radius + vehicle.Bounds.Size.Z / 2 + before;
+    /// <summary>Returns whether any part of a vehicle is on the crossroads, or at most this distance in world units away from it.</summary>
+    bool IsNear(TrafficBehaviour vehicle, float distance) =>
+        (vehicle.Object.WorldPosition - middle).Length() < radius + vehicle.Bounds.Size.Z / 2 + distance;
+
+    static bool IsAhead(TrafficBehaviour vehicle, Vector3 position) => Vector3.Dot(vehicle.Object.Forward, position - vehicle.Object.WorldPosition) > 0;
 }

@@ -13,14 +13,16 @@ sealed class VehicleRider(EntityBehaviour vehicle)
         if (Seat is not { Children.Count: 0 } seat)
             return;
         var rider = await App.Assets.BuildAsync(person, seat);
-        // The seat may have been destroyed in the meantime.
+        // The seat may have been destroyed while the rider was loading.
         if (rider == null)
             return;
         FBXAnimationController.AddTo(rider);
         Play("ride");
     }
 
+    /// <summary>Plays an animation of the rider, if there is one.</summary>
     public void Play(string state) => Seat?.PlayAnim(state);
 
+    /// <summary>Removes the rider. One that is still loading appears nevertheless, so the caller must remove that later.</summary>
     public void Remove() => Seat?.DestroyChildren();
 }
