@@ -8,34 +8,33 @@ public sealed partial class GameSceneTraffic
     /// <summary>Drives a school bus past all houses of a district to the school, and later back past the same houses. Then chooses the next district.</summary>
     public async Task MoveBus(MovableEntityBehaviour bus, CitySlotBehaviour school)
     {
-        // Each route is found only once. So the bus doesn't pass houses that are built after its first trip through their district.
-        var routes = new Dictionary<(int? District, bool IsFromSchool), IReadOnlyList<Vector3>>();
-        int? district = null;
-        while (IsThere(bus))
+        // Streets and lots never move, so each route is found only once.
+        var routes = new Dictionary<(int District, bool IsToSchool), IReadOnlyList<Vector3>>();
+        int? chosen = null;
+        for (bool isToSchool = true; IsThere(bus); isToSchool = !isToSchool)
         {
-            district = ChooseDistrict(last: district);
-            await MakeTrip(isFromSchool: false);
-            if (IsThere(bus))
-                await MakeTrip(isFromSchool: true);
-        }
-
-        async Task MakeTrip(bool isFromSchool)
-        {
-            if (!routes.TryGetValue((district, isFromSchool), out var route))
-                route = await FindRoute(bus, school, district, isFromSchool);
-            // Without a route, the bus misses this trip.
-            if (route.Count > 1)
-            {
-                routes[(district, isFromSchool)] = route;
-                bool isVisible = await Appear(bus, route[0], route[1] - route[0]);
-                if (isVisible)
-                    await bus.MovePathFadeOut(route);
-            }
+            if (isToSchool)
+                chosen = ChooseDistrict(last: chosen);
+            if (chosen is { } district)
+                await MakeTrip(district, isToSchool);
             if (!IsThere(bus))
                 return;
             // Ends the frame. Otherwise, a bus without a route and without a cooldown would freeze the game.
             await 0f;
             await TrafficData.Instance.busCooldown;
+        }
+
+        async Task MakeTrip(int district, bool isToSchool)
+        {
+            if (!routes.TryGetValue((district, isToSchool), out var route))
+                route = await FindRoute(bus, school, district, isToSchool);
+            // Without a route, the bus misses this trip.
+            if (route.Count < 2)
+                return;
+            routes[(district, isToSchool)] = route;
+            bool isVisible = await Appear(bus, route[0], route[1] - route[0]);
+            if (isVisible)
+                await bus.MovePathFadeOut(route);
         }
     }
 
@@ -44,23 +43,16 @@ public sealed partial class GameSceneTraffic
     /// <summary>Returns a random unlocked district with houses, if possible another one than before. Null if no unlocked district has houses.</summary>
     int? ChooseDistrict(int? last)
     {
-        int?[] districts = [.. Enumerable.Range(0, _districtsCount).Where(id => _city!.GetBuildings(CityBuildingType.House, id).Any()).Cast<int?>()];
+        int?[] districts = [.. Enumerable.Range(0, _districtsCount).Where(district => _city!.GetBuildings(CityBuildingType.House, district).Any())];
         int?[] others = [.. districts.Where(district => district != last)];
         return others.Length > 0 ? others.GetVornRandomElement(Chance) : districts.FirstOrDefault();
     }
 
-    /// <summary>Returns a path from or to the school that passes all houses of a district, in a circle around their centre. Empty without houses.</summary>
-    async Task<IReadOnlyList<Vector3>> FindRoute(MovableEntityBehaviour bus, CitySlotBehaviour school, int? district, bool isFromSchool)
+    /// <summary>Returns a path that passes all houses of a district and then leads to the school, or leads from the school to the houses.</summary>
+    async Task<IReadOnlyList<Vector3>> FindRoute(MovableEntityBehaviour bus, CitySlotBehaviour school, int district, bool isToSchool)
     {
-        CityBuildingBehaviour[] houses = district is { } id ? [.. _city!.GetBuildings(CityBuildingType.House, id)] : [];
-        if (houses.Length == 0)
-            return [];
-        Vector3[] positions = [.. houses.Select(house => house.Object.WorldPosition)];
-        var middle = (positions.Aggregate(Vector3.Min) + positions.Aggregate(Vector3.Max)) / 2;
-        float GetAngle(Vector3 position) => MathF.Atan2(position.Z - middle.Z, position.X - middle.X);
-        // The first house is always the same, even if another one is nearer to the school.
-        CitySlotBehaviour[] round = [.. houses.OrderBy(house => GetAngle(house.Object.WorldPosition))];
-        CitySlotBehaviour[] stops = isFromSchool ? [school, .. round] : [.. round, school];
+        var round = GetRound(district);
+        CitySlotBehaviour[] stops = isToSchool ? [.. round, school] : [school, .. round];
         var route = new List<Vector3>();
         for (int i = 1; i < stops.Length; i++)
         {
@@ -68,5 +60,15 @@ public sealed partial class GameSceneTraffic
             route.AddRange(path);
         }
         return route;
+    }
+
+    /// <summary>Returns all houses of a district in a circle around their centre, including lots on which the player hasn't built them yet.</summary>
+    IEnumerable<CityBuildingBehaviour> GetRound(int district)
+    {
+        CityBuildingBehaviour[] houses = [.. _city!.GetBuildings(CityBuildingType.House, district)];
+        Vector3[] positions = [.. houses.Select(house => house.Object.WorldPosition)];
+        var middle = (positions.Aggregate(Vector3.Min) + positions.Aggregate(Vector3.Max)) / 2;
+        float GetAngle(Vector3 position) => MathF.Atan2(position.Z - middle.Z, position.X - middle.X);
+        return houses.OrderBy(house => GetAngle(house.Object.WorldPosition));
     }
 }
