@@ -10,7 +10,7 @@ namespace Corvane.Streets;
 [JsonDerivedType(typeof(RoadConnectionDescription), "Road")]
 [JsonDerivedType(typeof(RoadMarkingDescription), "Marking")]
 [JsonDerivedType(typeof(CurbsideDescription), "Curbside")]
-public abstract class SurfaceDescription
+public abstract class SurfaceDescription(Node.NodeType type)
 {
     public string alias = "";
 
@@ -20,7 +20,7 @@ public abstract class SurfaceDescription
     /// <summary>The height above the roads, in world units. Negative values are below them.</summary>
     public float y_offset;
 
-    /// <summary>The radius of a crossroads, or half the width of a marking, in world units. A road is as wide as the smaller of its two crossroads.</summary>
+    /// <summary>Half the width of a crossroads or a marking, in world units. The other kinds of surfaces have no size of their own.</summary>
     public float size = .2f;
 
     /// <summary>The picture in the atlas of the streets. Null for surfaces that players never see.</summary>
@@ -28,18 +28,19 @@ public abstract class SurfaceDescription
     [JsonInclude, JsonPropertyName("view")] string? ViewName { get; init; }
 
     /// <summary>A surface that is drawn beside this one: the roads of a crossroads, or the raised edge of a road or an area. Can be null.</summary>
-    [JsonIgnore] public SurfaceDescription? connection => Find(ConnectionName);
+    [JsonIgnore] public SurfaceDescription? connection => Find<SurfaceDescription>(ConnectionName);
     [JsonInclude, JsonPropertyName("connection")] string? ConnectionName { get; init; }
+
+    [JsonIgnore] public Node.NodeType type { get; } = type;
 
     /// <summary>Whether the surface is a road between two crossroads, or its marking.</summary>
     [JsonIgnore] public bool isSpecial => type is Node.NodeType.RoadConnectionNode or Node.NodeType.RoadMarking;
-    [JsonIgnore] public abstract Node.NodeType type { get; }
 
     public Node CreateNode(Vector3 position) => new(this, position);
 
     internal async Task LoadView() => view = ViewName == null ? null : await App.Assets.LoadAsync<Sprite>(ViewName);
 
-    private protected static SurfaceDescription? Find(string? alias) => CityBuilderConfig.instance!.Find(alias);
+    private protected static T? Find<T>(string? alias) where T : SurfaceDescription => (T?)CityBuilderConfig.instance!.Find(alias);
 }
 
 /// <summary>The surface of a paved area. The other kinds derive from this class, because their pictures can be scaled and moved, too.</summary>
@@ -54,49 +55,42 @@ public class AreaSurfaceDescription : SurfaceDescription
     /// <summary>The rotation of the picture, in degrees. Only paved areas and crossroads use it.</summary>
     public float rotate;
 
-    public override Node.NodeType type => Node.NodeType.AreaNode;
+    public AreaSurfaceDescription() : this(Node.NodeType.AreaNode) { }
+
+    private protected AreaSurfaceDescription(Node.NodeType type) : base(type) { }
 }
 
-/// <summary>The surface of a crossroads.</summary>
-public sealed class RoadSurfaceDescription : AreaSurfaceDescription
+/// <summary>The surface of a crossroads. Its roads begin at the distance <see cref="SurfaceDescription.size"/> from its centre.</summary>
+public sealed class RoadSurfaceDescription() : AreaSurfaceDescription(Node.NodeType.RoadNode)
 {
     /// <summary>The marking of a crossroads whose roads form a straight line: a crosswalk, or a dash of the centre line. Can be null.</summary>
-    [JsonIgnore] public AreaSurfaceDescription? crossDecorator => (AreaSurfaceDescription?)Find(CrossDecoratorName);
+    [JsonIgnore] public AreaSurfaceDescription? crossDecorator => Find<AreaSurfaceDescription>(CrossDecoratorName);
     [JsonInclude, JsonPropertyName("crossDecorator")] string? CrossDecoratorName { get; init; }
-
-    public override Node.NodeType type => Node.NodeType.RoadNode;
 }
 
-/// <summary>The surface of a road between two crossroads.</summary>
-public sealed class RoadConnectionDescription : AreaSurfaceDescription
+/// <summary>The surface of a road between two crossroads. The road is as wide as the smaller one.</summary>
+public sealed class RoadConnectionDescription() : AreaSurfaceDescription(Node.NodeType.RoadConnectionNode)
 {
     /// <summary>The marking along the centre of the road, or null.</summary>
-    [JsonIgnore] public RoadMarkingDescription? roadMarking => (RoadMarkingDescription?)Find(RoadMarkingName);
+    [JsonIgnore] public RoadMarkingDescription? roadMarking => Find<RoadMarkingDescription>(RoadMarkingName);
     [JsonInclude, JsonPropertyName("roadMarking")] string? RoadMarkingName { get; init; }
 
     /// <summary>The kind of movement that the road allows besides walking.</summary>
     public MovableMoveType moveType;
-
-    public override Node.NodeType type => Node.NodeType.RoadConnectionNode;
 
     /// <summary>Returns whether the road allows this kind of movement. Pedestrians can use every road.</summary>
     public bool Support(MovableMoveType moveType) => moveType == MovableMoveType.Pedestrian || moveType == this.moveType;
 }
 
 /// <summary>The line along the centre of a road.</summary>
-public sealed class RoadMarkingDescription : AreaSurfaceDescription
-{
-    public override Node.NodeType type => Node.NodeType.RoadMarking;
-}
+public sealed class RoadMarkingDescription() : AreaSurfaceDescription(Node.NodeType.RoadMarking);
 
 /// <summary>A raised edge, such as a kerb.</summary>
-public sealed class CurbsideDescription : AreaSurfaceDescription
+public sealed class CurbsideDescription() : AreaSurfaceDescription(Node.NodeType.CurbsideNode)
 {
     /// <summary>The size of the edge's cross-section, in world units.</summary>
     public float width, height;
 
     /// <summary>The fraction of the picture that is drawn on each side of the raised edge. The rest is drawn on its top.</summary>
     public float uvshift;
-
-    public override Node.NodeType type => Node.NodeType.CurbsideNode;
 }
