@@ -11,9 +11,10 @@ public sealed class AcademyEntityBehaviour : CityBuildingBehaviour
     UpgradeProductionTooltip? _upgradeProductionTooltip;
     TaleTooltip? _taleTooltip;
 
-    /// <summary>Whether the academy is built and at least one factory meets the requirements for an upgrade.</summary>
+    /// <summary>Whether the academy is built, and no requirement prevents the player from upgrading factories.</summary>
     public bool PrerequisitesCompleted => isBuilt && GetUpgradesRequirement([.. UpgradesCenterScreen.GetData()]) is null;
 
+    /// <summary>Whether the usual tooltips may appear. False while the player must finish a tale first, because that tale has its own sign.</summary>
     public override bool CanShowTooltip => !HasTaleRequirement && base.CanShowTooltip;
 
     bool HasTaleRequirement => Missing?.GetRequirementByType(Requirement.Type.Tale) is not null;
@@ -52,9 +53,10 @@ public sealed class AcademyEntityBehaviour : CityBuildingBehaviour
     /// <summary>Returns what the player needs before a factory can be upgraded, or null: the unmet requirements of the academy and of the upgrades.</summary>
     Requirement? GetUpgradesRequirement(UpgradesCenterItemViewData[] factories)
     {
-        var missing = Requirement.District(District.Id) + GetRequirementWithDependencies();
-        bool isAnyReady = factories.Length == 0 || Array.Exists(factories, factory => factory.Requirement is null);
-        // In the game's data, all factories have the same requirement.
-        return isAnyReady ? missing : missing + factories[0].Requirement;
+        var forAcademy = Requirement.District(District.Id) + GetRequirementWithDependencies();
+        // In the game's data, all factories have the same requirement, so it is enough to show that of the first one.
+        bool isAnyReady = Array.Exists(factories, factory => factory.Requirement is null);
+        var forFactories = isAnyReady ? null : factories.FirstOrDefault()?.Requirement;
+        return forAcademy + forFactories;
     }
 }

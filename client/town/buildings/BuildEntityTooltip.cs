@@ -4,17 +4,12 @@ using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>The sign of a construction site or an empty lot.</summary>
-/// <remarks>
-/// A construction site first has a countdown, and then a pin that shows whether the player has the items for finishing the building. An empty lot has
-/// a pin with the kind of building that fits there.
-/// </remarks>
+/// <summary>The sign of a construction site: a countdown, and later a pin that shows whether the player has the items for finishing the building.</summary>
+/// <remarks>An empty lot in the town has the pin from the beginning. It shows what kind of building fits there.</remarks>
 public sealed class BuildEntityTooltip : PinTooltip
 {
-    readonly UIComponent _hammer = Icons.Inline("hammer", 84);
-
     /// <summary>The countdown, which replaces the pin as long as the construction takes.</summary>
-    readonly Bubble _countdown;
+    readonly ConstructionBubble _countdown = new() { Object = { Active = false } };
 
     readonly DisplayTimer _timer;
     ItemStack[] _finishCost = [];
@@ -22,11 +17,9 @@ public sealed class BuildEntityTooltip : PinTooltip
 
     public BuildEntityTooltip() : base("hammer")
     {
-        var bar = new Bar(Tone.Honey, 40).Sized(196, 40);
-        _timer = new() { progressBar = new(bar, ProgressBarFormat.Countdown), onTimer = StopTimer };
-        var row = new Row { Gap = 10, Align = new(.5f), Children = [_hammer, bar] };
-        _countdown = new Bubble(row) { Padding = new(18, 18, 24, 16), TailLength = 26, With = [_timer], Object = { Active = false } }.OverCenter();
-        Children = [_countdown];
+        _timer = new() { progressBar = new(_countdown.Bar, ProgressBarFormat.Countdown), onTimer = StopTimer };
+        _countdown.Object.Add(_timer);
+        Children = [_countdown.OverCenter()];
     }
 
     public bool IsTimerActive => _timer.IsActive;
@@ -63,11 +56,7 @@ public sealed class BuildEntityTooltip : PinTooltip
     }
 
     /// <summary>Plays the hammer animation. Called when construction starts.</summary>
-    public void PlayHammer()
-    {
-        const int Strokes = 3;
-        _hammer.Animate(0, Strokes, .3f * Strokes, stroke => _hammer.Object.Angles = new(0, 0, 42 * MathF.Sin(stroke % 1 * MathF.PI)), Ease.Linear);
-    }
+    public void PlayHammer() => _countdown.Strike();
 
     /// <summary>Replaces the countdown with the pin, and calls the callback. The time is up, or the player has paid to skip it.</summary>
     public void StopTimer()
@@ -75,6 +64,7 @@ public sealed class BuildEntityTooltip : PinTooltip
         _timer.Stop();
         _countdown.Object.Active = false;
         CheckCost();
+        // Last, because the callback can call StartTimer again.
         Utils.Take(ref _onComplete)?.Invoke();
     }
 
@@ -105,7 +95,12 @@ public sealed class BuildEntityTooltip : PinTooltip
     {
         var missing = building.Missing;
         Pin.Object.Active = missing?.GetRequirementByType(Requirement.Type.Level) is null;
-        Pin.Icon = building.slotData.IsLivingHouse ? "population" : building.slotData.IsInfrastructure ? "prosperity" : "hammer";
+        Pin.Icon = building.slotData switch
+        {
+            { IsLivingHouse: true } => "population",
+            { IsInfrastructure: true } => "prosperity",
+            _ => "hammer",
+        };
         if (missing is null)
             Pin.Show(Pin.State.Ready, ("add", Tone.Leaf));
         else
