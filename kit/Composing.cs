@@ -20,4 +20,11 @@ public static class Composing
         foreach (var thing in things)
             parent.Object.AddChild(thing);
     }
+
+    /// <summary>Shows one of several components and hides the others. Null hides all of them.</summary>
+    public static void ShowOnly(this IEnumerable<UIComponent> things, UIComponent? shown)
+    {
+        foreach (var thing in things)
+            thing.Object.Active = thing == shown;
+    }
 }

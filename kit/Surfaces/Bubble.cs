@@ -43,6 +43,14 @@ public class Bubble : UIComponent
         return new(words) { TailFrom = new(0, .5f), TailLength = 26, Padding = new(28, 20) };
     }
 
+    /// <summary>Creates a bubble without a tail. Its text is centred and wraps at this width.</summary>
+    public static Bubble Hint(Label words, float width)
+    {
+        words.Align = new(.5f);
+        words.Rect.PreferredWidth = width;
+        return new(words) { TailLength = 0 };
+    }
+
     /// <summary>The distances between the content and the edges of the bubble.</summary>
     public Edges Padding { get => _column.Padding; set => _column.Padding = value; }
 

@@ -64,7 +64,6 @@ public abstract class NeedsPopup : UIScreen<bool>, INeedResourceScreen
         _items.SetData(items);
         // An empty grid is as high as one row. The popup stays open without items if the player has received all of them in the meantime.
         _items.Object.Active = _items.itemsCount > 0;
-        foreach (var other in _buttons)
-            other.Object.Active = other == button;
+        _buttons.ShowOnly(button);
     }
 }

@@ -41,8 +41,7 @@ public sealed class TaleActionView : UIComponent, IDataView<TaleActionData>
         Data = data;
         var type = GetType(data);
         State = _states.First(state => state.Type == type);
-        foreach (var state in _states)
-            state.Object.Active = state == State;
+        _states.ShowOnly(State);
         // The list reuses its cards, so this one may have left with another action.
         (Rect.Shift, _group.Alpha) = (default, 1);
         State.SetData(data);

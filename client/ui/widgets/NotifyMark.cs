@@ -28,8 +28,7 @@ public sealed class NotifyMark : UIComponent
             return;
         _type = type;
         Object.Active = visible;
-        for (int i = 0; i < _states.Length; i++)
-            _states[i].Object.Active = i == (int)type;
+        _states.ShowOnly(_states[(int)type]);
         if (Object.IsLive)
             Animate();
     }

@@ -21,8 +21,7 @@ public sealed class EmojiTooltip : EntityTooltip
     public override Task Show(EntityBehaviour entity)
     {
         int chosen = Random.Shared.Next(_emojis.Length);
-        for (int i = 0; i < _emojis.Length; i++)
-            _emojis[i].Object.Active = i == chosen;
+        _emojis.ShowOnly(_emojis[chosen]);
         return base.Show(entity);
     }
 }

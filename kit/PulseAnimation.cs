@@ -1,8 +1,8 @@
-namespace Corvane.Gui.Games;
+namespace Corvane.Kit;
 
 /// <summary>Enlarges an object for a moment, as often as needed. Unlike a tween, it allocates no memory.</summary>
 /// <param name="amount">How much larger the object becomes, as a share of its size.</param>
-struct PulseAnimation(float amount, float seconds)
+public struct PulseAnimation(float amount, float seconds)
 {
     float _left;
 
