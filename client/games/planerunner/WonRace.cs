@@ -76,7 +76,7 @@ public sealed class WonRace
     {
         // If the player has logged in again since the race began, the server has counted it as lost. It then doesn't double the points, so the client does.
         bool hasLostStreak = lastWon && !progress.LastGameWon;
-        return hasLostStreak ? WalletMath.Multiply(score, 2) : score;
+        return hasLostStreak ? WalletMath.Multiply(score, TLEEventPromoProgress.StreakFactor) : score;
     }
 
     /// <summary>The stored race. Its key in the file is the name of the race's screen.</summary>

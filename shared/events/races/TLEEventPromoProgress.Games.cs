@@ -6,6 +6,9 @@ namespace Corvane;
 // points. A game that was never finished, for example after a crash, counts as lost when the player comes back.
 public abstract partial class TLEEventPromoProgress
 {
+    /// <summary>The factor for the points of a victory directly after another one. Subclasses can replace it in <see cref="CountScore"/>.</summary>
+    public const int StreakFactor = 2;
+
     public bool LastGameWon => StreakCount > 0;
 
     /// <summary>Whether the server must call <see cref="Validate"/> when the player connects.</summary>
@@ -66,7 +69,7 @@ public abstract partial class TLEEventPromoProgress
     /// <param name="gameStreak">The number of victories in a row before this game.</param>
     /// <returns>The points without and with the bonus for victories in a row.</returns>
     public virtual (int LevelScore, int ScoreWithStreak) CountScore(int gameScore, int gameStreak) =>
-        (gameScore, gameStreak > 0 ? WalletMath.Multiply(gameScore, 2) : gameScore);
+        (gameScore, gameStreak > 0 ? WalletMath.Multiply(gameScore, StreakFactor) : gameScore);
 
     /// <summary>Called after a defeat, and when the player has given up. Subclasses can prepare another level. By default, the level stays the same.</summary>
     /// <param name="levelIndex">The index of the level that was played.</param>

@@ -7,9 +7,6 @@ namespace Corvane.Gui.Games;
 /// <summary>Shows the points of a won race. If the player had won the previous race, too, the points are doubled.</summary>
 public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenSetup<AirPlaneMiniGame.RaceDataWrapper>, IModalScreen
 {
-    /// <summary>The factor for the points if the previous race was won, too. It must match <see cref="TLEEventPromoProgress.CountScore"/>.</summary>
-    const float BonusFactor = 2;
-
     static readonly Lkey Header = "Safely home!";
 
     /// <summary>The content, in the centre of the window. Narrow windows cut off only the outer ends of the bunting.</summary>
@@ -24,8 +21,8 @@ public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenS
             multiplierMarkerView.On(Anchor.BottomRight, 42, 40));
         _content.Add(
             // The bunting hangs between the title and the upper corners of the window, which are higher.
-            new BuntingShape(Count: 18, From: 0, Bow: .95f, To: .5f) { Length = 70 }.Drawn().Sized(640, 150).In(Anchor.TopLeft, new(-24, 40, 0, 0)),
-            new BuntingShape(Count: 19, From: .5f, Bow: .95f, To: 0) { Length = 70 }.Drawn().Sized(640, 150).In(Anchor.TopRight, new(0, 40, -24, 0)),
+            CreateBunting(flags: 18, left: 0, right: .5f).In(Anchor.TopLeft, new(-24, 40, 0, 0)),
+            CreateBunting(flags: 19, left: .5f, right: 0).In(Anchor.TopRight, new(0, 40, -24, 0)),
             ScoreBoard.Sized(520, 190).On(Anchor.Top, y: 296),
             new Ribbon("", Tone.Sky, 66, 620).Localized(Header).On(Anchor.Top, y: 138),
             ContinueButton.Sized(420, 118).On(Anchor.Bottom, y: 104));
@@ -45,7 +42,7 @@ public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenS
     {
         SetupInternal();
         scoreTextArea.Text = $"{race.score:N0}";
-        multiplierMarkerView.Setup(new(isEnabled: race.lastWon, multiplierCoef: BonusFactor));
+        multiplierMarkerView.Setup(new(isEnabled: race.lastWon, multiplierCoef: TLEEventPromoProgress.StreakFactor));
         if (race.lastWon)
             DoubleScore(race.score).Forget();
         return Task.CompletedTask;
@@ -58,6 +55,10 @@ public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenS
         PlaneMiniGameTutorial.StartRaceAward(this).Forget();
     }
 
+    /// <summary>Creates one half of the bunting. Its ends hang at these heights, from 0 (the top) to 1 (the bottom).</summary>
+    static ShapeImage CreateBunting(int flags, float left, float right) =>
+        new BuntingShape(flags, left, Bow: .95f, right) { Length = 70 }.Drawn().Sized(640, 150);
+
     /// <summary>Shows how the score doubles. Until then, the player can't continue: the button is hidden, and the lock blocks the Escape key.</summary>
     async Task DoubleScore(int score)
     {
@@ -66,7 +67,7 @@ public sealed class PlaneMiniGameWinScreen : MinigameLevelAwardsScreen, IScreenS
         await Wait.RealSeconds(doubleScoreDelay);
         if (IsDestroyed)
             return;
-        await AnimateMultiplier(score, BonusFactor).Ended;
+        await AnimateMultiplier(score, TLEEventPromoProgress.StreakFactor).Ended;
         if (!IsDestroyed)
             ContinueButton.Object.Active = true;
     }
