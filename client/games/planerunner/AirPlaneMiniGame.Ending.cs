@@ -27,14 +27,14 @@ public sealed partial class AirPlaneMiniGame
     public Task PlaneFall()
     {
         Plane.Trail.Object.Active = false;
-        return Plane.PlayAnimation("Fall");
+        return Plane.PlayAnimation(PlaneView.Fall);
     }
 
     /// <summary>Makes the plane fly a loop and land on the river after a won race. Removes all cells.</summary>
     public async Task PlaneLoop()
     {
         Plane.Trail.Leave();
-        await Plane.PlayAnimation("Dead_loop");
+        await Plane.PlayAnimation(PlaneView.Loop);
         if (Plane.IsDestroyed)
             return;
         foreach (var line in _lines)

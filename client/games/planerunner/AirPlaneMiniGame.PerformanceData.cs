@@ -5,7 +5,6 @@ public sealed partial class AirPlaneMiniGame
     /// <summary>Measures for analytics how smoothly a race runs, and how much memory the game uses.</summary>
     public sealed class PerformanceData
     {
-        /// <summary>The number of bytes in a megabyte.</summary>
         const int MbytesToBytesCoeff = 1024 * 1024;
 
         /// <summary>The frame rate in each second. The capacity is enough for usual races, because a running race doesn't allocate memory.</summary>

@@ -88,10 +88,9 @@ public class CellView : Component, IPoolableView
         var source = App.Assets.Get<Model>(name);
         var model = Object.AddChild(source.Build());
         model.Rotation = RaceCourse.Front;
-        if (source.Clip("idle") is not { } clip)
-            return model;
         // Starts at a random time, so that the gulls don't all flap their wings in step.
-        _clips.Add(model.Add(new ClipPlayer()).Add(clip, time: clip.Seconds * Random.Shared.NextSingle()));
+        if (source.Clip("idle") is { } clip)
+            _clips.Add(model.Add(new ClipPlayer()).Add(clip, time: clip.Seconds * Random.Shared.NextSingle()));
         return model;
     }
 

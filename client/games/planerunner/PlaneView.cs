@@ -3,7 +3,8 @@ namespace Corvane.Games;
 /// <summary>The plane of a race. The race moves it, except after a crash and at the finish: then it moves by itself.</summary>
 public sealed class PlaneView : Component
 {
-    public const string Model = "racePlane";
+    /// <summary>The names of the plane's model and of its animations.</summary>
+    public const string Model = "racePlane", Flight = "Flight", Fall = "Fall", Loop = "Dead_loop", Landing = "Landing";
 
     /// <summary>How close to its position the plane touches a cell, in UI units. The cell's own radius is added.</summary>
     public const float ColliderRadius = 60;
@@ -22,7 +23,7 @@ public sealed class PlaneView : Component
         _course = course;
         _model = App.Assets.Get<Model>(Model).Build();
         _player = _model.Add(new ClipPlayer());
-        _player.Add(Clip("Flight"));
+        _player.Add(GetClip(Flight));
         _boosterFlag = _model.GetBelow<ModelParts>(inactive: true)!.Find("boosterFlag")!;
         Children = _shade == null ? [_model] : [_model, _shade];
         Trail = new(course);
@@ -37,7 +38,7 @@ public sealed class PlaneView : Component
     public bool BoosterFlagEnabled { set => _boosterFlag.Active = value; }
 
     /// <summary>Places the plane on the course before the race, with the trail directly behind it.</summary>
-    /// <param name="hasExtras">Whether the plane has everything that it can get during a race: the flag of a booster, and a full trail.</param>
+    /// <param name="hasExtras">Whether the plane has everything that it can collect: a full trail and the flag of a booster. Races begin without them.</param>
     public void Place(Vector2 position, bool hasExtras)
     {
         BoosterFlagEnabled = hasExtras;
@@ -49,7 +50,7 @@ public sealed class PlaneView : Component
     /// <param name="seconds">The time since the last call. 0 if the game's clock has stopped.</param>
     public void MoveTo(Vector2 position, float seconds)
     {
-        // An angle in radians, a vertical speed in UI units per second, and a rate per second.
+        // The largest angle in radians, the climb in UI units per second that causes it, and how quickly the plane adapts its angle.
         const float mostLean = .34f, steepClimb = 1400, leanRate = 9;
         float climb = seconds > 0 ? (position.Y - CoursePosition.Y) / seconds : 0;
         float lean = mostLean * Math.Clamp(climb / steepClimb, -1, 1);
@@ -61,11 +62,12 @@ public sealed class PlaneView : Component
     public void Crash()
     {
         const float seconds = .9f, noseDown = -.36f;
-        var (position, lean) = (CoursePosition, _lean);
+        var recoil = new Vector2(-70, -40);
+        var (start, startLean) = (CoursePosition, _lean);
         _model.Shake(new(.14f), seconds);
         this.Animate(0, 1, seconds, progress =>
         {
-            SetPose(position + new Vector2(-70, -40) * progress, float.Lerp(lean, noseDown, progress));
+            SetPose(start + recoil * progress, float.Lerp(startLean, noseDown, progress));
             Trail.Follow(CoursePosition, App.Clock.Delta);
         }, Ease.OutCubic);
     }
@@ -73,33 +75,30 @@ public sealed class PlaneView : Component
     /// <summary>Lands the plane on the river after the race, facing the viewer. It comes closer, so it becomes 1.5 times as large.</summary>
     public async Task Land(Vector2 to)
     {
-        var position = CoursePosition;
+        var start = CoursePosition;
         Trail.Object.Active = false;
-        this.Animate(0, 1, Clip("Landing").Seconds, progress =>
+        this.Animate(0, 1, GetClip(Landing).Seconds, progress =>
         {
             Object.Scale = new(float.Lerp(1, 1.5f, progress));
-            SetPose(Vector2.Lerp(position, to, progress), _lean);
+            SetPose(Vector2.Lerp(start, to, progress), _lean);
         }, Ease.InOutSine);
-        await PlayAnimation("Landing");
+        await PlayAnimation(Landing);
     }
 
     /// <summary>Plays an animation once. The plane then stays in the last pose.</summary>
     public async Task PlayAnimation(string name)
     {
         _player.Clear();
-        var clip = Clip(name);
+        var clip = GetClip(name);
         _player.Add(clip, loops: false);
         await clip.Seconds;
     }
 
-    public void SetPaused(bool paused)
-    {
-        foreach (var clip in _player.Playing)
-            clip.Paused = paused;
-    }
+    public void SetPaused(bool paused) => _player.SetPaused(paused);
 
-    static Clip Clip(string name) => App.Assets.Get<Model>(Model).Clip(name)!;
+    static Clip GetClip(string name) => App.Assets.Get<Model>(Model).Clip(name)!;
 
+    /// <param name="lean">The angle of the plane in radians. Positive angles raise its nose.</param>
     void SetPose(Vector2 position, float lean)
     {
         CoursePosition = position;

@@ -11,6 +11,7 @@ public sealed class RaceLandscape(RaceCourse course) : Component
     {
         var water = Own(new Material(Shader.Water));
         water.SetKeyword("FOAM", true);
+        // At the lowest graphics quality, there are neither shadows nor ripples on the water. Streaks then make the plane's speed visible.
         foreach (var pattern in Quality.IsShadow ? RaceScenery.Layers : [.. RaceScenery.Layers, RaceScenery.Streaks])
         {
             var layer = SceneryLoop.Extend(pattern, KitCanvas.Width);
@@ -18,13 +19,7 @@ public sealed class RaceLandscape(RaceCourse course) : Component
             if (IsDestroyed)
                 return;
             foreach (var model in models)
-            {
-                Object.AddChild(model);
-                // Only the pieces of the river have these parts.
-                model.Find("raceRiver/water")?.Get<MeshRenderer>()?.Material = water;
-                if (model.Find("raceRiver/corks") is { } corks)
-                    _corks.Add(corks);
-            }
+                Place(model, water);
             _layers.Add(new(course, layer, models));
         }
         // Moves the objects to where the camera sees them.
@@ -39,10 +34,19 @@ public sealed class RaceLandscape(RaceCourse course) : Component
             layer.MoveTo(middle);
     }
 
-    /// <summary>Sinks the corks that separate the lanes.</summary>
+    /// <summary>Sinks the corks that separate the lanes, until they are one world unit lower.</summary>
     public void HideLanes() => this.Animate(0, -1, .5f, height =>
     {
-        foreach (var row in _corks)
-            row.Position = new(0, height, 0);
+        foreach (var corks in _corks)
+            corks.Position = new(0, height, 0);
     }, Ease.InQuad);
+
+    /// <summary>Adds an object to the landscape. Only the pieces of the river have water and corks.</summary>
+    void Place(SceneObject model, Material water)
+    {
+        Object.AddChild(model);
+        model.Find("raceRiver/water")?.Get<MeshRenderer>()?.Material = water;
+        if (model.Find("raceRiver/corks") is { } corks)
+            _corks.Add(corks);
+    }
 }

@@ -3,7 +3,7 @@ namespace Corvane.Games;
 /// <summary>Renders pictures of the plane for the popups that interrupt a race.</summary>
 static class RacePhoto
 {
-    const int Height = 420;
+    public const int Height = 420;
 
     /// <summary>Renders the flying plane, for the popup that asks whether to leave the race.</summary>
     public static RenderTarget TakeFlight(AirPlaneMiniGame game) =>

@@ -1,6 +1,7 @@
 namespace Corvane.Games;
 
 /// <summary>The objects along the river of a race, in layers that <see cref="SceneryLoop"/> repeats.</summary>
+/// <remarks>Positions are in UI units: x runs to the right from the start of the race, y up from the middle lane.</remarks>
 static class RaceScenery
 {
     const float RiverPieceLength = 694;
@@ -8,24 +9,21 @@ static class RaceScenery
     /// <summary>The layers, each longer than a usual window is wide. Their lengths differ, so that the objects form new combinations.</summary>
     public static readonly Layer[] Layers =
     [
-        new(6 * RiverPieceLength, [.. Enumerable.Range(-2, 6).Select(i => new Thing("raceRiver", i * RiverPieceLength, 0, Turn: -45))]),
+        // The river itself. It begins two pieces to the left of the start, so that it also fills wide windows.
+        new(6 * RiverPieceLength, [.. Enumerable.Range(-2, 6).Select(i => Facing("raceRiver", i * RiverPieceLength, 0))]),
         // Houses and trees on the upper bank
         new(3600,
-            new("oceanHouse3", -670, 466, Turn: -45), new("oak1", -480, 426), new("kettleCafe3", -280, 460, Turn: -45), new("linden2", -75, 406, Turn: 40),
-            new("lilyHouse3", 130, 466, Turn: -45), new("oak2", 330, 426, Turn: 90), new("bakery", 530, 456, Turn: -45), new("linden1", 730, 406),
-            new("rayHouse2", 920, 466, Turn: -45), new("oak3", 1110, 406), new("market", 1320, 462, Turn: -45), new("oak1", 1530, 420, Turn: 60),
-            new("jeffHouse3", 1730, 466, Turn: -45), new("linden2", 1920, 410), new("seagullTeaRoom3", 2130, 462, Turn: -45), new("oak2", 2330, 422),
-            new("ivyHouse3", 2530, 466, Turn: -45), new("linden1", 2730, 408, Turn: 70)),
+            Facing("oceanHouse3", -670, 466), new("oak1", -480, 426), Facing("kettleCafe3", -280, 460), new("linden2", -75, 406, Turn: 40),
+            Facing("lilyHouse3", 130, 466), new("oak2", 330, 426, Turn: 90), Facing("bakery", 530, 456), new("linden1", 730, 406),
+            Facing("rayHouse2", 920, 466), new("oak3", 1110, 406), Facing("market", 1320, 462), new("oak1", 1530, 420, Turn: 60),
+            Facing("jeffHouse3", 1730, 466), new("linden2", 1920, 410), Facing("seagullTeaRoom3", 2130, 462), new("oak2", 2330, 422),
+            Facing("ivyHouse3", 2530, 466), new("linden1", 2730, 408, Turn: 70)),
         // Lanterns and benches in front of them
-        new(3400,
-            new("lantern", -320, 360, .8f), new("bench", -180, 372, Turn: -45), new("lantern", 230, 360, .8f), new("lantern", 840, 360, .8f),
-            new("bench", 1130, 372, Turn: -45), new("lantern", 1420, 360, .8f), new("lantern", 2010, 360, .8f), new("bench", 2160, 372, Turn: -45),
-            new("lantern", 2600, 360, .8f)),
-        // Spectators
+        new(3400, Lantern(-320), Bench(-180), Lantern(230), Lantern(840), Bench(1130), Lantern(1420), Lantern(2010), Bench(2160), Lantern(2600)),
         new(4860,
-            new("lisa", -408, 352, 1.25f, -45, "wave"), new("sam", 80, 356, 1.25f, -60, "joy"), new("lily", 430, 356, 1.25f, -30, "wave"),
-            new("ted", 1040, 354, 1.25f, -45, "joy"), new("meylin", 1560, 356, 1.25f, -40, "wave"), new("ray", 2080, 354, 1.25f, -50, "joy"),
-            new("avani", 2640, 356, 1.25f, -45, "wave"), new("eric", 3200, 354, 1.25f, -45, "joy"), new("victoria", 3760, 356, 1.25f, -35, "wave")),
+            Spectator("lisa", -408, 352, -45, "wave"), Spectator("sam", 80, 356, -60, "joy"), Spectator("lily", 430, 356, -30, "wave"),
+            Spectator("ted", 1040, 354, -45, "joy"), Spectator("meylin", 1560, 356, -40, "wave"), Spectator("ray", 2080, 354, -50, "joy"),
+            Spectator("avani", 2640, 356, -45, "wave"), Spectator("eric", 3200, 354, -45, "joy"), Spectator("victoria", 3760, 356, -35, "wave")),
         // Plants and ducks at the lower bank
         new(3720,
             new("reeds1", -470, -394, .9f), new("flowers1", -380, -429, 1.5f), new("reeds2", 105, -394, .9f), new("duck", 530, -369, 1.1f, 30, "idle"),
@@ -36,13 +34,20 @@ static class RaceScenery
 
     /// <summary>Streaks on the water, used if the graphics quality doesn't include ripples.</summary>
     public static readonly Layer Streaks = new(2790,
-        new("raceStreaks", -800, 130, Turn: -45), new("raceStreaks", -470, -170, Turn: -45), new("raceStreaks", -190, 290, Turn: -45),
-        new("raceStreaks", 90, -60, Turn: -45), new("raceStreaks", 420, -310, Turn: -45), new("raceStreaks", 760, 200, Turn: -45),
-        new("raceStreaks", 1050, -215, Turn: -45), new("raceStreaks", 1330, 10, Turn: -45), new("raceStreaks", 1660, -280, Turn: -45));
+        Streak(-800, 130), Streak(-470, -170), Streak(-190, 290), Streak(90, -60), Streak(420, -310),
+        Streak(760, 200), Streak(1050, -215), Streak(1330, 10), Streak(1660, -280));
 
     /// <summary>Loads all models of the scenery, so that the course can be built without waiting.</summary>
     public static Task Load() =>
         Task.WhenAll(Layers.Append(Streaks).SelectMany(layer => layer.Things).Select(thing => thing.Model).Distinct().Select(App.Assets.LoadAsync<Model>));
+
+    /// <summary>Creates an object that faces the viewer.</summary>
+    static Thing Facing(string name, float x, float y) => new(name, x, y, Turn: -45);
+
+    static Thing Lantern(float x) => new("lantern", x, 360, .8f);
+    static Thing Bench(float x) => Facing("bench", x, 372);
+    static Thing Spectator(string name, float x, float y, float turn, string movement) => new(name, x, y, 1.25f, turn, movement);
+    static Thing Streak(float x, float y) => Facing("raceStreaks", x, y);
 
     /// <param name="Length">The distance after which the layer repeats, in UI units.</param>
     /// <param name="Things">The objects, from left to right.</param>

@@ -31,6 +31,13 @@ public sealed class ClipPlayer : Component, IAnimation
         _playing.RemoveAt(index);
     }
 
+    /// <summary>Pauses or continues all current clips. Clips that are added later aren't affected.</summary>
+    public void SetPaused(bool paused)
+    {
+        foreach (var playing in Playing)
+            playing.Paused = paused;
+    }
+
     public void Clear()
     {
         while (_playing.Count > 0)
