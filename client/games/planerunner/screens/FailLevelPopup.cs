@@ -12,8 +12,9 @@ public sealed partial class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, ISc
     static readonly Lkey redeemText = "A crash ends the race. This once you can fly on for free.";
 
     readonly RacePopupFrame _frame = new(titleLocale, healthLocale, width: 1080, height: 886);
-    readonly Bubble _redeemBubble = Say(redeemText), _boosterInfo = Say(boosterInfoLocale);
-    readonly PointsBubbleView _pointsBubble = new(new(.96f, 1));
+    readonly Bubble _redeemBubble = Bubble.Hint(Lettering.Sentence("", 32).Localized(redeemText), width: 400);
+    readonly Bubble _boosterInfo = Bubble.Hint(Lettering.Sentence("", 32).Localized(boosterInfoLocale), width: 400);
+    readonly PointsBubbleView _pointsBubble = new(tailFrom: new(.96f, 1));
     readonly LeaderboardBubbleView _leaderboardBubble = new();
 
     /// <summary>All bubbles: two hints, and two that show what would be lost by leaving. They are at the same place, so at most one is visible.</summary>
@@ -47,7 +48,7 @@ public sealed partial class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, ISc
     /// <summary>The player's place on the leaderboard, for analytics. Players count as first until they have seen who is ahead of them.</summary>
     string ScreenDescription => _data.myIndex switch
     {
-        < 0 => "NoRating",
+        Data.NoPlace => "NoRating",
         > 0 when _knowsLoss => "NoFirstPlace",
         _ => "FirstPlace",
     };
@@ -55,12 +56,12 @@ public sealed partial class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, ISc
     public Task Setup(Data data)
     {
         _data = data;
-        _knowsLoss = data is { myIndex: < 0, points: 0 };
+        _knowsLoss = data is { myIndex: Data.NoPlace, points: 0 };
         _pointsBubble.Setup(data.points, data.doublePoints);
         if (data.freeRedeem)
-            ShowOffer(Tone.Leaf, icon: null, price: "", _redeemBubble);
+            ShowOffer(Tone.Leaf, icon: null, price: "", hint: _redeemBubble);
         else
-            ShowOffer(Tone.Plum, "cash", $"{data.redeemData.cost}", data.redeemData.booster != null ? _boosterInfo : null);
+            ShowOffer(Tone.Plum, "cash", $"{data.redeemData.cost}", hint: data.redeemData.booster != null ? _boosterInfo : null);
         ShowAdvButton.Object.Active = data.promo.CanRedeemForVideo;
         // As long as the player can continue for free, the popup has no close button.
         _frame.Setup(data.levelProgress, data.photo, closing: data.freeRedeem ? null : OnCloseButtonClick);
@@ -79,7 +80,7 @@ public sealed partial class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, ISc
     void ShowOffer(Tone tone, string? icon, string price, Bubble? hint)
     {
         (BuyButton.Icon, BuyButton.Price, BuyButton.Tone) = (icon, price, tone);
-        ShowBubble(hint);
+        _bubbles.ShowOnly(hint);
     }
 
     /// <summary>Leaves the race. If the player would lose something, the first click only shows that.</summary>
@@ -95,18 +96,14 @@ public sealed partial class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, ISc
     void ShowLoss()
     {
         _knowsLoss = true;
-        if (_data is { myIndex: > 0 and var myIndex, leaderboard.players: { } players })
-        {
-            var (player, opponent) = (players[myIndex], players[myIndex - 1]);
-            int missingPoints = WalletMath.Saturate(opponent.score - player.score + 1);
-            // Places count from 1, so the opponent's place is the player's index.
-            _leaderboardBubble.Setup(new(player, opponent, missingPoints, place: myIndex));
-        }
+        if (_data.CompareWithNextPlace() is { } comparison)
+            _leaderboardBubble.Setup(comparison);
         else
             _leaderboardBubble.Setup();
-        ShowBubble(_data.myIndex < 0 ? _pointsBubble : _leaderboardBubble);
+        _bubbles.ShowOnly(_data.myIndex == Data.NoPlace ? _pointsBubble : _leaderboardBubble);
     }
 
+    /// <summary>Continues the race if the player pays for it. Leaves the race if the event has ended in the meantime.</summary>
     async Task OnBuyButtonClick()
     {
         using var busy = Lock();
@@ -129,6 +126,7 @@ public sealed partial class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, ISc
         return true;
     }
 
+    /// <summary>Continues the race if the player watches a video. Leaves the race if the event has already ended.</summary>
     async Task OnClickShowAdv()
     {
         using var busy = Lock();
@@ -149,18 +147,5 @@ public sealed partial class FailLevelPopup : UIScreen<LevelPopupButtonIds?>, ISc
         AnalyticsEvent.PlaneMiniGameWindowExtraLife(
             progress.CurrentLevelIndex, progress.CurrentStage, _data.promo.Data.itemId, _data.boughtAmount,
             ScreenDescription, analyticsName, motivation: _knowsLoss ? 1 : 0, progress.AnalyticsGuidJson).ClientTrack();
-    }
-
-    void ShowBubble(UIComponent? shown)
-    {
-        foreach (var bubble in _bubbles)
-            bubble.Object.Active = bubble == shown;
-    }
-
-    static Bubble Say(Lkey text)
-    {
-        var words = Lettering.Sentence("", 32).Localized(text).Aligned(.5f);
-        words.Rect.PreferredWidth = 400;
-        return new(words) { TailLength = 0 };
     }
 }

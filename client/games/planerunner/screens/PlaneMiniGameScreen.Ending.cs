@@ -3,10 +3,11 @@ using Corvane.Shell;
 
 namespace Corvane.Gui.Games;
 
-// Handles crashes, the close button and the finish. The fields of the screen are declared in PlaneMiniGameScreen.cs.
+// Handles crashes, the close button and the finish. However a race ends, its result is sent, and the event's main screen opens again.
 public sealed partial class PlaneMiniGameScreen
 {
     /// <summary>Offers the player to continue after a crash. Ends the race if the player declines, or if the event is over.</summary>
+    /// <remarks>The phase is already <see cref="Phase.Interrupted"/>: <see cref="AirPlaneMiniGame.Crashed"/> has set it.</remarks>
     async Task OnFail()
     {
         var game = _game!;
@@ -15,10 +16,7 @@ public sealed partial class PlaneMiniGameScreen
             await LeaveRace(AirPlaneMiniGame.RaceResult.Fail);
             return;
         }
-        var race = game.RaceData;
-        var data = new FailLevelPopup.Data(
-            race.score, race.lastWon, game.RaceProgress, price, race.boughtLives, _startData.EventBehaviour, RacePhoto.TakeCrash(game));
-        var answer = await ScreenController.Screen<FailLevelPopup>().Show(data).WaitForResult<FailLevelPopup, LevelPopupButtonIds?>();
+        var answer = await AskToContinue(game, price);
         // The screen can close during each wait, for example when the game restarts. The race then no longer exists.
         if (_game != game)
             return;
@@ -35,6 +33,14 @@ public sealed partial class PlaneMiniGameScreen
             AskToBegin();
         else
             Begin();
+    }
+
+    Task<LevelPopupButtonIds?> AskToContinue(AirPlaneMiniGame game, FailRedeemData price)
+    {
+        var race = game.RaceData;
+        var data = new FailLevelPopup.Data(
+            race.score, race.lastWon, game.RaceProgress, price, race.boughtLives, _startData.EventBehaviour, RacePhoto.TakeCrash(game));
+        return ScreenController.Screen<FailLevelPopup>().Show(data).WaitForResult<FailLevelPopup, LevelPopupButtonIds?>();
     }
 
     /// <summary>Pauses the race and asks the player whether to leave it.</summary>
@@ -69,7 +75,7 @@ public sealed partial class PlaneMiniGameScreen
         if (_game != game)
             return;
         await ScreenController.Screen<PlaneMiniGameWinScreen>().Show(game.RaceData).WaitForClose();
-        await Return(sending);
+        await ReturnToMainScreen(sending);
     }
 
     /// <summary>Ends a race that wasn't won. The plane's fall is heard even if the player has left the race in flight.</summary>
@@ -78,12 +84,12 @@ public sealed partial class PlaneMiniGameScreen
         SoundConfig.C.planeMiniGameFall.PlayOnceInMiniGame();
         PlaneEventPromoBehaviour.EndRace();
         // If the screen closes during the plane's fall, as in a restart, nothing has to be sent: a race that was never finished counts as lost.
-        return _game is { } game ? Return(game.CompleteMinigame(result)) : Task.CompletedTask;
+        return _game is { } game ? ReturnToMainScreen(game.CompleteMinigame(result)) : Task.CompletedTask;
     }
 
     /// <summary>Returns to the event's main screen. The window is black in between, because the farm would be visible otherwise.</summary>
     /// <param name="sending">The task that sends the result of the race.</param>
-    async Task Return(Task<Promotions.CompleteMinigameResponse?> sending)
+    async Task ReturnToMainScreen(Task<Promotions.CompleteMinigameResponse?> sending)
     {
         UIScreen? mainScreen = null;
         using (AutoScreenSystem.Lock())

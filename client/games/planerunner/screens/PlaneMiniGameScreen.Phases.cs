@@ -3,8 +3,8 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Games;
 
-// Advances the race through its phases, usually the first three. If it is paused or interrupted, it continues from the second or third one.
-// Crashes, the close button, the finish and tutorials change the phase, too. They are in other parts of the class.
+// Handles the steering and advances the race through its phases: from ShowsHint through WaitsForPress to Flies. After an interruption, it returns to one of
+// the last two. Crashes, the close button, the finish and tutorials change the phase, too. They are in other parts of the class.
 public sealed partial class PlaneMiniGameScreen
 {
     /// <summary>The instruction before the start.</summary>
@@ -64,12 +64,7 @@ public sealed partial class PlaneMiniGameScreen
     {
         var game = Game;
         if (game.RaceData.lastWon)
-        {
-            _hud.AnnounceDoublePoints();
-            double end = App.Clock.Now + x2HintDelay;
-            while (_phase == Phase.ShowsHint && App.Clock.Now < end)
-                await 0f;
-        }
+            await AnnounceDoublePoints();
         // During the wait, the player may have left this race.
         if (_game != game || _phase == Phase.Interrupted)
             return;
@@ -78,6 +73,15 @@ public sealed partial class PlaneMiniGameScreen
         // If that has started a tutorial, its character gives the same instruction as the text.
         if (TutorialSystem.active)
             _hud.HideInstruction();
+    }
+
+    /// <summary>Shows the hint that this race gives double points. It ends after its time, or as soon as the phase changes.</summary>
+    async Task AnnounceDoublePoints()
+    {
+        _hud.AnnounceDoublePoints();
+        double end = App.Clock.Now + x2HintDelay;
+        while (_phase == Phase.ShowsHint && App.Clock.Now < end)
+            await 0f;
     }
 
     /// <summary>Pauses the race, and asks the player for the press that starts or continues it.</summary>
@@ -111,7 +115,7 @@ public sealed partial class PlaneMiniGameScreen
     {
         bool canSteer = IsFlying;
         if (_phase == Phase.ShowsHint)
-            // In the next frame, ShowHints notices this, and asks for the press that starts the race.
+            // Ends the hint. In the next frame, ShowHints asks for the press that starts the race.
             _phase = Phase.WaitsForPress;
         else if (_phase == Phase.WaitsForPress)
             Begin();

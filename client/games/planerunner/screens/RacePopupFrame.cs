@@ -1,3 +1,5 @@
+using Corvane.Games;
+
 namespace Corvane.Gui.Games;
 
 /// <summary>The common parts of the popups that interrupt a race: a picture of the plane, the progress, and what it costs to leave.</summary>
@@ -17,11 +19,12 @@ sealed class RacePopupFrame : UIComponent
         float photoWidth = width - 2 * WoodPanelShape.Frame - 2 * PhotoMargin;
         _progressView = new(photoWidth - ProgressLeft - ProgressRight);
         _cost = new() { Gap = 14, Align = new(.5f), Children = [Icons.Inline("fuelCan", 80), Lettering.Sentence("", 32).Localized(cost)] };
-        var photo = new Panel { With = [new PlateShape(Palette.White, 26).Drawn(), new Mask()], Children = [_photo.In(Anchor.Fill)] };
-        var progress = new Panel { Children = [_progressView.In(Anchor.TopLeft, new(ProgressLeft, 26, 0, 0))] };
-        var parts = new Column { Stretches = true, Children = [photo.Sized(height: 420), progress.Sized(height: 138), _cost.Sized(height: 80)] };
+        var roundedPlate = new PlateShape(Palette.White, 26).Drawn();
+        var photo = new Panel { With = [roundedPlate, new Mask()], Children = [_photo.In(Anchor.Fill)] }.Sized(height: RacePhoto.Height);
+        var progress = new Panel { Children = [_progressView.In(Anchor.TopLeft, new(ProgressLeft, 26, 0, 0))] }.Sized(height: 138);
+        var column = new Column { Stretches = true, Children = [photo, progress, _cost.Sized(height: 80)] };
         Window = new Popup("", width, height).Titled(title);
-        Window.Content.Add(parts.In(Anchor.FillTop, new(PhotoMargin, 66, PhotoMargin, 0)));
+        Window.Content.Add(column.In(Anchor.FillTop, new(PhotoMargin, 66, PhotoMargin, 0)));
         Rect.Size = new(width, height);
         With = [new WindowFit(width)];
         Children = [Window];
