@@ -71,8 +71,7 @@ public sealed partial class CargoportShipView : UIComponent, IDataView<Cargoport
         this.data = data;
         if (CargoportScreen.Port is { } port)
             _look.Show(port, data).Forget();
-        Show(GetPhase());
-        Tick();
+        UpdateView();
         if (data.ship is { RequiredDone: false } ship && ship.generated != _trackedOrder)
         {
             _trackedOrder = ship.generated;
@@ -99,12 +98,14 @@ public sealed partial class CargoportShipView : UIComponent, IDataView<Cargoport
         OwnWhileEnabled(VornSchedule.EachSecond(Tick));
     }
 
-    /// <summary>Returns the phase that follows from the profile. When a journey has begun, the ship is still leaving at first.</summary>
-    Phase GetPhase()
+    /// <summary>Shows the phase that follows from the profile. When a journey has begun, the ship is still leaving at first.</summary>
+    void UpdateView()
     {
         if (HasJourney)
-            return _phase is Phase.Unknown or Phase.AtSea ? Phase.AtSea : Phase.Leaving;
-        return data.ship is { IsFinish: true } ? Phase.Unloading : Phase.Loading;
+            Show(_phase is Phase.Unknown or Phase.AtSea ? Phase.AtSea : Phase.Leaving);
+        else
+            Show(data.ship is { IsFinish: true } ? Phase.Unloading : Phase.Loading);
+        Tick();
     }
 
     void Show(Phase phase)

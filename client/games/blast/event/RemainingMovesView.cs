@@ -9,21 +9,22 @@ sealed class RemainingMovesView : UIComponent
     /// <summary>How long each cup takes to fade out, in seconds.</summary>
     const float CupTime = .35f;
 
-    readonly CanvasGroup _opacity = new();
+    /// <summary>The opacity of the whole component.</summary>
+    readonly CanvasGroup _movesScoreBlock = new();
     readonly Row _cups = new() { Gap = -42, Align = new(0, .5f) };
     readonly Label _movesCount = Lettering.Plain("", 40, Palette.Mocha);
     readonly Label _movesScoreText = Lettering.Plain("", 52);
 
     public RemainingMovesView()
     {
-        With = [_opacity, (WellShape.Butter with { Radius = 30 }).Drawn()];
+        With = [_movesScoreBlock, (WellShape.Butter with { Radius = 30 }).Drawn()];
         var moves = new Row { Gap = 8, Align = new(0, .5f), Children = [_cups, _movesCount] };
         Children = [moves.In(Anchor.Left, new(16, 0, 0, 0)), _movesScoreText.On(Anchor.Right, 70)];
     }
 
     public void Show(int moves, int points)
     {
-        _opacity.Alpha = points > 0 ? 1 : 0;
+        _movesScoreBlock.Alpha = points > 0 ? 1 : 0;
         _cups.Refill(Enumerable.Range(0, Math.Min(moves, MostCups)).Select(_ => Icons.Image(ItemStack.BlastMoves(1).GetIcon(), 92)));
         ShowNumbers(moves, points);
     }
@@ -44,7 +45,7 @@ sealed class RemainingMovesView : UIComponent
             ShowNumbers(movesLeft, points - countedPoints);
             counted(countedPoints);
         }, Ease.Linear).InRealTime().Ended;
-        _opacity.FadeTo(0, .4f).InRealTime();
+        _movesScoreBlock.FadeTo(0, .4f).InRealTime();
     }
 
     void ShowNumbers(int moves, int points)

@@ -32,7 +32,7 @@ public sealed partial class ExpeditionSceneGrid
     public struct Cell(bool isPassable)
     {
         /// <summary>The number of entities that cover the cell. If several overlap by mistake, the cell stays occupied until all are gone.</summary>
-        byte _entityCount;
+        byte _locks;
 
         public Flags Flags { get; private set; } = Flags.Unoccupied | Flags.Clouds | (isPassable ? Flags.Passable : 0);
 
@@ -56,7 +56,7 @@ public sealed partial class ExpeditionSceneGrid
             if (!HasFlag(Flags.Passable))
                 Log.Error($"Entity {entity.Object.Name} placed on Unpassable cell");
             Entity ??= entity;
-            _entityCount++;
+            _locks++;
             RemoveFlag(Flags.Unoccupied);
         }
 
@@ -66,9 +66,9 @@ public sealed partial class ExpeditionSceneGrid
                 Entity = null;
             else
                 Log.Error($"Cell has no entity {entity.Object.Name}");
-            if (_entityCount > 0)
-                _entityCount--;
-            if (_entityCount == 0)
+            if (_locks > 0)
+                _locks--;
+            if (_locks == 0)
                 AddFlag(Flags.Unoccupied);
         }
     }
