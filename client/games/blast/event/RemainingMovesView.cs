@@ -29,7 +29,7 @@ sealed class RemainingMovesView : UIComponent
         ShowNumbers(moves, points);
     }
 
-    /// <summary>Counts the moves and their points down to 0, while the cups fade out. Call <see cref="Show"/> with the same numbers first.</summary>
+    /// <summary>Counts the moves and their points down to 0, while the cups fade out one by one. Call <see cref="Show"/> with the same numbers first.</summary>
     /// <param name="counted">Called in each frame with the points that have been counted so far.</param>
     /// <returns>A task that completes when everything is counted. The rest of the component is still fading out then.</returns>
     public async Task CountDown(int moves, int points, Action<int> counted)
@@ -37,7 +37,6 @@ sealed class RemainingMovesView : UIComponent
         Image[] cups = [.. _cups.Object.AllBelow<Image>()];
         await this.Animate(0, 1, cups.Length * CupTime, progress =>
         {
-            // The first cup fades out completely before the second one begins to fade.
             for (int i = 0; i < cups.Length; i++)
                 cups[i].Color = Color.White.Fade(Math.Clamp(i + 1 - progress * cups.Length, 0, 1));
             int movesLeft = (int)MathF.Ceiling(moves * (1 - progress));

@@ -156,7 +156,6 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
         {
             Vector2Int[] ring = [.. candidates.Where(cell => !grid[cell].HasFlag(Flags.Passable) && seen.Add(cell))];
             Array.ForEach(ring, distance < Sight ? OpenCell : AddFrontier);
-            // The next ring is around this one.
             candidates = ring.SelectMany(cell => GridHelper.Directions, (cell, direction) => cell + direction).Where(grid.InGrid);
         }
     }
