@@ -1,6 +1,6 @@
 namespace Corvane.Story;
 
-// Filters pointer events on the objects that the step has made usable. One of them can be the world: the part World filters what happens to its objects.
+// Filters pointer events on the objects that the step has made usable. Also combines the filters of all parts, and carries out what they decide.
 public sealed partial class TutorialStep
 {
     /// <summary>Decides about pointer events on usable objects. Null allows all of them.</summary>
@@ -18,18 +18,25 @@ public sealed partial class TutorialStep
     {
         if (what == Event.UIPointerClick)
             _clicked?.Invoke(e);
-        return Apply(_uiFilter?.Invoke(what, e) ?? Result.Allow);
+        return CarryOut(_uiFilter?.Invoke(what, e) ?? Result.Allow);
     }
 
-    /// <summary>Adds a filter for events. All filters decide, and their flags add up: one filter is enough to allow an event or to end the step.</summary>
+    /// <summary>Adds a filter for events. The decisions of all filters add up: <c>DenyAndFinish</c> and <c>Allow</c> result in <c>AllowAndFinish</c>.</summary>
     TutorialStep CombineFilters<T1, T2>(ref Filter<T1, T2>? slot, Filter<T1, T2> added)
     {
         slot = slot is not { } first ? added : (what, about) => first(what, about) | added(what, about);
         return this;
     }
 
+    /// <summary>Adds a filter for tools. Unlike for events, only the highest decision counts: <c>DenyAndFinish</c> overrules <c>Allow</c>.</summary>
+    TutorialStep CombineFilters<T>(ref Filter<T>? slot, Filter<T> added)
+    {
+        slot = slot is not { } first ? added : about => (Result)Math.Max((int)first(about), (int)added(about));
+        return this;
+    }
+
     /// <summary>Ends the step if the decision of a filter says so. Returns whether the decision allows the event.</summary>
-    bool Apply(Result decision)
+    bool CarryOut(Result decision)
     {
         if (decision is Result.DenyAndFinish or Result.AllowAndFinish)
             FinishNextFrame().Forget();
