@@ -2,25 +2,39 @@ using Corvane.World;
 
 namespace Corvane.Streets;
 
-// The road as seen from one of its two crossroads. Curves begin there, with the parameter 0. In this part, left and right are those of arriving traffic.
+// What the crossroads at both ends ask and change. For each of them, the road leads away from it: curves begin there, with the parameter 0.
 // All of this is only available if Curve isn't null: otherwise, both legs are null, too.
 public sealed partial class RoadCityPolygon
 {
-    /// <summary>The sides of the road, as seen by traffic that arrives at the crossroads: factors for an offset to the left of the curve.</summary>
+    /// <summary>The sides of the road, as factors for an offset to the left of the curve. Traffic that arrives has that side on its right.</summary>
     public const float LeftSize = -1, RightSize = 1;
 
     internal RoadLeg GetLeg(Node crossroads) => crossroads == _fromStart!.Crossroads ? _fromStart : _fromEnd!;
     public BezierCurve CurveForNode(Node crossroads) => GetLeg(crossroads).Curve;
     public IEnumerable<(Vector3 point, float t)> GetPointsForNode(Node crossroads) => GetLeg(crossroads).Points;
 
+    /// <summary>Returns the points of an edge with their curve parameters. The side is <see cref="LeftSize"/> or <see cref="RightSize"/>.</summary>
+    public IEnumerable<(Vector3 point, float t)> GetSideForNode(Node crossroads, float side)
+    {
+        var leg = GetLeg(crossroads);
+        return leg.Points.Select(sample => (sample.point + leg.Curve.Normalize(sample.t) * (side * Size), sample.t));
+    }
+
+    /// <summary>Returns both edges of a band, as seen by traffic that arrives, with the distance from its start. Its width is twice the radius.</summary>
+    public IEnumerable<(Vector3 right, Vector3 left, float offset, float t)> Stripe(Node crossroads, float fromT, float toT, float radius) =>
+        CurveForNode(crossroads).Stripe(GetPointsForNode(crossroads).Crop(fromT, toT), radius);
+
     /// <summary>Makes the road's own surface begin at the curve parameter <paramref name="t"/>. The crossroads draws the part before it.</summary>
     public void CropForNode(Node crossroads, float t) => GetLeg(crossroads).Crop = t;
 
-    /// <summary>Returns the points of an edge with their curve parameters. The side is <see cref="LeftSize"/> or <see cref="RightSize"/>.</summary>
-    public IEnumerable<(Vector3 point, float t)> GetSideForNode(Node crossroads, float side) =>
-        GetPointsForNode(crossroads).Select(sample => (sample.point + CurveForNode(crossroads).Normalize(sample.t) * (side * Size), sample.t));
+    /// <summary>Makes the kerb on the left or right, as seen from the crossroads, begin at a curve parameter. Other roads cover the part before it.</summary>
+    public void SkipCurbside(Node crossroads, bool left, float crop)
+    {
+        var leg = GetLeg(crossroads);
+        (left ? leg.Left : leg.Right).Crop = crop;
+    }
 
-    /// <summary>Returns pairs of points at the edges of a band that is twice <paramref name="radius"/> wide, with their distance from its start.</summary>
-    public IEnumerable<(Vector3 right, Vector3 left, float offset, float t)> Stripe(Node crossroads, float fromT, float toT, float radius) =>
-        CurveForNode(crossroads).Stripe(GetPointsForNode(crossroads).Crop(fromT, toT), radius);
+    /// <summary>Adds a kerb that leads around a corner of the crossroads, from the left kerb of another road to the right kerb of this one.</summary>
+    public void LinkRoad(Node crossroads, IEnumerable<Vector3> points, Vector3 dirFirst, Vector3 dirLast) =>
+        GetLeg(crossroads).Right.Corner = new([.. points], dirFirst, dirLast);
 }
