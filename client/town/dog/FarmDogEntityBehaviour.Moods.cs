@@ -84,34 +84,21 @@ public sealed partial class FarmDogEntityBehaviour
             return;
         }
         var mood = GetMood(keepStateIfHappy);
-        if (!_isVisible)
-            // The dog becomes happy only when it comes into view.
-            PlayAnimation(mood == AnimationState.Happy ? AnimationState.Default : mood);
-        else if (showIdle)
-            PlayAnimation(mood);
-        else
-            PlayLively(mood);
-    }
-
-    /// <summary>Plays an animation for a mood. A sad dog can also start to dream, and a calm one is first happy for some seconds.</summary>
-    void PlayLively(AnimationState mood)
-    {
-        if (mood == AnimationState.Sad)
+        bool isQuiet = showIdle || !_isVisible;
+        if (!isQuiet && mood == AnimationState.Sad)
             TryShowDream();
         // If the animation isn't over, the dog was outside the view only briefly, and stays calm.
-        if (mood == AnimationState.Default && IsAnimationOver)
-            PlayAnimation(AnimationState.Happy, isBrief: true);
-        else
-            PlayAnimation(mood);
+        bool isBrieflyHappy = !isQuiet && mood == AnimationState.Default && IsAnimationOver;
+        PlayAnimation(isBrieflyHappy ? AnimationState.Happy : mood, isBrief: isBrieflyHappy);
     }
 
     AnimationState GetMood(bool keepStateIfHappy)
     {
-        if (Farm is { CanClaimDailyReward: true })
-            return AnimationState.Happy;
-        if (!Dog.BuiltAnyDoghouse)
-            return AnimationState.Sad;
-        return keepStateIfHappy && _currentAnimationState == AnimationState.Happy ? AnimationState.Happy : AnimationState.Default;
+        bool staysHappy = keepStateIfHappy && Dog.BuiltAnyDoghouse && _currentAnimationState == AnimationState.Happy;
+        // The dog becomes happy only when it comes into view.
+        if (staysHappy || Farm is { CanClaimDailyReward: true })
+            return _isVisible ? AnimationState.Happy : AnimationState.Default;
+        return Dog.BuiltAnyDoghouse ? AnimationState.Default : AnimationState.Sad;
     }
 
     /// <summary>Plays a random animation for a mood.</summary>

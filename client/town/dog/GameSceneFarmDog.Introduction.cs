@@ -5,8 +5,7 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-// Introduces the dog to the player, step by step. Each step makes the next one due, with one exception: after the teaser, the player first has to wait for
-// the dog and unlock it. GameSceneFarmDog.Waits.cs is about that.
+// Introduces the dog to the player, step by step. GameSceneFarmDog.Waits.cs contains what the player does between the steps.
 public sealed partial class GameSceneFarmDog : ILockable
 {
     readonly NestedLock _lock = new();
@@ -44,14 +43,13 @@ public sealed partial class GameSceneFarmDog : ILockable
         !Locked && (_needFocusOnSlot || CanShowDogTeaser || CanShowUnlockDogFinish || CanShowFirstRewardTutorial || CanShowDoghouseStart);
 
     // A step that no longer fits the profile is never shown, for example the start of the construction if the player has bought a doghouse in the meantime.
-
     public bool CanShowDogTeaser => Next == DogState.UnlockDogTeaser && !Dog.UnlockedDog && FarmDogData.Instance.GetRequirement() is null;
-
     public bool CanShowUnlockDogFinish => Next == DogState.UnlockDogFinish && Dog.UnlockedDog;
-
     public bool CanShowFirstRewardTutorial => Next == DogState.FirstRewardTutorial && CanClaimDailyReward;
-
     public bool CanShowDoghouseStart => Next == DogState.DoghouseStart && Dog is { UnlockedDog: true, BuiltAnyDoghouse: false };
+
+    /// <summary>Whether the <see cref="FarmDogUnlockTooltip"/> may show the remaining time. False while a scenario or tutorial about the dog is due.</summary>
+    public bool CanShowTimer => Next is DogState.None or DogState.UnlockDogTeaser;
 
     /// <summary>The step that is due. It is stored on the device. During a restart, the stored data is gone, so there is none.</summary>
     static DogState Next
@@ -61,7 +59,6 @@ public sealed partial class GameSceneFarmDog : ILockable
     }
 
     public LockInstance Lock() => _lock.Lock();
-
     void ILockable.Unlock(LockInstance token) => _lock.Unlock(token);
 
     /// <summary>Shows the steps that are due, of which the start of the doghouse's construction is only the last one.</summary>

@@ -7,59 +7,67 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-// What the player does before and between the steps of the introduction: completes a quest, waits for the dog, and later for its house in the same way. The
-// profile contains the end of the current wait.
+// The player's part in the introduction, between the steps of GameSceneFarmDog.Introduction.cs:
+// 1. The player completes the quest that announces the dog, and waits for the dog.
+// 2. A click on the doghouse's empty lot or on the dog's button in the HUD unlocks the dog, and the player waits for its house.
+// 3. Another click finishes the house.
 public sealed partial class GameSceneFarmDog
 {
-    /// <summary>Whether the <see cref="FarmDogUnlockTooltip"/> may show the remaining time. False while a scenario or tutorial about the dog is due.</summary>
-    public bool CanShowTimer => Next < DogState.UnlockDogFinish;
-
     /// <summary>Starts the quest that announces the dog, if it is available.</summary>
     public bool TryStartDogQuest()
     {
         var quest = QuestSystem.GetAvailableQuest(FarmDogData.Instance.dogRequiredQuest) as ScenarioClientQuestBehavior;
-        if (Dog.UnlockedDog || !Dog.endTime.IsNull || quest is not { CanStart: true })
+        bool isAnnounced = Dog.UnlockedDog || !Dog.endTime.IsNull;
+        if (isAnnounced || quest is not { CanStart: true })
             return false;
         quest.Start().Forget();
         return true;
     }
 
-    /// <summary>Unlocks the dog or finishes its house, if the countdown for it has ended. Otherwise shows the remaining time.</summary>
-    /// <remarks>Called when the player clicks the doghouse, its empty lot or the dog's button in the HUD.</remarks>
+    /// <summary>Unlocks the dog or finishes its house, if the wait for it is over. Otherwise shows the remaining time.</summary>
     public async Task TryFinishDogState()
     {
         if (Dog.endTime.IsNull || Locked)
             return;
         if (Dog.CanUnlockDogNow)
-        {
-            using (WorldController.Instance!.Lock())
-                await new FarmDog.UnlockDog();
-            Next = DogState.UnlockDogFinish;
-            AutoScreenSystem.TryShowScreens().Forget();
-        }
+            await FinishWaitForDog();
         else if (Dog.CanBuildDefaultDoghouseNow)
-        {
-            await new FarmDog.BuildDefaultDoghouse();
-            Track(AnalyticsEvent.FarmDogStatStep.DogHouseCutscene2Started);
-            await Scenario.Start(FarmDogData.Instance.buildDoghouseFinish);
-        }
+            await FinishWaitForHouse();
         else
             await ScreenController.Screen<FarmDogTeaserScreen>().Show();
     }
 
     internal static void Track(AnalyticsEvent.FarmDogStatStep step) => AnalyticsEvent.DogProgress(step).ClientTrack();
 
+    static async Task FinishWaitForDog()
+    {
+        // The wait for the house begins at once. Without the lock, a second click would already show its remaining time.
+        using (WorldController.Instance!.Lock())
+            await new FarmDog.UnlockDog();
+        Next = DogState.UnlockDogFinish;
+        AutoScreenSystem.TryShowScreens().Forget();
+    }
+
+    static async Task FinishWaitForHouse()
+    {
+        await new FarmDog.BuildDefaultDoghouse();
+        Track(AnalyticsEvent.FarmDogStatStep.DogHouseCutscene2Started);
+        await Scenario.Start(FarmDogData.Instance.buildDoghouseFinish);
+    }
+
     /// <summary>Waits for the quest that announces the dog, or shows at the doghouse which step comes next. Called when the farm has loaded.</summary>
     void PrepareIntroduction()
     {
         _needFocusOnSlot = Dog.CanUnlockDogNow || Dog.CanBuildDefaultDoghouseNow;
-        if (Dog.UnlockedDog || FarmDogData.Instance.GetRequirement() is not { } quest)
+        // Null if the player has completed the quest that announces the dog.
+        var requirement = FarmDogData.Instance.GetRequirement();
+        if (Dog.UnlockedDog || requirement == null)
         {
             DoghouseEntity?.UpdateDogState();
             return;
         }
         Own(new FarmDogQuestTracker());
-        var completion = Await.GetAwaiter(quest);
+        var completion = Await.GetAwaiter(requirement);
         completion.OnCompleted(OnDogPrerequisitesCompleted);
         Own(() => completion.Cancel(OnDogPrerequisitesCompleted));
     }
