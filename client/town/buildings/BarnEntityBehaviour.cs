@@ -7,10 +7,7 @@ namespace Corvane.Town;
 /// <summary>The barn, which stores the player's items. It has a sign while the player can pay for more capacity.</summary>
 public sealed class BarnEntityBehaviour : CityBuildingBehaviour
 {
-    /// <summary>The scale of the sign for more capacity. Signs that offer the next level of a building are smaller.</summary>
-    const float SignScale = 1.3f;
-
-    /// <summary>The storage level whose price is cached. When the barn has reached it, the price of the next level is looked up.</summary>
+    /// <summary>The next storage level and its price. Looked up again when the barn has reached this level.</summary>
     int _nextStorageLevel;
     ItemStack[] _nextStorageLevelCost = [];
 
@@ -19,14 +16,17 @@ public sealed class BarnEntityBehaviour : CityBuildingBehaviour
     /// <summary>Shows the sign for more capacity if the player can pay for it. Otherwise, shows the same tooltips as other buildings.</summary>
     public override void UpdateTooltips()
     {
+        // The sign for more capacity and the offer of the building's next level have the same type. One can stay in place of the other.
+        var current = activeTooltip as UpgradeCityBuildingTooltip;
         if (CanIncreaseStorage())
         {
-            ShowIncreaseStorageTooltip();
+            if (current == null)
+                ShowIncreaseStorageTooltip();
             return;
         }
-        // Closes the sign, which the base class would take for its own offer. If the building's next level can be built, the sign becomes that offer.
+        // The base class would keep the sign as its own offer, even if the next level can't be built yet.
         if (!CanUpgradeNow)
-            (activeTooltip as UpgradeCityBuildingTooltip)?.Close();
+            current?.Close();
         base.UpdateTooltips();
     }
 
@@ -35,18 +35,20 @@ public sealed class BarnEntityBehaviour : CityBuildingBehaviour
     bool CanIncreaseStorage()
     {
         var wallet = Inventory.InstanceReadonly;
-        if (wallet.storageLevel >= _nextStorageLevel && BarnStorage.NextLevel is { } next)
+        if (wallet.storageLevel >= _nextStorageLevel)
+        {
+            if (BarnStorage.NextLevel is not { } next)
+                return false;
             (_nextStorageLevel, _nextStorageLevelCost) = (wallet.storageLevel + 1, next.cost);
-        return wallet.storageLevel < _nextStorageLevel && wallet.Enough(_nextStorageLevelCost);
+        }
+        return wallet.Enough(_nextStorageLevelCost);
     }
 
     void ShowIncreaseStorageTooltip()
     {
-        // The tooltip is either this sign or the offer of the building's next level, which stays.
-        if (activeTooltip is UpgradeCityBuildingTooltip)
-            return;
-        var tooltip = AddActiveTooltip(new UpgradeCityBuildingTooltip("farmBarn") { Object = { Scale = new(SignScale) } });
-        tooltip.SetLocked(false);
-        tooltip.Show(this).Forget();
+        // The sign is larger than the offer of a building's next level.
+        var sign = AddActiveTooltip(new UpgradeCityBuildingTooltip(icon: "farmBarn") { Object = { Scale = new(1.3f) } });
+        sign.SetLocked(false);
+        sign.Show(this).Forget();
     }
 }

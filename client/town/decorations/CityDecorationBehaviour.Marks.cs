@@ -2,7 +2,7 @@ using Corvane.Gui.Town;
 
 namespace Corvane.Town;
 
-// The mark above a free lot: a point shows whether the player can build the decoration, and a bubble announces a new decoration with its picture.
+// The mark above a free lot: a point if the player can build the decoration and pay for it, otherwise a bubble if the decoration is new to the player.
 public sealed partial class CityDecorationBehaviour
 {
     bool CanShowBubble => IsFree && IsUnseen;
@@ -10,24 +10,24 @@ public sealed partial class CityDecorationBehaviour
     /// <summary>Whether the lot has a point while another decoration is offered. False for lots that aren't visible yet.</summary>
     bool CanShowPoint => IsFree && CanShow;
 
-    /// <summary>Whether the lot has a point even without an offer, because the player can build the decoration and pay for it.</summary>
+    /// <summary>Whether the lot has a point even if nothing is offered, because the player can build the decoration and pay for it.</summary>
     bool CanShowEnoughPoint => CanShowPoint && !AnyRequirements && Inventory.InstanceReadonly.Enough(slotData.cost);
 
     /// <summary>Shows the point, or updates its icon.</summary>
-    /// <param name="active">The decoration that is offered, or null. Its own lot shows the offer instead.</param>
-    public void ShowPoint(CityDecorationBehaviour? active = null)
+    /// <param name="offered">The decoration that is offered, or null. Its own lot shows the offer instead.</param>
+    public void ShowPoint(CityDecorationBehaviour? offered = null)
     {
         if (activeTooltip is DecorationPointTooltip point)
             point.UpdateState();
-        else if (CanShowPoint && active != this)
+        else if (CanShowPoint && offered != this)
             AddActiveTooltip(new DecorationPointTooltip()).Show(this).Forget();
     }
 
     /// <summary>Removes a point that the lot only had because of an offer. If the decoration is new, its bubble appears instead.</summary>
-    /// <param name="active">The decoration that was offered. Its own lot gets a mark as soon as the offer has faded out.</param>
-    public void HidePoint(CityDecorationBehaviour active)
+    /// <param name="offered">The decoration that was offered. Its own lot gets a mark as soon as the offer has faded out.</param>
+    public void HidePoint(CityDecorationBehaviour offered)
     {
-        if (active != this && !CanShowEnoughPoint)
+        if (offered != this && !CanShowEnoughPoint)
             UpdateMark();
     }
 
@@ -41,14 +41,15 @@ public sealed partial class CityDecorationBehaviour
     /// <summary>Chooses the mark again. Called whenever the player's items change.</summary>
     void UpdateMark()
     {
+        var point = activeTooltip as DecorationPointTooltip;
         // While another decoration is offered, a point stays.
-        if (CanShowEnoughPoint || (activeTooltip is DecorationPointTooltip && IsAnyOffered))
+        if (CanShowEnoughPoint || (point != null && IsAnyOffered))
             ShowPoint();
         else if (CanShowBubble)
             ShowBubble();
         else
             // A bubble isn't removed here. It is only outdated after a click on the lot, and the offer to build then replaces it.
-            (activeTooltip as DecorationPointTooltip)?.Close();
+            point?.Close();
     }
 
     void ShowBubble()
