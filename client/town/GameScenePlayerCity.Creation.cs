@@ -72,6 +72,7 @@ public sealed partial class GameScenePlayerCity
                 continue;
             slot.Setup(district, lot);
             _slotById.Add(lot.sceneId, slot);
+            _slotsByData.AddToList(slot.slotData.itemId, slot);
         }
     }
 }

@@ -9,6 +9,7 @@ public sealed partial class GameScenePlayerCity : WorldComponent<GameScenePlayer
 {
     readonly OrderedDictionary<SceneId, CitySlotBehaviour> _slotById = [];
     readonly OrderedDictionary<int, CityDistrictBehaviour> _districtById = [];
+    readonly Dictionary<ItemId, List<CitySlotBehaviour>> _slotsByData = [];
 
     public IEnumerable<CityDistrictBehaviour> Districts => _districtById.Values;
 
@@ -19,7 +20,7 @@ public sealed partial class GameScenePlayerCity : WorldComponent<GameScenePlayer
     /// <summary>Returns the first lot for this building or decoration, or null.</summary>
     public CitySlotBehaviour? GetSlot(ItemId data) => GetSlots(data).FirstOrDefault();
 
-    public IEnumerable<CitySlotBehaviour> GetSlots(ItemId data) => _slotById.Values.Where(slot => slot.slotData.itemId == data);
+    public IEnumerable<CitySlotBehaviour> GetSlots(ItemId data) => _slotsByData.GetValueOrDefault(data) ?? [];
 
     public T? GetSlot<T>() where T : CitySlotBehaviour => GetSlots<T>().FirstOrDefault();
 

@@ -9,14 +9,14 @@ public sealed partial class GameSceneTraffic
     /// <summary>Returns whether a vehicle or a roadblock touches a box in the world.</summary>
     internal static bool IsOccupied(Vector3 middle, Vector3 size, Quaternion rotation) => App.Picking.Overlaps(middle, size, rotation, ColliderMask);
 
-    /// <summary>Makes all vehicles disappear from the place where another one is about to appear.</summary>
+    /// <summary>Makes vehicles disappear from the place where another one is about to appear, at most four of them.</summary>
     internal void ClearPosition(TrafficBehaviour vehicle, Vector3 position, Vector3 direction)
     {
         // The distance in world units from which other vehicles would reach the place before this one is visible.
         const float Around = .5f;
         var rotation = Rotation.Look(direction);
         var size = vehicle.Bounds.Size + new Vector3(0, 0, 2 * Around);
-        foreach (var collider in App.Picking.GetOverlaps(GetMiddle(vehicle, position, rotation), size, rotation, ColliderMask))
+        foreach (var collider in App.Picking.GetOverlaps(GetMiddle(vehicle, position, rotation), size, rotation, ColliderMask).Take(4))
             if (collider.Object.GetAbove<TrafficBehaviour>() is { } other && other != vehicle)
                 other.StopMove().Forget();
     }
