@@ -53,7 +53,6 @@ public sealed partial class GameSceneTraffic
                 vehicle.PlayFadeAnim(fadeOut: false);
                 return true;
             }
-            // Tries again in the next frame.
             await 0f;
         }
         return false;

@@ -20,7 +20,6 @@ sealed class VehicleRider(EntityBehaviour vehicle)
         Play("ride");
     }
 
-    /// <summary>Plays an animation of the rider, if there is one.</summary>
     public void Play(string state) => Seat?.PlayAnim(state);
 
     /// <summary>Removes the rider. One that is still loading appears nevertheless, so the caller must remove that later.</summary>
