@@ -36,14 +36,13 @@ public sealed class EventCurrencyRenderer : WalletBlockRenderer
 
     void ShowLives(EventCostItem item, bool canAdd)
     {
-        var lives = Inventory.InstanceReadonly.eventCostItems[item]!;
-        bool isRefilling = canAdd && lives is { Accumulatable: true, IsFilled: false };
+        var next = EventCostItemAmount.GetRefillTime(item);
+        bool isRefilling = canAdd && next < Timestamp.Maximum;
         View.SetResource(item);
         BuyButton.Object.Active = canAdd;
         _timer.Object.Active = isRefilling;
         if (!isRefilling)
             return;
-        var next = lives.Updated + lives.GetAccumulationDuration();
         _timer.Localized(new LTimeLeft(next));
         _nextLife = Timer.SetTimeout(UpdateView, next);
     }

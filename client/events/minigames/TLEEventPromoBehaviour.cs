@@ -49,6 +49,7 @@ public abstract partial class TLEEventPromoBehaviour(TLEEventData data) : Schedu
     public override bool CanPlayEvent => base.CanPlayEvent && Inventory.InstanceReadonly.Enough(Data.eventCurrencyCost);
 
     public override bool NeedShowIconNotify => CanPlayEvent;
+    public override Timestamp UpdateIconTime => EventCostItemAmount.GetRefillTime(Life.eventCostItem);
 
     public virtual async Task<bool> PlayMinigame()
     {

@@ -3,7 +3,7 @@ using Corvane.Gui.Events;
 
 namespace Corvane.Events;
 
-/// <summary>The client side of an event, independent of its kind.</summary>
+/// <summary>The client side of an event, for code that works with all kinds of events.</summary>
 public interface IEventPromoBehavior
 {
     EventData EventData { get; }
@@ -20,6 +20,12 @@ public interface IEventPromoBehavior
     /// <inheritdoc cref="PromoBehaviour.Send(RequestBase, IEnumerable{ItemStack}?, LocationType?)"/>
     Task<bool> Send(RequestBase request, IEnumerable<ItemStack>? cost = null, LocationType? location = null);
 
+    /// <summary>Whether the event's icon gets a mark because there is something for the player to do.</summary>
+    bool NeedShowIconNotify { get; }
+
+    /// <summary>The time at which <see cref="NeedShowIconNotify"/> may change without an action of the player.</summary>
+    Timestamp UpdateIconTime { get; }
+
     /// <summary>The tutorial that introduces the event, or <see cref="TutorialId.None"/>.</summary>
     TutorialId IntroTutorialId { get; }
 
@@ -30,31 +36,14 @@ public interface IEventPromoBehavior
     /// <summary>Starts the tutorial that introduces the event, if it may start now.</summary>
     /// <returns>True if the tutorial has started.</returns>
     bool TryStartIntroTutorial();
-
-    /// <summary>Whether the event's icon gets a mark because there is something for the player to do.</summary>
-    bool NeedShowIconNotify { get; }
-
-    /// <summary>The time at which <see cref="NeedShowIconNotify"/> may change without an action of the player.</summary>
-    Timestamp UpdateIconTime { get; }
 }
 
 /// <inheritdoc cref="IEventPromoBehavior"/>
-public abstract class EventPromoBehaviour<T, TP>(T data) : PromoBehaviour<T, TP>(data), IEventPromoBehavior, IPromoImageProvider
-    where T : EventData where TP : PromoProgress
+public abstract class EventPromoBehaviour<T, TProgress>(T data) : PromoBehaviour<T, TProgress>(data), IEventPromoBehavior, IPromoImageProvider
+    where T : EventData where TProgress : PromoProgress
 {
     public EventData EventData => Data;
-
     public AssetReferenceTexture PromoImage => Data.image;
-
-    public virtual TutorialId IntroTutorialId => TutorialId.None;
-
-    public virtual bool CanStartIntroTutorial => false;
-
-    public bool FinishedIntroTutorial => IntroTutorialId == TutorialId.None || Tutorial.InstanceReadonly.IsFinished(IntroTutorialId);
-
-    public bool IntroTutorialInProgress => Tutorial.InstanceReadonly.InProgress(IntroTutorialId);
-
-    public virtual bool CanPlayEvent => IsActivePromo;
 
     // Events have an icon on the main screen, so they don't need to open automatically or show tips as offers do.
 
@@ -63,13 +52,26 @@ public abstract class EventPromoBehaviour<T, TP>(T data) : PromoBehaviour<T, TP>
     public override bool NeedShowPromoTipInPromoScreen => false;
 
     public virtual bool NeedShowIconNotify => false;
+    public virtual Timestamp UpdateIconTime => Timestamp.Maximum;
 
-    /// <summary>The time at which the next life is refilled and the event's icon may get a mark.</summary>
-    public virtual Timestamp UpdateIconTime =>
-        this is IEventWithCostBehaviour { Life.eventCostItem: { } life }
-        && Inventory.InstanceReadonly.eventCostItems[life] is { Accumulatable: true, IsFilled: false } lives
-            ? lives.Updated + lives.GetAccumulationDuration()
-            : Timestamp.Maximum;
+    /// <summary>Whether the player can play now. Unlike <see cref="PromoBehaviour.IsOpen"/>, this can also depend on the player's lives.</summary>
+    public virtual bool CanPlayEvent => IsActivePromo;
+
+    /// <returns>The screen, or null if the event has no screen for this data.</returns>
+    public virtual Task<UIScreen?> ShowMainScreen(PromoView.Data? data) => Task.FromResult<UIScreen?>(null);
+
+    /// <summary>Creates the data for <see cref="ShowMainScreen"/>. Returns null if the event has no such screen.</summary>
+    /// <param name="autoShow">True if the screen opens automatically, not because of a click.</param>
+    public virtual PromoView.Data? CreateScreenData(bool autoShow) => null;
+
+    // The tutorial that introduces the event. An event that has one overrides the next three members together.
+
+    public virtual TutorialId IntroTutorialId => TutorialId.None;
+    public virtual bool CanStartIntroTutorial => false;
+    protected virtual Task StartIntroTutorial() => Task.CompletedTask;
+
+    public bool FinishedIntroTutorial => IntroTutorialId == TutorialId.None || Tutorial.InstanceReadonly.IsFinished(IntroTutorialId);
+    public bool IntroTutorialInProgress => Tutorial.InstanceReadonly.InProgress(IntroTutorialId);
 
     public bool TryStartIntroTutorial()
     {
@@ -78,14 +80,4 @@ public abstract class EventPromoBehaviour<T, TP>(T data) : PromoBehaviour<T, TP>
         StartIntroTutorial().Forget();
         return true;
     }
-
-    /// <returns>The screen, or null if the event has no screen for this data.</returns>
-    public virtual Task<UIScreen?> ShowMainScreen(PromoView.Data? data) => Task.FromResult<UIScreen?>(null);
-
-    /// <summary>Creates the data with which the event's main screen opens.</summary>
-    /// <param name="autoShow">True if the screen opens automatically, not because of a click.</param>
-    public virtual PromoView.Data? CreateScreenData(bool autoShow) => null;
-
-    /// <summary>Plays the tutorial that introduces the event. Events without such a tutorial don't override this.</summary>
-    protected virtual Task StartIntroTutorial() => Task.CompletedTask;
 }

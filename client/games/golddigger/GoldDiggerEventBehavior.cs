@@ -48,7 +48,7 @@ public sealed class GoldDiggerEventBehavior(GoldDiggerEventData data) : Schedule
     /// <summary>The next time at which the event's icon may need a notification mark, because new shovels or a rewarded video are available.</summary>
     public override Timestamp UpdateIconTime =>
         new[] { AccumulationTime, NextVideoNotice, CurrencyShopData.advertisementData.NextRewardTime() }
-            .Where(time => !time.Passed).Aggregate(base.UpdateIconTime, Timestamp.Min);
+            .Where(time => !time.Passed).Aggregate(EventCostItemAmount.GetRefillTime(Life.eventCostItem), Timestamp.Min);
 
     /// <summary>Whether the player may get shovels for a rewarded video now. Doesn't check whether a video is available.</summary>
     public bool HasVideo => CurrencyShopData.advertisementData.CanGetReward();

@@ -32,6 +32,12 @@ public sealed class EventCostItemAmount : AccumulatableAmount, ICollectionKey<Ev
 
     public static int GetLimit(EventCostItem item) => GetExchangeInfo(item)?.Limit ?? int.MaxValue;
 
+    /// <summary>Returns when the player automatically gets the next unit of a currency, or <see cref="Timestamp.Maximum"/> if it isn't refilling.</summary>
+    public static Timestamp GetRefillTime(EventCostItem? item) =>
+        Inventory.InstanceReadonly.eventCostItems[item] is { Accumulatable: true, IsFilled: false } amount
+            ? amount.Updated + amount.GetAccumulationDuration()
+            : Timestamp.Maximum;
+
     public override ItemStack ItemStackWithAmount(int amount) => ItemStack.EventCostItem(item!, amount);
 
     public void SetKey(EventCostItem key) => item = key ?? item;
