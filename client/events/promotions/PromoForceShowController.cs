@@ -41,6 +41,7 @@ public sealed partial class PromoForceShowController : IDisposable
     /// <returns>Null if no offer may open. Otherwise a task that returns the offer's screen, or null if the offer had nothing to show.</returns>
     public Task<UIScreen?>? TryShowScreen(PromoLocationType location)
     {
+        RefreshOutdated(location);
         if (Payments.InstanceReadonly.ltv <= 0)
             return null;
         if (PromoSystem.GetActivePromos(location).FirstOrDefault(promo => promo.NeedToShow) is { } started)
@@ -52,6 +53,16 @@ public sealed partial class PromoForceShowController : IDisposable
         bool hasOccasion = _checkPromoTimeout || _needToShow;
         _checkPromoTimeout = false;
         return hasOccasion ? TryShowPromoScreen(location) : null;
+    }
+
+    /// <summary>Replaces the content of outdated offers, which may then open once more. Players who have never paid also get the new content.</summary>
+    static void RefreshOutdated(PromoLocationType location)
+    {
+        PromoBehaviour[] outdated = [.. PromoSystem.GetActivePromos(location).Where(promo => promo.Progress is { NeedRefresh: true })];
+        foreach (var promo in outdated)
+            promo.Refresh();
+        if (outdated.Length > 0)
+            EventManager.Instance.Dispatch(new PromoBehaviour.Changed());
     }
 
     /// <summary>Opens the next older offer if the limits allow it. If it is only too early, sets a timer for another attempt.</summary>

@@ -5,8 +5,8 @@ using Corvane.World;
 
 namespace Corvane.Events;
 
-// Opens the screens of promotions automatically: the results of events, the tutorials of new ones, and offers. PromotionsFeature registers them, and
-// AutoScreenSystem opens them in the order of their numbers as soon as the player isn't busy. TryShowAny doesn't wait for their turn.
+// Opens the screens of promotions automatically. There are three steps: TryFinishEvent shows the results of an event, TryShowScreen opens an offer, and
+// TryStartIntroTutorial introduces a new event. AutoScreenSystem runs them when it is their turn. TryShowAny doesn't wait for that.
 public static partial class PromoSystem
 {
     /// <summary>The results of an event whose time is up. They open after chests and new levels, but before offers.</summary>
@@ -17,26 +17,21 @@ public static partial class PromoSystem
 
     /// <summary>Ends the first event whose time is up, and shows its results.</summary>
     /// <returns>A task that completes when the player has closed the results, or null if no event's time is up.</returns>
-    public static Task? TryFinishEvent() => AllEvents.Select(promo => promo.CheckPromoFinish()).FirstOrDefault(finish => finish != null);
+    public static Task? TryFinishEvent()
+    {
+        foreach (var promo in AllEvents)
+            if (promo.CheckPromoFinish() is { } finish)
+                return finish;
+        return null;
+    }
+
+    /// <inheritdoc cref="PromoForceShowController.TryShowScreen"/>
+    public static Task<UIScreen?>? TryShowScreen() =>
+        // The profile is null after a disconnect.
+        Profile.current == null ? null : AutoShowController?.TryShowScreen(WorldController.Instance!.CurrentPromoLocation);
 
     /// <summary>Starts the tutorial of the first event that has one for the player now. Returns false if there is none.</summary>
     public static bool TryStartIntroTutorial() => GameEvents.OfType<IEventPromoBehavior>().Any(promo => promo.TryStartIntroTutorial());
-
-    /// <summary>Opens an offer if one may open now. Before that, renews outdated offers, which may then open once more.</summary>
-    /// <returns>Null if no offer may open. Otherwise a task that returns the offer's screen, or null if the offer had nothing to show.</returns>
-    public static Task<UIScreen?>? TryShowScreen()
-    {
-        // The profile is null after a disconnect.
-        if (AutoShowController is not { } offers || Profile.current == null)
-            return null;
-        var location = WorldController.Instance!.CurrentPromoLocation;
-        PromoBehaviour[] outdated = [.. GetActivePromos(location).Where(promo => promo.Progress is { NeedRefresh: true })];
-        foreach (var promo in outdated)
-            promo.Refresh();
-        if (outdated.Length > 0)
-            EventManager.Instance.Dispatch(new PromoBehaviour.Changed());
-        return offers.TryShowScreen(location);
-    }
 
     /// <summary>Ends an event whose time is up, and then opens an offer if one may open. If the player is busy, the automatic screens do both later.</summary>
     /// <param name="offersOnly">Whether to open only an offer, and not to end an event.</param>
