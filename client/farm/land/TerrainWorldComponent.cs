@@ -2,8 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>The terrain of the farm and the town: its ground, its water, and its wild plants and animals.</summary>
-/// <remarks>TerrainWorldComponent.Building.cs creates all parts while the scene loads. Until then, they are null. This file keeps them up to date.</remarks>
+/// <summary>The terrain of the farm and the town: ground, water, wild plants and animals. All parts are null until the scene has loaded them.</summary>
 public sealed partial class TerrainWorldComponent : WorldComponent<TerrainWorldComponent>
 {
     public TerrainVegetation? grass { get; private set; }
@@ -14,15 +13,6 @@ public sealed partial class TerrainWorldComponent : WorldComponent<TerrainWorldC
     public TerrainPointVegetation? perPoint { get; private set; }
 
     public Wildlife? wildlife { get; private set; }
-
-    /// <summary>The rivers and lakes.</summary>
-    public SplatManager? water { get; private set; }
-
-    /// <summary>The usual state of the terrain, and the one with low water. The terrain is always in one of them.</summary>
-    public IReadOnlyList<TerrainState> states { get; private set; } = [];
-
-    /// <summary>The type of the current state.</summary>
-    public TerrainType State { get; private set; }
 
     IEnumerable<TerrainSprites> Plants => new TerrainSprites?[] { grass, flowers, trees, perPoint }.OfType<TerrainSprites>();
 
@@ -37,28 +27,6 @@ public sealed partial class TerrainWorldComponent : WorldComponent<TerrainWorldC
         Own(Expansions.Follow(OnExpansionsChanged));
         if (HomeSceneGrid.Get(Scene) is { } grid)
             Object.AddChild(new GroundCover(this, grid));
-    }
-
-    /// <summary>Switches the terrain to another state, such as the one with low water.</summary>
-    public void SetState(TerrainType type)
-    {
-        State = type;
-        foreach (var state in states)
-            state.container?.Active = state.type == type;
-        var current = states.LastOrDefault(state => state.type == type && state.container != null);
-        if (current == null)
-            return;
-        var map = current.splatTexture;
-        grass?.SetColorMask(current.grassColorMask, new(map.coef.X, map.coef.Y, map.coef.Z, map.coef.W));
-        water?.ChangeMaterial(current.splatMaterial, map);
-    }
-
-    /// <summary>Returns whether a position is so close to water that an object there is reflected. False if the terrain isn't built yet.</summary>
-    public bool IsByWater(Vector3 position)
-    {
-        // In world units. Must be smaller than WaterShaders.Reach, the largest distance that the map can store.
-        const float near = 2.9f;
-        return states is [var usual, ..] && WaterShaders.GetShoreDistance(usual.splatTexture, position) < near;
     }
 
     /// <summary>Removes wild plants from the cells that entities cover.</summary>
