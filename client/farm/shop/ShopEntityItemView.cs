@@ -17,6 +17,8 @@ public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointe
     readonly EntityPanel _price = new();
     readonly RequirementPanel _need = new();
     readonly SeasonPassPanel _season = new();
+
+    /// <summary>The picture that follows the pointer while the player drags the object out of the shop. Null if no object is dragged.</summary>
     EntityImage? _overlayView;
 
     /// <summary>The list that the current drag scrolls, or null if it moves the object. Only vertical drags scroll, and tutorials can prevent that.</summary>
@@ -94,32 +96,28 @@ public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointe
     void IPointerDrag.OnPointerDrag(PointerEvent e)
     {
         _scroll?.OnPointerDrag(e);
-        if (_overlayView.Alive() is not { } picture
-            || !Shop.Rect.FromScreen(e.Position, out var position)
-            || !Shop.Rect.FromScreen(e.PressPosition, out var start))
+        if (_overlayView.Alive() is not { } picture)
             return;
-        picture.Rect.Shift = position - start;
+        picture.Rect.Shift = Shop.Rect.FromScreen(e.Position) - Shop.Rect.FromScreen(e.PressPosition);
         if (picture.Rect.Shift.Length() <= DragOutDistance)
             return;
+        // The card's own picture stays hidden, because the shop closes.
         picture.DestroyObject();
         Shop.BuyItem(this, isDragged: true).Forget();
     }
 
     void IPointerDragEnd.OnPointerDragEnd(PointerEvent e)
     {
-        _scroll?.OnPointerDragEnd(e);
-        _scroll = null;
-        if (_overlayView.Alive() is { } picture)
+        Utils.Take(ref _scroll)?.OnPointerDragEnd(e);
+        if (Utils.Take(ref _overlayView).Alive() is { } picture)
             ReturnToCard(picture);
-        _overlayView = null;
     }
 
     /// <summary>Creates the picture that follows the pointer, in front of the whole shop.</summary>
     void PickUp()
     {
         var picture = _overlayView = Shop.Object.AddChild(new EntityImage { scaleHeight = true, Rect = { Size = _entityView.Rect.Size } });
-        if (Shop.Rect.FromScreen(_entityView.Rect.ScreenAt(.5f, .5f), out var position))
-            picture.Rect.Position = position;
+        picture.Rect.Position = Shop.Rect.FromScreen(_entityView.Rect.ScreenAt(.5f, .5f));
         picture.Set(PlayerData.view, spriteScale: ShopData.Scale);
         picture.Object.ScaleTo(DraggedSize, .4f, Ease.OutBack).InRealTime();
         _entityView.Object.Active = false;
@@ -148,14 +146,13 @@ public sealed class ShopEntityItemView : UIComponent, IPointerDragBegin, IPointe
             return true;
         SoundConfig.C.notPossible.PlayOnceInUI();
         this.Refuse();
-        Explain().Forget();
+        if (PopulationLimitScreen.CanShow(Requirement))
+            Explain().Forget();
         return false;
     }
 
     async Task Explain()
     {
-        if (!PopulationLimitScreen.CanShow(Requirement))
-            return;
         using var busy = Shop.Lock();
         await ScreenController.Screen<PopulationLimitScreen>().Show(Requirement!);
     }
