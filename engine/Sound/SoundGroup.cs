@@ -3,7 +3,8 @@ namespace Engine;
 /// <summary>A volume that several sounds share, such as that of all music. A group can belong to another group.</summary>
 public sealed class SoundGroup
 {
-    const float Silence = -80;
+    /// <summary>The highest volume that is completely silent, and the lowest one that the player notices, in decibels.</summary>
+    const float Silence = -80, Faint = -40;
 
     readonly SoundGroup? _parent;
     float _from, _to;
@@ -36,6 +37,17 @@ public sealed class SoundGroup
         _fadeStart = App.Clock.Now;
         _fadeEnd = _fadeStart + seconds;
     }
+
+    /// <summary>Fades to a higher volume. An inaudible group starts at the lowest audible volume, so that the player hears the sound immediately.</summary>
+    public void FadeIn(float toDecibels, float seconds)
+    {
+        Decibels = MathF.Max(Decibels, Faint);
+        Fade(toDecibels, seconds);
+    }
+
+    /// <summary>Fades to a lower volume at a constant speed.</summary>
+    /// <param name="seconds">How long the sound of a group at full volume can still be heard. The inaudible rest of the fade takes additional time.</param>
+    public void FadeOut(float toDecibels, float seconds) => Fade(toDecibels, seconds * (toDecibels - Decibels) / Faint);
 
     /// <summary>The factor by which samples are multiplied. Includes the volumes of the groups to which this one belongs.</summary>
     internal float Gain

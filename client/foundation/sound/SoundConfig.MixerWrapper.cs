@@ -5,10 +5,7 @@ public sealed partial class SoundConfig
     /// <summary>The volumes of one part of the game: of its music, of its other sounds, and of both together.</summary>
     public sealed class MixerWrapper
     {
-        /// <summary>The lowest audible volume, in decibels. If a fade spent its time below it, the sound would return late and end abruptly.</summary>
-        const float Faint = -40;
-
-        /// <summary>The durations in which a volume rises from <see cref="Faint"/> to full volume and falls back to it, in seconds.</summary>
+        /// <summary>The durations of a fade to a higher volume and to a lower one, in seconds.</summary>
         const float FadeIn = 2, FadeOut = 1;
 
         readonly SoundGroup _master;
@@ -35,16 +32,17 @@ public sealed partial class SoundConfig
         /// <param name="volume">The new volume, from 0 to 1.</param>
         static async Task SetVolume(SoundGroup group, float volume)
         {
-            float from = group.Decibels, to = LogarithmicValue(volume);
-            bool rises = to > from;
+            float decibels = LogarithmicValue(volume);
+            bool rises = decibels > group.Decibels;
+            float seconds = rises ? FadeIn : FadeOut;
             if (rises)
-                group.Decibels = MathF.Max(from, Faint);
-            // Full volume falls to Faint in FadeOut seconds. Nothing waits for the rest of that fade, because it is inaudible.
-            group.Fade(to, rises ? FadeIn : FadeOut * (to - from) / Faint);
-            await Wait.RealSeconds(rises ? FadeIn : FadeOut);
+                group.FadeIn(decibels, seconds);
+            else
+                group.FadeOut(decibels, seconds);
+            await Wait.RealSeconds(seconds);
         }
 
-        /// <summary>Converts a volume to decibels. The game only uses silence and full volume: in between, the natural logarithm gives low values.</summary>
+        /// <summary>Converts a volume to decibels. The game only uses 1, and 0 for silence. In between, the natural logarithm gives low values.</summary>
         static float LogarithmicValue(float volume) => 20 * MathF.Log(MathF.Max(volume, .0001f));
     }
 }
