@@ -35,7 +35,7 @@ public static class ExpeditionTutorial
             TutorialId.ExpeditionClearObstacle2 => StepsObstacleComplete,
             TutorialId.ExpeditionQuest => StepsQuest,
             TutorialId.ExpeditionCompleteBuild => StepsBuild,
-            _ => null,
+            _ => null, // ExpeditionCraft has no steps.
         };
         if (steps != null)
             await TutorialSystem.Start(id, () => steps(GetData(id)));
@@ -48,30 +48,6 @@ public static class ExpeditionTutorial
         return TutorialData.Instance.GetExpeditionTutorial(id) ?? throw new AbortTutorialException($"No ExpeditionTutorialData for {id}");
     }
 
-    static Task StepsObstacleBegin(ExpeditionTutorialData data) => TapObstacle(data, 0, clearObstacle_1, Ted, Pivot.bottomRight);
-
-    static async Task StepsObstacleComplete(ExpeditionTutorialData data)
-    {
-        await TapObstacle(data, 0, clearObstacle_2, Ted, Pivot.bottomRight);
-        await TapObstacle(data, 1, null, Ted, Pivot.bottomRight);
-    }
-
-    /// <summary>Explains the logbook, and its button that shows the path to a task.</summary>
-    static async Task StepsQuest(ExpeditionTutorialData data)
-    {
-        await TapObstacle(data, 0, quest_1, Jeff, Pivot.bottomRight);
-        var hud = MainScreen.Instance?.Object.GetBelow<ExpeditionUIRoot>() ?? throw new AbortTutorialException("Not at MainScreen");
-        await TutorialSteps.ForceClickUI(hud.QuestButton, animate: false).ShowText(quest_2, Jeff, Pivot.topLeft);
-        var screen = await TutorialHelpers.WaitForScreen<ExpeditionQuestScreen>(active: true);
-        if (screen.ActiveQuestView is not { } page)
-            return;
-        await .5f;
-        await TutorialSteps.AnyTap().AddArrow(page.SubTasksList, Pivot.middleLeft, animate: false).ShowText(quest_3, Jeff, Pivot.topLeft);
-        if (page.SubTasksList.Object.AllBelow<SubtaskNodeProgressView>().ToArray()
-            .FirstOrDefault(task => task is { NodeWithHint: ENodeClearObstacle, ShowButton.Object.IsLive: true }) is { } task)
-            await TutorialSteps.ForceClickUI(task.ShowButton, pivot: Pivot.middleBottom, animate: false);
-    }
-
     static async Task StepsIntro(ExpeditionEventData data)
     {
         await MiniGameTutorial.ClickEventButton(data, intro_1, data.tutorialCharacter);
@@ -79,9 +55,34 @@ public static class ExpeditionTutorial
         await TutorialSteps.ForceClickUI(screen.StartButton, pivot: Pivot.middleTop).ShowText(intro_2, data.tutorialCharacter, Pivot.topLeft);
     }
 
+    static Task StepsObstacleBegin(ExpeditionTutorialData data) => TapObstacle(data, 0, clearObstacle_1, Ted);
+
+    static async Task StepsObstacleComplete(ExpeditionTutorialData data)
+    {
+        await TapObstacle(data, 0, clearObstacle_2, Ted);
+        await TapObstacle(data, 1, null, Ted);
+    }
+
+    /// <summary>Explains the logbook, and its button that shows the path to a task.</summary>
+    static async Task StepsQuest(ExpeditionTutorialData data)
+    {
+        await TapObstacle(data, 0, quest_1, Jeff);
+        var hud = MainScreen.Instance?.Object.GetBelow<ExpeditionUIRoot>() ?? throw new AbortTutorialException("Not at MainScreen");
+        await TutorialSteps.ForceClickUI(hud.QuestButton, animate: false).ShowText(quest_2, Jeff, Pivot.topLeft);
+        var screen = await TutorialHelpers.WaitForScreen<ExpeditionQuestScreen>(active: true);
+        if (screen.ActiveQuestView is not { } page)
+            return;
+        await .5f;
+        await TutorialSteps.AnyTap().AddArrow(page.SubTasksList, Pivot.middleLeft, animate: false).ShowText(quest_3, Jeff, Pivot.topLeft);
+        var tasks = page.SubTasksList.Object.AllBelow<SubtaskNodeProgressView>().ToArray();
+        var obstacleTask = tasks.FirstOrDefault(task => task is { NodeWithHint: ENodeClearObstacle, ShowButton.Object.IsLive: true });
+        if (obstacleTask != null)
+            await TutorialSteps.ForceClickUI(obstacleTask.ShowButton, pivot: Pivot.middleBottom, animate: false);
+    }
+
     static async Task StepsBuild(ExpeditionTutorialData data)
     {
-        var building = GetExpeditionEntity<ExpeditionBuildingBehaviour>(data, 0);
+        var building = GetExpeditionEntity<ExpeditionBuildingBehaviour>(GetTarget(data, 0));
         if (building.IsBuilt)
             return;
         await TutorialHelpers.MoveCameraTo(building);
@@ -93,12 +94,13 @@ public static class ExpeditionTutorial
             await TutorialSteps.ForceClickUI(popup.BuyButton, pivot: Pivot.middleTop);
     }
 
-    /// <summary>Tells the player to clear an obstacle. Does nothing if the obstacle is already cleared.</summary>
-    static async Task TapObstacle(ExpeditionTutorialData data, int step, Lkey? text, CharacterData character, Pivot pivot)
+    /// <summary>Lets the player clear an obstacle, or try until the energy is used up. Does nothing if the obstacle is already cleared.</summary>
+    static async Task TapObstacle(ExpeditionTutorialData data, int step, Lkey? text, CharacterData character)
     {
-        if (ExpeditionScenes.InstanceReadonly.IsCleared(GetTarget(data, step)))
+        var target = GetTarget(data, step);
+        if (ExpeditionScenes.InstanceReadonly.IsCleared(target))
             return;
-        var obstacle = GetExpeditionEntity<ExpeditionObstacleBehaviour>(data, step);
+        var obstacle = GetExpeditionEntity<ExpeditionObstacleBehaviour>(target);
         if (!obstacle.Spawned)
             throw new AbortTutorialException($"Obstacle {(int)obstacle.SceneId} is not spawned");
         await TutorialHelpers.MoveCameraTo(obstacle);
@@ -106,22 +108,18 @@ public static class ExpeditionTutorial
         var queue = ExpeditionSceneDemolitionQueue.Get();
         do
         {
-            var tap = TutorialSteps.ForceTapWorld(obstacle, addArrow: false)
-                .AddFinishCondition(() => queue == null || !obstacle.Spawned || queue.IsObstacleInQueue(obstacle));
-            if (obstacle.ObstacleTooltip?.Object.GetBelow<Bubble>() is { } tooltip)
-                tap = tap.AllowUIObject(tooltip, pivot: Pivot.middleTop, animate: false);
-            await tap.ShowText(text, character, pivot);
-            // If the player's energy isn't enough, the obstacle leaves the queue without being cleared. The wait must end then, too.
+            await TutorialSteps.ForceTapWorld(obstacle, addArrow: false)
+                .AddFinishCondition(() => queue == null || !obstacle.Spawned || queue.IsObstacleInQueue(obstacle))
+                .AllowUIObject(obstacle.ObstacleTooltip?.Object.GetBelow<Bubble>()?.Object, pivot: Pivot.middleTop, animate: false)
+                .ShowText(text, character, Pivot.bottomRight);
+            // If the tap has only opened the tooltip, or if the avatar stops, the obstacle isn't in the queue. The player must then tap it again.
             await TutorialSteps.Condition(() => !obstacle.Spawned || queue?.IsObstacleInQueue(obstacle) == false);
         }
         while (obstacle.Spawned && Inventory.InstanceReadonly.expeditionEnergy > 0);
     }
 
-    static T GetExpeditionEntity<T>(ExpeditionTutorialData data, int step) where T : ExpeditionEntityBehaviour
-    {
-        var target = GetTarget(data, step);
-        return ExpeditionPlayerMap.Get()?.GetEntity(target) as T ?? throw new AbortTutorialException($"No entity {(int)target.id}");
-    }
+    static T GetExpeditionEntity<T>(SceneIdRef target) where T : ExpeditionEntityBehaviour =>
+        ExpeditionPlayerMap.Get()?.GetEntity(target) as T ?? throw new AbortTutorialException($"No entity {(int)target.id}");
 
     static SceneIdRef GetTarget(ExpeditionTutorialData data, int step) =>
         data.targets is { } targets && step >= 0 && step < targets.Length ? targets[step] : throw new AbortTutorialException($"No target at index {step}");
