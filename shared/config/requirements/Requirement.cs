@@ -1,18 +1,13 @@
-using System.Collections;
-
 namespace Corvane;
 
 /// <summary>A condition that the player doesn't meet yet, such as a higher player level. Null means that all conditions are met.</summary>
 /// <remarks>
-/// Several unmet conditions form a linked list, which begins with the one that was added last. The list stays the same when the player meets a condition;
-/// <see cref="IsMet"/> tests a single one again. The file Factories contains the methods that create requirements.
+/// <para>The methods in Requirement.Factories.cs create a requirement only if the player doesn't meet its condition at that time. The requirement stays the
+/// same when the player meets it later, and <see cref="IsMet"/> checks the condition again.</para>
+/// <para>Something can have several requirements. They form a list, see Requirement.List.cs.</para>
 /// </remarks>
-public sealed partial class Requirement : IEnumerable<Requirement>
+public sealed partial class Requirement
 {
-    /// <summary>The next element of the linked list: the requirement that was added before this one. Null if this is the first.</summary>
-    /// <remarks>Only the + operator sets it.</remarks>
-    public Requirement? next;
-
     public readonly Type type;
 
     /// <summary>A level, an amount, a record's id, a time or a duration in seconds. The type's factory method shows which.</summary>
@@ -30,55 +25,21 @@ public sealed partial class Requirement : IEnumerable<Requirement>
 
     public static Requirement? None => null;
 
-    /// <summary>Whether the player now meets this requirement. Ignores those that are linked to it.</summary>
-    public bool IsMet => !Check();
+    /// <summary>Whether the player meets the condition now. Other requirements in the list don't matter.</summary>
+    public bool IsMet => RequirementRules.IsMet(type, value, target);
 
-    /// <summary>Returns a requirement, or null if its condition is already met.</summary>
+    /// <summary>Returns a requirement, or null if the player already meets its condition.</summary>
     public static Requirement? Get(Type type, int value, object? target = null) =>
         IsRequired(type, value, target) ? new(type, value, target) : null;
 
-    /// <summary>Whether the player doesn't meet the condition that the parameters describe.</summary>
+    /// <summary>Returns whether the player doesn't meet a condition. Most code calls a factory method instead, and checks whether it returns null.</summary>
     public static bool IsRequired(Type type, int value, object? target) => !RequirementRules.IsMet(type, value, target);
 
-    /// <summary>Whether this requirement is still unmet: the opposite of <see cref="IsMet"/>.</summary>
-    public bool Check() => IsRequired(type, value, target);
+    /// <summary>Returns the opposite of <see cref="IsMet"/>.</summary>
+    public bool Check() => !IsMet;
 
-    /// <summary>Whether there is an unmet requirement.</summary>
+    /// <summary>Whether there is a requirement, so that something isn't possible. Doesn't check whether the player has met it in the meantime.</summary>
     public static implicit operator bool(Requirement? requirement) => requirement is not null;
-
-    /// <summary>Joins two lists. When the result is enumerated, <paramref name="a"/> comes before <paramref name="b"/>.</summary>
-    /// <remarks>
-    /// Copies nothing, but links <paramref name="a"/> to the end of <paramref name="b"/>. So <paramref name="b"/> must be new, not a list that is stored
-    /// somewhere. <paramref name="a"/> stays as it is.
-    /// </remarks>
-    public static Requirement? operator +(Requirement? a, Requirement? b)
-    {
-        if (a is null)
-            return b;
-        if (b is null)
-            return a;
-        var last = b;
-        while (last.next is not null)
-            last = last.next;
-        last.next = a;
-        return b;
-    }
-
-    /// <summary>Returns this requirement and those that are linked to it, in the order in which they were added.</summary>
-    public IEnumerator<Requirement> GetEnumerator()
-    {
-        var chain = new Stack<Requirement>();
-        for (var requirement = this; requirement is not null; requirement = requirement.next)
-            chain.Push(requirement);
-        return chain.GetEnumerator();
-    }
-
-    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
-
-    /// <summary>Returns the requirement of the wanted type, or null if there is none.</summary>
-    /// <remarks>If the list contains several, returns this one or, if this one has another type, the one that was added first.</remarks>
-    public Requirement? GetRequirementByType(Type wanted) =>
-        type == wanted ? this : this.FirstOrDefault(requirement => requirement.type == wanted);
 
     public override string ToString() => $"{type} {value}";
 }
