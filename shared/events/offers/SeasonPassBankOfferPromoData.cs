@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>An offer of the bank for a season, usually of its golden pass.</summary>
+/// <summary>An offer of the bank for a season. Most of them contain the golden pass, which players need for the golden awards.</summary>
 public class SeasonPassBankOfferPromoData : BankOfferPromoData
 {
     public SeasonPassData? seasonPassData;
@@ -23,11 +23,17 @@ public class SeasonPassBankOfferPromoData : BankOfferPromoData
     public bool IsOnSale => !DryRun && Promotions.InstanceReadonly.progress.ContainsKey(this);
 
     /// <inheritdoc/>
-    /// <remarks>An offer with the golden pass can't start if it would last longer than the season, or if the player already has the pass.</remarks>
-    public override Requirement? GetRequirement(ScheduleId id) =>
-        (Ticket.exists ? Requirement.Date(SeasonPass.InstanceReadonly.EndTime - duration, inverse: true) : null)
-        + (seasonPassData is null ? null : Requirement.SeasonPassPlayerTimeFromStart(seasonPassData, timeAfterStart)) + base.GetRequirement(id)
-        + (Ticket.exists ? Requirement.HaveItem(Ticket, isHaving: false) : null);
+    /// <remarks>Players can't get an offer with the golden pass if they already own the pass, or if the season would end before the offer.</remarks>
+    public override Requirement? GetRequirement(ScheduleId id)
+    {
+        var joinedSeason = seasonPassData is null ? null : Requirement.SeasonPassPlayerTimeFromStart(seasonPassData, timeAfterStart);
+        var requirement = joinedSeason + base.GetRequirement(id);
+        if (!Ticket.exists)
+            return requirement;
+        var endsBeforeSeason = Requirement.Date(SeasonPass.InstanceReadonly.EndTime - duration, inverse: true);
+        var hasNoPass = Requirement.HaveItem(Ticket, isHaving: false);
+        return endsBeforeSeason + requirement + hasNoPass;
+    }
 
     public override void Validate(Validation.Context context, Validation.Result result)
     {
@@ -35,18 +41,4 @@ public class SeasonPassBankOfferPromoData : BankOfferPromoData
         if (seasonPassData is null)
             result.NullRef(nameof(seasonPassData));
     }
-}
-
-/// <summary>The player's progress in a <see cref="SeasonPassBankOfferPromoData"/>. An offer without a duration ends with the season.</summary>
-public class SeasonPassBankOfferPromoProgress : BankOfferPromoProgress
-{
-    public override Timestamp EndTime => Data.duration.IsZero ? SeasonPass.InstanceReadonly.EndTime : base.EndTime;
-
-    public override bool HasTimeout => true;
-
-    public override bool IsUnneeded => Offer.Ticket is { exists: true } ticket && Inventory.InstanceReadonly.Count(ticket) > 0;
-
-    public override bool Hidden => base.Hidden || Offer.hideInBank;
-
-    SeasonPassBankOfferPromoData Offer => (SeasonPassBankOfferPromoData)(PromoData)Data;
 }
