@@ -3,9 +3,10 @@ using Corvane.Modules;
 namespace Corvane;
 
 /// <summary>The production of a pen, in which each animal has one slot.</summary>
-public sealed class RecipeHostAnimals : RecipeHost
+/// <remarks>This file contains the slots, and what requests do with them. RecipeHostAnimals.Progress.cs calculates which animals have finished.</remarks>
+public sealed partial class RecipeHostAnimals : RecipeHost
 {
-    /// <summary>The stored slots. <see cref="slotCount"/> can be higher, if the configuration has given the pen more slots since.</summary>
+    /// <summary>The stored slots. If a new version of the game gives the pen more slots, they are free, and stored with the next change of a slot.</summary>
     public Slot[] slots { get; internal set; } = [];
 
     public new AnimalsRecipesData data => (AnimalsRecipesData)base.data;
@@ -20,59 +21,20 @@ public sealed class RecipeHostAnimals : RecipeHost
 
     public override int slotCount => Math.Max(slots.Length, BaseSlotCount);
 
+    /// <summary>The price of the next slot, or <see cref="ItemStack.None"/> if the player has bought all slots.</summary>
+    public ItemStack UpgradeCost => InstanceData.upgradeQueueCost.GetOrDefault(slotCount - BaseSlotCount, ItemStack.None);
+
     public override bool CanStart => FindFreeSlot() >= 0;
 
     public override bool IsEmpty => CountActive == 0;
 
-    public override bool Finished => FindFinishedSlot() >= 0;
+    // Doesn't use ActiveSlots, which would allocate memory at each call.
+    public int CountActive => slots.Count(slot => !slot.IsFree);
 
-    public override Timestamp FinishTime
-    {
-        get
-        {
-            var first = Timestamp.Null;
-            foreach (var slot in slots)
-            {
-                var finish = GetFinishTime(slot);
-                if (!finish.IsNull && !finish.Passed && (first.IsNull || finish < first))
-                    first = finish;
-            }
-            return first;
-        }
-    }
+    public IEnumerable<Slot> ActiveSlots => slots.Where(slot => !slot.IsFree);
 
-    public override IEnumerable<(RecipeData Recipe, Timestamp FinishTime)> RunningRecipes =>
-        from slot in ActiveSlots
-        let finish = GetFinishTime(slot)
-        where finish.IsActive
-        select (Recipe(slot)!, finish);
-
-    public override IEnumerable<ItemStack> AllReadyItems => slots.Where(IsFinishedSlot).SelectMany(Rewards);
-
-    public override IEnumerable<ItemStack> AllPendingItems => ActiveSlots.SelectMany(Rewards);
-
+    /// <summary>All slots of the pen, including free ones that aren't stored yet.</summary>
     public IEnumerable<Slot> EnumerableSlots => Enumerable.Range(0, slotCount).Select(GetSlot);
-
-    public IEnumerable<Slot> ActiveSlots => slots.Where(slot => slot.recipe != FileId.None);
-
-    public int CountActive => slots.Count(slot => slot.recipe != FileId.None);
-
-    public bool AllActiveFinished => ActiveSlots.All(IsFinishedSlot);
-
-    /// <summary>The price of the next slot, or <see cref="ItemStack.None"/> if the player has bought all slots.</summary>
-    public ItemStack UpgradeCost => InstanceData.upgradeQueueCost.GetOrDefault(slotCount - BaseSlotCount, ItemStack.None);
-
-    public Slot GetSlot(int index)
-    {
-        CheckSlot(index);
-        return slots.At(index);
-    }
-
-    /// <summary>Returns the time at which the recipe in the slot ends, or null if the slot is free.</summary>
-    public Timestamp GetFinishTime(Slot slot) =>
-        Recipe(slot) is { } recipe ? Recipes.InstanceReadonly.GetFinishTime(recipe, slot.start) : Timestamp.Null;
-
-    public bool IsFinishedSlot(Slot slot) => GetFinishTime(slot) is { IsNull: false, Passed: true };
 
     public override void Create(ItemId id, SceneId sceneId)
     {
@@ -80,6 +42,7 @@ public sealed class RecipeHostAnimals : RecipeHost
         slots = new Slot[BaseSlotCount];
     }
 
+    // The slots can be null in a damaged profile.
     internal override void Repair() => slots ??= new Slot[BaseSlotCount];
 
     internal override void CorrectStartTimes(Func<Timestamp, Timestamp> correct)
@@ -88,25 +51,39 @@ public sealed class RecipeHostAnimals : RecipeHost
             slots[i].start = correct(slots[i].start);
     }
 
+    public Slot GetSlot(int index)
+    {
+        CheckSlot(index);
+        // At returns a free slot if this one isn't stored yet.
+        return slots.At(index);
+    }
+
+    public override RecipeData? RecipeFromSlot(int slot) => Recipe(GetSlot(slot));
+
+    public override int FindFreeSlot()
+    {
+        int free = Array.FindIndex(slots, slot => slot.IsFree);
+        if (free >= 0)
+            return free;
+        bool hasUnstoredSlot = slots.Length < slotCount;
+        return hasUnstoredSlot ? slots.Length : -1;
+    }
+
     public override void AddRecipe(FileId recipeId, int slot)
     {
         if (slot == -1)
             Fail("No free slots");
-        ref var free = ref At(slot);
+        ref var free = ref GetStoredSlot(slot);
         RecipesUtils.GenericStartRecipe(data[recipeId]!, ref free.recipe, ref free.start);
     }
 
     public override bool PrepareCollect(int slot, int cash)
     {
-        ref var animal = ref At(slot);
-        // In the first tutorial, speeding up and collecting are separate steps.
+        ref var animal = ref GetStoredSlot(slot);
+        // In this tutorial, speeding up and collecting are separate steps.
         bool speedupOnly = Tutorial.InstanceReadonly.InProgress(TutorialId.FirstStartCowshed);
         return RecipesUtils.GenericCollectRecipe(data, ref animal.recipe, ref animal.start, GetFinishTime(animal), cash, speedupOnly);
     }
-
-    public override RecipeData? RecipeFromSlot(int slot) => Recipe(GetSlot(slot));
-
-    public override bool IsFinishSlot(int slot) => IsFinishedSlot(GetSlot(slot));
 
     public override void UpgradeQueue()
     {
@@ -116,46 +93,28 @@ public sealed class RecipeHostAnimals : RecipeHost
         if (!cost.exists)
             Fail(QUEUE_SIZE_LIMIT);
         Inventory.Instance.Spend(cost, new TransactionInfo(TransactionSource.RecipeQueueUpgrade, id));
-        Resize(slotCount + 1);
+        GrowTo(slotCount + 1);
     }
 
-    public override int FindFinishedSlot()
+    /// <summary>Returns a slot that the caller can change. Only requests may call this method, because it stores missing slots.</summary>
+    ref Slot GetStoredSlot(int index)
     {
-        // Array.FindIndex would allocate a delegate at each call.
-        for (int i = 0; i < slots.Length; i++)
-            if (IsFinishedSlot(slots[i]))
-                return i;
-        return -1;
+        CheckSlot(index);
+        GrowTo(slotCount);
+        return ref slots[index];
     }
 
-    public override int FindFreeSlot()
+    /// <summary>Adds free slots until this many are stored.</summary>
+    void GrowTo(int count)
     {
-        int free = Array.FindIndex(slots, slot => slot.recipe == FileId.None);
-        return free < 0 && slots.Length < slotCount ? slots.Length : free;
+        if (count > slots.Length)
+            slots = [.. slots, .. new Slot[count - slots.Length]];
     }
-
-    RecipeData? Recipe(Slot slot) => slot.recipe == FileId.None ? null : data[slot.recipe];
-
-    IEnumerable<ItemStack> Rewards(Slot slot) => Recipe(slot)?.rewards ?? [];
 
     void CheckSlot(int index)
     {
         if (index < 0 || index >= slotCount)
             Fail($"The slot index {index} is outside the range from 0 to {slotCount - 1}");
-    }
-
-    /// <summary>Returns a slot for writing. Stores missing slots in the profile, so only requests may call it.</summary>
-    ref Slot At(int index)
-    {
-        CheckSlot(index);
-        Resize(slotCount);
-        return ref slots[index];
-    }
-
-    void Resize(int count)
-    {
-        if (count > slots.Length)
-            slots = [.. slots, .. new Slot[count - slots.Length]];
     }
 
     [SharedSerializable]
@@ -164,6 +123,9 @@ public sealed class RecipeHostAnimals : RecipeHost
         /// <summary>The recipe with which the animal was fed, or <see cref="FileId.None"/> if the slot is free.</summary>
         public FileId recipe;
 
+        /// <summary>The time at which the animal was fed. With null, the recipe counts as finished.</summary>
         public Timestamp start;
+
+        public readonly bool IsFree => recipe == FileId.None;
     }
 }
