@@ -6,7 +6,7 @@ namespace Corvane;
 /// </summary>
 /// <remarks>
 /// <para>This file contains the profile's identity, its events, and what happens after a save. ServerProfile.Activation.cs prepares the profile for each
-/// message, and ServerProfile.Modules.cs loads and saves its modules.</para>
+/// message, ServerProfile.WrongClock.cs repairs it if the clock was wrong, and ServerProfile.Modules.cs loads and saves its modules.</para>
 /// <para>After each request, <see cref="SaveChanged"/> serializes the changed modules, and <see cref="AfterProfileSaveHandler"/> follows. The host then stores
 /// the profile. A backend must also call <see cref="OnProfileSaved"/>. <see cref="LocalServer"/> doesn't, because its services don't need it.</para>
 /// <para>A request that fails leaves incomplete changes. After any error, the host must drop the profile and load the stored one again.</para>

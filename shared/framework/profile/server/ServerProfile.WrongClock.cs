@@ -1,0 +1,43 @@
+namespace Corvane;
+
+// Repairs a profile that was used while the clock was ahead. All times from then lie in the future, so the player would have to wait for them.
+public sealed partial class ServerProfile
+{
+    /// <summary>How far the clock can be set back without consequences.</summary>
+    /// <remarks>After a larger step, the next login ends all waiting times, because they would take too long.</remarks>
+    public static readonly Duration ClockTolerance = Duration.Minutes(10);
+
+    bool WasClockAhead => status!.latestTime - time > ClockTolerance;
+
+    /// <summary>Ends everything that the player waits for, such as construction, because the real waiting times are unknown.</summary>
+    void EndAllWaits()
+    {
+        Logger.Current.LogWarning($"The clock was ahead until {status!.latestTime}, so everything that the player waits for ends now");
+        ReplaceFutureTimes();
+        // Most waits are stored with their end, which is now. Others are stored with their start, so they need one that is long ago.
+        var longAgo = time - longestWait;
+        foreach (var module in activeModules.Values.OfType<IStoresStartTimes>())
+            module.CorrectStartTimes(start => start == time ? longAgo : start);
+        status = GetStatusModule();
+    }
+
+    /// <summary>Loads all modules again, and thereby replaces all times in the future with the current time.</summary>
+    void ReplaceFutureTimes()
+    {
+        var usual = longestWait;
+        // Loading replaces the times that are further ahead than the longest wait.
+        longestWait = Duration.Zero;
+        try
+        {
+            foreach (var (_, type, _) in Module.prioritiesModule)
+            {
+                Unload(type);
+                LoadForSave(type);
+            }
+        }
+        finally
+        {
+            longestWait = usual;
+        }
+    }
+}
