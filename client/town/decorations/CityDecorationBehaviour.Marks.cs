@@ -2,7 +2,7 @@ using Corvane.Gui.Town;
 
 namespace Corvane.Town;
 
-// The mark above a free lot: a point if the player can build the decoration and pay for it, otherwise a bubble if the decoration is new to the player.
+// The mark above a free lot: a point if the player can build and pay for the decoration or while another one is offered, otherwise a bubble if it is new.
 public sealed partial class CityDecorationBehaviour
 {
     bool CanShowBubble => IsFree && IsUnseen;

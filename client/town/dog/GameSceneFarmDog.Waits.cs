@@ -41,7 +41,7 @@ public sealed partial class GameSceneFarmDog
 
     static async Task FinishWaitForDog()
     {
-        // The wait for the house begins at once. Without the lock, a second click would already show its remaining time.
+        // Without the lock, a click on the lot could send the request again while the first one is still waiting, and the second one would fail.
         using (WorldController.Instance!.Lock())
             await new FarmDog.UnlockDog();
         Next = DogState.UnlockDogFinish;
