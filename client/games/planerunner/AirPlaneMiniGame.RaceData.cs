@@ -1,8 +1,10 @@
 using System.Text.Encodings.Web;
 using System.Text.Json;
+using Corvane.Services;
 
 namespace Corvane.Games;
 
+// Describes what is counted during a race, and sends its start and end to analytics.
 public sealed partial class AirPlaneMiniGame
 {
     /// <summary>The result of a race, and what else analytics need to know about it.</summary>
@@ -50,4 +52,47 @@ public sealed partial class AirPlaneMiniGame
     /// <param name="segmentName">The name of the track section that had come into view last.</param>
     /// <param name="obstacleName">The name of the obstacle's model.</param>
     public sealed record CollisionData(int passedPercentage, string segmentName, string obstacleName);
+
+    /// <summary>The factor for the points of the race. The event doubles them if the player had won the previous race.</summary>
+    int PointsFactor => RaceData.lastWon ? TLEEventPromoProgress.StreakFactor : 1;
+
+    /// <summary>Sends the analytics event for the start of the race.</summary>
+    public void TrackStart() => AnalyticsEvent.PlaneMiniGamePlayStart(new()
+    {
+        Amount = PointsFactor,
+        EventId = _behaviour.Data.itemId,
+        LevelIndex = Race.CurrentLevelIndex,
+        LevelSeed = Race.Seed,
+        Step = Race.PlayerStage,
+        Details = _behaviour.Progress!.AnalyticsGuidJson,
+    }).ClientTrack();
+
+    /// <summary>Sends the analytics event for the end of the race, including the memory that the game uses now.</summary>
+    /// <param name="currentScore">The player's score in the event after this race.</param>
+    /// <param name="raceIndex">The index of the track.</param>
+    public void CreateEndGameAnalyticEvent(int currentScore, RaceResult raceResult, int raceIndex)
+    {
+        RaceData.performanceData.TrackFinishMemory();
+        var progress = _behaviour.Progress!;
+        var race = new AnalyticsEvent.PlaneMiniGameRaceData
+        {
+            RaceIndex = raceIndex,
+            CurrentStageCount = progress.CurrentStage,
+            LevelSeed = Race.Seed,
+            EventId = _behaviour.Data.itemId,
+            AverageSpeed = LevelFetcher.AverageSpeed,
+            Score = RaceData.score,
+            Coins = RaceData.coins,
+            BoughtMoves = RaceData.boughtLives,
+            ScoreGain = PointsFactor,
+            Duration = (int)MathF.Round(RaceData.raceDurations),
+            RaceResult = $"{raceResult}",
+            DetailsJson = RaceData.AnalyticsDetailsData(progress.AnalyticsGuid),
+            CollisionsJson = RaceData.AnalyticsCollisionData,
+        };
+        // A player who isn't on the leaderboard has the place -1.
+        int place = _behaviour.Leaderboard?.TryGetPlayerRank(Profile.current?.id, out int rank) == true ? rank : -1;
+        var leaderboard = new AnalyticsEvent.MiniGameLeaderboardData { RatingPlace = place, RatingBucket = progress.Leaderboard };
+        AnalyticsEvent.PlaneMiniGamePlayFinish(race, leaderboard, currentScore).ClientTrack();
+    }
 }
