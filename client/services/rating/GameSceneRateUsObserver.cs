@@ -12,20 +12,20 @@ public sealed class GameSceneRateUsObserver : WorldGlobalComponent<GameSceneRate
 
     public GameSceneRateUsObserver() => Inventory.LevelObserver.ChangedWithoutInvoke += OnLevelChanged;
 
-    /// <summary>Whether the player should be asked for a review as soon as no other screen is open.</summary>
+    /// <summary>Whether <see cref="RatingFeature"/> should ask the player for a review as soon as no other screen is open.</summary>
     public bool NeedToShow { get; private set; }
 
     /// <summary>The time since the player was last asked.</summary>
     public Duration LastShowTimeDelta => GameTime.CorrectPastTime(Data.lastShowTime).TimePassed;
 
-    /// <summary>Whether the last question is long enough ago for another one after a new level.</summary>
+    /// <summary>Whether a player who has answered can be asked again by now. That happens after a new level.</summary>
     public bool RateUsTimePassed => LastShowTimeDelta >= GlobalConfigs.Instance.RateUsPeriod;
 
-    /// <summary>Whether the last question is long enough ago to repeat it at a start of the game, if the player has postponed the answer.</summary>
+    /// <summary>Whether a player who has postponed the answer can be asked again by now. That happens at a start of the game.</summary>
     public bool NoRateUsTimePassed => LastShowTimeDelta >= GlobalConfigs.Instance.NoRateUsPeriod;
 
+    bool CanAsk => !NeedToShow && IsEnoughLevel && AppInformation.HasApplicationPage;
     static bool IsEnoughLevel => Inventory.InstanceReadonly.level >= GlobalConfigs.Instance.RateUsMinLevel;
-
     static RateUsScreen.StorageData Data => RateUsScreen.StorageData.Data;
 
     /// <summary>Called when the player is asked for a review, so that the question doesn't appear again immediately.</summary>
@@ -36,24 +36,23 @@ public sealed class GameSceneRateUsObserver : WorldGlobalComponent<GameSceneRate
         if (!isInitilize)
         {
             isInitilize = true;
-            CheckRateUs(onInitialize: true);
+            CheckRateUs();
         }
         return base.LoadScene(scene);
     }
 
     public override void Dispose() => Inventory.LevelObserver.ChangedWithoutInvoke -= OnLevelChanged;
 
-    void OnLevelChanged() => CheckRateUs(onInitialize: false);
+    /// <summary>Repeats the question at the start of the game if the player has postponed the answer.</summary>
+    void CheckRateUs() => NeedToShow |= CanAsk && Data.IsPostponed && NoRateUsTimePassed;
 
-    /// <summary>Asks for a review if it is time: again at a start of the game if the player has postponed the answer, otherwise after a new level.</summary>
-    void CheckRateUs(bool onInitialize)
+    /// <summary>Asks the player anew after a new level. A postponed question waits for the next start of the game instead.</summary>
+    void OnLevelChanged()
     {
-        bool canAsk = !NeedToShow && IsEnoughLevel && AppInformation.HasApplicationPage;
-        if (!canAsk || Data.IsPostponed != onInitialize || !(onInitialize ? NoRateUsTimePassed : RateUsTimePassed))
+        if (!CanAsk || Data.IsPostponed || !RateUsTimePassed)
             return;
         // The player can postpone the new question as often as the first one.
-        if (!onInitialize)
-            Data.Reset();
+        Data.Reset();
         NeedToShow = true;
     }
 }
