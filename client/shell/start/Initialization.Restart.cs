@@ -12,6 +12,9 @@ public static partial class Initialization
     /// <summary>The restart that is ending the current run, or null. It is null again as soon as the next start begins.</summary>
     static Task? s_restart;
 
+    /// <summary>The loading steps of the last start, and what it loads in the background. A restart waits until both have ended.</summary>
+    static Task s_loading = Task.CompletedTask, s_preloads = Task.CompletedTask;
+
     /// <summary>The arguments of the current restart. Each is true if at least one caller has asked for it.</summary>
     static bool s_resetProfile, s_resetSession;
 

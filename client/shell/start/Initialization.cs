@@ -6,12 +6,9 @@ using Corvane.Story;
 
 namespace Corvane.Shell;
 
-/// <summary>Starts and restarts the game.</summary>
+/// <summary>Starts and restarts the game. Initialization.Restart.cs declares the tasks for which a restart waits, such as <see cref="s_loading"/>.</summary>
 public static partial class Initialization
 {
-    /// <summary>The loading steps of the last start, and what it loads in the background. A restart waits until both have ended.</summary>
-    static Task s_loading = Task.CompletedTask, s_preloads = Task.CompletedTask;
-
     /// <summary>The event that is dispatched when the player has logged in and the profile is available.</summary>
     public readonly record struct ConnectToServerSuccess : EventManager.IEvent;
 
@@ -29,16 +26,19 @@ public static partial class Initialization
             StaticLocalization.LocalizeStaticKeys(type, LocalizationChangeListener.Collector);
         Locale.Subscribe(LocalizationChangeListener.Instance);
         Locale.Subscribe(FontPreference.Instance);
+
         GameDebug.Init();
         FirebaseWrapper.Init(CrashlyticsController.Service is { } crashes ? new CrashlyticsController(crashes) : new FakeCrashController());
         SharedStartup.Run(new DebugLogger());
         // Numbers have the same format everywhere, whatever the system's language is. SharedStartup sets another culture, so this must come later.
         CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = Lint.Culture;
+
         CryptoUtils.Settings = AppVersion.App.LinkCipher;
         Bundler.verboseLog = !AppVersion.IsRelease;
         Bundler.ServeAssetStore();
         LoadingScreen.Version = AppVersion.App.GetFullVersion;
         GameRun.Restart = Restart;
+        // The steps of the features may use everything above. One of them decrypts the link with which the game was started.
         Features.Check();
         foreach (var step in Features.All<LaunchStep>())
             step.Run();
@@ -65,6 +65,7 @@ public static partial class Initialization
     }
 
     /// <summary>Loads the game at each start and restart. Completes when the game is running, or when the player has read why it can't start.</summary>
+    /// <param name="newSession">Whether the server sees this run as a new <see cref="Session"/>.</param>
     public static async Task StartGame(bool newSession = true)
     {
         // If a restart begins during this start, run.IsOver becomes true, and this start ends after its current step.
@@ -74,7 +75,6 @@ public static partial class Initialization
         BeginSession(newSession);
         if (AppVersion.App.IsCheats)
             GameDebug.CreateDebugEnvironment();
-        // Records, settings, fonts and icons are loaded in parallel.
         var configs = LoadConfigs();
         var singletons = ScriptableSingleton.LoadAllAsync();
         // All three fields are reset, because in tests a previous app may have ended during a start or a restart.
@@ -82,19 +82,8 @@ public static partial class Initialization
         var backdrop = LoadingBackdrop.Show();
         await Task.WhenAll(Fonts.LoadAsync(), Icons.LoadAsync());
         backdrop.DestroyObject();
-        if (run.IsOver)
-            return;
-
-        var progress = new LoadingProgress(.1f);
-        using var log = progress.log;
-        using var covered = LoadingScreen.Show(progress, useDefaultLoader: true, out var loadingScreen);
-        bool isLoaded = await TryLoad(() => Load(configs, singletons, progress, loadingScreen, run), run);
-        if (!isLoaded)
-            return;
-        Initialized = true;
-        WatchClock();
-        EventManager.Instance.DispatchOnce(new Complete());
-        AutoScreenSystem.TryShowScreens().Forget();
+        if (!run.IsOver)
+            await LoadBehindScreen(configs, singletons, run);
     }
 
     static void BeginSession(bool isNew)
@@ -107,14 +96,16 @@ public static partial class Initialization
         FirebaseWrapper.SetSession(Session.Id);
     }
 
-    /// <summary>Runs the loading steps. If one fails, tells the player why. Returns false then, or if the game is already restarting.</summary>
-    static async Task<bool> TryLoad(Func<Task> load, GameRun run)
+    /// <summary>Runs the loading steps, and then lets the player begin. If a step fails, tells the player why.</summary>
+    static async Task LoadBehindScreen(Task configs, Task singletons, GameRun run)
     {
+        var progress = new LoadingProgress(.1f);
+        using var log = progress.log;
+        using var covered = LoadingScreen.Show(progress, useDefaultLoader: true, out var loadingScreen);
         App.Window.KeepsAwake = true;
-        using var end = new Finally(() => App.Window.KeepsAwake = false);
         try
         {
-            s_loading = load();
+            s_loading = Load(configs, singletons, progress, loadingScreen, run);
             await s_loading;
         }
         catch (Exception failure)
@@ -122,8 +113,17 @@ public static partial class Initialization
             // If the game is already restarting, this start has only failed because the restart has removed its objects.
             if (!run.IsOver)
                 await StartFailure.Explain(failure);
-            return false;
+            return;
         }
-        return !run.IsOver;
+        finally
+        {
+            App.Window.KeepsAwake = false;
+        }
+        if (run.IsOver)
+            return;
+        Initialized = true;
+        WatchClock();
+        EventManager.Instance.DispatchOnce(new Complete());
+        AutoScreenSystem.TryShowScreens().Forget();
     }
 }
