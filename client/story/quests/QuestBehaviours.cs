@@ -6,13 +6,15 @@ namespace Corvane.Story;
 /// <remarks>Behaviours can start and end quests while they are created or updated, so the loops of this class use copies of the collections.</remarks>
 sealed class QuestBehaviours
 {
-    /// <summary>Whether <see cref="UpdateQuests"/> is running, and whether the quests have changed since it last began to look at them.</summary>
-    bool _isUpdating, _isOutOfDate;
+    UpdateState _state;
 
-    /// <summary>The quests that start automatically or are offered to the player. They stay here until they are completed, and persistent ones always.</summary>
+    /// <summary>What <see cref="UpdateQuests"/> is doing. If a behaviour changes the quests during an update, the update must be repeated.</summary>
+    enum UpdateState { Idle, Updating, MustRepeat }
+
+    /// <summary>The quests that start automatically or are offered to the player. They stay until they are completed, and persistent ones always.</summary>
     public Dictionary<QuestBaseData, ClientQuestBehaviour> Available { get; } = new(GameItemComparer.Default);
 
-    /// <summary>All running quests. Those that have waited in <see cref="Available"/> keep their behaviour. Other features start the others.</summary>
+    /// <summary>All running quests. Those from <see cref="Available"/> keep their behaviour. Other features start the rest, such as the season.</summary>
     public Dictionary<QuestId, ClientQuestBehaviour> Active { get; } = [];
 
     /// <summary>Creates the behaviours after the login, and updates them from then on.</summary>
@@ -40,23 +42,25 @@ sealed class QuestBehaviours
         Active.Clear();
     }
 
-    /// <summary>Updates the behaviours after the player's quests have changed. If an update changes them again, another pass follows.</summary>
+    /// <summary>Ends and begins behaviours after the player's quests have changed, until no behaviour changes them again.</summary>
     void UpdateQuests()
     {
-        _isOutOfDate = true;
-        if (_isUpdating)
-            return;
-        _isUpdating = true;
-        using var end = new Finally(() => _isUpdating = false);
-        while (_isOutOfDate)
+        if (_state != UpdateState.Idle)
         {
-            _isOutOfDate = false;
+            _state = UpdateState.MustRepeat;
+            return;
+        }
+        using var end = new Finally(() => _state = UpdateState.Idle);
+        do
+        {
+            _state = UpdateState.Updating;
             foreach (var (id, quest) in Active.ToArray())
                 if (!IsRunning(id, quest.data))
                     End(id, quest);
-            foreach (var quest in UpdateProgress())
-                quest.Init();
+            // Init does nothing for quests from Available, for which it was called before.
+            UpdateProgress().ForEach(quest => quest.Init());
         }
+        while (_state == UpdateState.MustRepeat);
     }
 
     /// <summary>Returns whether a quest is still running. Another quest may already use its id.</summary>
@@ -74,8 +78,7 @@ sealed class QuestBehaviours
             Available.Remove(quest.data);
     }
 
-    /// <summary>Passes the saved progress to the behaviours of all running quests. Quests that have begun get a behaviour first, and are announced.</summary>
-    /// <returns>The behaviours of the quests that have begun since the last call.</returns>
+    /// <summary>Passes the saved progress to all running quests. Creates behaviours for those that have begun, announces them, and returns them.</summary>
     List<ClientQuestBehaviour> UpdateProgress()
     {
         List<ClientQuestBehaviour> begun = [];
@@ -91,9 +94,7 @@ sealed class QuestBehaviours
             }
             quest.UpdateProgress(progress);
         }
-        foreach (var quest in begun)
-            if (quest is { CanComplete: false, ShowInTodoList: true })
-                QuestPopupView.ShowQuest(quest);
+        begun.ForEach(QuestPopupView.ShowQuest);
         return begun;
     }
 }

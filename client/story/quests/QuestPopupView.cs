@@ -31,10 +31,10 @@ public sealed class QuestPopupView : UIComponent, IUpdate
     static bool IsPlayerFree => Profile.current != null && Stories.InstanceReadonly.IsUnlocked
         && AutoScreenSystem.IsMainScreen && !AutoScreenSystem.InProgress && !TutorialSystem.active && WorldController.Instance is { IsAtHome: true };
 
-    /// <summary>Announces a new quest now, or when the player is no longer busy. Does nothing if the player has already seen it in the journal.</summary>
+    /// <summary>Announces a new quest as soon as the player isn't busy. Ignores it if it is complete, or if the journal hides it or has shown it.</summary>
     public static void ShowQuest(ClientQuestBehaviour quest)
     {
-        if (!quest.IsUnseen || Pending.Value.Contains(quest))
+        if (quest is not { CanComplete: false, ShowInTodoList: true, IsUnseen: true } || Pending.Value.Contains(quest))
             return;
         Pending.Value.Add(quest);
         // Wait for the next frame, because several quests can begin at once, and only the last one is announced.
