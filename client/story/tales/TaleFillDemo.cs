@@ -4,12 +4,6 @@ namespace Corvane.Gui.Story;
 /// <param name="showLetters">Lights up a number of letters in the inscription.</param>
 sealed class TaleFillDemo(Inscription inscription, Action<float> showLetters) : UIComponent
 {
-    /// <summary>The pause before each repetition, in seconds.</summary>
-    const float Pause = 2;
-
-    /// <summary>The scale of the tooltips, which stay open side by side. Only that of the last reward has its full size.</summary>
-    const float SmallTooltip = .8f;
-
     Tween? _filling;
 
     /// <summary>Repeats the demonstration until the step ends. The number of lit letters then stays as it is.</summary>
@@ -23,33 +17,38 @@ sealed class TaleFillDemo(Inscription inscription, Action<float> showLetters) : 
         Object.DestroyChildren();
     }
 
+    /// <summary>Ends the repetitions. Open tooltips stay until the step ends.</summary>
     public void Stop() => _filling?.Kill();
 
     async Task Repeat(TaleData tale, IAwaitable step, float duration, int loopCount)
     {
-        TaleRewardTooltip[] tooltips = [.. tale.rewards.SkipLast(1).Select(_ => AddTooltip(SmallTooltip)), AddTooltip(scale: 1)];
+        TaleRewardTooltip[] tooltips = [.. tale.rewards.Select((_, index) => AddTooltip(isLast: index == tale.rewards.Length - 1))];
         for (int loop = 0; !step.IsCompleted && loop != loopCount; loop++)
         {
-            int next = 0;
-            _filling = this.Animate(0, tale.TotalRewardAmount, duration, letters =>
-            {
-                showLetters(letters);
-                // The last repetition has left the tooltips open.
-                if (next == 0)
-                    Array.ForEach(tooltips, tooltip => tooltip.Close());
-                if (next == tale.rewards.Length || letters < tale.rewards[next].amount)
-                    return;
-                tooltips[next].Show(inscription.RewardViews[next].Rect, tale, next, closes: false);
-                next++;
-            }, Ease.Linear).InRealTime().After(loop > 0 ? Pause : 0);
+            _filling = this.Animate(0, tale.TotalRewardAmount, duration, letters => Show(letters, tale, tooltips), Ease.Linear)
+                // Each repetition begins after a pause. Until then, the tooltips of the last one stay open.
+                .InRealTime().After(loop > 0 ? 2 : 0)
+                .OnStart(() => Array.ForEach(tooltips, tooltip => tooltip.Close()));
             if (!await _filling.Ended)
                 return;
         }
     }
 
-    TaleRewardTooltip AddTooltip(float scale)
+    /// <summary>Lights up a number of letters, and opens the next tooltip if they reach its reward.</summary>
+    void Show(float letters, TaleData tale, TaleRewardTooltip[] tooltips)
     {
+        showLetters(letters);
+        int next = tooltips.Count(tooltip => tooltip.Object.Active);
+        if (next < tooltips.Length && letters >= tale.rewards[next].amount)
+            tooltips[next].Show(inscription.RewardViews[next].Rect, tale, next, closes: false);
+    }
+
+    /// <summary>Adds a closed tooltip. All stay open side by side, so only the last one has its full size.</summary>
+    TaleRewardTooltip AddTooltip(bool isLast)
+    {
+        float scale = isLast ? 1 : .8f;
         var tooltip = new TaleRewardTooltip();
+        // The panel covers the whole view, whatever its scale is.
         this.Add(new Panel { Children = [tooltip], Object = { Scale = new(scale) } }.At(0, 0, Rect.Size.X / scale, Rect.Size.Y / scale));
         return tooltip;
     }
