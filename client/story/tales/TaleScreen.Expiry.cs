@@ -1,16 +1,17 @@
 namespace Corvane.Gui.Story;
 
-// Lets timed actions expire whose time is over. This only happens when the screen opens or closes, so that the player can still complete them in between.
+// Lets timed actions expire whose time is over. This only happens when the screen closes or opens, so that the player can still complete them in between.
+// While the screen opens, such actions already look expired. The update that follows calls TakeExpiry, and then lets them expire.
 public sealed partial class TaleScreen
 {
     ExpireState _expireState = ExpireState.Always;
 
-    /// <summary>When timed actions can expire next. Once the screen has opened, this is <see cref="Always"/> again.</summary>
+    /// <summary>When timed actions can expire next. Each update of the actions resets this to <see cref="Always"/>.</summary>
     enum ExpireState
     {
-        // When the screen closes, and when it opens.
+        // When the screen closes, and when it opens again.
         Always,
-        // Neither when the screen closes nor when the actions are updated next, because the player has chosen a timed action.
+        // Neither when the screen closes nor in the next update, because the player has chosen a timed action.
         DontExpire,
         // Only when the screen opens again, because the player is leaving it for an action without a deadline.
         OnOpen
@@ -25,16 +26,16 @@ public sealed partial class TaleScreen
 
     protected internal override async Task OnClose()
     {
-        // Not while the screen is still showing what has changed since the last time, because it has only just updated the actions.
+        // If the screen is still showing changes, it has only just updated the actions. After a logout, there are none.
         if (_expireState == ExpireState.Always && OpenAnimationsDone.IsCompleted && !IsGone)
             await CompleteExpiredActions();
         await base.OnClose();
     }
 
-    /// <summary>Keeps timed actions from expiring when the player leaves the screen for an action. Call this before the screen closes.</summary>
+    /// <summary>Keeps timed actions from expiring when the screen closes for an action, and after a timed one also at the next opening.</summary>
     void KeepTimedActions(TaleActionData reason) => _expireState = reason is TimepressTaleActionData ? ExpireState.DontExpire : ExpireState.OnOpen;
 
-    /// <summary>Returns whether timed actions can expire in the update that begins now. From then on, they expire as usual again.</summary>
+    /// <summary>Returns whether timed actions can expire in the update that begins now, and resets the state for the next one.</summary>
     bool TakeExpiry()
     {
         bool expires = ExpiresOnOpen;

@@ -4,7 +4,7 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Story;
 
-// Opens the screen and then brings its actions up to date, which also happens after an action that the player can repeat. TaleNews shows what has changed.
+// Updates the actions when the screen has opened, and after an action that the player can repeat. TaleNews shows the changes, and tutorials explain them.
 public sealed partial class TaleScreen
 {
     /// <summary>A task that completes when the screen has shown all changes. Clicks and tutorials wait for it.</summary>
@@ -13,28 +13,6 @@ public sealed partial class TaleScreen
     /// <summary>Whether tutorials can start after an update. False if a click is waiting for its end, because the click may close the screen.</summary>
     internal bool CanExplain => IsOpen && !Locked;
     bool IsOpen => !IsGone && active;
-
-    /// <summary>Opens the screen after a click on a button or an object in the world. Ignores the click while an action is being completed.</summary>
-    public static Task OpenByClick() => ScreenController.Instance.GetScreenNow<TaleScreen>() is { Locked: true } ? Task.CompletedTask : Show();
-
-    /// <summary>Opens the screen. If a tale is running, and the player doesn't know tales yet, starts the tutorial about them instead.</summary>
-    /// <returns>The screen, or null if the tutorial opens it later.</returns>
-    public static async Task<TaleScreen?> Show()
-    {
-        bool canExplainTales = !TalesOpenTutorial.Completed && !TutorialSystem.active && RunningTale is not null;
-        if (!canExplainTales)
-            return await ScreenController.Screen<TaleScreen>().Show();
-        TalesOpenTutorial.Start().Forget();
-        return null;
-    }
-
-    /// <summary>Opens the screen again after the player has accepted a timed action, and explains that action the first time.</summary>
-    public static async Task ShowAfterTimepress(TimepressTaleActionData action)
-    {
-        var screen = await ScreenController.Screen<TaleScreen>().Show();
-        if (screen.GetActionView(action) is { } card && Module.GetProgress(action) is { Started: true })
-            TalesTimepressAwardTutorial.Start(card).Forget();
-    }
 
     protected internal override async Task OnActivate(bool push)
     {
@@ -46,8 +24,9 @@ public sealed partial class TaleScreen
     /// <summary>Updates the actions if that changes anything. In any case, starts the tutorials that are due.</summary>
     async Task TryUpdateActions()
     {
+        // Called in any case, because late actions must no longer look expired.
         bool expires = TakeExpiry();
-        // The screen was closed and opened again while it was showing changes. The earlier call has updated the actions, and continues with that.
+        // The screen was closed and opened again while it was showing changes. The earlier call is still doing that, and late actions expire next time.
         if (!OpenAnimationsDone.IsCompleted)
             return;
         if (Module.CanUpdateActions)
@@ -88,7 +67,7 @@ public sealed partial class TaleScreen
         if (TalesTimepressTutorial.Completed || !Module.HasActiveTimepressActions)
             return;
         var result = await TalesTimepressTutorial.Start();
-        // The tutorial finishes when the player accepts a timed action, which sets all deadlines. Otherwise, an update must set them.
+        // The tutorial finishes when the player accepts a timed action, which sets all deadlines. Otherwise, another update must set them.
         if (result != TutorialSystem.Result.Finished && IsOpen && TalesTimepressTutorial.Completed)
             await TryUpdateActions();
     }

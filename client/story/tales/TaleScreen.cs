@@ -2,11 +2,12 @@ using Corvane.Events;
 using Corvane.Gui.Shell;
 using Corvane.Gui.Spending;
 using Corvane.Story;
+using Corvane.Tutorials;
 
 namespace Corvane.Gui.Story;
 
 /// <summary>Shows the running tale: its actions, and the inscription to which they add letters. Between two tales, shows what the next one requires.</summary>
-/// <remarks>Other parts open the screen and update its actions (Opening), let timed ones expire (Expiry), and handle clicks (Clicks).</remarks>
+/// <remarks>Other parts update the actions after the opening (Opening), let timed ones expire (Expiry), and handle clicks (Clicks).</remarks>
 public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetProvider, IPreventPromoScreen
 {
     static readonly Lkey<int> TooltipAwardDescription = "Including [0] for your choice";
@@ -51,6 +52,28 @@ public sealed partial class TaleScreen : PurseScreen, IScreenSetup, IDropTargetP
 
     static Tales Module => Tales.InstanceReadonly;
     static TaleData? RunningTale => GameSceneTales.Get()?.ActiveTale;
+
+    /// <summary>Opens the screen after a click on a button or an object in the world. Ignores the click while an action is being completed.</summary>
+    public static Task OpenByClick() => ScreenController.Instance.GetScreenNow<TaleScreen>() is { Locked: true } ? Task.CompletedTask : Show();
+
+    /// <summary>Opens the screen. If a tale is running, and the player doesn't know tales yet, starts the tutorial about them instead.</summary>
+    /// <returns>The screen, or null if the tutorial opens it later.</returns>
+    public static async Task<TaleScreen?> Show()
+    {
+        bool canExplainTales = !TalesOpenTutorial.Completed && !TutorialSystem.active && RunningTale is not null;
+        if (!canExplainTales)
+            return await ScreenController.Screen<TaleScreen>().Show();
+        TalesOpenTutorial.Start().Forget();
+        return null;
+    }
+
+    /// <summary>Opens the screen again after the player has accepted a timed action, and explains that action the first time.</summary>
+    public static async Task ShowAfterTimepress(TimepressTaleActionData action)
+    {
+        var screen = await ScreenController.Screen<TaleScreen>().Show();
+        if (screen.GetActionView(action) is { } card && Module.GetProgress(action) is { Started: true })
+            TalesTimepressAwardTutorial.Start(card).Forget();
+    }
 
     public async Task Setup()
     {
