@@ -5,7 +5,7 @@ using Corvane.World;
 
 namespace Cheats.Widgets;
 
-// Builds decorations: those from the architecture bureau's chests in the town, and all others on the farm.
+// Builds the decorations from the architecture bureau's chests in the town, and other decorations on the farm.
 public sealed partial class DropItemsCheats
 {
     /// <summary>The colours for common, rare, unique and gorgeous decorations of the town.</summary>

@@ -64,7 +64,7 @@ public abstract class EventPromoBehaviour<T, TProgress>(T data) : PromoBehaviour
     /// <param name="autoShow">True if the screen opens automatically, not because of a click.</param>
     public virtual PromoView.Data? CreateScreenData(bool autoShow) => null;
 
-    // The tutorial that introduces the event. An event that has one overrides the next three members together.
+    // The tutorial that introduces the event. Events that have one override IntroTutorialId and StartIntroTutorial.
 
     public virtual TutorialId IntroTutorialId => TutorialId.None;
     public virtual bool CanStartIntroTutorial => false;
