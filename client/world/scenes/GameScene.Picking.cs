@@ -1,0 +1,90 @@
+using Corvane.Story;
+
+namespace Corvane.World;
+
+// Decides what a press on the world hits. Without another tool, the scene itself passes the press to the object under the pointer.
+public abstract partial class GameScene
+{
+    /// <summary>The results of the last <see cref="Raycast(Vector2)"/>. If more objects are under the pointer, only the nearest ten are considered.</summary>
+    readonly Hit[] _hits = new Hit[10];
+
+    /// <summary>Returns the handler for a press on the world: that of the tool, if there is one, or of the object under the pointer.</summary>
+    public IGestureControl? Tap(Vector2 point) => (WorldTool ?? this).Tap(point);
+
+    IGestureControl? IWorldTool.Tap(Vector2 point) => RaycastTap(point) is { } handler ? new GameSceneTapHandler(handler) : CreateEmptyTapHandler(point);
+
+    /// <summary>Taps an object that isn't the <see cref="IWorldTool.Subject"/> of the tool. After a click on the ground, asks the tool to end.</summary>
+    /// <param name="other">The object under the pointer when the press began, since the view may move during the press. Null for the ground.</param>
+    public void TapBesideSubject(IDefaultTapHandler? other)
+    {
+        if (other != null)
+            other.Tap();
+        else
+            WorldTool?.TryEnd().Forget();
+    }
+
+    /// <summary>Returns the object that a tap at a point of the screen hits: the one with the highest <see cref="IDefaultTapHandler.tapPriority"/>.</summary>
+    /// <remarks>Among objects of equal priority, those whose model is hit come before those of which only the surrounding box is hit.</remarks>
+    public virtual IDefaultTapHandler? RaycastTap(Vector2 point)
+    {
+        IDefaultTapHandler? best = null, refused = null;
+        (int Priority, bool IsSeen) bestRank = (IDefaultTapHandler.Untappable, true);
+        var ray = WorldController.Instance!.ScreenToRay(point);
+        foreach (var hit in Raycast(point))
+        {
+            if (hit.Object.GetAbove<IDefaultTapHandler>() is not { } found || found.tapPriority < bestRank.Priority)
+                continue;
+            var rank = (found.tapPriority, IsSeen: hit.Object.Get<EntityView>()?.IsHit(ray) != false);
+            if (rank.CompareTo(bestRank) <= 0)
+                continue;
+            // The tutorial is only asked about objects that would be tapped, because its answer can end the current step.
+            if (TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectRaycast, found))
+                (best, bestRank) = (found, rank);
+            else
+                refused = found;
+        }
+        if (best == null && refused != null)
+            App.Pointers.Ignore((refused as Component)?.Object, "the tutorial doesn't allow it");
+        return best;
+    }
+
+    /// <summary>Returns the nearest object at a screen point. Null if it isn't a <typeparamref name="T"/>, is locked, or is excluded by a tutorial.</summary>
+    public T? Raycast<T>(Vector2 point) where T : class =>
+        Raycast(point) is [var nearest, ..]
+        && nearest.Object.GetAbove<T>() is { } found and not ILockable { Locked: true }
+        && TutorialSystem.CheckWorldRaycast(found)
+            ? found : null;
+
+    /// <summary>Returns the nearest object at a point of the screen if it reacts when the pointing hand of a tutorial passes over it, otherwise null.</summary>
+    public IHandTarget? RaycastHand(Vector2 point) => Raycast(point) is [var nearest, ..] ? nearest.Object.GetAbove<IHandTarget>() : null;
+
+    /// <summary>Returns the objects under a point of the screen, nearest first. Valid until the next call.</summary>
+    public ReadOnlySpan<Hit> Raycast(Vector2 point) =>
+        _hits.AsSpan(0, App.Picking.Raycast(WorldController.Instance!.ScreenToRay(point), _hits));
+
+    /// <summary>Returns the handler for a press that hit only the ground. Null lets the player move the camera.</summary>
+    protected virtual IGestureControl? CreateEmptyTapHandler(Vector2 point) => null;
+}
+
+/// <summary>Handles a press on an object: as a tap if it is released soon, as a long tap if it is held. A drag moves the camera instead.</summary>
+sealed class GameSceneTapHandler(IDefaultTapHandler tapHandler) : IGestureControl
+{
+    /// <summary>The time after which a press becomes a long tap, in seconds.</summary>
+    public const float LONG_TAP_DURATION = .6f;
+
+    public void StartGestureControl(Vector2 point) => tapHandler.OnTapStarted();
+
+    public bool UpdateGestureControl(Vector2 point, float seconds)
+    {
+        if (seconds < LONG_TAP_DURATION || !TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectLongTap, tapHandler))
+            return true;
+        tapHandler.LongTap();
+        return false;
+    }
+
+    public void StopGestureControl(Vector2 point, float seconds, bool touchUp)
+    {
+        if (touchUp && seconds < LONG_TAP_DURATION && TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectTap, tapHandler))
+            tapHandler.Tap();
+    }
+}
