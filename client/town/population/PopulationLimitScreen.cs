@@ -1,7 +1,9 @@
+using Corvane.Gui.Shell;
+using Corvane.Town;
+
 namespace Corvane.Gui.Town;
 
-/// <summary>Explains that the player's level, the town's population or its prosperity is too low.</summary>
-/// <remarks>PopulationLimitScreen.Target.cs shows a building or district that increases population or prosperity, and leads the player there.</remarks>
+/// <summary>Explains that the player's level, the town's population or its prosperity is too low, and shows what helps.</summary>
 public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requirement>, IScreenSetup<(Requirement, PopulationLimitScreen.Character)>
 {
     static readonly Lkey Prosperity = "That takes more hearts. Cafés and schools bring them.";
@@ -40,10 +42,9 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
     /// <summary>Leads to a building or district that increases population or prosperity, or closes the screen if there is none.</summary>
     public BlockButton ShowButton { get; } = new(Tone.Sky, radius: 30) { FontSize = 46 };
 
-    /// <summary>Returns whether the screen can explain at least one of the requirements.</summary>
-    /// <param name="chain">The unmet requirements, as a linked list. Null if there are none.</param>
-    public static bool CanShow(Requirement? chain) =>
-        chain?.Any(one => one.type is Requirement.Type.Level or Requirement.Type.Population or Requirement.Type.Prosperity) == true;
+    /// <summary>Returns whether the screen can explain at least one of the unmet requirements. Null means that there are none.</summary>
+    public static bool CanShow(Requirement? unmet) =>
+        unmet?.Any(one => one.type is Requirement.Type.Level or Requirement.Type.Population or Requirement.Type.Prosperity) == true;
 
     public Task Setup(Requirement data) => Setup((data, Character.Meylin));
 
@@ -77,5 +78,50 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
         _sign.Show(icon, number, shortfall);
         var person = App.Assets.Get<Sprite>(character == Character.Meylin ? "meylin" : "jeff");
         _advice.Refill(new Portrait(person, Color.Hex(0x9ED3E8), 88), advice.ToSpeech(600, 32));
+    }
+
+    /// <summary>Shows the building or district that helps, or the player's experience. With nothing to lead to, the button only closes the screen.</summary>
+    void ShowTarget(Requirement.Type missing)
+    {
+        var target = TownGrowth.Find(missing);
+        ShowButton.Localized(target == null ? GlobalKeys.Ok : GlobalKeys.Show);
+        ShowButton.Glyph = target == null ? null : "map";
+        _target.Refill(target switch
+        {
+            CityBuildingBehaviour building => [CreateBuilding(building, missing)],
+            // The player opens a district by cutting a ribbon.
+            { } district => [CreatePlace(Icons.Image("scissors", 170), district.GetName())],
+            null => missing == Requirement.Type.Level ? [new ExpView().In(Anchor.Left, new(116, 0, 0, 8))] : [],
+        });
+    }
+
+    /// <summary>Creates a picture of a building, with its name and how much population or prosperity its next level adds.</summary>
+    static Row CreateBuilding(CityBuildingBehaviour building, Requirement.Type missing)
+    {
+        var picture = Icons.Image(building.GetViewForLevel(building.clientLevel).guid, 250);
+        int gain = building.profileSlot.GetProfitInfo().FirstOrDefault(profit => profit.type == missing).value;
+        string icon = missing == Requirement.Type.Prosperity ? "prosperity" : "population";
+        UIComponent[] details = gain > 0 ? [new Pill(66, new Amount(icon, $"+{gain}", 42)) { Color = Palette.Butter }] : [];
+        return CreatePlace(picture, building.slotData.caption, details);
+    }
+
+    /// <summary>Creates a picture of a building or district on a round plate, with its name and some details beside it.</summary>
+    static Row CreatePlace(Image picture, LString name, params UIComponent[] details)
+    {
+        var plate = new PlateShape(Color.Hex(0xEFF5D4), 98).Drawn().Sized(196, 196);
+        plate.Add(picture.On(Anchor.Center, y: 8));
+        var caption = Lettering.Plain("", 34).Localized(name).LeftAligned(24, 1.05f).Sized(262, 86);
+        var words = new Column { Gap = 8, Padding = new(0, 12, 0, 0), Children = [caption, .. details] };
+        return new Row { Gap = 60, Children = [plate, words] }.In(Anchor.TopLeft, new(62, 14, 0, 0));
+    }
+
+    async Task OnClickShow(Requirement missing)
+    {
+        // Searched again, because the town can change while the screen is open.
+        if (TownGrowth.Find(missing.type) == null)
+            Close();
+        else
+            using (Lock())
+                await ShowRequiredTutorial(missing);
     }
 }
