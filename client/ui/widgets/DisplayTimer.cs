@@ -10,7 +10,7 @@ public sealed class DisplayTimer : UIComponent
     /// <summary>Whether the bar keeps its value until the next <see cref="range"/> is set, because the time is up or <see cref="StopAt"/> was called.</summary>
     bool _disableTick;
 
-    /// <summary>Whether the warning starts when the object becomes visible.</summary>
+    /// <summary>Whether the warning was requested while the object was hidden. It starts when the object becomes visible.</summary>
     bool _playExpiringAnimation;
 
     public required ProgressBar progressBar { get; init; }
@@ -37,7 +37,7 @@ public sealed class DisplayTimer : UIComponent
         }
     }
 
-    /// <summary>Shows the current progress of a time range without counting down.</summary>
+    /// <summary>Shows the current progress of a time range without counting down, also when the object is hidden and shown again.</summary>
     public void StopAt(TimeRange range)
     {
         Stop();
@@ -46,38 +46,36 @@ public sealed class DisplayTimer : UIComponent
         progressBar.SetProgress(range);
     }
 
-    /// <summary>Stops the countdown until a <see cref="range"/> is set or the object is shown again. The progress bar keeps its value.</summary>
+    /// <summary>Interrupts the countdown until a <see cref="range"/> is set or the object is shown again. The progress bar keeps its value.</summary>
     public void Stop() => _countdown.Stop();
 
     /// <summary>Starts or stops the animation that warns the player, now or as soon as the object is visible. Hiding the object ends it.</summary>
     public void SetExpiringState(bool expiring)
     {
-        _playExpiringAnimation = expiring;
+        _playExpiringAnimation = expiring && !Object.IsLive;
         if (Object.IsLive)
-            UpdateWarning();
+            ShowWarning(expiring);
     }
 
     protected override void OnEnable()
     {
-        UpdateWarning();
+        ShowWarning(_playExpiringAnimation);
+        _playExpiringAnimation = false;
         if (!_disableTick)
             UpdateView();
     }
 
-    void UpdateWarning()
-    {
-        TimerAnimator?.Set("Expiring", _playExpiringAnimation ? 1 : 0);
-        _playExpiringAnimation = false;
-    }
+    void ShowWarning(bool shown) => TimerAnimator?.Set("Expiring", shown ? 1 : 0);
 
-    /// <summary>Shows the time range, and starts the countdown if the range has an end.</summary>
+    /// <summary>Shows the time range. If it has an end, also starts the countdown, or ends it immediately if the time is already up.</summary>
     void UpdateView()
     {
         Stop();
+        progressBar.SetProgress(_range);
         if (_range.end.IsNull)
-            progressBar.SetProgress(_range);
+            return;
         // If the handler itself sets a range that is already over, the countdown takes a second. Otherwise, the handler could call itself endlessly.
-        else if (_range.passed && !_isCallingHandler)
+        if (_range.passed && !_isCallingHandler)
             Finish();
         else
             _countdown = StartRoutine(CountDown());
@@ -88,13 +86,12 @@ public sealed class DisplayTimer : UIComponent
         var run = GameRun.Current;
         do
         {
-            progressBar.SetProgress(_range);
-            // When the game restarts, the countdown stays active until its object is destroyed. Handlers need the profile, which is deleted earlier.
-            do
-                yield return Wait.Seconds(1);
-            while (run.IsOver);
+            yield return Wait.Seconds(1);
+            // A restart deletes the handler's profile first. Until this timer is destroyed, too, it stays active, because its end means that the time is up.
+            if (!run.IsOver)
+                progressBar.SetProgress(_range);
         }
-        while (!_range.passed);
+        while (run.IsOver || !_range.passed);
         Finish();
     }
 
