@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-// Turns curves into samples, simplifies them and searches them. A sample is a point of a curve (v) with its parameter (t).
+// Turns curves into samples, simplifies and searches them, and widens them to bands. A sample is a point of a curve (v) with its parameter (t).
 public static partial class CurveExtensions
 {
     /// <summary>Returns samples at equal distances, also on straight parts.</summary>
@@ -75,6 +75,30 @@ public static partial class CurveExtensions
     /// <summary>Returns only the position at a parameter, for samples that aren't in an array. Without samples, returns zero.</summary>
     public static Vector3 FindValue(this IEnumerable<(Vector3 v, float t)> samples, float t) =>
         samples.ToArray() is { Length: > 0 } all ? all.FindValue(t).position : default;
+
+    /// <summary>Returns a band along a part of the curve: points at both edges, and their distance from the start.</summary>
+    /// <param name="radius">Half the width of the band, in world units.</param>
+    /// <returns>The edges are named as seen against the direction of the curve: <c>right</c> is its left edge.</returns>
+    public static IEnumerable<(Vector3 right, Vector3 left, float offset)> Stripe(this ICurve curve, float step, float fromT, float toT, float radius) =>
+        curve.Stripe(curve.IterateExt(step, fromT, toT), radius).Select(edge => (edge.right, edge.left, edge.offset));
+
+    /// <inheritdoc cref="Stripe(ICurve, float, float, float, float)"/>
+    public static IEnumerable<(Vector3 right, Vector3 left, float offset, float t)> Stripe(
+        this ICurve curve, IEnumerable<(Vector3 v, float t)> samples, float radius)
+    {
+        (Vector3 right, Vector3 left)? before = null;
+        float offset = 0;
+        foreach (var (point, t) in samples)
+        {
+            var side = curve.Normalize(t) * radius;
+            var (right, left) = (point + side, point - side);
+            // Measured along the longer edge, so that no texture is stretched in bends.
+            if (before is { } last)
+                offset += MathF.Max(Vector3.Distance(last.right, right), Vector3.Distance(last.left, left));
+            before = (right, left);
+            yield return (right, left, offset, t);
+        }
+    }
 
     static Vector3 Interpolate((Vector3 v, float t) from, (Vector3 v, float t) to, float t) =>
         to.t > from.t ? Vector3.Lerp(from.v, to.v, Math.Clamp((t - from.t) / (to.t - from.t), 0, 1)) : to.v;
