@@ -1,10 +1,10 @@
 namespace Corvane.World;
 
-/// <summary>Paints round spots on grids.</summary>
+/// <summary>Finds the cells of a grid that a round brush changes. The caller changes them.</summary>
 static class Brush
 {
     /// <summary>Returns the grid's cells in the square around a spot. Their weight falls linearly from 1 at its centre to 0 at its edge and beyond.</summary>
-    /// <param name="middle">The centre of the spot, in cells. Like the radius, it can have a fraction.</param>
+    /// <param name="middle">The centre of the spot, in cells. If it or the radius has a fraction, the spot's last row and column can be missing.</param>
     public static IEnumerable<(Vector2Int Cell, float Weight)> Cells(Vector2 middle, float radius, Vector2Int gridSize)
     {
         int side = (int)MathF.Ceiling(2 * radius);

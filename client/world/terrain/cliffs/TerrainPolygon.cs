@@ -21,7 +21,7 @@ public partial class TerrainCliffGenerator
         /// <summary>The height of the wall from its foot, in world units. It is multiplied by the height factor of each corner.</summary>
         public float height { get; init; }
 
-        /// <summary>Raises the whole wall, in world units. With 1, its foot is as high as the corners. By default, it is half a unit below them.</summary>
+        /// <summary>The height of the wall's foot, in world units. 1 is the height of the corners. By default, the foot is half a unit below them.</summary>
         public float yOffset { get; init; } = .5f;
 
         // Both edges as seen from above, for dividing the ground into triangles. P2T means "polygon to triangles".
@@ -34,16 +34,15 @@ public partial class TerrainCliffGenerator
         /// <summary>Returns the curve from a corner to the next one as four points: start, its control point, the end's control point, end.</summary>
         public Vector3[] GetSegment(int index, bool outline)
         {
-            TerrainPolygonSegment from = segments[index], to = GetNext(index);
-            Vector3 fromOffset = GetOffset(from, outline), toOffset = GetOffset(to, outline);
-            return [from.point + fromOffset, from.tangentLeft + fromOffset, to.tangentRight + toOffset, to.point + toOffset];
+            var curve = GetCurve(index, outline);
+            return [curve.Start, curve.StartTangent, curve.EndTangent, curve.End];
         }
 
-        /// <summary>Returns how far the wall bulges at the start and at the end of a curve, before it is multiplied by <see cref="bumpCoef"/>.</summary>
+        /// <summary>Returns how far the wall bulges at the start and at the end of a curve, as a factor for the generator's <see cref="bumpCoef"/>.</summary>
         public (float AtStart, float AtEnd) GetSegmentBump(int index) =>
             (segments[index].size * segments[index].bump, GetNext(index).size * GetNext(index).bump);
 
-        /// <summary>Returns the curves between all corners. If <paramref name="ignoreHide"/> is true, the curves without a wall are null.</summary>
+        /// <summary>Returns the curves between all corners. With <paramref name="ignoreHide"/>, hidden ones, which have no wall, are null.</summary>
         public IEnumerable<BezierCurve?> EnumerableCurves(bool outline, bool ignoreHide = false) =>
             segments.Select((corner, index) => ignoreHide && corner.hide ? null : GetCurve(index, outline));
 
@@ -54,11 +53,12 @@ public partial class TerrainCliffGenerator
 
         BezierCurve GetCurve(int index, bool outline)
         {
-            var points = GetSegment(index, outline);
-            return new(startNode: null, endNode: null, start: points[0], startTangent: points[1], endTangent: points[2], end: points[3]);
+            TerrainPolygonSegment from = segments[index], to = GetNext(index);
+            Vector3 atStart = GetOffset(from, outline), atEnd = GetOffset(to, outline);
+            return new(startNode: null, endNode: null, from.point + atStart, to.point + atEnd, from.tangentLeft + atStart, to.tangentRight + atEnd);
         }
 
-        /// <summary>Returns the offset from a corner to the outline, or to the inline, which is further out. See <see cref="yOffset"/> for the 1.</summary>
+        /// <summary>Returns the offset from a corner to the outline, which is straight above it, or to the inline, which is further out.</summary>
         Vector3 GetOffset(TerrainPolygonSegment corner, bool outline) =>
             (outline ? new(0, height * corner.height, 0) : corner.internalOffset) + new Vector3(0, yOffset - 1, 0);
 
