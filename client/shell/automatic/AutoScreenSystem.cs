@@ -15,7 +15,8 @@ public static partial class AutoScreenSystem
     /// <summary>The screens whose refused requests have ended the last run. They stay closed in this run, so that it doesn't end the same way.</summary>
     static IReadOnlyList<AutoScreen> s_refusedBefore = [];
 
-    /// <summary>The event that is dispatched when no more screens open automatically for now, so that new quests can be announced.</summary>
+    /// <summary>The event after which new quests can be announced, because no screen opens automatically for now.</summary>
+    /// <remarks>Dispatched when all screens have closed, and whenever <see cref="TryShowScreens"/> finds that none can open yet.</remarks>
     public readonly record struct Complete : EventManager.IEvent;
 
     public static bool Locked => Run.Value.Locked;
@@ -27,40 +28,22 @@ public static partial class AutoScreenSystem
     /// <summary>Whether the game is loading, a tutorial runs or the player edits the farm. <see cref="TryShowScreens"/> is called again afterwards.</summary>
     static bool IsPlayerBusy => !Initialization.Initialized || TutorialSystem.active || MainScreen.Instance is { IsEditing: true };
 
-    /// <summary>Prevents screens from opening automatically until the result is disposed.</summary>
+    /// <summary>Prevents screens from opening automatically until the result is disposed. Then call <see cref="TryShowScreens"/>.</summary>
     public static LockInstance Lock() => Run.Value.Lock();
 
-    /// <summary>Opens all screens that are due, and then tries to start a tutorial. Does nothing while the system is locked or the player is busy.</summary>
+    /// <summary>Opens all screens that are due, and then tries to start a tutorial. Opens nothing while the system is locked or the player is busy.</summary>
     public static async Task TryShowScreens()
     {
         var (run, state) = (GameRun.Current, Run.Value);
-        state.IsRequested = true;
+        state.Requests++;
         if (state.IsShowing || IsPlayerBusy)
             return;
-        if (state.Locked)
-        {
+        bool isLocked = state.Locked;
+        // While the game takes the player to another screen, ShowAll only waits, so new quests can be announced first.
+        if (isLocked || ScreenController.Instance.IsNavigating)
             EventManager.Instance.Dispatch(new Complete());
-            return;
-        }
-        // If the game is taking the player to another screen, ShowAll first waits for the end of that. New quests can be announced before.
-        if (ScreenController.Instance.IsNavigating)
-            EventManager.Instance.Dispatch(new Complete());
-        state.IsShowing = true;
-        try
-        {
-            await ShowAll(run);
-            if (!run.IsOver)
-            {
-                TryStartTutorial();
-                QuestSystem.UpdateCompleteStatus();
-            }
-        }
-        finally
-        {
-            (state.IsShowing, state.HasShownDemanding) = (false, false);
-            if (!run.IsOver)
-                EventManager.Instance.Dispatch(new Complete());
-        }
+        if (!isLocked)
+            await ShowAll(run, state);
     }
 
     /// <summary>Lets the caller open screens of its own, such as offers, if the player isn't busy and only the main screen is open.</summary>
@@ -70,40 +53,53 @@ public static partial class AutoScreenSystem
         var (run, state) = (GameRun.Current, Run.Value);
         if (state.IsShowing || state.Locked || ScreenController.Instance.IsNavigating || IsPlayerBusy || !IsMainScreen)
             return;
-        (state.IsShowing, state.IsRequested) = (true, false);
+        int requestsBefore = state.Requests;
         bool wasShown;
+        state.IsShowing = true;
         using (new Finally(() => state.IsShowing = false))
             wasShown = await show(run);
         if (run.IsOver)
             return;
-        if (wasShown || state.IsRequested)
+        bool wasRequested = state.Requests > requestsBefore;
+        if (wasShown || wasRequested)
             TryShowScreens().Forget();
         else
             EventManager.Instance.Dispatch(new Complete());
     }
 
-    /// <summary>Opens one screen after the other, until there is nothing more to show, the system is locked or the player is busy.</summary>
-    static async Task ShowAll(GameRun run)
+    /// <summary>Opens one screen after the other, until there is nothing more to show. Then tries to start a tutorial.</summary>
+    static async Task ShowAll(GameRun run, RunState state)
     {
-        while (true)
+        state.IsShowing = true;
+        try
         {
-            await WaitUntilIdle();
-            bool mayShow = !run.IsOver && !Locked && !IsPlayerBusy;
-            var shown = mayShow ? TryShowScreen() : null;
-            if (shown == null)
-                return;
-            await shown;
+            while (await WaitForTurn(run) && TryShowScreen() is { } shown)
+                await shown;
+            if (!run.IsOver)
+            {
+                TryStartTutorial();
+                QuestSystem.UpdateCompleteStatus();
+            }
+        }
+        finally
+        {
+            state.IsShowing = false;
+            state.HasShownDemanding = false;
+            if (!run.IsOver)
+                EventManager.Instance.Dispatch(new Complete());
         }
     }
 
     /// <summary>Waits for the next frame, and then until no screen moves, no reward flies, the player presses nothing and is logged in.</summary>
-    static async Task WaitUntilIdle()
+    /// <returns>Whether a screen may open now. False if the game has restarted or the player is busy.</returns>
+    static async Task<bool> WaitForTurn(GameRun run)
     {
         await 0f;
         await Await.While(() => ScreenController.Instance is { InTransition: true } or { IsNavigating: true }
             || DropSystem.Active
             || WorldController.Touch != null
             || Connection.Current is { CurrentState: not GameConnection.State.Ready });
+        return !run.IsOver && !IsPlayerBusy;
     }
 
     sealed class RunState : NestedLock
@@ -111,8 +107,8 @@ public static partial class AutoScreenSystem
         /// <summary>Whether <see cref="TryShowScreens"/> or <see cref="TryShowOnly"/> is running. Only one of them runs at a time.</summary>
         public bool IsShowing { get; set; }
 
-        /// <summary>Whether <see cref="TryShowScreens"/> was called since <see cref="TryShowOnly"/> began, which then repeats the call at its end.</summary>
-        public bool IsRequested { get; set; }
+        /// <summary>The number of calls of <see cref="TryShowScreens"/>. If it rises during <see cref="TryShowOnly"/>, another call follows.</summary>
+        public int Requests { get; set; }
 
         /// <summary>Whether a screen with <see cref="AutoScreen.IsDemanding"/> was shown, so that screens with <see cref="AutoScreen.CanWait"/> wait.</summary>
         public bool HasShownDemanding { get; set; }
