@@ -4,13 +4,15 @@ using Corvane.Contracts;
 
 namespace Corvane;
 
-/// <summary>The context in which a process runs the game's shared logic, on a player's device or in a backend.</summary>
+/// <summary>Runs the game's shared logic in a process, on a player's device or in a backend.</summary>
+/// <remarks>
+/// Each start of the game calls <see cref="Initialize"/>, <see cref="SharedLogicCore.Configure"/>, <see cref="InitContext"/> and <see cref="LoadConfigs"/>.
+/// To play without a backend, it then calls <see cref="RunLocalServer"/>. All these methods can be called again, for example when the game restarts.
+/// </remarks>
 public class CorvaneSharedLogic : SharedLogicCore
 {
-    /// <summary>How far ahead timed events are announced to the service that manages them.</summary>
-    static readonly Duration ScheduledAhead = Duration.Days(10);
-
-    Announcement? _announcement;
+    /// <summary>The last announcement of timed events, or null if there was none.</summary>
+    TLEAnnouncement? _announcement;
 
     public CorvaneSharedLogic(SharedLogicVersion version, IServiceLocator services) : base(configBasePath: "")
     {
@@ -18,8 +20,11 @@ public class CorvaneSharedLogic : SharedLogicCore
         ServiceLocator = services;
     }
 
-    /// <summary>Whether the process has no players, such as a build server. Mistakes in a release's configuration then stop the start.</summary>
+    /// <summary>Whether the process has no players, such as a build server. Errors in a release's configuration then throw an exception.</summary>
     public bool Headless { get; init; }
+
+    /// <summary>Whether the service for timed events knows those of the next days. If not, call <see cref="InitTLE"/>.</summary>
+    public bool IsTLEAnnounced => _announcement is { } last && last.IsCurrent(ServiceLocator!.Resolve<ITLEScheduler>());
 
     /// <summary>Returns the context of this process. Only the first call creates it, so later ones ignore <paramref name="version"/>.</summary>
     public static SharedLogicCore Initialize(SharedLogicVersion version) => Instance ??= InstanceLocal(version);
@@ -33,17 +38,10 @@ public class CorvaneSharedLogic : SharedLogicCore
         return context;
     }
 
-    /// <summary>Whether the last announcement of timed events covers the current time and is based on the current global data.</summary>
-    /// <remarks>The global data returns the same object until a value changes.</remarks>
-    public bool IsTLEAnnounced => _announcement is { } known
-        && known.Service == ServiceLocator!.Resolve<ITLEScheduler>()
-        && known.Schedules == GlobalDatabase.Instance?.SnapshotData()
-        && Timestamp.Now >= known.Start
-        && Timestamp.Now < known.Start + ScheduledAhead;
-
-    /// <summary>Returns all loaded records of type <typeparamref name="T"/>.</summary>
+    /// <summary>Returns all loaded records of type <typeparamref name="T"/>, without the changes of experiments.</summary>
     public static List<T> All<T>() => [.. Instance!.AllConfigs.OfType<T>()];
 
+    /// <summary>Loads the global data if there is already a configuration, and allows the host to open profiles from now on.</summary>
     public override async Task InitContext(CancellationToken cancellation = default)
     {
         await InitGlobalData();
@@ -51,6 +49,7 @@ public class CorvaneSharedLogic : SharedLogicCore
     }
 
     /// <summary>Stops the local server before it loads the configuration, so that no request uses a mix of old and new records.</summary>
+    /// <param name="initGlobalData">Whether to load the global data, too, and to validate the configuration.</param>
     public override async Task LoadConfigs(IEnumerable<GameItemBase?> configs, string configHash, bool initGlobalData)
     {
         await LocalServerControllerBinding.StopLocalServer();
@@ -61,29 +60,15 @@ public class CorvaneSharedLogic : SharedLogicCore
     public override async Task<ITransportProtocol> RunLocalServer()
     {
         await LocalServerControllerBinding.StopLocalServer();
+        // The game has already called both methods. The second call of InitContext loads the current global data.
         await Configure();
         await InitContext();
         await InitTLE();
         return await base.RunLocalServer();
     }
 
-    /// <summary>Announces the timed events of the next days to the service that manages them.</summary>
-    public async Task InitTLE()
-    {
-        var scheduler = ServiceLocator!.Resolve<ITLEScheduler>();
-        var now = Timestamp.Now;
-        var announcement = new Announcement(scheduler, GlobalDatabase.Instance?.SnapshotData(), now);
-        foreach (var events in GameData.AllAsInterface<ITLEScheduleContext>())
-            foreach (var occurrence in events?.Schedule(now, now + ScheduledAhead) ?? [])
-                await scheduler.CreateOrUpdateTLE(new()
-                {
-                    Id = occurrence.guid,
-                    StartTime = occurrence.startTime.ToDateTime,
-                    Duration = occurrence.duration.ToTimeSpan,
-                    RatingBasketSize = (uint)occurrence.basketSize,
-                });
-        _announcement = announcement;
-    }
+    /// <summary>Announces the timed events of the next days to the service that manages them. "TLE" stands for "time-limited event".</summary>
+    public async Task InitTLE() => _announcement = await TLEAnnouncement.Send(ServiceLocator!.Resolve<ITLEScheduler>());
 
     /// <summary>Releases the context. Doesn't wait until the subscriptions to global data have ended.</summary>
     public override void Dispose()
@@ -91,12 +76,12 @@ public class CorvaneSharedLogic : SharedLogicCore
         base.Dispose();
         GlobalDatabase.Instance?.Dispose().ContinueWith(
             closing => Logger.Current.LogException(closing.Exception!), TaskContinuationOptions.OnlyOnFaulted);
-        GC.SuppressFinalize(this);
     }
 
-    /// <summary>Loads the global data and validates the configuration. Does so only if the configuration has a <see cref="GlobalDatabase"/>.</summary>
+    /// <summary>Loads the global data, and then validates the configuration. Does nothing until a configuration is loaded.</summary>
     protected override async Task InitGlobalData()
     {
+        // The database is itself a record of the configuration.
         if (GlobalDatabase.Instance is { } database)
         {
             await database.Initialize(ServiceLocator, All<IGlobalData>());
@@ -119,7 +104,4 @@ public class CorvaneSharedLogic : SharedLogicCore
     protected override void SetupVersion()
     {
     }
-
-    /// <summary>The state at the last announcement of timed events: the service, the global data and the time.</summary>
-    sealed record Announcement(ITLEScheduler Service, object? Schedules, Timestamp Start);
 }
