@@ -10,7 +10,7 @@ public class EventCurrencyShopData : ItemShopData
     /// <summary>The amount of the currency in each gift.</summary>
     public int accumulationCount = 1;
 
-    /// <summary>The packs for sale, and how much of the currency players have at the start of the event and at most.</summary>
+    /// <summary>The packs for sale, the amount of the currency with which players start the event, and its automatic growth.</summary>
     public EventCurrencyStockExchange exchange = new();
 
     /// <summary>Whether players get rewards for their remaining currency when the event ends.</summary>
