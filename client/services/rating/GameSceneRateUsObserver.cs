@@ -36,23 +36,23 @@ public sealed class GameSceneRateUsObserver : WorldGlobalComponent<GameSceneRate
         if (!isInitilize)
         {
             isInitilize = true;
-            CheckRateUs();
+            CheckRateUs(onInitialize: true);
         }
         return base.LoadScene(scene);
     }
 
     public override void Dispose() => Inventory.LevelObserver.ChangedWithoutInvoke -= OnLevelChanged;
 
-    /// <summary>Repeats the question at the start of the game if the player has postponed the answer.</summary>
-    void CheckRateUs() => NeedToShow |= CanAsk && Data.IsPostponed && NoRateUsTimePassed;
+    void OnLevelChanged() => CheckRateUs(onInitialize: false);
 
-    /// <summary>Asks the player anew after a new level. A postponed question waits for the next start of the game instead.</summary>
-    void OnLevelChanged()
+    /// <summary>Asks for a review if it is time: again at a start of the game if the player has postponed the answer, otherwise after a new level.</summary>
+    void CheckRateUs(bool onInitialize)
     {
-        if (!CanAsk || Data.IsPostponed || !RateUsTimePassed)
+        if (!CanAsk || Data.IsPostponed != onInitialize)
             return;
+        NeedToShow = onInitialize ? NoRateUsTimePassed : RateUsTimePassed;
         // The player can postpone the new question as often as the first one.
-        Data.Reset();
-        NeedToShow = true;
+        if (NeedToShow && !onInitialize)
+            Data.Reset();
     }
 }
