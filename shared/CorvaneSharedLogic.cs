@@ -23,7 +23,7 @@ public class CorvaneSharedLogic : SharedLogicCore
     /// <summary>Whether the process has no players, such as a build server. Errors in a release's configuration then throw an exception.</summary>
     public bool Headless { get; init; }
 
-    /// <summary>Whether the service for timed events knows those of the next days. If not, call <see cref="InitTLE"/>.</summary>
+    /// <summary>Whether the service for timed events knows all current ones. If not, call <see cref="InitTLE"/>.</summary>
     public bool IsTLEAnnounced => _announcement is { } last && last.IsCurrent(ServiceLocator!.Resolve<ITLEScheduler>());
 
     /// <summary>Returns the context of this process. Only the first call creates it, so later ones ignore <paramref name="version"/>.</summary>

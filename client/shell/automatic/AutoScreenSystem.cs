@@ -16,7 +16,7 @@ public static partial class AutoScreenSystem
     static IReadOnlyList<AutoScreen> s_refusedBefore = [];
 
     /// <summary>The event after which new quests can be announced, because no screen opens automatically for now.</summary>
-    /// <remarks>Dispatched when all screens have closed, and whenever <see cref="TryShowScreens"/> finds that none can open yet.</remarks>
+    /// <remarks>Also dispatched at the start of <see cref="TryShowScreens"/> if the system is locked or the game takes the player to another screen.</remarks>
     public readonly record struct Complete : EventManager.IEvent;
 
     public static bool Locked => Run.Value.Locked;
@@ -67,7 +67,7 @@ public static partial class AutoScreenSystem
             EventManager.Instance.Dispatch(new Complete());
     }
 
-    /// <summary>Opens one screen after the other, until there is nothing more to show. Then tries to start a tutorial.</summary>
+    /// <summary>Opens one screen after the other, until none can open. Then tries to start a tutorial.</summary>
     static async Task ShowAll(GameRun run, RunState state)
     {
         state.IsShowing = true;
