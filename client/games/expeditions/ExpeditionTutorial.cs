@@ -55,18 +55,18 @@ public static class ExpeditionTutorial
         await TutorialSteps.ForceClickUI(screen.StartButton, pivot: Pivot.middleTop).ShowText(intro_2, data.tutorialCharacter, Pivot.topLeft);
     }
 
-    static Task StepsObstacleBegin(ExpeditionTutorialData data) => TapObstacle(data, 0, clearObstacle_1, Ted);
+    static Task StepsObstacleBegin(ExpeditionTutorialData data) => TapObstacle(data, 0, clearObstacle_1, Ted, Pivot.bottomRight);
 
     static async Task StepsObstacleComplete(ExpeditionTutorialData data)
     {
-        await TapObstacle(data, 0, clearObstacle_2, Ted);
-        await TapObstacle(data, 1, null, Ted);
+        await TapObstacle(data, 0, clearObstacle_2, Ted, Pivot.bottomRight);
+        await TapObstacle(data, 1, null, Ted, Pivot.bottomRight);
     }
 
     /// <summary>Explains the logbook, and its button that shows the path to a task.</summary>
     static async Task StepsQuest(ExpeditionTutorialData data)
     {
-        await TapObstacle(data, 0, quest_1, Jeff);
+        await TapObstacle(data, 0, quest_1, Jeff, Pivot.bottomRight);
         var hud = MainScreen.Instance?.Object.GetBelow<ExpeditionUIRoot>() ?? throw new AbortTutorialException("Not at MainScreen");
         await TutorialSteps.ForceClickUI(hud.QuestButton, animate: false).ShowText(quest_2, Jeff, Pivot.topLeft);
         var screen = await TutorialHelpers.WaitForScreen<ExpeditionQuestScreen>(active: true);
@@ -82,7 +82,7 @@ public static class ExpeditionTutorial
 
     static async Task StepsBuild(ExpeditionTutorialData data)
     {
-        var building = GetExpeditionEntity<ExpeditionBuildingBehaviour>(GetTarget(data, 0));
+        var building = GetExpeditionEntity<ExpeditionBuildingBehaviour>(data, 0);
         if (building.IsBuilt)
             return;
         await TutorialHelpers.MoveCameraTo(building);
@@ -95,12 +95,11 @@ public static class ExpeditionTutorial
     }
 
     /// <summary>Lets the player clear an obstacle, or try until the energy is used up. Does nothing if the obstacle is already cleared.</summary>
-    static async Task TapObstacle(ExpeditionTutorialData data, int step, Lkey? text, CharacterData character)
+    static async Task TapObstacle(ExpeditionTutorialData data, int step, Lkey? text, CharacterData character, Pivot characterPivot)
     {
-        var target = GetTarget(data, step);
-        if (ExpeditionScenes.InstanceReadonly.IsCleared(target))
+        if (ExpeditionScenes.InstanceReadonly.IsCleared(GetTarget(data, step)))
             return;
-        var obstacle = GetExpeditionEntity<ExpeditionObstacleBehaviour>(target);
+        var obstacle = GetExpeditionEntity<ExpeditionObstacleBehaviour>(data, step);
         if (!obstacle.Spawned)
             throw new AbortTutorialException($"Obstacle {(int)obstacle.SceneId} is not spawned");
         await TutorialHelpers.MoveCameraTo(obstacle);
@@ -111,15 +110,18 @@ public static class ExpeditionTutorial
             await TutorialSteps.ForceTapWorld(obstacle, addArrow: false)
                 .AddFinishCondition(() => queue == null || !obstacle.Spawned || queue.IsObstacleInQueue(obstacle))
                 .AllowUIObject(obstacle.ObstacleTooltip?.Object.GetBelow<Bubble>()?.Object, pivot: Pivot.middleTop, animate: false)
-                .ShowText(text, character, Pivot.bottomRight);
+                .ShowText(text, character, characterPivot);
             // If the tap has only opened the tooltip, or if the avatar stops, the obstacle isn't in the queue. The player must then tap it again.
             await TutorialSteps.Condition(() => !obstacle.Spawned || queue?.IsObstacleInQueue(obstacle) == false);
         }
         while (obstacle.Spawned && Inventory.InstanceReadonly.expeditionEnergy > 0);
     }
 
-    static T GetExpeditionEntity<T>(SceneIdRef target) where T : ExpeditionEntityBehaviour =>
-        ExpeditionPlayerMap.Get()?.GetEntity(target) as T ?? throw new AbortTutorialException($"No entity {(int)target.id}");
+    static T GetExpeditionEntity<T>(ExpeditionTutorialData data, int step) where T : ExpeditionEntityBehaviour
+    {
+        var target = GetTarget(data, step);
+        return ExpeditionPlayerMap.Get()?.GetEntity(target) as T ?? throw new AbortTutorialException($"No entity {(int)target.id}");
+    }
 
     static SceneIdRef GetTarget(ExpeditionTutorialData data, int step) =>
         data.targets is { } targets && step >= 0 && step < targets.Length ? targets[step] : throw new AbortTutorialException($"No target at index {step}");
