@@ -29,7 +29,7 @@ public sealed partial class PopulationLimitScreen
             return;
         await ScreenController.Instance.CloseAllScreens();
         SoundConfig.C.moveCamera.PlayOnceInUI();
-        // A district that the player can't open yet is only shown, because a click there would be useless.
+        // A district that the player can't open yet is only shown, because the player couldn't unlock it after a click.
         if (target is not CityDistrictBehaviour district)
             await ShowEntityTutorial.Steps(target);
         else if (district.CanOpen)

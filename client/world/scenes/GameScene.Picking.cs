@@ -37,7 +37,6 @@ public abstract partial class GameScene
             var rank = (found.tapPriority, IsSeen: hit.Object.Get<EntityView>()?.IsHit(ray) != false);
             if (rank.CompareTo(bestRank) <= 0)
                 continue;
-            // The tutorial is only asked about objects that would be tapped, because its answer can end the current step.
             if (TutorialSystem.CheckWorldEvents(TutorialStep.Event.WorldObjectRaycast, found))
                 (best, bestRank) = (found, rank);
             else

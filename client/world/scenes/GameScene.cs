@@ -63,7 +63,7 @@ public abstract partial class GameScene : Component, IWorldTool
     public void StartWorldTool(IWorldTool? tool)
     {
         var before = WorldTool;
-        // Set first, because the previous tool can call StopWorldTool while it stops. That must not remove the new one.
+        // Set first, because the previous tool can call StopWorldTool while it stops. Otherwise, this call would stop it a second time.
         WorldTool = tool;
         WorldController.Instance?.StopCurrentGesture();
         before?.StopTool();
