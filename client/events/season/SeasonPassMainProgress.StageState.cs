@@ -19,7 +19,7 @@ public sealed partial class SeasonPassMainProgress
         // After the last stage, the bar is always full. It only shows the number of points that are left.
         if (stage >= stages.Length)
             return new(stages.Length - 1, Math.Max(points, 0));
-        // Until the flying points arrive, the bar shows the stage that they have completed as before. For example, the player has 40 of 50 points and gets 15.
+        // Until the flying points arrive, the bar stays at the stage that they complete. For example, the player has 40 of 50 points and gets 15.
         // The wallet keeps 5, and 5 - 15 = -10. With the 50 that were spent, this is 40 again.
         while (points < 0 && stage > 0)
         {
