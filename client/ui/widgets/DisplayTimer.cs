@@ -87,7 +87,7 @@ public sealed class DisplayTimer : UIComponent
         do
         {
             yield return Wait.Seconds(1);
-            // A restart deletes the handler's profile first. Until this timer is destroyed, too, it stays active, because its end means that the time is up.
+            // After a restart, the handler's profile no longer exists. The countdown then runs until the timer is destroyed, without calling the handler.
             if (!run.IsOver)
                 progressBar.SetProgress(_range);
         }
