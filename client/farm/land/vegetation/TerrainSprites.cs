@@ -86,8 +86,8 @@ public abstract partial class TerrainSprites : Component, IUpdatableMesh, IEdita
         foreach (var (position, look, scale, animated) in instances)
         {
             var point = Object.ToWorld(position).ToVector2();
-            // Outside all districts, no locked district darkens the sprite.
-            int district = IsUnderVignette(point) ? -1 : land?.GetDistrictId(point) ?? -1;
+            // No district has such a high id. The shader recognises it, and never darkens the sprite.
+            int district = IsUnderVignette(point) ? int.MaxValue : land?.GetDistrictId(point) ?? -1;
             mesh.AddSprite(position, look, scale * look.Pixels.Size / 1000, district, land?.GetExpansionId(point) ?? -1, animated);
         }
         return mesh.Build($"{Object.Name} {block.X} {block.Y}");

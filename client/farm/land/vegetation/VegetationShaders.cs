@@ -64,7 +64,8 @@ static class VegetationShaders
             vec3 tint = vec3(1.0);
             if (land > 0.5)
                 tint = mix(tint, _VignetteColor.rgb, IsSet(_ExpansionColoredMask, land) ? 0.3 : 0.0);
-            else if (district > _LastDistrict + 0.5)
+            // TerrainSprites gives a higher district than this limit to plants that locked districts don't darken.
+            else if (district > _LastDistrict + 0.5 && district < 2000000000.0)
                 tint = _LockedColor.rgb;
             if (_ColorMaskPlace.z > 0.0)
                 tint *= textureLod(_ColorMask, (root.xz - _ColorMaskPlace.xy) / _ColorMaskPlace.zw, 0.0).rgb;
