@@ -24,7 +24,7 @@ public sealed class FarmScreen : WorldToolScreen<FarmEntityBehaviour>
     /// <summary>False for compost, because a click on a growing field shows its remaining time.</summary>
     protected override bool WorksOnPress => !OffersCompost;
 
-    /// <summary>True for compost while the selected crop grows. Seeds and the sickle are meant for the selected field first.</summary>
+    /// <summary>True for compost while the selected crop grows, and for other tools as soon as the selected field is sown or harvested.</summary>
     protected override bool CanBeginAnywhere => OffersCompost ? ProductionEntityBehaviour.CanSpeedup(Entity.Recipes) : IsSownOrHarvested;
 
     bool OffersCompost => _toolState == State.Speedup;
