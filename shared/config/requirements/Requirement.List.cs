@@ -6,8 +6,8 @@ namespace Corvane;
 // the result gives a, b and c.
 public sealed partial class Requirement : IEnumerable<Requirement>
 {
-    /// <summary>The requirement that was added before this one, or null if this is the first.</summary>
-    public Requirement? next { get; private set; }
+    /// <summary>The requirement that was added before this one, or null if this is the first. Only the + operator sets it.</summary>
+    public Requirement? next;
 
     /// <summary>Joins two lists. Either can be null, which is an empty list.</summary>
     /// <remarks>
