@@ -143,7 +143,7 @@ public sealed class ExpeditionFactoryScreen : ProductionScreen, IScreenSetup<Exp
     }
 
     /// <summary>Collects products and shows them. If the workshop can't make any more, the screen closes, and the products appear on the map.</summary>
-    /// <param name="collect">Gets the products from the node, or null if there are none. Passes no entity, because this screen shows the products.</param>
+    /// <param name="collect">Gets the products from the node, or null if no request was sent. Passes no entity, because this screen shows the products.</param>
     async Task CollectItems(Func<ENodeNeedResourcesBehaviour, Task<List<ItemStack>?>> collect)
     {
         if (Locked || _data is not { Entity: var workshop, NodeBehaviour: var node })

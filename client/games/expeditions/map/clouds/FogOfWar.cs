@@ -90,7 +90,7 @@ public sealed class FogOfWar(ExpeditionSceneGrid grid, int passSize, int frontie
         return true;
     }
 
-    /// <summary>Returns whether <c>passSize</c> cells side by side can all take the same step. The given one can be anywhere among them.</summary>
+    /// <summary>Returns whether the path is at least <c>passSize</c> cells wide at this step. The step can be anywhere across the path.</summary>
     bool IsWideEnough(GridHelper.SearchStep step)
     {
         var across = GridHelper.GetAcross(step.direction);
