@@ -5,7 +5,7 @@ namespace Corvane.Gui.Games;
 /// <summary>A page of the logbook with one quest: the character who gives it, its tasks and its rewards.</summary>
 public sealed class QuestNodeProgressView : UIComponent, IDataView<ENodeQuestBehaviour>, ISwipeView
 {
-    public const float Width = 1090, Height = 480;
+    const float Width = 1090, Height = 480;
 
     /// <summary>The middle of the character, and the left edge of the text beside it, in UI units from the left edge of the page.</summary>
     const float CharacterMiddle = 176, TextLeft = 384;
