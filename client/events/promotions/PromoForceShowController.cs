@@ -102,7 +102,7 @@ public sealed partial class PromoForceShowController : IDisposable
             RequestOffer(offersOnly: true);
     }
 
-    /// <summary>Asks PromoSystem to open an offer now or, if the player is busy, together with the next automatic screens.</summary>
+    /// <summary>Opens an offer if one may open now. If the player is busy, the automatic screens try again later.</summary>
     /// <param name="offersOnly">Whether only an offer may open. If false, the results of an event whose time is up come first.</param>
     void RequestOffer(bool offersOnly)
     {

@@ -10,7 +10,7 @@ readonly record struct PromoPrerequisites(PromoData Data)
     {
         if (FirstUnmet() is not { } missing)
             return AlwaysAwaitable.Instance;
-        // Only players who have paid get such a promotion, so it waits for the first payment.
+        // Wait for the player's first payment. GetSingleRequirementAwaiter doesn't support this type, and would never complete.
         return missing.type == Requirement.Type.Paying
             ? Await.GetAwaiter<Payments>(_ => missing.IsMet)
             : Await.GetSingleRequirementAwaiter(missing);

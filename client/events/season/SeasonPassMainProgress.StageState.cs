@@ -16,11 +16,11 @@ public sealed partial class SeasonPassMainProgress
         int stage = season.lastCompletedStage + 1;
         // The points in the wallet, minus those that are still flying. This can be negative, because a stage spends its points as soon as it is complete.
         int points = FakeInventory.Item(ItemStack.SpecialItem(season.data.pointsItem, 1));
-        // After the last stage, the bar is always full. It only shows the number of points that are left.
+        // After the last stage, the bar stays full, and its text is the number of points that the player has left.
         if (stage >= stages.Length)
             return new(stages.Length - 1, Math.Max(points, 0));
-        // Until the flying points arrive, the bar stays at the stage that they complete. For example, the player has 40 of 50 points and gets 15.
-        // The wallet keeps 5, and 5 - 15 = -10. With the 50 that were spent, this is 40 again.
+        // Go back to the stage that the bar showed before the flying points. For example, the player had 40 of 50 points and gets 15. This completes the
+        // stage, and leaves 5 points in the wallet. Without the flying points, these are 5 - 15 = -10. With the 50 points of the stage, they are 40 again.
         while (points < 0 && stage > 0)
         {
             stage--;
