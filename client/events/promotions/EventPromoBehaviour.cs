@@ -39,8 +39,8 @@ public interface IEventPromoBehavior
 }
 
 /// <inheritdoc cref="IEventPromoBehavior"/>
-public abstract class EventPromoBehaviour<T, TProgress>(T data) : PromoBehaviour<T, TProgress>(data), IEventPromoBehavior, IPromoImageProvider
-    where T : EventData where TProgress : PromoProgress
+public abstract class EventPromoBehaviour<T, TP>(T data) : PromoBehaviour<T, TP>(data), IEventPromoBehavior, IPromoImageProvider
+    where T : EventData where TP : PromoProgress
 {
     public EventData EventData => Data;
     public AssetReferenceTexture PromoImage => Data.image;
