@@ -19,7 +19,7 @@ public partial class CoreEventPromoProgress
     void TrackArticleStart(int number)
     {
         var timeLeft = CurrentArticleEnd.TimeLeft;
-        AnalyticsEvent.CoreEventDayStart(GetDay(CurrentArticleIndex), timeLeft, globalProgress.points, GetDetails(number)).ServerTrack();
+        AnalyticsEvent.CoreEventDayStart(CurrentDayData!, CurrentArticleIndex, timeLeft, globalProgress.points, GetDetails(number)).ServerTrack();
     }
 
     /// <summary>Reports the end of the last article that the player has started. Does nothing if the player hasn't started any.</summary>
@@ -32,7 +32,7 @@ public partial class CoreEventPromoProgress
             return;
         var article = GetArticleProgress(index)!;
         string details = GetDetails(StartedArticlesCount);
-        AnalyticsEvent.CoreEventDayFinish(GetDay(index), article, globalProgress.points, details).ServerTrack();
+        AnalyticsEvent.CoreEventDayFinish(Data.dayData[index], index, globalProgress.points, article, details).ServerTrack();
     }
 
     /// <summary>Reports the points for an action of the player, separately for each rule that gave some.</summary>
@@ -41,12 +41,9 @@ public partial class CoreEventPromoProgress
     /// <param name="article">The player's progress in today's article, including these points.</param>
     void TrackPoints(List<CoreEventBehaviour.EventSourceData> sources, int total, ArticleProgress article)
     {
-        var day = GetDay(CurrentArticleIndex);
         foreach (var source in sources.Where(source => source.points > 0))
-            AnalyticsEvent.CoreEventGetPoint(day, source, total, article, AnalyticsGuidJson).ServerTrack();
+            AnalyticsEvent.CoreEventGetPoint(source, article, CurrentDayData!.itemId, CurrentArticleIndex, total, AnalyticsGuidJson).ServerTrack();
     }
-
-    AnalyticsEvent.CoreEventDay GetDay(int index) => new(Data.dayData[index], Number: index + 1);
 
     /// <summary>Returns the details for reports about the start or the end of an article, as a JSON object.</summary>
     /// <param name="startedArticles">The number of articles that the player has started so far.</param>
