@@ -10,7 +10,7 @@ namespace Corvane.Streets;
 [JsonDerivedType(typeof(RoadConnectionDescription), "Road")]
 [JsonDerivedType(typeof(RoadMarkingDescription), "Marking")]
 [JsonDerivedType(typeof(CurbsideDescription), "Curbside")]
-public abstract class SurfaceDescription(Node.NodeType type)
+public abstract class SurfaceDescription
 {
     public string alias = "";
 
@@ -31,10 +31,9 @@ public abstract class SurfaceDescription(Node.NodeType type)
     [JsonIgnore] public SurfaceDescription? connection => Find<SurfaceDescription>(ConnectionName);
     [JsonInclude, JsonPropertyName("connection")] string? ConnectionName { get; init; }
 
-    [JsonIgnore] public Node.NodeType type { get; } = type;
-
     /// <summary>Whether the surface is a road between two crossroads, or its marking.</summary>
     [JsonIgnore] public bool isSpecial => type is Node.NodeType.RoadConnectionNode or Node.NodeType.RoadMarking;
+    [JsonIgnore] public abstract Node.NodeType type { get; }
 
     public Node CreateNode(Vector3 position) => new(this, position);
 
@@ -55,9 +54,11 @@ public class AreaSurfaceDescription : SurfaceDescription
     /// <summary>The rotation of the picture, in degrees. Only paved areas and crossroads use it.</summary>
     public float rotate;
 
+    public override Node.NodeType type { get; }
+
     public AreaSurfaceDescription() : this(Node.NodeType.AreaNode) { }
 
-    private protected AreaSurfaceDescription(Node.NodeType type) : base(type) { }
+    private protected AreaSurfaceDescription(Node.NodeType type) => this.type = type;
 }
 
 /// <summary>The surface of a crossroads. Its roads begin at the distance <see cref="SurfaceDescription.size"/> from its centre.</summary>

@@ -34,8 +34,9 @@ public partial class TerrainCliffGenerator
         /// <summary>Returns the curve from a corner to the next one as four points: start, its control point, the end's control point, end.</summary>
         public Vector3[] GetSegment(int index, bool outline)
         {
-            var curve = GetCurve(index, outline);
-            return [curve.Start, curve.StartTangent, curve.EndTangent, curve.End];
+            TerrainPolygonSegment from = segments[index], to = GetNext(index);
+            Vector3 fromOffset = GetOffset(from, outline), toOffset = GetOffset(to, outline);
+            return [from.point + fromOffset, from.tangentLeft + fromOffset, to.tangentRight + toOffset, to.point + toOffset];
         }
 
         /// <summary>Returns how far the wall bulges at the start and at the end of a curve, as a factor for the generator's <see cref="bumpCoef"/>.</summary>
@@ -53,9 +54,8 @@ public partial class TerrainCliffGenerator
 
         BezierCurve GetCurve(int index, bool outline)
         {
-            TerrainPolygonSegment from = segments[index], to = GetNext(index);
-            Vector3 atStart = GetOffset(from, outline), atEnd = GetOffset(to, outline);
-            return new(startNode: null, endNode: null, from.point + atStart, to.point + atEnd, from.tangentLeft + atStart, to.tangentRight + atEnd);
+            var points = GetSegment(index, outline);
+            return new(startNode: null, endNode: null, start: points[0], startTangent: points[1], endTangent: points[2], end: points[3]);
         }
 
         /// <summary>Returns the offset from a corner to the outline, which is straight above it, or to the inline, which is further out.</summary>
