@@ -6,7 +6,7 @@ namespace Corvane.Streets;
 // All of this is only available if Curve isn't null: otherwise, both legs are null, too.
 public sealed partial class RoadCityPolygon
 {
-    /// <summary>The sides of the road, as factors for an offset to the left of the curve. Traffic that arrives has that side on its right.</summary>
+    /// <summary>The sides of the road, as seen by traffic that arrives at the crossroads: factors for an offset to the left of the curve.</summary>
     public const float LeftSize = -1, RightSize = 1;
 
     internal RoadLeg GetLeg(Node crossroads) => crossroads == _fromStart!.Crossroads ? _fromStart : _fromEnd!;
