@@ -1,9 +1,10 @@
 namespace Corvane;
 
-/// <summary>Stores small data on the device instead of in the player's profile, for example which messages were already shown.</summary>
+/// <summary>Stores small data on the device instead of in the player's profile, such as which messages were already shown.</summary>
 /// <remarks>
 /// The stored objects can be changed directly. They are saved when the game is minimised or closed. To store something, a
 /// class declares an accessor: <c>sealed class Storage : LocalStorage.LocalStorageData&lt;MarketScreen, StorageData&gt;;</c>
+/// For single values that apply to all players of the device, use <see cref="Platform.Settings"/>.
 /// </remarks>
 public static class LocalStorage
 {

@@ -16,7 +16,7 @@ public interface IDropTarget
     Vector2 GetFlyDestination();
 }
 
-/// <summary>A counter that shows the player's amount of an item or a currency.</summary>
+/// <summary>A counter for an item or a currency. Rewards fly to the first suitable counter of the top screen, even if it is inactive.</summary>
 public interface ICounter : IDropTarget
 {
     /// <summary>Returns whether rewards of this kind fly to the counter.</summary>

@@ -3,7 +3,7 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>Lists what something costs. The caller can choose the texts. The result is true if the player has everything or has bought the rest.</summary>
+/// <summary>Lists what something costs, before the player pays. The result is true if the player has everything or has bought the rest.</summary>
 public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesPopup.PopupData>
 {
     // The default texts. Their names are also their keys in the translations.

@@ -3,7 +3,7 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>Lists the items that the player lacks. Sells all of them together, or takes the player to their source.</summary>
+/// <summary>Opens if the player can't pay for something. Lists the missing items, and sells them all together or takes the player to their source.</summary>
 /// <remarks><see cref="Data"/> describes what the player needs. <see cref="GetAdvice"/> chooses the texts and the source for it.</remarks>
 public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<NotEnoughResourcesPopup.Data>
 {

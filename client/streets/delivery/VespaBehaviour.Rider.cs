@@ -3,7 +3,7 @@ namespace Corvane.Streets;
 // What is on the scooter during a trip: the rider, who is a part of its model, and the package. Between two trips, the rider can get on to greet the player.
 public sealed partial class VespaBehaviour
 {
-    /// <summary>The animations of the rider, and of the balloons on the package. In Delivered, the rider hands over the goods. In Stop, he gets off.</summary>
+    /// <summary>The animations of the rider, and of the balloons on the package. In Delivered, the rider waves at the customer. In Stop, he gets off.</summary>
     public enum AnimType { Wave, Drive, LookBack, Delivered, Stop }
 
     const string RiderModel = "ted";

@@ -40,7 +40,7 @@ public sealed class VespaEntityView(SceneObject model) : EntityView(model)
         package.Destroy();
     }
 
-    /// <summary>Animates the balloons to match an animation of the rider. They don't react when the rider waves or looks back.</summary>
+    /// <summary>Animates the balloons to match an animation of the rider. They don't react to Wave and LookBack.</summary>
     public void PlayBalloonsAnim(VespaBehaviour.AnimType type)
     {
         if (Balloons is not { } balloons)

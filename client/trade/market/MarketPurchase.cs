@@ -21,7 +21,7 @@ sealed class MarketPurchase(MarketScreen screen, Vector2 position)
     });
 
     /// <summary>Buys an offer if the player agrees, can pay for it, and has enough space in the barn.</summary>
-    /// <param name="index">The index of the stall with the offer.</param>
+    /// <param name="index">The index of the offer in <see cref="Market.slots"/>.</param>
     public async Task BuyOffer(MarketOffer offer, int index)
     {
         using var busy = screen.Lock();

@@ -14,7 +14,7 @@ public sealed class MarketSlotView : UIObject, IDataView<MarketSlotView.Data>
     public enum StateType { Empty, Offer, SpecialOffer, SingleSpecialOffer, AddSlot }
 
     /// <param name="offer">The offer, or null if it is sold.</param>
-    /// <param name="index">The position of the stall, which determines the colour of its awning.</param>
+    /// <param name="index">The position of the stall, which is also the index of the offer in <see cref="Market.slots"/>.</param>
     /// <param name="addSlot">Whether this is the empty place after the last stall, where the player can buy another one.</param>
     public readonly record struct Data(MarketOffer? offer, int index, bool addSlot = false);
 

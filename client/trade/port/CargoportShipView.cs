@@ -2,7 +2,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>A ship in front of the quay. Shows crates for the required items, then the journey's remaining time, and finally crates with the awards.</summary>
+/// <summary>A ship on the port's screen. Shows crates for the required items, then the journey's remaining time, and finally crates with the awards.</summary>
 /// <remarks>This part contains the phases of a ship. The others contain loading the required items and unloading the awards.</remarks>
 public sealed partial class CargoportShipView : UIComponent, IDataView<CargoportShipView.Data>
 {

@@ -1,6 +1,6 @@
 namespace Corvane.Trade;
 
-/// <summary>A ship in the port, with its cargo. It leaves when it is loaded, and arrives again at the end of its journey.</summary>
+/// <summary>A ship in the world, with its cargo. It leaves when it is loaded, and arrives again at the end of its journey.</summary>
 public sealed class PortShipView : Component
 {
     readonly ShipRoute _route;

@@ -9,7 +9,7 @@ public abstract partial class CustomList
     /// <summary>The event that is dispatched when any list has stopped moving.</summary>
     public readonly record struct Changed : EventManager.IEvent;
 
-    /// <summary>Scrolls to an item with an animation. Negative indices count from the end: -1 is the last item.</summary>
+    /// <summary>Scrolls to an item with an animation. -1 is the last item, -2 the one before. Indices outside the list lead to its nearest item.</summary>
     public void SmoothScrollTo(int itemIndex)
     {
         int target = itemIndex < 0 ? Last + 1 + itemIndex : itemIndex;

@@ -7,6 +7,8 @@ public interface IPointerUp { void OnPointerUp(PointerEvent e); }
 public interface IPointerClick { void OnPointerClick(PointerEvent e); }
 
 public interface IPointerEnter { void OnPointerEnter(PointerEvent e); }
+
+/// <summary>Receives the moment when a pointer leaves the object, but not if the object was deactivated or destroyed under it.</summary>
 public interface IPointerExit { void OnPointerExit(PointerEvent e); }
 
 /// <summary>Receives the beginning of a drag: the pressed pointer has moved farther than <see cref="Pointers.DragThreshold"/>.</summary>

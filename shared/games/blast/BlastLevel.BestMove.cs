@@ -4,6 +4,7 @@ namespace Corvane;
 public abstract partial class BlastLevel
 {
     /// <summary>Returns the position of a tile whose removal helps the goals most. Null if no tile can be removed.</summary>
+    /// <remarks>Chooses between equally good tiles with the profile's random numbers. So only requests and simulations may call this, not screens.</remarks>
     public Vector2Int? GetBestToRemove()
     {
         var needed = NeedGoals.ToArray();

@@ -12,7 +12,7 @@ public sealed class PortTests : GameTests
     static CargoportShip Ship => Cargoport.GetShip(0)!;
     static PortEntityBehaviour Port => WorldController.Instance!.Home!.PlayerCity.GetSlot<PortEntityBehaviour>()!;
 
-    /// <summary>The first ship as an object of the world.</summary>
+    /// <summary>The first ship as an object of the world. New players have none before <see cref="Open"/>.</summary>
     static SceneObject Sailing => ((SkinGroupShipView)Port.SkinGroupViews[0]).ShipView.Object;
 
     [Theory]

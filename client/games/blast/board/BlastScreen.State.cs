@@ -8,7 +8,7 @@ public abstract partial class BlastScreen
         /// <summary>The round is being set up.</summary>
         Open = 0,
 
-        /// <summary>The screen waits for the player's next move.</summary>
+        /// <summary>The board is at rest. Usually the player can make a move, but not in some tutorials, behind other screens or after the round.</summary>
         Idle = 1,
 
         /// <summary>At least one move is being animated.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane.World;
 
-/// <summary>Rain over the world. First, the picture gets streaks and duller colours. A second later, drops on the ground and a sound follow.</summary>
+/// <summary>Rain in a scenario. First, the picture gets streaks and duller colours. A second later, drops on the ground and a sound follow.</summary>
 [Template("rain")]
 public sealed class RainEffect : Component
 {
