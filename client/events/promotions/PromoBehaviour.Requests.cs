@@ -2,8 +2,8 @@ using Corvane.Spending;
 
 namespace Corvane.Events;
 
-// Sends the promotion's requests. The server refuses those that arrive after the promotion's end, and a refused request ends the connection. So the time
-// is checked before anything is sent.
+// Sends the promotion's requests. The server refuses most of them after the promotion's end, and a refused request ends the connection. So the time is
+// checked before anything is sent.
 public partial class PromoBehaviour
 {
     /// <summary>Whether the promotion has started and its time isn't up. <see cref="IsActivePromo"/> stays true until an event's results were shown.</summary>

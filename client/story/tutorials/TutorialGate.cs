@@ -20,7 +20,7 @@ sealed class TutorialGate(SceneObject locker, TutorialFilters filters, Action pr
     public SceneObject? Choose(List<SceneObject> under)
     {
         _hitsCoveredWorld = false;
-        // Everything in front of the tutorial can always be used: message boxes, arrows, the loading screen.
+        // Everything in front of the tutorial can always be used: the message boxes of MobileNative, arrows, the loading screen.
         if (under[0] != locker)
             return under[0];
         return FinishesOnAnyTap ? ChooseForAnyTap(under) : ChooseUsable(under);

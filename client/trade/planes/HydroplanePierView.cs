@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Trade;
 
-/// <summary>A place at the pier: one of the player's planes, the next plane to buy, or only a buoy. Below it is a <see cref="PlaneSign"/>.</summary>
+/// <summary>A place on the pier's screen: one of the player's planes, the next plane to buy, or only a buoy. Below it is a <see cref="PlaneSign"/>.</summary>
 public sealed class HydroplanePierView : UIComponent, IDataView<HydroplanePierView.Data>
 {
     /// <summary>The height of the whole place, of a plane, and of the water's edge above the bottom of the screen, in UI units.</summary>

@@ -5,7 +5,7 @@ using Corvane.Spending;
 
 namespace Corvane.Gui.Trade;
 
-/// <summary>The sign below a place at the pier. There the player buys a plane, ends its flight and unloads it.</summary>
+/// <summary>The sign below a place on the pier's screen. There the player buys a plane, ends its flight and unloads it.</summary>
 [LocalizationPrefix("UI.HydroplanePierView")]
 sealed class PlaneSign : UIComponent
 {

@@ -10,7 +10,8 @@ public class FieldSettings : IDataValidate
     /// <summary>The cells of each row, beginning with the lowest row. Bit x is set if the row has a cell in column x.</summary>
     public int[] rowMasks = [];
 
-    /// <summary>The rewards below the cells. All rewards of the first pool are found first. All pools together must contain one reward for each cell.</summary>
+    /// <summary>The rewards that the player finds, one in each cell. The order doesn't depend on where the player digs.</summary>
+    /// <remarks>All rewards of the first pool are found first. All pools together must contain one reward for each cell.</remarks>
     public RewardsPool[] pools = [];
 
     public int AllRewardsCount => pools.Sum(pool => pool.rewards.Sum(entry => entry.repeat));
