@@ -19,6 +19,8 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         new(from.R + (to.R - from.R) * amount, from.G + (to.G - from.G) * amount, from.B + (to.B - from.B) * amount, from.A + (to.A - from.A) * amount);
 
     public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
+
+    /// <summary>Returns the colour with its alpha multiplied by a factor.</summary>
     public Color Fade(float alpha) => this with { A = A * alpha };
 
     /// <summary>Returns the colour as text, such as <c>FFF6E3</c>, with two digits each for red, green and blue. Leaves out the alpha.</summary>

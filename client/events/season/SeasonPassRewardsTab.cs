@@ -3,7 +3,7 @@ using Corvane.Story;
 namespace Corvane.Gui.Events;
 
 /// <summary>The tab with all stages of the season and their awards. Each stage is drawn as a street lamp.</summary>
-/// <remarks>SeasonPassRewardsTab.Changes.cs animates new stages and a new golden pass. SeasonPassRewardsTab.Awards.cs decides what the stages show.</remarks>
+/// <remarks>SeasonPassRewardsTab.Changes.cs animates new stages and a new golden pass. SeasonPassRewardsTab.Stages.cs decides what the stages show.</remarks>
 public sealed partial class SeasonPassRewardsTab : SeasonPassBaseTab
 {
     readonly SimpleList<SeasonPassStageAwardView, StageAwardData> _list =
