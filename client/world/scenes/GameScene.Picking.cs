@@ -24,7 +24,10 @@ public abstract partial class GameScene
     }
 
     /// <summary>Returns the object that a tap at a point of the screen hits: the one with the highest <see cref="IDefaultTapHandler.tapPriority"/>.</summary>
-    /// <remarks>Among objects of equal priority, those whose model is hit come before those of which only the surrounding box is hit.</remarks>
+    /// <remarks>
+    /// Among objects of equal priority, those whose model is hit come before those of which only the surrounding box is hit. Call this only for presses: it
+    /// also asks the current tutorial step, and reports the press as ignored if the step doesn't allow it.
+    /// </remarks>
     public virtual IDefaultTapHandler? RaycastTap(Vector2 point)
     {
         IDefaultTapHandler? best = null, refused = null;
