@@ -102,7 +102,7 @@ sealed class StartedGame : IDisposable
     /// <param name="time">The time that passes between the end and the start.</param>
     /// <param name="change">A change to the inventory, or null.</param>
     /// <param name="people">The number of additional citizens, so that more districts can be unlocked.</param>
-    /// <param name="build">A change to the town, or null.</param>
+    /// <param name="build">A change to the town, or null. The lots of a new district exist only after the next start: restart again to build there.</param>
     /// <param name="quests">A change to the quests, or null.</param>
     /// <param name="dog">A change to the farm's dog, or null.</param>
     /// <param name="grass">A change to the wild grass on the farm, or null.</param>

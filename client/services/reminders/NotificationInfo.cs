@@ -10,7 +10,7 @@ public sealed class NotificationInfo(LString message, Timestamp time, bool ignor
     /// <summary>The time at which the reminder appears. The service can postpone it.</summary>
     public Timestamp time { get; set; } = time;
 
-    /// <summary>Whether the reminder must not be postponed, because it would be useless later.</summary>
+    /// <summary>Whether the reminder must not be postponed, because it would be useless later. It still postpones others.</summary>
     public bool ignoreMinimalPeriod { get; } = ignoreMinimalPeriod;
 
     public override string ToString() => $"\"{message}\" scheduled for {time}";
