@@ -61,7 +61,7 @@ sealed unsafe class PlayerInput(Window window) : IDisposable
 
     /// <param name="key">The key.</param>
     /// <param name="down">Whether the key is pressed or released.</param>
-    /// <param name="control">Whether the event says that Ctrl is down. <see cref="Input.IsDown"/> doesn't depend on that.</param>
+    /// <param name="control">Whether the event says that Ctrl is down. <see cref="Input.IsDown(Engine.Key)"/> doesn't depend on that.</param>
     /// <param name="isRepeat">Whether the system repeats the key because the player holds it down.</param>
     public void Key(Key key, bool down, bool control = false, bool isRepeat = false) => Push(new()
     {
