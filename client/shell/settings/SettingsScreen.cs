@@ -14,6 +14,9 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
     /// <summary>The size of the buttons below the switches, and the space between them, in UI units.</summary>
     const float ButtonWidth = 471, ButtonHeight = 98, ColumnGap = 18, RowGap = 20;
 
+    /// <summary>The three switches are together as wide as two buttons.</summary>
+    const float SwitchWidth = (2 * ButtonWidth - ColumnGap) / 3;
+
     /// <summary>Each language's own name for itself.</summary>
     static readonly Lkey NameOfThis = "English";
     static readonly Lkey Settings = "Settings";
@@ -155,7 +158,7 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
                 Lettering.Plain("", 26).Localized(text).Centred(spacing: .95f).Sized(height: 56).In(Anchor.FillTop, new(12, 148, 12, 0)),
                 setting.In(Anchor.Bottom, new(0, 0, 0, 26))
             ]
-        }.Sized(308, SwitchHeight);
+        }.Sized(SwitchWidth, SwitchHeight);
     }
 
     /// <summary>Makes the switches show the stored settings, without sending these again.</summary>

@@ -11,7 +11,7 @@ public sealed class JournalButton : CounterWidget<Quests>
     readonly Label _points = Lettering.Plain("", 24);
     readonly Pill _count;
     readonly NotifyMark _questsNotify = new();
-    readonly Badge _unseen = new("", radius: 20);
+    readonly NotifyCounter _unseen = new(radius: 20);
 
     public JournalButton()
     {
@@ -39,8 +39,6 @@ public sealed class JournalButton : CounterWidget<Quests>
         _points.Localized(story.Active ? GlobalKeys.Relative[current, goal] : (LString)$"{current}");
         bool canComplete = QuestSystem.CanCompleteAny;
         _questsNotify.SetActive(NotifyMark.Type.Complete, canComplete);
-        int unseen = QuestSystem.GetUnseenCount();
-        _unseen.Object.Active = unseen > 0 && !canComplete;
-        _unseen.Text = $"{unseen}";
+        _unseen.SetCounter(canComplete ? 0 : QuestSystem.GetUnseenCount());
     }
 }

@@ -13,7 +13,7 @@ public abstract class SignpostButton : UIComponent
     const float FaceSpace = 62, TipSpace = 58;
 
     readonly NotifyMark _notify = new();
-    readonly Badge _count = new("", Tone.Sky, 20);
+    readonly NotifyCounter _count = new(Tone.Sky, 20);
     readonly Button _button = new();
 
     /// <summary>Creates a board with one word, if possible, and the picture of the character who runs the building.</summary>
@@ -58,9 +58,7 @@ public abstract class SignpostButton : UIComponent
         if (!isOpen)
             return;
         _notify.SetActive(NotifyMark.Type.Complete, HasNews);
-        int count = HasNews ? 0 : Count;
-        _count.Object.Active = count > 0;
-        _count.Text = $"{count}";
+        _count.SetCounter(HasNews ? 0 : Count);
     }
 
     /// <summary>Moves the camera to the building and clicks it.</summary>

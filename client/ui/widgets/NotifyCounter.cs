@@ -3,10 +3,11 @@ namespace Corvane.Gui;
 /// <summary>A badge with the number of things that the player hasn't seen or collected yet. Hidden if there are none.</summary>
 public sealed class NotifyCounter : UIComponent
 {
-    readonly Badge _badge = new("");
+    readonly Badge _badge;
 
-    public NotifyCounter()
+    public NotifyCounter(Tone? tone = null, float radius = 21)
     {
+        _badge = new("", tone, radius);
         Rect.Size = default;
         Children = [_badge];
         SetCounter(0);
