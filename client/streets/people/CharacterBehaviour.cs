@@ -35,7 +35,7 @@ public class CharacterBehaviour : CitizenBehaviour
         animation.Play(state, done: () => PlayAnim(IsWalking ? CharacterAnimType.Walk : CharacterAnimType.Idle));
         if (!IsWalking || MoveSequence is not { } move)
             return;
-        // Another click in the meantime doesn't start the animation again, so the character walks on when it ends.
+        // Another click in the meantime doesn't start the same animation again, so the character walks on when it ends.
         move.Pause();
         animation.WaitForEnd().OnCompleted(move.Resume);
     }

@@ -2,7 +2,7 @@ using Corvane.Gui.World;
 
 namespace Corvane.Streets;
 
-/// <summary>A person without a name, with a random model.</summary>
+/// <summary>A person without a name, with a random model, who admires a new surprise decoration.</summary>
 public sealed class RandomCitizenBehaviour : CitizenBehaviour
 {
     /// <summary>The voice of a person and the name of the model.</summary>

@@ -9,7 +9,7 @@ public class MoveCameraStepData : ScenarioStepData
     /// <summary>The kind of target, which determines the other member that the step uses.</summary>
     public MoveCameraStepType type;
 
-    /// <summary>The position or path for <see cref="MoveCameraStepType.Position"/>.</summary>
+    /// <summary>The position or path for <see cref="MoveCameraStepType.Position"/>. The camera jumps to the beginning of a path.</summary>
     public PositionsWrapper positions = new();
 
     /// <summary>The lot for <see cref="MoveCameraStepType.City"/>.</summary>

@@ -6,6 +6,8 @@ namespace Corvane;
 public class MoveCharacterStepData : ScenarioStepData, IScenarioVarHolder
 {
     public CharacterVar character = new();
+
+    /// <summary>The path. It should begin where the character is, otherwise the character jumps to its beginning.</summary>
     public Vector3[] positions = [];
 
     /// <summary>Whether the character disappears at the end of the path.</summary>
