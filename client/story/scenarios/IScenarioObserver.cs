@@ -4,6 +4,8 @@ namespace Corvane.Story;
 public interface IScenarioObserver
 {
     void OnStartStep(ScenarioStep step) { }
+
+    /// <summary>Called when a step has ended, also if the player has skipped it. <see cref="ScenarioStep.State"/> tells which.</summary>
     void OnCompleteStep(ScenarioStep step) { }
     void OnScenarioStart() { }
     void OnScenarioFinish() { }
