@@ -5,7 +5,7 @@ namespace Corvane.Client.Tests;
 /// <summary>The base class of tests that need the running game. Each test starts a game of its own, which ends with the test.</summary>
 public abstract class GameTests : IDisposable
 {
-    /// <summary>Starts the game for a new player who has completed all tutorials.</summary>
+    /// <summary>Starts the game for a new player. All tutorials count as completed, but what players build during them is missing.</summary>
     protected GameTests() : this(new()) { }
 
     private protected GameTests(StartedGame game) => Game = game;

@@ -3,7 +3,9 @@ namespace Corvane.Shell;
 /// <summary>Detects when the player hasn't clicked anything for a while.</summary>
 public sealed class IdleController : SingletonBehaviour<IdleController>, IUpdate
 {
+    /// <summary>The time without a click after which the player counts as idle.</summary>
     Duration idleTime;
+
     Timestamp lastActivityTime;
 
     /// <summary>The event that is dispatched when the player becomes idle. There is no event for the player's return.</summary>
@@ -12,6 +14,7 @@ public sealed class IdleController : SingletonBehaviour<IdleController>, IUpdate
     /// <summary>Whether the player is idle. The next click ends this state.</summary>
     public bool IsIdle { get; private set; }
 
+    /// <summary>The time since the last click. Only valid when the game has loaded.</summary>
     public Duration IdleTime => lastActivityTime.TimePassed;
 
     public void Update()

@@ -9,7 +9,7 @@ public interface IDropTarget
     /// <summary>Called when a reward starts to fly to the target.</summary>
     void StartFly(ItemStack stack) { }
 
-    /// <summary>Called when a reward has arrived, or when its flight was cancelled.</summary>
+    /// <summary>Called when a reward has arrived, or when its flight was cancelled. The amounts of <see cref="FakeInventory"/> already include it.</summary>
     void EndFly(ItemStack stack);
 
     /// <summary>Returns the position to which rewards fly, in screen pixels.</summary>

@@ -6,7 +6,7 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>Takes the player to the place where a quest's task can be done.</summary>
+/// <summary>Takes the player to the place where a quest's task can be done, and usually clicks the building there, which opens its panel.</summary>
 public static class QuestGuide
 {
     static GameScenePlayerCity? City => GameScenePlayerCity.Get();

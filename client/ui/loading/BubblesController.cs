@@ -6,7 +6,7 @@ public sealed partial class BubblesController(params BubblesController.Bubble[] 
 {
     readonly Bubble[] Bubbles = bubbles;
 
-    /// <summary>The bubbles and tips that haven't had their turn. They are kept between two loading screens, so that tips don't repeat there either.</summary>
+    /// <summary>The bubbles and tips that haven't had their turn. Kept between loading screens until the game is closed.</summary>
     readonly Queue<Bubble> hidedBubbles = [];
     readonly Queue<Lkey> hidedMessages = [];
 

@@ -17,7 +17,7 @@ public sealed partial class Payments : Module<Payments>, IModuleValidate
     /// <summary>The total price of all purchases, in US dollars.</summary>
     public float ltv { get; internal set; }
 
-    /// <summary>The time at which the player last bought each package.</summary>
+    /// <summary>The time at which the player last bought each product for real money: packages of the bank, and offers.</summary>
     public ItemIdCollection<Timestamp> lastBuyTimes { get; internal set; } = new();
 
     /// <summary>The time of the last purchase that contained coins.</summary>
