@@ -41,13 +41,13 @@ public sealed class FactoryEntityBehaviour : ProductionEntityBehaviour
         (View.Alive() as PlayerEntityView)?.SetOffScreenAnimEnabled(isWorking);
         string? firstProduct = host.Finished ? host.RecipeFromSlot(0)!.rewards[0].GetIcon() : null;
         Sign.Show(firstProduct, Data.height + .2f);
-        UpdateDoneEffect();
+        UpdateIdleEffect();
     }
 
     public override void SetLockedState(bool isLocked)
     {
         base.SetLockedState(isLocked);
-        UpdateDoneEffect();
+        UpdateIdleEffect();
     }
 
     protected override void OnTapBuilt() => ScreenController.Screen<FactoryScreen>().Show(this).Forget();

@@ -7,7 +7,7 @@ public abstract partial class ProductionEntityBehaviour : BuildingEntityBehaviou
     Timer? _nextUpdate;
 
     /// <summary>The sign for an idle building, a rising letter Z. Null until it is needed for the first time.</summary>
-    DoneEffect? _doneEffect;
+    IdleEffect? _idleEffect;
 
     /// <summary>The production of this building in the profile, or null if the building isn't finished.</summary>
     public virtual RecipeHost? Recipes => RecipesHost<RecipeHost>();
@@ -18,7 +18,7 @@ public abstract partial class ProductionEntityBehaviour : BuildingEntityBehaviou
         set
         {
             base.Flip = value;
-            TurnDoneEffect();
+            TurnIdleEffect();
         }
     }
 
@@ -69,17 +69,17 @@ public abstract partial class ProductionEntityBehaviour : BuildingEntityBehaviou
     protected void UpdateAgainAt(Timestamp time) => Timer.SetTimeout(ref _nextUpdate, UpdateRecipes, time.IsActive ? time : null);
 
     /// <summary>Shows the sign for an idle building while the building is unlocked and contains neither a recipe nor a finished product.</summary>
-    protected void UpdateDoneEffect()
+    protected void UpdateIdleEffect()
     {
         bool isIdle = Unlocked && Recipes is { IsEmpty: true, Finished: false };
         if (isIdle)
-            _doneEffect ??= Object.AddChild(new DoneEffect { Object = { Position = new(0, Data.height + .5f, 0) } });
-        _doneEffect?.Object.Active = isIdle;
-        TurnDoneEffect();
+            _idleEffect ??= Object.AddChild(new IdleEffect { Object = { Position = new(0, Data.height + .5f, 0) } });
+        _idleEffect?.Object.Active = isIdle;
+        TurnIdleEffect();
     }
 
     /// <summary>Turns the sign for an idle building towards the camera, even if the building itself is turned.</summary>
-    void TurnDoneEffect() => _doneEffect?.Object.WorldRotation = Quaternion.Identity;
+    void TurnIdleEffect() => _idleEffect?.Object.WorldRotation = Quaternion.Identity;
 
     void OnRecipesChanged()
     {

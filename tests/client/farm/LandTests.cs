@@ -47,7 +47,7 @@ public sealed class LandTests : GameTests
         App.Advance(1);
         Assert.True(Shed.Unlocked);
         // The cowshed can be used now. The letter Z above it shows that it is idle.
-        Assert.NotNull(Shed.Object.GetBelow<DoneEffect>());
+        Assert.NotNull(Shed.Object.GetBelow<IdleEffect>());
         Assert.NotEqual(IDefaultTapHandler.Untappable, Shed.tapPriority);
     }
 

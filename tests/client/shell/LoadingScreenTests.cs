@@ -57,6 +57,19 @@ public sealed class LoadingScreenTests
     }
 
     [Fact]
+    public void EveryPhraseIsTranslated()
+    {
+        using var app = StreetApp.Start();
+        app.Await(Task.WhenAll(ScriptableSingleton.LoadAllAsync(), Initialization.LoadConfigs()));
+        var missing =
+            from phrase in BubblesPhrases.instance!.Keys
+            from locale in GlobalConfigs.Instance.locales
+            where string.IsNullOrEmpty(locale.SlowLocalize(phrase.key!))
+            select $"{locale.isoCode}: {phrase.key}";
+        Assert.Empty(missing);
+    }
+
+    [Fact]
     public void LoadingPhrasesDontRepeatSoon()
     {
         using var stage = new Stage();

@@ -41,7 +41,7 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
         _slots.SetRecipeHost(host).Forget();
         UpdateAgainAt(host.FinishTime);
         Sign.Show(host.Finished ? host.AllReadyItems.First().GetIcon() : null, Data.height + .2f);
-        UpdateDoneEffect();
+        UpdateIdleEffect();
     }
 
     public override void SetRecipeState(RecipeData? recipe, int slot, bool force = false) => _slots?.Slots.At(slot)?.SetRecipeState(recipe);
@@ -50,7 +50,7 @@ public sealed class AnimalsEntityBehaviour : ProductionEntityBehaviour
     {
         base.SetLockedState(isLocked);
         _herd?.underVignette = isLocked;
-        UpdateDoneEffect();
+        UpdateIdleEffect();
     }
 
     public override void SetEditing(bool value)

@@ -3,7 +3,7 @@ using Corvane.Story;
 namespace Corvane.Farm;
 
 /// <summary>Shows that a building is idle: the letter Z rises above it again and again, as if it were asleep.</summary>
-public sealed class DoneEffect : Component
+public sealed class IdleEffect : Component
 {
     protected override void OnCreate() => Load().Forget();
 
