@@ -3,7 +3,9 @@ using Corvane.Town;
 namespace Corvane.Gui.Town;
 
 /// <summary>The player's citizen card: name, avatar, and a switch that hides the avatar in the HUD. Changes are saved when the screen closes.</summary>
-/// <remarks>The other parts contain the view of an avatar, and what the device remembers about the use of this screen.</remarks>
+/// <remarks>
+/// The data is in the module <see cref="Status"/>. The other parts contain the view of an avatar, and what the device remembers about the use of this screen.
+/// </remarks>
 public sealed partial class ProfileScreen : UIScreen, IScreenSetup<bool>
 {
     static readonly Lkey Citizen = "Citizen of Corvane";

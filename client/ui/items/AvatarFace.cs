@@ -1,7 +1,7 @@
 namespace Corvane.Gui;
 
 /// <summary>Shows a player's avatar in a round frame.</summary>
-/// <param name="radius">The radius of the frame, in UI units.</param>
+/// <param name="radius">The radius of the frame, in UI units. Hats and hair can stick out by half of it.</param>
 public sealed class AvatarFace(float radius) : UIComponent
 {
     static readonly Color[] Backs =

@@ -19,6 +19,7 @@ public static class GameTime
     /// <summary>The current difference between the device's local time and UTC.</summary>
     public static Duration timezone => Duration.FromTimeSpan(Clock.GetLocalNow().Offset);
 
+    /// <summary>Returns the current day, counted from 1970. Some features use the player's time zone, which their requests contain, others UTC.</summary>
     public static int CurrentDay(Duration timezone) => time.Day(timezone);
 
     /// <summary>Returns <paramref name="noted"/>, or 0 if that day lies more than one day in the future.</summary>
