@@ -89,6 +89,7 @@ public struct Timestamp(int value) : ISelfSerializer, IEquatable<Timestamp>, ICo
         return left > 0 ? $"{date}(in {left})" : $"{date} ({-left} ago)";
     }
 
+    /// <summary>Returns the date and time in the device's time zone. By default, the month comes first in every language.</summary>
     public readonly string ToShortString(string format = "MM/dd HH:mm") =>
         ToDateTime.ToLocalTime().ToString(format, CultureInfo.InvariantCulture);
 

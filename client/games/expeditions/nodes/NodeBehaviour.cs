@@ -25,6 +25,7 @@ public abstract class NodeBehaviour(ExpeditionNode node, ActiveExpedition expedi
     /// <summary>Whether a request of the node is in progress, or its scenario or result is being shown.</summary>
     public bool Locked => _lock.Locked;
 
+    /// <summary>Whether all work is done. False as long as something has to be paid, even if the player has enough for it.</summary>
     public virtual bool CanComplete => Node.CanComplete(Progress);
 
     public int ProgressValue => Node.GetProgress(Progress);

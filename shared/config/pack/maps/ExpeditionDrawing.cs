@@ -10,7 +10,7 @@ sealed class ExpeditionDrawing
     /// <summary>The letters for water, rock and dense forest, which the player can't enter.</summary>
     const string Walls = "~^*";
 
-    /// <summary>The letters for meadow, road and sand.</summary>
+    /// <summary>The letters for meadow, road and sand. The build draws them according to the legend in <c>ExpeditionGround</c>.</summary>
     const string OpenGround = ".=,";
 
     /// <summary>The letter for the square where the player arrives.</summary>

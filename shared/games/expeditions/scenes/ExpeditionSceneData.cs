@@ -18,7 +18,7 @@ public partial class ExpeditionSceneData : SceneData
     /// <summary>The area of the map, in cells. It begins at the cell (0, 0).</summary>
     public RectInt gridRect;
 
-    /// <summary>The ground of the map: a string for each row of squares, with a letter for each square. Characters can walk on dots.</summary>
+    /// <summary>The ground of the map: a string for each row of squares, with a dot where characters can walk, otherwise "#".</summary>
     public string[] ground = [];
 
     /// <summary>The cell on which the player arrives.</summary>
