@@ -2,7 +2,8 @@ namespace Corvane.Shell;
 
 /// <summary>Registers a screen that opens automatically when there is a reason, such as a new level.</summary>
 /// <param name="Order">The priority. The screen with the lowest number opens first.</param>
-/// <param name="TryShow">Opens the screen if there is a reason. Returns a task that completes when the screen has closed, or null if it didn't open.</param>
+/// <param name="TryShow">Opens the screen if there is a reason. Returns a task that completes when the screen has closed, or null if it didn't open.
+/// If the task fails, the screens after this one wait for the next occasion.</param>
 public sealed record AutoScreen(int Order, Func<Task?> TryShow) : IOrderedPart
 {
     /// <summary>Whether the screen may open above other screens. Otherwise it waits until only the main screen is open.</summary>

@@ -16,7 +16,7 @@ public partial class ClientQuestBehaviour(QuestBaseData data, QuestProgress? pro
     /// <summary>Whether the player was notified that all tasks are done.</summary>
     bool _canCompleteDispatched;
 
-    /// <summary>Raised with the new value of <see cref="CanComplete"/> when it changes while the quest is running.</summary>
+    /// <summary>Raised with the new value of <see cref="CanComplete"/> when it changes while the quest is running. Has no listeners yet.</summary>
     public event Action<ClientQuestBehaviour, bool>? OnCanCompleteChanged;
 
     public QuestBaseData data { get; } = data;

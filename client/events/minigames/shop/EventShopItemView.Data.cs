@@ -25,7 +25,7 @@ public sealed partial class EventShopItemView
         public bool PlayerHasSkin { get; } = itemInfo.item.item is { stackType: StackType.CitySlotSkin } skin
             && (Inventory.InstanceReadonly.Count(skin) > 0 || PlayerCity.InstanceReadonly.HasSkin(skin.citySlotSkin));
 
-        /// <summary>The first unmet requirement for placing the item on the farm. Null if there is none.</summary>
+        /// <summary>The unmet requirements for placing the item on the farm: a level, a population or both. Null if there are none.</summary>
         public Requirement? Requirement { get; } =
             itemInfo.item.item is { stackType: StackType.FarmDecor } decor ? decor.decorData.GetRequirement(NextCopy) : null;
 
