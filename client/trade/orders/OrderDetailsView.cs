@@ -47,13 +47,8 @@ public sealed class OrderDetailsView : UIComponent
     public SimpleList RequiredList { get; } =
         new() { prefab = () => new NeedItemStackFull(NeedSize), With = [new Row { Gap = NeedGap, Align = new(.5f) }] };
 
-    /// <summary>Returns the rewards of an order, including the one for the current tale.</summary>
-    public static ItemStack[] GetRewards(Order order)
-    {
-        var rewards = order.AwardWithPerks.WithoutUselessExperience();
-        var taleItem = Tales.InstanceReadonly.GetReward(order);
-        return taleItem.exists ? [.. rewards, taleItem] : [.. rewards];
-    }
+    /// <summary>Returns all rewards of an order that are useful to the player.</summary>
+    public static ItemStack[] GetRewards(Order order) => [.. order.AllAwards.WithoutUselessExperience()];
 
     /// <summary>Returns the icon of the first visible reward that passes the test, or null.</summary>
     public UIRect? FindReward(Predicate<ItemStack> isWanted) =>

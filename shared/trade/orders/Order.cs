@@ -32,6 +32,10 @@ public sealed class Order
 
     public IEnumerable<ItemStack> AwardWithPerks => Perks.ApplyMoneyPerk(award);
 
+    /// <summary>Everything that the player receives for the order. During some tales, this includes an item that the tale needs.</summary>
+    public IEnumerable<ItemStack> AllAwards =>
+        Tales.InstanceReadonly.GetReward(this) is { exists: true } taleItem ? AwardWithPerks.Append(taleItem) : AwardWithPerks;
+
     public void SetCooldown(Duration duration) => activeTime = generated = Timestamp.Now + duration;
 
     public void Speedup()

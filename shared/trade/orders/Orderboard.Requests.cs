@@ -38,10 +38,7 @@ public sealed partial class Orderboard
         /// <summary>Takes the required items from the player, and gives the awards. The request fails if the player lacks items or storage space.</summary>
         void ExchangeItems(Order order)
         {
-            var awards = order.AwardWithPerks.ToList();
-            // During some tales, an order can also contain an item that the tale needs.
-            if (Tales.InstanceReadonly.GetReward(order) is { exists: true } taleItem)
-                awards.Add(taleItem);
+            ItemStack[] awards = [.. order.AllAwards];
             var info = new TransactionInfo(TransactionSource.OrderboardComplete, orderId);
             Inventory.Instance.Spend(order.required, info);
             Inventory.Instance.Award(awards, checkStorage: true, info);
