@@ -33,6 +33,7 @@ sealed class OrderNote : UIComponent
         return icon;
     }
 
+    /// <summary>Creates a row with the rewards. It has space for two.</summary>
     static Row CreateReward(Order order)
     {
         var amounts = order.AwardWithPerks.WithoutUselessExperience().Select(stack =>

@@ -75,7 +75,7 @@ public sealed class Pointers
         set => _selection.Current = value;
     }
 
-    /// <summary>Raised when an object has received a click, except for disabled controls. Used for effects that all buttons have, such as a sound.</summary>
+    /// <summary>Raised after an object has handled a click, except for disabled controls. Used for effects that all buttons have, such as a sound.</summary>
     public Signal<SceneObject> Clicked { get; } = new();
 
     /// <summary>Raised at each press with its screen position, even if no object receives the press.</summary>

@@ -1,5 +1,6 @@
 namespace Source.Bot;
 
+/// <summary>Completes orders. Never removes any, so those for goods that the player can't get stay on the board.</summary>
 public sealed class Orderboard_Bot : BotModule<Orderboard>
 {
     public sealed class CollectOrderRequest : BotRequest<Orderboard.CollectOrderRequest>
