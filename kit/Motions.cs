@@ -27,7 +27,7 @@ public static class Motions
     public static Tween Bob(this UIComponent pin) =>
         pin.Animate(0, 6, .8f, y => pin.Rect.Shift = new(0, y), Ease.InOutSine).Repeat(backAndForth: true);
 
-    /// <summary>Makes a component jump every four seconds, to draw attention to it.</summary>
+    /// <summary>Makes a component jump every four seconds until the tween is killed, to draw attention to it.</summary>
     public static Tween Hop(this UIComponent thing) =>
         thing.Animate(0, HopPeriod, HopPeriod, time => ShowHop(thing, time), Ease.Linear).Repeat();
 

@@ -88,6 +88,7 @@ public sealed class BundlerProviderFallback : BundlerProvider
     async Task LoadManifest(string name, string guid)
     {
         await LoadBundle(guid).LoadAssetAsync<AssetManifest>(guid);
+        // This initializes the manifest, unless another call has already done so during the wait. A manifest must be initialized only once.
         GetManifest<AssetManifest>(name);
     }
 }

@@ -66,7 +66,7 @@ abstract class JourneyView(Action update, float departTime, float arriveTime, fl
                 SkipTo(_arrival, secondsLeft);
                 break;
             case (Place.Away or Place.Arriving, Place.Home):
-                // If the player has paid to end the journey early, the ship or plane isn't home yet.
+                // If the player has paid to end the journey early, the arrival may not have started yet. If it is already over, it must not be repeated.
                 _arrival ??= Arrive();
                 Hurry(_arrival);
                 break;

@@ -1,7 +1,7 @@
 namespace Corvane;
 
 /// <summary>The types of analytics events, sorted by feature. <see cref="DetailTypes"/> says where in the game they occur.</summary>
-/// <remarks>The analytics service depends on the names and values, so they can't be changed.</remarks>
+/// <remarks>The analytics service depends on the names and values, so they can't be changed. A new member gets the highest value plus one.</remarks>
 public enum DetailType
 {
     // The program and its connection

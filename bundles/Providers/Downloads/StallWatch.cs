@@ -6,6 +6,7 @@ namespace Corvane;
 sealed class StallWatch(IReadOnlyDictionary<BundlerAssetList.Entry, WebDownload> activeWebRequests, float progressTimeout) : IDisposable
 {
     /// <summary>How many bytes each request had received at the last check.</summary>
+    /// <remarks>The bundle can't be the key. Otherwise, its next request could seem stalled, although it has just begun.</remarks>
     readonly Dictionary<WebDownload, long> _previousDownloadedBytes = [];
 
     bool _timeoutRunning, _disposed;

@@ -82,7 +82,7 @@ public sealed partial class BankScreen : StallScreen<PurchaseResult?>, IScreenSe
         ViewedOffers.SetViewed(_data.bankType);
     }
 
-    /// <summary>Opens the details of an offer. If the player buys it there, closes the bank.</summary>
+    /// <summary>Opens the details of an offer. If the player buys it there, closes the bank without a result.</summary>
     async Task ShowInfo(BankOfferPromoBehaviour offer)
     {
         var purchase = await ScreenController.Screen<BankOfferInfoPopUp>().Show(offer.Data).WaitForResult<BankOfferInfoPopUp, PurchaseResult?>();

@@ -54,6 +54,7 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
         _data = data;
         _advice = GetAdvice(data);
         ShowButton.Localized(NotEnoughScreenType == ScreenType.NotEnoughRuby ? BlastButtonText : GlobalKeys.ShowCaps);
+        // While the popup opens, it can't return a result. UpdateData is called when it has opened, but not when an open popup gets new data.
         if (active)
             UpdateData();
         else

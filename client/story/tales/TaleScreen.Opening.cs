@@ -67,7 +67,7 @@ public sealed partial class TaleScreen
         if (TalesTimepressTutorial.Completed || !Module.HasActiveTimepressActions)
             return;
         var result = await TalesTimepressTutorial.Start();
-        // The tutorial finishes when the player accepts a timed action, which sets all deadlines. Otherwise, another update must set them.
+        // The tutorial finishes when the player accepts a timed action, which sets all deadlines. If it was skipped or failed, another update must set them.
         if (result != TutorialSystem.Result.Finished && IsOpen && TalesTimepressTutorial.Completed)
             await TryUpdateActions();
     }

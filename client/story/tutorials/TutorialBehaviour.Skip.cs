@@ -15,7 +15,7 @@ public sealed partial class TutorialBehaviour : IDebugWidget
     public BlockButton SkipButton { get; } =
         new BlockButton(Tone.Milk, radius: 22) { Glyph = "speedUp", FontSize = 30, Clicked = Skip }.Sized(240, 72).Localized(SkipText);
 
-    /// <summary>Whether the player can skip the tutorial. True unless a tutorial changes it.</summary>
+    /// <summary>Whether the button is offered. False for steps that the player must not miss, and in scenarios, which have another button.</summary>
     public bool CanSkip { get; set; } = true;
 
     bool IDebugWidget.DebugEnabled => TutorialSystem.active || !FirstStartTutorial.Completed;
@@ -38,6 +38,7 @@ public sealed partial class TutorialBehaviour : IDebugWidget
     void UpdateSkipButton()
     {
         bool wasVisible = SkipButton.Object.Active;
+        // While rewards fly, the button makes room for their counters.
         SkipButton.Object.Active = IsLocked && CanSkip && !DropSystem.Active;
         if (SkipButton.Object.Active)
             _skipPlacement.Update(wasVisible, needed: [.. Targets, .. Arrows.Select(arrow => arrow.Object)]);

@@ -12,7 +12,7 @@ public static partial class TutorialSystem
         using var restart = s_tokenSource = new CancellationTokenSource();
         using var end = new Finally(() => s_tokenSource = null);
         await WaitForCancel(CompleteTutorialWrapper(id, restart.Token), restart.Token);
-        // The tutorial stays completed, even if its rewards couldn't be shown.
+        // The tutorial stays completed, even if its rewards couldn't be shown. If completing it has failed, it stays in progress until the next login.
         if (!Module.IsFinished(id))
             throw restart.IsCancellationRequested ? new ClearTutorialException() : new AbortTutorialException($"Tutorial {id} could not be completed");
     }

@@ -3,7 +3,7 @@ using Corvane.Streets;
 
 namespace Corvane.Town;
 
-/// <summary>The dog beside its house. A click collects its daily reward, or makes the dog happy.</summary>
+/// <summary>The dog beside its house. A click collects its daily reward, or makes the dog happy. It walks only in scenarios.</summary>
 /// <remarks>Other parts show its tooltip (Tooltip), choose its animations (Moods), and let it dream of a house (Houses).</remarks>
 public sealed partial class FarmDogEntityBehaviour : CharacterBehaviour
 {

@@ -41,10 +41,10 @@ public class BlastMovesBonusTileData : BlastBonusTileData
 /// <summary>An obstacle. It can't move, and it is hit when the player removes tiles next to it.</summary>
 public abstract class BlastObstacleTileData : BlastTileData
 {
-    /// <summary>The icons of the obstacle, one for each state.</summary>
+    /// <summary>The icons of the obstacle, one for each state. The board draws boxes without them.</summary>
     public Icon[] states = [];
 
-    /// <summary>The type of goal that counts this obstacle.</summary>
+    /// <summary>The type of goal that counts this obstacle. Nothing reads it yet: <see cref="BlastGoal"/> decides by the class.</summary>
     public abstract BlastGoalType GetGoalType { get; }
 
     public override Icon GetIcon(int state) => state >= 0 && state < states.Length ? states[state] : icon;

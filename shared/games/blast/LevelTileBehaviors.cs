@@ -21,6 +21,7 @@ sealed class LevelTileBehaviors
     {
         BlastBoxObstacleTileData => new BoxObstacleBehavior(),
         BlastGardenBedTileData bed => new GardenBedBehavior(bed),
+        // An obstacle that has no case above would disappear with the first hit.
         _ => new TileBehavior(),
     };
 }

@@ -177,6 +177,7 @@ sealed class SoftShade
     {
         var side = Vector3.Normalize(Vector3.Cross(MathF.Abs(normal.Y) > .9f ? Vector3.UnitX : Vector3.UnitY, normal));
         var up = Vector3.Cross(normal, side);
+        // Surfaces that are closer than this don't shade each other, such as a window and the light behind it.
         var start = at + normal * .015f;
         float open = 0;
         Span<Vector3> directions = stackalloc Vector3[8];
