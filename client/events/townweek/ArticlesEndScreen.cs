@@ -76,8 +76,6 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
         return base.OnClose();
     }
 
-    protected override void Arrange() => _page.Object.Scale = new(FitWidth(Width + 80));
-
     /// <summary>Creates the picture on the page: a photo of the town hall, with five people in front of it.</summary>
     Panel CreatePicture()
     {

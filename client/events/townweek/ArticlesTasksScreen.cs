@@ -40,8 +40,6 @@ public sealed class ArticlesTasksScreen : UIScreen, IScreenSetup<CoreEventDayDat
         return Task.CompletedTask;
     }
 
-    protected override void Arrange() => _page.Object.Scale = new(FitWidth(Width + 80));
-
     /// <summary>Shows the tasks in two columns. A single task is as wide as the page. The page gets the height that the tasks need.</summary>
     void ShowTasks(CoreEventDayData day)
     {

@@ -77,8 +77,6 @@ public abstract class MovesBaseScreen : PopupScreen<ItemStack>, IBlastLevelProvi
         _helper.Person = await App.Assets.LoadAsync<Sprite>(GlobalConfigs.Instance.characters.avani.full.guid);
     }
 
-    protected override void Arrange() => Popup.Object.Scale = new(FitWidth(Width + 60));
-
     /// <summary>Creates the column beside Avani: a sentence, the offered moves and the goals of the round.</summary>
     Column CreateOffer() => new()
     {
