@@ -89,7 +89,7 @@ sealed class GamePlayer
     /// <summary>Runs a request only on the server. The client receives the response and the changed documents.</summary>
     public Task Ask(RequestBase request) => _sides.Ask(request);
 
-    /// <summary>Starts a session on the server, then loads the whole profile into the client.</summary>
+    /// <summary>Starts a session on the server, then loads the profile into the client. Before, call <see cref="TestServices.Use"/> with accounts.</summary>
     public async Task LogIn(Status.AuthRequest request)
     {
         await _sides.Ask(request);

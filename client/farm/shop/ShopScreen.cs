@@ -78,7 +78,7 @@ public sealed class ShopScreen : StallScreen, IScreenSetup, IScreenSetup<ShopScr
         return card;
     }
 
-    /// <summary>Closes all screens and lets the player place an object on the farm.</summary>
+    /// <summary>Closes all screens and lets the player place an object on the farm. Does nothing while the shop is locked.</summary>
     /// <param name="isDragged">Whether the player has dragged the object out of the shop, so that it appears under the pointer.</param>
     public async Task BuyItem(ShopEntityItemView card, bool isDragged)
     {

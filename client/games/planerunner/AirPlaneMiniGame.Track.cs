@@ -18,7 +18,7 @@ public sealed partial class AirPlaneMiniGame
     /// <summary>Returns the rows of the track one after another. Its members call a row a sector.</summary>
     public PlaneLevelFetcher LevelFetcher { get; } = new(PlaneMiniGameConfig.Instance!.chainLevelGenerator);
 
-    /// <summary>The position of the finish on the course.</summary>
+    /// <summary>The position of the finish on the course. Tracks have different lengths.</summary>
     public float Finish { get; private set; }
 
     public float RemainingDistance => Finish - Plane.CoursePosition.X;

@@ -1,6 +1,6 @@
 namespace Corvane.Games;
 
-/// <summary>The objects along the river of a race, in layers that <see cref="SceneryLoop"/> repeats.</summary>
+/// <summary>The objects along the river of a race, in layers that <see cref="SceneryLoop"/> repeats. The signs with numbers are <c>RaceFlags</c>.</summary>
 /// <remarks>Positions are in UI units: x runs to the right from the start of the race, y up from the middle lane.</remarks>
 static class RaceScenery
 {

@@ -1,7 +1,7 @@
 namespace Corvane.Services;
 
 /// <summary>The result of a purchase.</summary>
-/// <param name="error">The error message for the player, or null if the purchase has succeeded.</param>
+/// <param name="error">The message for a player who has paid, but hasn't got the product. Null after a success. A declined purchase has no result.</param>
 public sealed class PurchaseResult(LString? error, IReadOnlyList<ItemStack> rewards)
 {
     readonly TaskCompletionSource _presented = new();

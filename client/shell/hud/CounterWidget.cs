@@ -1,7 +1,8 @@
 namespace Corvane.Gui.Shell;
 
 /// <summary>The base class of counters to which rewards fly. They show the amounts of <see cref="FakeInventory"/>, which leave out flying rewards.</summary>
-/// <remarks>Each reward calls PrepareFly before it appears, StartFly when it leaves for the counter, and EndFly when it has arrived.</remarks>
+/// <remarks>Each reward calls PrepareFly before it appears, StartFly when it leaves for the counter, and EndFly when it has arrived.
+/// If another counter appears in the meantime, each of the two gets only some of these calls.</remarks>
 public abstract class CounterWidget<T> : ProfileWidget<T>, ICounter where T : Module<T>
 {
     protected CounterWidget() => FollowWhileEnabled(() => FakeInventory.OnChanged.Follow(Invalidate));

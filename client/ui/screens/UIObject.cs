@@ -21,7 +21,7 @@ public partial class UIObject : UIAnimationPlayer, ILockable
         return longest;
     }
 
-    /// <summary>Makes the object and everything in it ignore the pointer until all locks are released.</summary>
+    /// <summary>Makes the object and everything in it ignore the pointer until all locks are released. Drags that have already begun go on.</summary>
     public LockInstance Lock() => _lock.Lock();
 
     public void Unlock(LockInstance token) => _lock.Unlock(token);

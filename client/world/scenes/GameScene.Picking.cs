@@ -51,6 +51,7 @@ public abstract partial class GameScene
     }
 
     /// <summary>Returns the nearest object at a screen point. Null if it isn't a <typeparamref name="T"/>, is locked, or is excluded by a tutorial.</summary>
+    /// <remarks>Call this only for presses, because it can end a tutorial step.</remarks>
     public T? Raycast<T>(Vector2 point) where T : class =>
         Raycast(point) is [var nearest, ..]
         && nearest.Object.GetAbove<T>() is { } found and not ILockable { Locked: true }

@@ -3,7 +3,7 @@ using MongoDB.Bson.IO;
 
 namespace Corvane;
 
-/// <summary>Serializes a reference to a record as the record's id.</summary>
+/// <summary>Serializes a reference to a record as the record's id. Reading returns the player's variant of the record.</summary>
 public sealed class GameItemSerializer<T> : Serializer<T> where T : GameItem
 {
     public override void Serialize(BsonWriter writer, T? value) => writer.WriteInt32((int)(value?.itemId ?? ItemId.None));

@@ -86,7 +86,7 @@ public interface ITLELeaderboard
     /// <summary>Replaces a player's payload.</summary>
     Task SetPlayerData(string playerId, string? jsonPayload, CancellationToken cancellation = default);
 
-    /// <summary>Returns all players, the best first.</summary>
+    /// <summary>Returns all players, the highest score first. Only this service determines ranks.</summary>
     Task<IEnumerable<TLEPlayerRank>> GetRanks(CancellationToken cancellation = default);
 
     /// <summary>Returns a player's rank and score, or null if the player isn't on this leaderboard.</summary>

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>A chest with items that the player's farm can produce.</summary>
+/// <summary>A chest with items that can be produced at the player's level, even if the player doesn't have the buildings for them.</summary>
 public class FarmChest : DropTable
 {
     public class SourceAmount
