@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>Creates images by the names of their pictures. Pointers pass through them.</summary>
+/// <summary>Creates images by the names of their pictures. Pointers pass through them. For the symbols of buttons, use <see cref="Glyph"/>.</summary>
 public static class Icons
 {
     /// <summary>Loads the atlases with glyphs, the loading screen, icons, and pictures of buildings, vehicles and people. One sprite loads its atlas.</summary>

@@ -32,6 +32,8 @@ static class Brush
         canvas.DrawRoundRect(Shrink(rect, width / 2), radius - width / 2, radius - width / 2, paint);
     }
 
+    /// <summary>Draws the shadow of a rectangle with round corners.</summary>
+    /// <param name="blur">The standard deviation of the blur, in UI units. The soft edge is about twice as wide.</param>
     public static void Shadow(this SKCanvas canvas, SKRect rect, float radius, float drop, float blur, float strength)
     {
         using var paint = Soft(blur, strength);

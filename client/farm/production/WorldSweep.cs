@@ -43,6 +43,8 @@ public abstract partial class WorldToolScreen<T>
         readonly List<T> _passed = [];
 
         Stage _stage;
+
+        /// <summary>The building under the pointer. Null if there is none that needs the tool.</summary>
         T? _underPointer;
 
         /// <summary>The position from which the next movement counts, in screen pixels. At first, the tool's tile or the pressed building.</summary>

@@ -108,6 +108,7 @@ public sealed partial class NotEnoughResourcesPopup : NeedsPopup, IScreenSetup<N
     async Task GoToSource()
     {
         var source = _advice.Source!;
+        // Don't wait until the popup has closed: a popup below it only stays open if the source is already opening.
         CloseWithResult(false);
         await source();
     }

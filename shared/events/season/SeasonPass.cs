@@ -29,7 +29,7 @@ public sealed partial class SeasonPass : Module<SeasonPass>, IServerEventObserve
 
     public bool IsActiveSP(ItemId season) => progress is { } active && active.data.itemId == season;
 
-    /// <summary>Returns whether a quest may advance now. Quests of the season stop when they are done, and daily quests also at the end of their day.</summary>
+    /// <summary>Returns whether a quest may advance now. Quests of the season stop when they are done, daily quests also when the next ones start.</summary>
     /// <remarks>This method is called for every quest after many actions of the player, so it allocates nothing.</remarks>
     public bool CanUpdateQuestProgress(QuestProgress quest)
     {

@@ -20,7 +20,7 @@ public sealed partial class Quests : IAllEventsObserver
     static bool TryCount<T>(QuestProgress quest, QuestStep step, IQuestStepCaptureEvent<T> counting, T data) where T : IServerEvent
     {
         var counted = quest.GetCountingStep(step);
-        // Quests of the season stop when they are done, and its daily quests also at the end of their day.
+        // Quests of the season stop when they are done, and its daily quests also when the next ones start.
         if (counted.IsDisabled || counted.CanComplete || !SeasonPass.InstanceReadonly.CanUpdateQuestProgress(quest))
             return false;
         bool hasCounted = counting.Capture(data, counted);

@@ -7,6 +7,8 @@ namespace Corvane.Client.Tests;
 public abstract class FarmGameTests : GameTests
 {
     private protected static HomeScene Scene => WorldController.Instance!.Home!;
+
+    /// <summary>The fields: the first three are behind the others, so a drag from the panel to them crosses the others first.</summary>
     private protected static FarmEntityBehaviour[] Fields => [.. Scene.PlayerMap.PlayerEntities.OfType<FarmEntityBehaviour>()];
 
     /// <summary>The tool with which the player places and moves objects.</summary>
