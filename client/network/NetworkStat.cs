@@ -9,6 +9,7 @@ public sealed class NetworkStat
     /// <summary>The time from creating a request's message to receiving the response, and the size of the response.</summary>
     public Track requestInfo { get; } = new();
 
+    /// <summary>Deletes all values. Called after each performance report, about once a minute.</summary>
     public void Reset()
     {
         sendInfo.Reset();
@@ -30,6 +31,7 @@ public sealed class NetworkStat
         /// <summary>The sum of all sizes, in bytes.</summary>
         public float value { get; private set; }
 
+        /// <summary>The average size, in bytes.</summary>
         public float averageValue => count == 0 ? 0 : value / count;
 
         public void TrackValue(int milliseconds, float bytes)

@@ -1,6 +1,6 @@
 namespace Corvane.Services;
 
-/// <summary>Stores the latest values of a measurement and calculates their average, median and range.</summary>
+/// <summary>Stores the latest values of a measurement. Calculates their average, median and range for periodic reports.</summary>
 public sealed class ValueTracker
 {
     readonly float[] _values;

@@ -43,7 +43,7 @@ public abstract partial class EntityBehaviour
         InstallView(view, destroy);
     }
 
-    /// <summary>Builds the model with this name. Override it to add parts that move or change.</summary>
+    /// <summary>Builds the model with this name. Override it to add parts that move or change. The model may be discarded before it is shown.</summary>
     protected virtual Task<SceneObject> BuildModel(string reference) => App.Assets.BuildAsync(reference);
 
     /// <summary>Creates the view for a model. Override it to use a derived class.</summary>
