@@ -3,11 +3,11 @@ namespace Corvane.Streets;
 /// <summary>Finds the positions in front of buildings at which their residents stand.</summary>
 static class ResidentPlaces
 {
-    /// <summary>Returns the position of one of a building's residents, as x and z in the world.</summary>
+    /// <summary>Returns the position of one of a building's residents, in farm cells.</summary>
     /// <remarks>The first one stands to the right of the door, or to the left if another building is too close. The others follow to the left.</remarks>
     public static Vector2 Find(CitySlotInstanceData lot, int index)
     {
-        // Distances in world units. In front of wide buildings, residents stand further from the door.
+        // Distances in farm cells. In front of wide buildings, residents stand further from the door.
         const float FromWall = .3f, FromDoor = .85f, BetweenResidents = 1.3f, MorePerHalfWidth = .4f;
         float half = GetHalfWidth(lot), fromMiddle = FromDoor + MorePerHalfWidth * half;
         // Buildings are as deep as they are wide, and their doors are on the side with the larger z.

@@ -65,7 +65,7 @@ public abstract partial class GameScene
     public ReadOnlySpan<Hit> Raycast(Vector2 point) =>
         _hits.AsSpan(0, App.Picking.Raycast(WorldController.Instance!.ScreenToRay(point), _hits));
 
-    /// <summary>Returns the handler for a press that hit only the ground. Null lets the player move the camera.</summary>
+    /// <summary>Returns the handler for a press that hit only the ground, or objects that the tutorial refuses. Null if nothing reacts to a click.</summary>
     protected virtual IGestureControl? CreateEmptyTapHandler(Vector2 point) => null;
 }
 

@@ -42,7 +42,7 @@ public class CityBuildingSlotData : CitySlotData, ISheetRowsList
     /// <summary>Whether the building increases the town's prosperity.</summary>
     public bool IsInfrastructure => availableLevels is [{ prosperity: > 0 }, ..];
 
-    /// <summary>Whether the building increases the town's population.</summary>
+    /// <summary>Whether the building increases the town's population. Also true for the farmhouse, whose type isn't a house.</summary>
     public bool IsLivingHouse => availableLevels is [{ population: > 0 }, ..];
 
     IEnumerable<object>? ISheetRowsList.SheetRows

@@ -42,7 +42,7 @@ public sealed partial class BlastBoard
     Task PlayMergeAnim(IEnumerable<Vector2Int> positions, BlastTileView target) =>
         Task.WhenAll(positions.Select(cell => GetView(cell)?.PlayMergeAnim(target) ?? Task.CompletedTask).Append(target.PlayBoosterAnim()));
 
-    /// <summary>Returns those of the given positions that are connected to a cell, directly or through each other: the cell's whole block.</summary>
+    /// <summary>Returns those of the given positions that are connected to a cell, directly or through each other.</summary>
     static HashSet<Vector2Int> GetNeighbors(Vector2Int position, HashSet<Vector2Int> positions)
     {
         var found = new HashSet<Vector2Int>();
