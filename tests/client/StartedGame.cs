@@ -88,7 +88,7 @@ sealed class StartedGame : IDisposable
     public void GoTo(Timestamp time) => App.Await(new MoveClock { time = time }.WaitForServerApprove());
 
     /// <summary>Does something in the game, and checks that it takes and gives exactly these stacks and nothing else.</summary>
-    /// <remarks>Covers everything that <see cref="Possessions.Read"/> returns.</remarks>
+    /// <remarks>Covers everything that <see cref="Possessions.Read"/> returns. The clock must not move meanwhile, because energy grows with time.</remarks>
     public static void Exchange(Action action, IEnumerable<ItemStack> price, IEnumerable<ItemStack> reward)
     {
         // Reads the expected stacks first, because the action can change the objects that contain them.
@@ -171,6 +171,7 @@ sealed class StartedGame : IDisposable
     }
 
     /// <summary>Buys a bakery in the shop, places it where the game proposes, waits until it is built, and opens its panel.</summary>
+    /// <remarks>Also gives the experience for the building. Restarts the game, so entities that were found before are destroyed.</remarks>
     public FactoryEntityBehaviour BuildBakery()
     {
         int money = Inventory.InstanceReadonly.money;

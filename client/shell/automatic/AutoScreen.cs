@@ -1,7 +1,7 @@
 namespace Corvane.Shell;
 
 /// <summary>Registers a screen that opens automatically when there is a reason, such as a new level.</summary>
-/// <param name="Order">The priority. The screen with the lowest number opens first.</param>
+/// <param name="Order">The priority. The screen with the lowest number opens first. At the start of the game, offers come before all of them.</param>
 /// <param name="TryShow">Opens the screen if there is a reason. Returns a task that completes when the screen has closed, or null if it didn't open.
 /// If the task fails, the screens after this one wait for the next occasion.</param>
 public sealed record AutoScreen(int Order, Func<Task?> TryShow) : IOrderedPart

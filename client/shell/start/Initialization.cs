@@ -15,7 +15,7 @@ public static partial class Initialization
     /// <summary>The event that is dispatched when the game has loaded completely.</summary>
     public readonly record struct Complete : EventManager.IEvent;
 
-    /// <summary>Whether the game has loaded completely. False during a restart.</summary>
+    /// <summary>Whether the game has loaded completely. False during a restart. Already true while the loading screen fades out.</summary>
     public static bool Initialized { get; private set; }
 
     /// <summary>Prepares the process. Called once, before the first start of the game.</summary>

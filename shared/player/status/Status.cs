@@ -81,6 +81,7 @@ public sealed partial class Status : Module<Status>, IStatusModule
 
     public bool showAvatar { get; internal set; } = true;
 
+    /// <summary>The time at which the last connection ended. Always null with the built-in server.</summary>
     public Timestamp lastDisconnectTime { get; internal set; }
 
     /// <summary>The difference between this profile's clock and the real time. Developers can set it for tests.</summary>
