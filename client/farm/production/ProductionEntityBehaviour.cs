@@ -7,7 +7,7 @@ public abstract partial class ProductionEntityBehaviour : BuildingEntityBehaviou
     Timer? _nextUpdate;
 
     /// <summary>The sign for an idle building, a rising letter Z. Null until it is needed for the first time.</summary>
-    IdleEffect? _idleEffect;
+    IdleEffect? _doneEffect;
 
     /// <summary>The production of this building in the profile, or null if the building isn't finished.</summary>
     public virtual RecipeHost? Recipes => RecipesHost<RecipeHost>();
@@ -73,13 +73,13 @@ public abstract partial class ProductionEntityBehaviour : BuildingEntityBehaviou
     {
         bool isIdle = Unlocked && Recipes is { IsEmpty: true, Finished: false };
         if (isIdle)
-            _idleEffect ??= Object.AddChild(new IdleEffect { Object = { Position = new(0, Data.height + .5f, 0) } });
-        _idleEffect?.Object.Active = isIdle;
+            _doneEffect ??= Object.AddChild(new IdleEffect { Object = { Position = new(0, Data.height + .5f, 0) } });
+        _doneEffect?.Object.Active = isIdle;
         TurnIdleEffect();
     }
 
     /// <summary>Turns the sign for an idle building towards the camera, even if the building itself is turned.</summary>
-    void TurnIdleEffect() => _idleEffect?.Object.WorldRotation = Quaternion.Identity;
+    void TurnIdleEffect() => _doneEffect?.Object.WorldRotation = Quaternion.Identity;
 
     void OnRecipesChanged()
     {
