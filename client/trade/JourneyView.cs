@@ -34,7 +34,7 @@ abstract class JourneyView(Action update, float departTime, float arriveTime, fl
         Arriving,
     }
 
-    /// <summary>Whether there is no journey. The player may still see the end of the last one.</summary>
+    /// <summary>Whether the ship or plane counts as being at home. The player may still see it arriving.</summary>
     public bool IsHome => _place == Place.Home;
     public bool IsAway => _place == Place.Away;
 

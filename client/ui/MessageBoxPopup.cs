@@ -1,7 +1,7 @@
 namespace Corvane.Gui;
 
 /// <summary>Shows a short message or question: <c>if (await MessageBoxPopup.ShowYesNo(Sure) == MessageBoxPopup.ButtonIds.Ok) …</c></summary>
-/// <remarks>During a tutorial, the player can't answer, unless the current step allows it. So don't ask then.</remarks>
+/// <remarks>Don't use it during a tutorial: the player can't answer unless the current step allows it.</remarks>
 public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScreenSetup<LString>, IScreenSetup<MessageBoxPopup.Data>
 {
     static readonly PerRun<OperationQueue> s_questions = new(() => new());

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>The keys of the keyboard, named by what is printed on them, not by their position.</summary>
-/// <remarks>Keys that type a character are between <see cref="A"/> and <see cref="Backquote"/>, because text fields keep that range for themselves.</remarks>
+/// <remarks>A focused text field uses all keys from <see cref="A"/> to <see cref="Backquote"/>, so add keys that type a character between them.</remarks>
 public enum Key
 {
     None, Escape, Enter, Space, Tab, Backspace, Delete, Insert, Home, End, PageUp, PageDown, Left, Right, Up, Down,

@@ -77,7 +77,7 @@ public sealed class BlockButton : BlockControl, ITextControl
         }
     }
 
-    /// <summary>Whether the price is red, because the player can't afford it. Many buttons don't set this; the click then checks the wallet.</summary>
+    /// <summary>Whether the price is red, because the player can't afford it. Many callers don't set this, and check the wallet at the click.</summary>
     public bool IsTooExpensive { get; set => Set(ref field, value); }
 
     /// <summary>The font size of the text and the price, if there is enough room for it.</summary>

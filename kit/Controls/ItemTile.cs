@@ -52,7 +52,7 @@ public sealed class ItemTile : UIComponent
     /// <summary>Sets the picture by its name.</summary>
     public string Icon { set => _icon.Sprite = App.Assets.Get<Sprite>(value); }
 
-    /// <summary>The picture itself, for callers that change its size or let a copy fly away. Other changes of the tile reset its position and colour.</summary>
+    /// <summary>The picture itself, for callers that change its size or let a copy fly away. The tile sets the picture's position and colour.</summary>
     public Image Picture => _icon;
 
     /// <summary>The card with all parts of the tile, to which callers can add their own.</summary>

@@ -33,7 +33,7 @@ static class Brush
     }
 
     /// <summary>Draws the shadow of a rectangle with round corners.</summary>
-    /// <param name="blur">The standard deviation of the blur, in UI units. The soft edge is about twice as wide.</param>
+    /// <param name="blur">The standard deviation of the blur, in UI units. The shadow is visible up to about twice as far outside the rectangle.</param>
     public static void Shadow(this SKCanvas canvas, SKRect rect, float radius, float drop, float blur, float strength)
     {
         using var paint = Soft(blur, strength);

@@ -11,7 +11,7 @@ public sealed record PlateShape(Color Color, float Radius) : DrawnShape
     /// <summary>Whether the line inside the edge is dashed. Such a plate is redrawn for each size, because stretching would distort the dashes.</summary>
     public bool IsDashed { get; init; }
 
-    /// <summary>The colour and the width of a rim around the plate. It is also behind the plate, so it covers what is behind a transparent one.</summary>
+    /// <summary>The colour and the width of a rim around the plate, or null. The rim's colour also fills the area behind a transparent plate.</summary>
     public (Color Color, float Width)? Rim { get; init; }
 
     public bool HasShadow { get; init; }

@@ -1,7 +1,7 @@
 namespace Corvane.Kit;
 
 /// <summary>Animates how a window opens and closes. Each movement can begin while the other one is still running.</summary>
-/// <remarks>Sets the scale and the shift of its object. To make a window fit, scale its parent instead.</remarks>
+/// <remarks>Sets the scale and the shift of its object. So put a <see cref="WindowFit"/> on the window's parent, not on the window.</remarks>
 public sealed class WindowMotion : Component
 {
     Tween? _motion;

@@ -17,7 +17,7 @@ public class CityDistrictData : GameItem, IHasPrerequisites
     /// <summary>The buildings that are shown on the screen on which the player unlocks the district.</summary>
     public CityBuildingSlotData[] unlockBuildings = [];
 
-    /// <summary>The scenario that is played when the player unlocks the district. Its camera can show only a part of the district.</summary>
+    /// <summary>The scenario that is played when the player unlocks the district. It usually shows only a part of the district.</summary>
     public ScenarioData? unlockScenario;
 
     /// <summary>The index of the district in the order of unlocking.</summary>

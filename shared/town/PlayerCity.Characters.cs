@@ -7,7 +7,8 @@ public sealed partial class PlayerCity
     public List<SceneId> CharacterBuildings(CharacterData character) =>
         [.. FinishedBuildings.Where(lot => lot.characters.Any(character.Equals)).Select(lot => lot.sceneId)];
 
-    /// <summary>The characters who live in fully upgraded buildings, each with those buildings. In the streets, people appear earlier.</summary>
+    /// <summary>The characters who live in fully upgraded buildings, each with those buildings.</summary>
+    /// <remarks>In the streets, people appear earlier: as soon as their building is built.</remarks>
     public OrderedDictionary<CharacterData, List<SceneId>> AvailableCharacters => GroupByCharacter(FinishedBuildings);
 
     public OrderedDictionary<CharacterData, List<SceneId>> CharactersInOpenedDistricts =>

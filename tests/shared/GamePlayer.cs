@@ -89,7 +89,8 @@ sealed class GamePlayer
     /// <summary>Runs a request only on the server. The client receives the response and the changed documents.</summary>
     public Task Ask(RequestBase request) => _sides.Ask(request);
 
-    /// <summary>Starts a session on the server, then loads the profile into the client. Before, call <see cref="TestServices.Use"/> with accounts.</summary>
+    /// <summary>Starts a session on the server, then loads the profile into the client.</summary>
+    /// <remarks>First call <see cref="TestServices.Use"/> with the service of <see cref="TestAccounts"/>.</remarks>
     public async Task LogIn(Status.AuthRequest request)
     {
         await _sides.Ask(request);

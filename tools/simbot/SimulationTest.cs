@@ -50,7 +50,7 @@ public sealed class SimulationTest<T> : SimulationTest where T : ISimulationTest
     /// <param name="config">The configuration of the simulation.</param>
     /// <param name="contextFactory">Creates the context of an action.</param>
     /// <param name="profile">The player.</param>
-    /// <param name="requestFilter">Whether the bot may perform an action now. Asked after its setup, which can note needed items. Null allows all.</param>
+    /// <param name="requestFilter">Returns whether an action is allowed. Called after the action's setup, which notes missing items. Null allows all.</param>
     public SimulationTest(SimulationTestConfig config, Func<ISimulationTestRequest<T>, T> contextFactory, SimulationTestProfile profile,
         Predicate<ISimulationTestRequestBase>? requestFilter = null) : base(config, profile)
     {

@@ -9,7 +9,7 @@ namespace Corvane.Events;
 // TryStartIntroTutorial introduces a new event. AutoScreenSystem runs them when it is their turn. TryShowAny doesn't wait for that.
 public static partial class PromoSystem
 {
-    /// <summary>The automatic screen with the results of an event whose time is up. Except at the start, it opens after chests and new levels.</summary>
+    /// <summary>The automatic screen with the results of an event whose time is up. Opens after chests and new levels, except when the game starts.</summary>
     public static AutoScreen EventEnd { get; } = new(600, TryFinishEvent) { DuringTutorials = true, IsDemanding = true };
 
     /// <inheritdoc cref="PromoRegistry.AutoShowController"/>

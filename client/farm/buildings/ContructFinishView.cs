@@ -11,7 +11,7 @@ public sealed class ContructFinishView : Component
 
     public HideSound hideSound { get; init; }
 
-    /// <summary>Plays the animation. The caller then removes what is left of the scaffolding, but not its parent, where balloons still rise.</summary>
+    /// <summary>Plays the animation. The caller then removes what is left of the scaffolding. Balloons still rise if its parent remains.</summary>
     /// <param name="finished">The finished building inside the scaffolding, with a scale of 1, or null.</param>
     public async Task Hide(SceneObject? finished = null)
     {

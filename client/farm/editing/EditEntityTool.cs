@@ -4,8 +4,8 @@ namespace Corvane.Farm;
 
 /// <summary>Lets the player place, move, turn or store an entity of the farm, until the player confirms or cancels.</summary>
 /// <remarks>
-/// A long press on an entity or a purchase starts the tool. This part contains the buttons. The others move the entity with the pointer, check whether it
-/// fits, and carry it to a free position.
+/// The tool starts with a long press on an entity, or when the player places a new one. This part contains the buttons. The others move the entity with
+/// the pointer, check whether it fits, and carry it to a free position.
 /// </remarks>
 public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUpdate, EditEntityTool.Data>
 {

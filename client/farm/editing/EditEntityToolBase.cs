@@ -124,7 +124,7 @@ public abstract partial class EditEntityToolBase<TResult, TData> : ObjectStateCo
     /// <summary>Called when the tool ends, while <see cref="Entity"/> is still set.</summary>
     protected abstract void OnStopEditing();
 
-    /// <summary>Called once when a press begins. Returns whether it grabs the edited object.</summary>
+    /// <summary>Called once per press, when the tool begins to handle it. Returns whether the press grabs the edited object.</summary>
     protected abstract bool TryHold(Vector2 point);
 
     protected abstract void OnDrag(Vector2 point);

@@ -21,7 +21,7 @@ sealed class ExpansionView : Component
     /// <summary>The colour of this rectangle, by which the land's own colours are multiplied. Null before the first call of <see cref="Show"/>.</summary>
     Color? _shade;
 
-    /// <summary>The sign, a board without text, and the sunlight on land that is for sale.</summary>
+    /// <summary>The sign (a board without text) and the sunlight on land that is for sale.</summary>
     EntityView? _expansionTable;
     SceneObject? _expansionLight;
 

@@ -26,8 +26,8 @@ public static class LocalStorage
     }
 
     /// <summary>Gives a class access to its stored data.</summary>
-    /// <typeparam name="T1">The class that owns the data. Its name, without the namespace, is the key in the file, so it can
-    /// own only one type of data. Before you add one, search for others with this name.</typeparam>
+    /// <typeparam name="T1">The class that owns the data. Its name, without the namespace, is the key in the file. So a class
+    /// can own only one type of data, and two owners can't have the same name.</typeparam>
     /// <typeparam name="T2">The type of the data.</typeparam>
     public abstract class LocalStorageData<T1, T2> where T2 : class, new()
     {

@@ -29,7 +29,7 @@ public sealed partial class SoundConfig
         public Task SetSoundVolume(float volume) => SetVolume(SoundGroup, volume);
 
         /// <summary>Fades from the current volume to another one. Completes when the player hears no further change.</summary>
-        /// <param name="volume">0 or 1. In between, the result is much quieter than expected.</param>
+        /// <param name="volume">The new volume: 0 or 1. Values in between are much quieter than expected.</param>
         static async Task SetVolume(SoundGroup group, float volume)
         {
             float decibels = LogarithmicValue(volume);

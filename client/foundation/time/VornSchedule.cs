@@ -37,7 +37,7 @@ public sealed class VornSchedule : Component, IUpdate
     /// <summary>Calls back on the main thread. Can be called from any thread.</summary>
     public static void ExecuteInMainThread(Action callback) => App.Post(callback);
 
-    /// <summary>Calls back whenever the game time reaches another second, not immediately: <c>OwnWhileEnabled(VornSchedule.EachSecond(Refresh))</c>.</summary>
+    /// <summary>Calls back at each new second of game time, but not when subscribing: <c>OwnWhileEnabled(VornSchedule.EachSecond(Refresh))</c>.</summary>
     /// <returns>An action that ends the subscription.</returns>
     public static Action EachSecond(Action callback) => Instance.TimestampChange.Follow(callback);
 

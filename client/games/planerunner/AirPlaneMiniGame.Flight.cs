@@ -51,7 +51,7 @@ public sealed partial class AirPlaneMiniGame
         float x = Plane.CoursePosition.X + seconds * SpeedGain * Speed;
         float y = float.Lerp(_changeStart, _lines[_currentLineIndex].StartPositionY, change);
         // A crash throws the plane back, but not the camera. The plane then catches up gradually, so that the picture doesn't jump.
-        // The camera only keeps moving forwards if the plane is faster than catchUpSpeed.
+        // Meanwhile, the camera only moves forwards if the plane is faster than catchUpSpeed.
         float lag = Course.ScrollPosition - Plane.CoursePosition.X;
         Plane.MoveTo(new(x, y), seconds);
         Course.ScrollPosition = x + MathF.Max(0, lag - seconds * catchUpSpeed);

@@ -1,9 +1,9 @@
 namespace Corvane.Shell;
 
 /// <summary>Registers a screen that opens automatically when there is a reason, such as a new level.</summary>
-/// <param name="Order">The priority. The screen with the lowest number opens first. At the start of the game, offers come before all of them.</param>
+/// <param name="Order">The priority. The screen with the lowest number opens first. When the game starts, event results and offers come first.</param>
 /// <param name="TryShow">Opens the screen if there is a reason. Returns a task that completes when the screen has closed, or null if it didn't open.
-/// If the task fails, the screens after this one wait for the next occasion.</param>
+/// If the task fails, the other screens wait for the next call of <see cref="AutoScreenSystem.TryShowScreens"/>.</param>
 public sealed record AutoScreen(int Order, Func<Task?> TryShow) : IOrderedPart
 {
     /// <summary>Whether the screen may open above other screens. Otherwise it waits until only the main screen is open.</summary>

@@ -2,7 +2,7 @@ namespace Corvane.Gui.Shell;
 
 /// <summary>The base class of counters to which rewards fly. They show the amounts of <see cref="FakeInventory"/>, which leave out flying rewards.</summary>
 /// <remarks>Each reward calls PrepareFly before it appears, StartFly when it leaves for the counter, and EndFly when it has arrived.
-/// If another counter appears in the meantime, each of the two gets only some of these calls.</remarks>
+/// If another counter replaces this one in the meantime, that one gets the remaining calls, and both get EndFly.</remarks>
 public abstract class CounterWidget<T> : ProfileWidget<T>, ICounter where T : Module<T>
 {
     protected CounterWidget() => FollowWhileEnabled(() => FakeInventory.OnChanged.Follow(Invalidate));

@@ -16,7 +16,7 @@ public interface IDropTarget
     Vector2 GetFlyDestination();
 }
 
-/// <summary>A counter for an item or a currency. Rewards fly to the first suitable counter of the top screen, even if it is inactive.</summary>
+/// <summary>A counter for an item or a currency. Usually, rewards fly to the top screen's first suitable counter, even to a hidden one.</summary>
 public interface ICounter : IDropTarget
 {
     /// <summary>Returns whether rewards of this kind fly to the counter.</summary>

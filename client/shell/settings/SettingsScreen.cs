@@ -14,7 +14,7 @@ public sealed class SettingsScreen : UIScreen, IScreenSetup
     /// <summary>The size of the buttons below the switches, and the space between them, in UI units.</summary>
     const float ButtonWidth = 471, ButtonHeight = 98, ColumnGap = 18, RowGap = 20;
 
-    /// <summary>The three switches are together as wide as two buttons.</summary>
+    /// <summary>The width of a switch, in UI units. The row of three switches is as wide as the two columns of buttons.</summary>
     const float SwitchWidth = (2 * ButtonWidth - ColumnGap) / 3;
 
     /// <summary>Each language's own name for itself.</summary>

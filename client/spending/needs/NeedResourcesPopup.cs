@@ -4,7 +4,7 @@ using Corvane.Tutorials;
 namespace Corvane.Gui.Spending;
 
 /// <summary>Lists what something costs, before the player pays. The result is true if the player has everything or has bought the rest.</summary>
-/// <remarks>Stays open while a <see cref="NotEnoughResourcesPopup"/> asks for diamonds. One class for both wouldn't do: each screen has one instance.</remarks>
+/// <remarks>Stays open below a <see cref="NotEnoughResourcesPopup"/>. They are two classes because each screen class has only one instance.</remarks>
 public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesPopup.PopupData>
 {
     // The default texts. Their names are also their keys in the translations.

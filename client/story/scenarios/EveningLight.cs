@@ -1,6 +1,6 @@
 namespace Corvane.Story;
 
-/// <summary>Changes the light in the world from day to dusk and back, for scenarios. The game has no time of day.</summary>
+/// <summary>Changes the light in the world from day to dusk and back, for scenarios. Otherwise, it is always day.</summary>
 public sealed class EveningLight : Component
 {
     /// <summary>Shader code with the function <c>InEvening</c>, which darkens a colour at dusk. Shaders that ignore the sun's light need it.</summary>

@@ -5,7 +5,7 @@ public interface IScenarioObserver
 {
     void OnStartStep(ScenarioStep step) { }
 
-    /// <summary>Called when a step has ended, also if the player has skipped it. <see cref="ScenarioStep.State"/> tells which.</summary>
+    /// <summary>Called when a step has completed, and for some steps that were skipped. <see cref="ScenarioStep.State"/> tells which.</summary>
     void OnCompleteStep(ScenarioStep step) { }
     void OnScenarioStart() { }
     void OnScenarioFinish() { }

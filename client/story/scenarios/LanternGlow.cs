@@ -33,7 +33,7 @@ public sealed class LanternGlow : Component, IUpdate
         Object.AddChild(_groundLight);
     }
 
-    /// <summary>Positions the parts, because the lantern may be on a moving boat. Adapts them to the dusk, and makes the flame flicker.</summary>
+    /// <summary>Positions the parts, because the lantern may be on a moving boat. Makes the light stronger at dusk, and makes the flame flicker.</summary>
     public void Update()
     {
         if (Cameras.Instance?.TerrainCamera.Object is { } camera)

@@ -30,7 +30,7 @@ sealed class TaleCardList
 
     static Tales Module => Tales.InstanceReadonly;
 
-    /// <summary>Shows the cards of those actions that need one, and scrolls to the first. Tutorials rely on that.</summary>
+    /// <summary>Shows the cards of those actions that need one, and scrolls to the first, because tutorials point at it.</summary>
     public void Show(IEnumerable<TaleActionData> actions)
     {
         ShowCards(GetActionsToShow(actions));

@@ -15,7 +15,7 @@ public sealed partial class TutorialBehaviour : IDebugWidget
     public BlockButton SkipButton { get; } =
         new BlockButton(Tone.Milk, radius: 22) { Glyph = "speedUp", FontSize = 30, Clicked = Skip }.Sized(240, 72).Localized(SkipText);
 
-    /// <summary>Whether the button is offered. False for steps that the player must not miss, and in scenarios, which have another button.</summary>
+    /// <summary>Whether the skip button is offered. False, for example, during the privacy consent, or if a scenario has its own skip button.</summary>
     public bool CanSkip { get; set; } = true;
 
     bool IDebugWidget.DebugEnabled => TutorialSystem.active || !FirstStartTutorial.Completed;

@@ -7,7 +7,7 @@ namespace Corvane.Story;
 // Both throw an exception in the current step, which ends the whole tutorial. Between two steps, there is nothing that could throw it.
 public static partial class TutorialSystem
 {
-    /// <summary>Skips the running tutorial. If it is between two steps, waits for the next one first. Doesn't check <c>CanSkip</c>.</summary>
+    /// <summary>Skips the running tutorial. If it is between two steps, waits for the next one. Ignores <see cref="TutorialBehaviour.CanSkip"/>.</summary>
     public static void Skip() => SkipWhenPossible().Forget();
 
     /// <summary>Skips the whole tutorial, like <see cref="Skip()"/>, but does nothing between two steps.</summary>

@@ -7,7 +7,7 @@ public enum DeliveryState
 
     MoveTo,
 
-    /// <summary>The scooter is in the street, at the point nearest to the customer's building. The rider hands over the goods.</summary>
+    /// <summary>The scooter is in the street near the customer's building. The rider hands over the goods.</summary>
     Delivered,
 
     MoveBack,

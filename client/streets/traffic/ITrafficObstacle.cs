@@ -7,6 +7,6 @@ public interface ITrafficObstacle
     int InJamIndex { get; }
 
     /// <summary>Whether vehicles wait for the obstacle without a time limit. Otherwise, a vehicle disappears when it has waited for some seconds.</summary>
-    /// <remarks>The delivery scooter doesn't wait for such an obstacle, but jumps to the end of its path.</remarks>
+    /// <remarks>The delivery scooter doesn't wait for such an obstacle. It disappears, and reappears at the end of its path.</remarks>
     bool IsForceJam { get; }
 }

@@ -11,7 +11,7 @@ public sealed class BuildEntityTooltip : PinTooltip
     /// <summary>The countdown, which replaces the pin as long as the construction takes.</summary>
     readonly ConstructionBubble _countdown = new() { Object = { Active = false } };
 
-    /// <summary>Belongs to the countdown's object, so it only runs while that is active.</summary>
+    /// <summary>The timer of the countdown. It is a component of the countdown's object, so it only runs while that is active.</summary>
     readonly DisplayTimer _timer;
     ItemStack[] _finishCost = [];
     Action? _onComplete;

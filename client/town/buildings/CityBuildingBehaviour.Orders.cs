@@ -8,7 +8,7 @@ public partial class CityBuildingBehaviour
     /// <summary>The timer that shows the next order when its waiting time is over.</summary>
     Timer? _orderTimer;
 
-    /// <summary>Returns the order that comes from the building, or null. Usually, its character lives there. At the city hall, it can be a guest.</summary>
+    /// <summary>Returns the order that comes from the building, or null. Its character lives there or, at the city hall, can be a guest.</summary>
     public Order? GetOrder() => Array.Find(Orderboard.InstanceReadonly.orders, order => order?.character?.building == sceneId);
 
     void FollowOrders()

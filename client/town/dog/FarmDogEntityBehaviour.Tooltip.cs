@@ -29,8 +29,8 @@ public sealed partial class FarmDogEntityBehaviour
             tooltip.OnClosed += UpdateDoghouse;
         }
         if (!showDream && Farm is { CanClaimDailyReward: false })
-            // The name appears after a click, the others automatically. The offset, in cells, leaves space for the tooltip above the dog. The dog then isn't under
-            // the pointer any more, so another click hits something else.
+            // The name appears after a click, the others automatically. The offset, in cells, leaves space for the tooltip above the dog.
+            // The dog moves away from the pointer, so a second click can miss it.
             WorldController.Instance!.CameraController.MoveCameraTo(Object.WorldPosition, offset: new(-1, -1));
         tooltip.Show(this, showDream).Forget();
         UpdateDoghouse();

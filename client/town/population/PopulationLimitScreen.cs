@@ -52,7 +52,7 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
     public Task Setup((Requirement, Character) data)
     {
         var (unmet, character) = data;
-        // The level comes first, because it is needed to meet the others. Callers check CanShow, so there is at least one of the three.
+        // The level comes first, because it is needed to meet the others. Callers pass at least one of the three, so the fallback isn't needed.
         var missing = Find(Requirement.Type.Level) ?? Find(Requirement.Type.Prosperity) ?? Find(Requirement.Type.Population)
             ?? new(Requirement.Type.Population, PlayerCity.InstanceReadonly.population);
         ShowButton.Clicked = () => OnClickShow(missing).Forget();

@@ -47,7 +47,7 @@ public sealed class OrderDetailsView : UIComponent
     public SimpleList RequiredList { get; } =
         new() { prefab = () => new NeedItemStackFull(NeedSize), With = [new Row { Gap = NeedGap, Align = new(.5f) }] };
 
-    /// <summary>Returns all rewards of an order that are useful to the player.</summary>
+    /// <summary>Returns all rewards of an order, without experience if the player has reached the highest level.</summary>
     public static ItemStack[] GetRewards(Order order) => [.. order.AllAwards.WithoutUselessExperience()];
 
     /// <summary>Returns the icon of the first visible reward that passes the test, or null.</summary>

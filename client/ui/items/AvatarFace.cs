@@ -1,7 +1,7 @@
 namespace Corvane.Gui;
 
 /// <summary>Shows a player's avatar in a round frame.</summary>
-/// <param name="radius">The radius of the frame, in UI units. Hats and hair can stick out by half of it.</param>
+/// <param name="radius">The radius of the frame, in UI units. Hats and hair can extend above the frame by up to 60 % of the radius.</param>
 public sealed class AvatarFace(float radius) : UIComponent
 {
     static readonly Color[] Backs =

@@ -1,7 +1,7 @@
 namespace Corvane.Gui;
 
 /// <summary>A horizontal scroll view that also detects taps on elements and drags that take an element out.</summary>
-/// <remarks>While the view can scroll, only drags that go mostly upwards take an element. Otherwise, all drags do. They never scroll it vertically.</remarks>
+/// <remarks>While the view can scroll, only drags that go mostly upwards take an element. Otherwise, all drags do. The view never scrolls vertically.</remarks>
 public class HorizontalScrollRectEx : ScrollView, IPointerDown, IPointerUp
 {
     DragType _dragType = DragType.Stopped;

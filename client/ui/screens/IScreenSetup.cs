@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>A screen that opens without data. Some need a situation, such as a running season.</summary>
+/// <summary>A screen that opens without data. Some of these screens only work in a certain situation, such as a running season.</summary>
 public interface IScreenSetup
 {
     /// <inheritdoc cref="IScreenSetup{T}.Setup"/>

@@ -20,7 +20,7 @@ public abstract partial class UIScreen
     /// <summary>Whether the screen is open. This includes the time in which it opens and closes.</summary>
     public bool opened { get; private set; }
 
-    /// <summary>Whether the screen is the top one and accepts clicks. Its window may still be moving.</summary>
+    /// <summary>Whether the screen is the top one and has opened. Its window may still be moving, and the screen may be locked.</summary>
     public bool active { get; private set; }
 
     /// <summary>Calls a method when modules change while the screen is on top: <c>SubscribeWhenActive(Refresh).To&lt;Inventory&gt;()</c>.</summary>

@@ -43,7 +43,7 @@ public abstract partial class TooltipBase : UIComponent, ISelectable, IPointerCl
             Close();
     }
 
-    /// <summary>Shows the tooltip next to a target, in front of all other objects with the same parent, and selects it instead of anything else.</summary>
+    /// <summary>Shows the tooltip next to a target, in front of all other objects with the same parent, and selects it. Most other tooltips close.</summary>
     /// <param name="changeEvent">Calls <see cref="Refresh"/> when it is raised while the tooltip is open. Null if the content never changes.</param>
     public void Show(UIRect target, IChangeEvent? changeEvent)
     {

@@ -11,7 +11,7 @@ public abstract partial class EntityBehaviour
 
     bool _isOutlined;
 
-    /// <summary>Shows or hides a white outline. It stays when the view is replaced. All callers share it: hiding it also hides that of a panel.</summary>
+    /// <summary>Shows or hides a white outline. It stays when the view is replaced. All callers share it, so each can hide what another has shown.</summary>
     public void SetOutline(bool shown)
     {
         if (_isOutlined == shown)

@@ -51,7 +51,7 @@ public abstract partial class GameScene
     }
 
     /// <summary>Returns the nearest object at a screen point. Null if it isn't a <typeparamref name="T"/>, is locked, or is excluded by a tutorial.</summary>
-    /// <remarks>Call this only for presses, because it can end a tutorial step.</remarks>
+    /// <remarks>Call this only when the player uses a tool there, because that can end a tutorial step.</remarks>
     public T? Raycast<T>(Vector2 point) where T : class =>
         Raycast(point) is [var nearest, ..]
         && nearest.Object.GetAbove<T>() is { } found and not ILockable { Locked: true }
@@ -65,7 +65,7 @@ public abstract partial class GameScene
     public ReadOnlySpan<Hit> Raycast(Vector2 point) =>
         _hits.AsSpan(0, App.Picking.Raycast(WorldController.Instance!.ScreenToRay(point), _hits));
 
-    /// <summary>Returns the handler for a press that hit only the ground, or objects that the tutorial refuses. Null if nothing reacts to a click.</summary>
+    /// <summary>Returns the handler for a press for which <see cref="RaycastTap"/> finds no object. Null if nothing reacts to a click.</summary>
     protected virtual IGestureControl? CreateEmptyTapHandler(Vector2 point) => null;
 }
 

@@ -33,7 +33,7 @@ public abstract class Tween
     /// <summary>The total duration in seconds, including the delay and all repeats.</summary>
     public float Duration => _wait + (_times < 0 ? float.PositiveInfinity : _times * RunSeconds);
 
-    /// <summary>The time since the start in seconds, including the delay. Changing it continues from there.</summary>
+    /// <summary>The tween's current time in seconds, including the delay. Setting it makes the tween jump to that time.</summary>
     public float Elapsed
     {
         get => (float)Time;

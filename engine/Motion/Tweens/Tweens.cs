@@ -51,7 +51,7 @@ public static class Tweens
     public static Tween FillTo(this Image target, float fill, float seconds, Ease ease = default) =>
         Change(target, TweenedProperties.Fill, fill, seconds, ease);
 
-    /// <summary>Ends all tweens of the object itself, its rectangle and its components, and runs their callbacks. Those of its descendants go on.</summary>
+    /// <summary>Ends all tweens of the object itself, its rectangle and its components, and runs their callbacks. Its descendants' tweens go on.</summary>
     public static void KillTweens(this SceneObject target) => AppHost.Current.Tweens.EndAll(target, complete: false);
 
     static ChangeTween<TTarget, TValue> Change<TTarget, TValue>(TTarget target, TweenedProperty<TTarget, TValue> property, TValue to, float seconds, Ease ease)

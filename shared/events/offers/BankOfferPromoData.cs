@@ -9,7 +9,7 @@ public class BankOfferPromoData : DiscountPurchasePromoData
     /// <summary>Whether the offer has a screen of its own. Otherwise, it is shown in the bank.</summary>
     public bool showPromoDialog;
 
-    /// <summary>Whether the offer's own screen opens automatically because the offer is new. Its other limits decide whether it opens later.</summary>
+    /// <summary>Whether the offer's own screen opens automatically when the offer is new. <see cref="PromoData.forceShow"/> limits later openings.</summary>
     public bool autoShow;
 
     public PromoTicketType ticketType;

@@ -38,7 +38,7 @@ public sealed partial class Promotions : Module<Promotions>
     public bool EventAvailableToStartAsEmbed(EventData? data) =>
         data is ScheduledEventData { embedEvent: true } scheduled && !IsKnown(data) && !scheduled.alternativeEvents.Any(IsKnown);
 
-    /// <summary>Returns the progress of an event that isn't completed, even if its time is up. See <see cref="GetBeforeEnd"/>.</summary>
+    /// <summary>Returns the progress of a running event, even if its time is up. <see cref="GetBeforeEnd"/> fails in that case.</summary>
     /// <exception cref="AssertionException">The event isn't running, or its progress has another type.</exception>
     public T GetTimedEventProgress<T>(EventData? data) where T : class
     {

@@ -16,7 +16,7 @@ public sealed class Perks : Module<Perks>
                 : stack);
 
     /// <summary>Returns the production time of a recipe, changed by the player's perk for fields if the recipe is a crop.</summary>
-    /// <remarks>Perks for factories and pens would need more: these calculate the time again whenever they are read, even for finished products.</remarks>
+    /// <remarks>Factories and pens aren't supported: they calculate the time again at each use, so a new perk would also change finished products.</remarks>
     public static Duration ApplyProductionPerk(RecipeData recipe, Duration duration) =>
         recipe.ItemSource == ItemSource.Field
             ? Duration.Max(Duration.Seconds(ApplyPerk(PerkType.FieldDuration, duration.value)), Duration.Zero)

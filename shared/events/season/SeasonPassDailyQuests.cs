@@ -34,12 +34,12 @@ public sealed partial class SeasonPassDailyQuests
 
     public bool CanCompleteQuest(QuestId id) => GetState(id) is { } state && CanCompleteQuest(state);
 
-    /// <summary>Returns whether a daily quest can still advance: its task isn't done yet, and those of the next day haven't started.</summary>
+    /// <summary>Returns whether a daily quest can still advance: its task isn't done yet, and the next daily quests haven't started.</summary>
     public bool CanUpdateProgress(QuestState state) => state.day == day && !CanCompleteQuest(state);
 
     public bool CanUpdateProgress(QuestId id) => GetState(id) is not { } state || CanUpdateProgress(state);
 
-    /// <summary>Returns whether the next daily quests that are generated are the easier ones of the season's first days.</summary>
+    /// <summary>Returns whether the next generated daily quests are the easier ones of the season's first days.</summary>
     public bool IsInitialCreation(SeasonPassData season) => generationsCount < season.dailyQuestsGeneratorData.initialQuests;
 
     /// <summary>Completes the quests whose tasks are done, and removes unfinished quests of earlier days.</summary>

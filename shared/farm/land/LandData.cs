@@ -236,7 +236,7 @@ public class LandData : GameItemSingleton<LandData>
         public SceneId building;
     }
 
-    /// <summary>A group of small animals that stay near a position. It should be away from streets, because vehicles don't notice them.</summary>
+    /// <summary>A group of small animals that stay near a position. Keep it away from streets, because vehicles don't notice the animals.</summary>
     public class WildlifeGroup
     {
         public WildlifeKind kind;

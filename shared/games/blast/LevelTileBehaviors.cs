@@ -21,7 +21,7 @@ sealed class LevelTileBehaviors
     {
         BlastBoxObstacleTileData => new BoxObstacleBehavior(),
         BlastGardenBedTileData bed => new GardenBedBehavior(bed),
-        // An obstacle that has no case above would disappear with the first hit.
+        // An obstacle without a case above would fall and disappear like an ordinary tile.
         _ => new TileBehavior(),
     };
 }

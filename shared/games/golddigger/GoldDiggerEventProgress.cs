@@ -14,7 +14,8 @@ namespace Corvane;
 public sealed partial class GoldDiggerEventProgress : ScheduledEventPromoProgress<GoldDiggerEventData>, IEventWithShopProgress,
     IEventAccumulatableCurrencyProgress, IEventWithMainRewardProgress
 {
-    // Profiles store the following members in the order of the code, so they aren't sorted by topic. New ones can be anywhere, because they are read by name:
+    // Profiles store the following members in the order of the code, so they aren't sorted by topic. New ones can be anywhere, because they are read
+    // by name. The topics are:
     // - The current field: field, openedCellsThisField, finishedField, mainRewardReceivedMove, currentPoolIndex and rewardsPool. ResetField starts a new one.
     // - The whole run: mainRewardsIndexes, receivedMainRewards, fieldResetCount, openedCellsAllFields, both shops, and isFinished.
 

@@ -18,7 +18,8 @@ public sealed partial class Quests
         static bool IsOffered(QuestBaseData quest) => !quest.isGeneric && QuestsData.Instance.IsEnabled(quest);
     }
 
-    /// <summary>Starts a quest that rewards the player for raising a town building to its next level. The client doesn't send this yet.</summary>
+    /// <summary>Starts a quest that rewards the player for raising a town building to its next level.</summary>
+    /// <remarks>Not sent at present, because <see cref="CityBuildingSlotLevelData.NeedGenerateQuest"/> is always false.</remarks>
     public sealed class StartCityBuildingQuest : Request
     {
         public SceneId slotId;

@@ -21,7 +21,7 @@ public class CityBuildingSlotLevelData : IHasPrerequisites
     [SheetColumn(Columns.Cost)]
     public ItemStack[] cost = [];
 
-    /// <summary>The price for finishing the upgrade, paid after its <see cref="duration"/> has passed. Usually empty.</summary>
+    /// <summary>The price for finishing the upgrade, paid after its <see cref="duration"/> has passed. Always empty at present.</summary>
     public ItemStack[] finishCost = [];
 
     /// <summary>The award for finishing the upgrade.</summary>

@@ -21,7 +21,8 @@ public sealed class ExpeditionEventTests() : GameTests(new(events: true, frameTi
         Assert.Equal(NodeState.InProgress, Expeditions.InstanceReadonly.GetNodeState(Event.expedition![(FileId)10]));
         Assert.InRange(Vector2.Distance(WatchScore(), App.Center(MainScreen.Instance!.Part<ExpeditionUIRoot>().QuestButton.Rect)), 0, 100);
 
-        // These are the minutes until each reminder of the event. Those planned for the last days are missing, because the event ends before. The player has full energy, so no reminder about energy is planned.
+        // These are the minutes until each reminder of the event. Reminders for a time after its end are left out.
+        // The player has full energy, so no reminder about energy is planned.
         Game.GoTo(promo.Progress!.StartTime + Duration.Hours(2));
         Assert.Equal("1320 1440 2760 4320 5640", PlanReminders());
         var energy = Inventory.InstanceReadonly.currency[CurrencyType.ExpeditionEnergy];

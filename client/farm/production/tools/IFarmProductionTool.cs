@@ -17,7 +17,7 @@ public interface IFarmProductionTool : IProductionTool
     /// <summary>The player level that unlocks the tool, or 0 if it is already unlocked.</summary>
     int RequiredLevel => 0;
 
-    /// <summary>Returns whether the tool can be used on a building, according to the profile. That changes only after the request of the last use.</summary>
+    /// <summary>Returns whether the tool can be used on a building, according to the profile. A use changes the profile only after its request.</summary>
     bool Suits(ProductionEntityBehaviour entity);
 
     /// <summary>Uses the tool on a slot of a building. If items are missing, the player can buy them first.</summary>

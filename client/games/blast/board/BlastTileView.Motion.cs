@@ -9,7 +9,7 @@ public sealed partial class BlastTileView
     /// <summary>The current movement, and the one of the icon when the tile joins others. They can run at the same time.</summary>
     Tween? _tween, _snap;
 
-    /// <summary>The path on which the tile moves or leaves the board now. Null if it stays in its cell, as a part of its block.</summary>
+    /// <summary>The path on which the tile moves or leaves the board now. Null if the tile stays in its cell, joined to equal neighbours.</summary>
     Path? _path;
 
     /// <summary>The way to another position. Equal tiles that touch are drawn as one block only as long as their paths are equal, too.</summary>

@@ -39,7 +39,7 @@ public sealed class ExpeditionNotificationProvider : NotificationProvider
         var refilled = Inventory.InstanceReadonly.currency[CurrencyType.ExpeditionEnergy].FilledTime;
         if (!refilled.IsNull && refilled >= start && refilled < end)
             notifications.Add(new(Energy, refilled));
-        // Messages that would come after the event's end are left out. In an event of five days, these are the last two.
+        // Messages that would come after the event's end are left out. An event of five days has neither Offer2 nor Finish.
         TryAdd(Offer1, start + Duration.Days(1));
         TryAdd(Event2Days, start + Duration.Days(2));
         TryAdd(Event4Days, start + Duration.Days(4));

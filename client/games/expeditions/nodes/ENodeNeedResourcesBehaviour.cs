@@ -23,7 +23,7 @@ public sealed class ENodeNeedResourcesBehaviour(ENodeNeedResources node, ActiveE
     /// <summary>The first step that isn't collected yet. In a workshop, all steps are the same.</summary>
     public ENodeResourceStep CurrentStep => Node.GetStep(Progress?.progress ?? 0);
 
-    /// <summary>The time at which the running step will be finished. <see cref="Timestamp.Null"/> if none is running, even if finished ones wait.</summary>
+    /// <summary>The time at which the running step will be finished. <see cref="Timestamp.Null"/> if all paid steps are finished.</summary>
     public Timestamp NextFinish => Progress?.NextFinishTime ?? Timestamp.Null;
 
     /// <summary>The number of slots to show. It decreases when fewer steps are left than the workshop has slots.</summary>

@@ -25,7 +25,7 @@ public abstract class NodeBehaviour(ExpeditionNode node, ActiveExpedition expedi
     /// <summary>Whether a request of the node is in progress, or its scenario or result is being shown.</summary>
     public bool Locked => _lock.Locked;
 
-    /// <summary>Whether all work is done. False as long as something has to be paid, even if the player has enough for it.</summary>
+    /// <summary>Whether the progress has reached the node's total. Resources that the player must pay don't count before the payment.</summary>
     public virtual bool CanComplete => Node.CanComplete(Progress);
 
     public int ProgressValue => Node.GetProgress(Progress);

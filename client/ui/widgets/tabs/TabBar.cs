@@ -8,7 +8,7 @@ public sealed class TabBar : UIObject
     List<Tab>? _tabs;
     Tab? _activeTab;
 
-    /// <summary>Called with the selected tab, even if it was selected before, or with null if none is selected.</summary>
+    /// <summary>Called with the selected tab, even if it was already selected, or with null if none is selected.</summary>
     public Action<Tab?>? OnTabChange { get; set; }
 
     /// <summary>Creates the tabs that <see cref="AddTab"/> adds.</summary>

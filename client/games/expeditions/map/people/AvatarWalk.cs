@@ -45,7 +45,7 @@ sealed class AvatarWalk(CharacterBehaviour character, ExpeditionSceneGrid grid, 
         if (path.Length > scene.maxPathCellsSize)
             return GetEnds(path);
         var segments = SplitAtGates(path);
-        // Walks start at the first point. The avatar may be between two cells, because its last walk was interrupted.
+        // The path must start where the avatar is. That may be between two cells, if its last walk was interrupted.
         segments[0].Insert(0, character.Object.WorldPosition);
         return segments;
     }
