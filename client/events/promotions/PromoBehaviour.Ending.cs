@@ -64,7 +64,7 @@ public partial class PromoBehaviour
     /// <summary>Asks the server to end the promotion. Does nothing if it has already been asked.</summary>
     async Task OnComplete()
     {
-        // Until the request has run, the profile still contains the promotion, so any change of the player's promotions can lead here again.
+        // The profile contains the promotion until the request has run. Until then, other changes of the promotions can call this method again.
         if (_completeRequestInProgress)
             return;
         _completeRequestInProgress = true;

@@ -9,7 +9,7 @@ namespace Corvane.Events;
 // TryStartIntroTutorial introduces a new event. AutoScreenSystem runs them when it is their turn. TryShowAny doesn't wait for that.
 public static partial class PromoSystem
 {
-    /// <summary>The automatic screen with the results of an event whose time is up. Opens after chests and new levels, except when the game starts.</summary>
+    /// <summary>The automatic screen with the results of an event whose time is up. Opens first when the game starts, later after chests and new levels.</summary>
     public static AutoScreen EventEnd { get; } = new(600, TryFinishEvent) { DuringTutorials = true, IsDemanding = true };
 
     /// <inheritdoc cref="PromoRegistry.AutoShowController"/>
@@ -42,7 +42,7 @@ public static partial class PromoSystem
         var offer = run.IsOver ? null : TryShowScreen();
         if (offer != null)
             await WaitForPurchase(offer);
-        // After an offer, the other automatic screens must follow. After an event's results, the main screen has already called TryShowScreens.
+        // The other automatic screens must follow an offer. After an event's results, the main screen has already called TryShowScreens.
         bool othersFollow = offer != null;
         return othersFollow;
     });

@@ -68,7 +68,7 @@ public sealed class ArticlesEndScreen : UIScreen, IScreenSetup<ItemStack[]>
     {
         if (Utils.Take(ref _heldAwards) is { } awards)
         {
-            // From here on, DropSystem keeps the awards out of the counters while they fly.
+            // DropSystem now keeps the awards out of the counters while they fly.
             awards.Dispose();
             foreach (var coupon in _coupons)
                 DropSystem.DropFrom(coupon.Rect, [coupon.Stack]);

@@ -81,7 +81,7 @@ public sealed partial class EditEntityTool : EditEntityToolBase<EntityPositionUp
         ApplyButton.Icon = single?.GetIcon();
         ApplyButton.Price = $"{single?.amount:N0}";
         _cost.SetData(single == null ? price : []);
-        // So that players don't pay twice. The button does this itself only if the price is on it.
+        // Prevents a double click from paying twice. The button does this itself only if the price is on it.
         if (!isFree)
             ApplyButton.IgnoresDoubleClicks = true;
     }

@@ -87,7 +87,7 @@ public abstract partial class EditEntityToolBase<TResult, TData> : ObjectStateCo
             OnDrag(point);
         }
         _lastPoint = point;
-        // The gesture goes on until the player releases the pointer or begins to move the camera.
+        // True, because the gesture goes on until the player releases the pointer or begins to move the camera.
         return true;
     }
 
