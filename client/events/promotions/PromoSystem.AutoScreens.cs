@@ -9,7 +9,7 @@ namespace Corvane.Events;
 // TryStartIntroTutorial introduces a new event. AutoScreenSystem runs them when it is their turn. TryShowAny doesn't wait for that.
 public static partial class PromoSystem
 {
-    /// <summary>The automatic screen with the results of an event whose time is up. Opens first when the game starts, later after chests and new levels.</summary>
+    /// <summary>The automatic screen with an event's results. When the game starts, it opens first, later after chests and new levels.</summary>
     public static AutoScreen EventEnd { get; } = new(600, TryFinishEvent) { DuringTutorials = true, IsDemanding = true };
 
     /// <inheritdoc cref="PromoRegistry.AutoShowController"/>
