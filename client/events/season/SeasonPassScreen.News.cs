@@ -11,7 +11,7 @@ public sealed partial class SeasonPassScreen
     {
         if (Season is not { completed: false } season)
             return;
-        PassPanel.SetView(season);
+        Ticket.SetView(season);
         // During a request or an animation, the open tab stays as it is. Its end or the next call of this method updates the tab.
         bool isBusy = Locked || IsWatched || ScreenController.Instance.Locked;
         if (!isBusy)

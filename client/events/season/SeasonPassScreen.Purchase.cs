@@ -15,7 +15,7 @@ public sealed partial class SeasonPassScreen
         if (!hasPurchase || IsDestroyed || Profile.current == null)
             return;
         ProgressBar.TryUpdateView();
-        PassPanel.SetView(season);
+        Ticket.SetView(season);
         OpenAwardsTab();
         await _animation.Play(leaving => RewardsTab.PlayUpdateAnimations(season, before, leaving));
     }

@@ -31,7 +31,7 @@ public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonP
         Tabs = [.. _tabsContent.Select(tab => tab.Button)];
         CurrentTab = TasksTab;
         _page = new(_tabsContent);
-        PassPanel = new(
+        Ticket = new(
             buy: () => TryBuyGoldenTicket().Forget(),
             show: award => ShowReward(award.index, award.isGolden, withArrow: false).Forget());
         PlaceParts();
@@ -54,7 +54,7 @@ public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonP
 
     public SeasonPassMainProgress ProgressBar => _page.ProgressBar;
     public RoundButton HintButton => _page.HintButton;
-    public SeasonPassTicketView PassPanel { get; }
+    public SeasonPassTicketView Ticket { get; }
 
     /// <summary>Whether an animation of finished tasks, new stages or a new golden pass is running. Then, only the tabs and the close button work.</summary>
     public bool IsWatched => _animation.IsRunning;
@@ -69,7 +69,7 @@ public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonP
         await App.Assets.LoadAsync<Sprite>("lamplighterFigure");
         Title.Localized(season.data.caption);
         _page.SetData(season);
-        PassPanel.SetView(season);
+        Ticket.SetView(season);
         ChooseTab(GetFirstTab(season, data));
     }
 
@@ -96,7 +96,7 @@ public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonP
     public void UpdateStand()
     {
         if (Season is { } season)
-            PassPanel.Stand.SetData(season);
+            Ticket.Stand.SetData(season);
     }
 
     // The screen shows the progress of the tasks itself, so their widgets aren't needed.
@@ -137,7 +137,7 @@ public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonP
             new Panel
             {
                 With = [_animation.Group],
-                Children = [_page.In(Anchor.BottomRight, new(0, 0, 8, 4)), PassPanel.In(Anchor.BottomLeft, new(left, 0, 0, 22))]
+                Children = [_page.In(Anchor.BottomRight, new(0, 0, 8, 4)), Ticket.In(Anchor.BottomLeft, new(left, 0, 0, 22))]
             }.In(Anchor.Fill));
     }
 

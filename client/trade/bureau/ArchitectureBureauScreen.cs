@@ -78,9 +78,6 @@ public sealed partial class ArchitectureBureauScreen : PurseScreen, IScreenSetup
         // The counters leave out the rewards until the player has seen them, which the next call waits for.
         var hiddenRewards = new FakeStack([.. response.rewards]).Fly();
         await GameSceneBureau.OpenSurpriseDecorChest(new(chest, response.decorData!, response.duplicate, hiddenRewards), this);
-        // A new decoration has taken the player to the town.
-        if (active)
-            _bureauItems.SetData(ArchitectureBureauData.Instance.chests);
     }
 
     protected override void OnOpening() => AnalyticsEvent.Create(DetailType.OpenBureauWindow, LocationType.Main).ClientTrack();

@@ -119,7 +119,7 @@ public sealed class LastMinuteTests : GameTests
         App.Click(Top.Object.GetBelow<SeasonPassButton>()!.Target.Rect);
         App.Until(() => Top is SeasonPassScreen { Locked: false, IsWatched: false } && !ScreenController.Instance.Locked);
         App.Advance(1);
-        App.Click(((SeasonPassScreen)Top).PassPanel.BuyButton.Rect);
+        App.Click(((SeasonPassScreen)Top).Ticket.BuyButton.Rect);
         App.Until(() => Top is SeasonPassOfferScreen);
         App.Advance(1);
         int cash = Cash;

@@ -164,7 +164,7 @@ public sealed class MonthTests : GameTests
         App.Click(Lantern);
         App.Until(() => Top is SeasonPassScreen { Locked: false, IsWatched: false } && !ScreenController.Instance.Locked);
         App.Advance(1);
-        App.Click(((SeasonPassScreen)Top!).PassPanel.BuyButton.Rect);
+        App.Click(((SeasonPassScreen)Top!).Ticket.BuyButton.Rect);
         App.Until(() => Top is SeasonPassOfferScreen);
         App.Advance(1);
         App.Click(((SeasonPassOfferScreen)Top!).BuySimpleOfferButton.Rect);

@@ -36,7 +36,7 @@ public sealed class OfferTests : GameTests
         App.Click(Button.Target);
         App.Until(() => Top is PromoScreen);
         App.Advance(1);
-        Game.Buy(Top.Object.GetBelow<PromoBuyButtonRenderer>()!.Button.Rect);
+        Game.Buy(((PromoScreen)Top).Current!.Object.GetBelow<PromoBuyButtonRenderer>()!.Button.Rect);
         Assert.Equal(cash + 230, Inventory.InstanceReadonly.cash);
         Assert.IsType<MainScreen>(Top);
         Assert.Null(Button.Shown);
@@ -142,7 +142,7 @@ public sealed class OfferTests : GameTests
         App.Click(feed.Rect);
         App.Until(() => Top is PromoScreen);
         App.Advance(1);
-        Game.Buy(Top.Object.GetBelow<PromoBuyButtonRenderer>()!.Button.Rect);
+        Game.Buy(((PromoScreen)Top).Current!.Object.GetBelow<PromoBuyButtonRenderer>()!.Button.Rect);
 
         feed = FindGoldenFeed()!;
         Assert.False(feed.HasPlus);

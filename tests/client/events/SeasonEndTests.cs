@@ -33,7 +33,7 @@ public sealed class SeasonEndTests : EventEndTests<SeasonEndTests>
         },
         ["buying the golden pass"] = test =>
         {
-            test.App.Click(test.Open(SeasonPassScreen.TabType.Awards).PassPanel.BuyButton.Rect);
+            test.App.Click(test.Open(SeasonPassScreen.TabType.Awards).Ticket.BuyButton.Rect);
             test.App.Until(() => Top is SeasonPassOfferScreen { Locked: false });
             test.App.Advance(1);
             var buy = test.ClickLater(((SeasonPassOfferScreen)Top).BuySimpleOfferButton.Rect);

@@ -55,7 +55,7 @@ public sealed class SeasonPrizeTests : GameTests
     public void EscapeClosesTheSeasonWhileAnAwardIsExplained()
     {
         var screen = Open();
-        App.Click(screen.PassPanel.Stand.Rect);
+        App.Click(screen.Ticket.Stand.Rect);
         App.Until(() => screen.RewardsTab.Tooltip.Object.IsLive);
         App.Advance(1);
         Assert.True(screen.RewardsTab.Tooltip.Object.IsLive);

@@ -37,7 +37,7 @@ public sealed class SeasonTests : GameTests
             var next = Top is SeasonPassAwardScreen gift ? gift.CollectButton
                 : screen.RewardsTab.Object.IsLive && screen.RewardsTab.GetFirstAwardView().TakeButton is { Object.IsLive: true } take ? take
                 : screen.RewardsTab.Object.IsLive ? null : (UIComponent)screen.Tabs[1];
-            App.Click(next?.Rect.ScreenAt(.5f, .5f) ?? screen.PassPanel.Rect.ScreenAt(lastClick, .3f));
+            App.Click(next?.Rect.ScreenAt(.5f, .5f) ?? screen.Ticket.Rect.ScreenAt(lastClick, .3f));
         }
 
         App.Advance(2);
@@ -156,7 +156,7 @@ public sealed class SeasonTests : GameTests
         App.Advance(1);
         var perks = screen.Object.GetBelow<SeasonPassPerksTab>()!;
         Assert.Equal([SeasonPassAwardData.Section.Silver], Shown(screen.ProgressBar));
-        Assert.Equal([SeasonPassAwardData.Section.Silver], Shown(screen.PassPanel.Stand));
+        Assert.Equal([SeasonPassAwardData.Section.Silver], Shown(screen.Ticket.Stand));
         // The next levels of the perks come with the stages 10, 12, 15 and 7.
         Assert.Equal(
             [SeasonPassAwardData.Section.Gold, SeasonPassAwardData.Section.Gold, SeasonPassAwardData.Section.Diamond, SeasonPassAwardData.Section.Silver],
@@ -276,7 +276,7 @@ public sealed class SeasonTests : GameTests
 
         var golden = screen.RewardsTab.GetAwardView(0, isGolden: true)!;
         Assert.Equal(SeasonPassAwardView.AwardItemState.Locked, golden.State);
-        App.Click(screen.PassPanel.BuyButton.Rect);
+        App.Click(screen.Ticket.BuyButton.Rect);
         App.Until(() => Top is SeasonPassOfferScreen);
         App.Advance(1);
         App.Click(((SeasonPassOfferScreen)Top).BuySimpleOfferButton.Rect);
@@ -286,7 +286,7 @@ public sealed class SeasonTests : GameTests
         App.Advance(1);
         App.Click(new Vector2(640, 100));
         App.Until(() => golden.State == SeasonPassAwardView.AwardItemState.Ready && !screen.IsWatched);
-        Assert.False(screen.PassPanel.BuyButton.Object.IsLive);
+        Assert.False(screen.Ticket.BuyButton.Object.IsLive);
         App.Await(ScreenController.Instance.CloseAllScreens());
 
         // The season ends while the player is away. They get the remaining awards, and the next season starts.

@@ -226,7 +226,7 @@ public sealed class JourneyTests : GameTests
     }
 
     [Fact]
-    public void ProgressIsNoLongerNewsAfterARestart()
+    public void ProgressSeenInTheLogbookIsNoLongerNewsAfterARestart()
     {
         StartExpedition();
         Game.SkipScene();

@@ -105,7 +105,6 @@ public sealed class PlaneRaceTests : IDisposable
     [Fact]
     public void RaceWaitsForThePlayerAfterAVideo()
     {
-        App.Await(new Promotions.StartMinigame { data = Data }.WaitForServerApprove());
         var race = Fly(seed: 7, level: 11);
         App.Click(App.Center(race.Rect));
         App.Until(() => Top is FailLevelPopup { Locked: false }, 60);
@@ -285,7 +284,6 @@ public sealed class PlaneRaceTests : IDisposable
     [Fact]
     public void RaceTakesLittleTimeAndMemory()
     {
-        App.Await(new Promotions.StartMinigame { data = Data }.WaitForServerApprove());
         var race = Fly(seed: 7, level: 11);
         // Hides the farm during the race, because its animals would allocate memory, too.
         WorldController.Instance!.Home!.Object.Active = false;
@@ -311,7 +309,6 @@ public sealed class PlaneRaceTests : IDisposable
     [InlineData(TutorialId.PlaneMiniGameMultiplyBooster, 2)]
     public void TutorialsExplainWhatAPlayerMeetsInARace(TutorialId id, int level)
     {
-        App.Await(new Promotions.StartMinigame { data = Data }.WaitForServerApprove());
         PlaneMiniGameScreen race = null!;
         new TutorialPlayer(App).PlayTutorial(id, () =>
         {
@@ -401,6 +398,7 @@ public sealed class PlaneRaceTests : IDisposable
     /// <summary>Starts a race on the course with this seed and level, without playing the races before it.</summary>
     PlaneMiniGameScreen Fly(int seed, int level)
     {
+        App.Await(new Promotions.StartMinigame { data = Data }.WaitForServerApprove());
         var race = new Promotions.StartMinigameResponse { Seed = seed, CurrentLevelIndex = level, PlayerStage = level > 4 ? 6 : 0 };
         ScreenController.Screen<PlaneMiniGameScreen>().Show(new PlaneMiniGameScreen.StartRaceData(race, Race)).Forget();
         App.Until(() => Top is PlaneMiniGameScreen { IsWaiting: true });

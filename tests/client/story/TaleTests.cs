@@ -474,7 +474,7 @@ public sealed class TaleTests : IDisposable
     public void SkippedTutorialRestoresTheTalesProgressBar()
     {
         _sample.AddUrgentTask();
-        var chest = new FixedChest { icon = new() { guid = "gift" } };
+        var chest = GameData.All<FixedChest>().First();
         _sample.Tale.rewards = [new() { amount = 2, reward = chest }, new() { amount = 4, reward = chest }, .. _sample.Tale.rewards];
         _game.RestartLater(Duration.Zero, wallet => wallet.level = _sample.Tale.level);
         App.Until(() => World.ActiveTale != null);
@@ -556,7 +556,7 @@ public sealed class TaleTests : IDisposable
             (Tale.costItem, Tale.rewardItem) =
                 (GameData.All<SpecialItemData>().Single(item => item.name == "silverCompass"), GlobalConfigs.Instance.items.ruby);
             Tale.startTaleReward = [ItemStack.SpecialItem(Tale.costItem, 3)];
-            Tale.rewards = [new() { amount = 5, reward = new() }];
+            Tale.rewards = [new() { amount = 5, reward = GameData.All<FixedChest>().First() }];
             Tale.elements =
             [
                 Ask, measure, Gate, reeds, boat, well, bench,

@@ -9,6 +9,9 @@ public sealed class PlaneTrackTests
     /// <summary>The distance that a plane covers per second at speed 1, and the duration of a lane change in seconds.</summary>
     const float Speed = 360, ChangeTime = .25f;
 
+    /// <summary>How many rows ahead of the plane a row appears. Its speed is then that of the plane.</summary>
+    const int RowsAhead = 10;
+
     const int RowsInSight = 4, Seeds = 99;
 
     static readonly ChainLevelGenerator Tracks = ContentFiles.Get<PlaneMiniGameConfig>(nameof(PlaneMiniGameConfig)).chainLevelGenerator;
@@ -104,7 +107,7 @@ public sealed class PlaneTrackTests
             int sight = (int)MathF.Floor(at / Space) + RowsInSight;
             if (IsFree(lane, at, at + step) && Leads(lane, at + step))
                 continue;
-            float change = track[Math.Clamp(sight - RowsInSight, 0, track.Count - 1)].speed * Speed * ChangeTime;
+            float change = GetChangeLength(at);
             int other = new[] { lane - 1, lane + 1 }.FirstOrDefault(other => CanChange(lane, other, at, change) && Leads(other, at + change), -1);
             if (other < 0)
                 return (int)(at / Space) + 1;
@@ -126,11 +129,14 @@ public sealed class PlaneTrackTests
             {
                 if (from >= sight * Space)
                     return true;
-                float change = track[Math.Clamp((int)(from / Space), 0, track.Count - 1)].speed * Speed * ChangeTime;
+                float change = GetChangeLength(from);
                 return IsFree(lane, from, from + step * 5) && Leads(lane, from + step * 5)
                     || new[] { lane - 1, lane + 1 }.Any(other => CanChange(lane, other, from, change) && Leads(other, from + change));
             }
         }
         return null;
+
+        // Returns how far the plane flies while it changes lanes.
+        float GetChangeLength(float at) => track[Math.Clamp((int)(at / Space) + RowsAhead, 0, track.Count - 1)].speed * Speed * ChangeTime;
     }
 }

@@ -89,7 +89,6 @@ public sealed partial class PlaneMiniGameScreen
     {
         Game.Pause();
         _phase = Phase.WaitsForPress;
-        Steering.Reset();
         var plane = Game.Plane.CoursePosition;
         bool hasStarted = plane.X > 0;
         _hud.Instruct(hasStarted ? SwipeToContinueAds : SwipeToContinue, plane);
@@ -97,6 +96,7 @@ public sealed partial class PlaneMiniGameScreen
 
     void Begin()
     {
+        Steering.Reset();
         _hud.HideInstruction();
         _phase = Phase.Flies;
         Game.Continue();

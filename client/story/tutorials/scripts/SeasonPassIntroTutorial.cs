@@ -82,8 +82,8 @@ public static class SeasonPassIntroTutorial
     static async Task OfferPass(SeasonPassData season, SeasonPassScreen screen)
     {
         bool isOnCard = false;
-        await PointAt(screen.PassPanel).Say(season, text_10, Pivot.bottomRight).Track("Show golden ticket")
-            .OnClick(e => isOnCard = screen.PassPanel.Rect.ContainsScreen(e.PressPosition));
+        await PointAt(screen.Ticket).Say(season, text_10, Pivot.bottomRight).Track("Show golden ticket")
+            .OnClick(e => isOnCard = screen.Ticket.Rect.ContainsScreen(e.PressPosition));
         if (isOnCard)
             screen.TryBuyGoldenTicket().Forget();
     }
