@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>Adds a white rim and a soft shadow to pictures that are created while the game runs, so that they look like all other icons.</summary>
+/// <summary>Adds a white rim and a soft shadow to pictures taken while the game runs. They must look like those of Painter.cs in tools/bake.</summary>
 public static class Sticker
 {
     /// <summary>Returns the empty margins that a picture needs for its rim and shadow, in pixels. The game's finished pictures have the same margins.</summary>

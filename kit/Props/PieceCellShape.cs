@@ -25,7 +25,7 @@ public sealed record PieceCellShape(PieceShape Around) : DrawnShape
     public static PieceCellShape At(PieceShape.Material stuff, float cell, int x, int y, Func<int, int, bool> isPart)
     {
         string cells = PieceShape.WriteCells(3, 3, (column, row) => isPart(x + column - 1, y + row - 1));
-        // Limits the number of different patterns, because the picture of each shape is kept in memory.
+        // Limits the number of pictures that are kept in memory. Kinds must be even, because light and dark cells of grass alternate.
         return new(new PieceShape(stuff, cells, cell) { Origin = (x % Kinds, y % Kinds) });
     }
 

@@ -7,10 +7,10 @@ public static partial class PromoSystem
     public static IEnumerable<PromoBehaviour> AllEvents =>
         Run.Value.Behaviours.Where(promo => promo.Data is EventData).OrderBy(promo => promo.Progress?.started ?? Timestamp.Null);
 
-    /// <summary>The events that are running, and those that still have something to show after their end, such as awards.</summary>
+    /// <summary>The events that are announced or running, and those that still have something to show after their end, such as awards.</summary>
     public static IEnumerable<PromoBehaviour> GameEvents => AllEvents.Where(promo => promo.IsActivePromo || promo.CanShowAfterFinish);
 
-    /// <summary>The events that are running, without those that only measure how many players would get them.</summary>
+    /// <summary>The events that are announced or running, without those that only measure how many players would get them.</summary>
     public static IEnumerable<PromoBehaviour> ActiveGameEvents => AllEvents.Where(promo => promo.IsActivePromo && !promo.Data.DryRun);
 
     /// <summary>The town weeks among the <see cref="GameEvents"/>.</summary>

@@ -31,7 +31,7 @@ public sealed class ShopButton : UIComponent, IDropTargetProvider
         OwnWhileEnabled(Inventory.Follow(OnInventoryChanged));
     }
 
-    /// <summary>Updates the number of new offers if the player's level has changed. Other changes of the inventory can't add offers.</summary>
+    /// <summary>Refreshes the number after a level-up. Rubies can also add offers, but come from other screens. OnEnable runs when these close.</summary>
     void OnInventoryChanged()
     {
         if (_level == Inventory.InstanceReadonly.level)

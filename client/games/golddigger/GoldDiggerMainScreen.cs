@@ -17,7 +17,7 @@ public sealed partial class GoldDiggerMainScreen : UIScreen, IScreenSetup<GoldDi
     readonly TitleBoard _title = new("", 48, 340);
     readonly TimeLabel _timer = new("", Palette.Cocoa, 30);
 
-    /// <summary>The number of cells where the player has dug, and the number of all cells with rewards.</summary>
+    /// <summary>The number of cells where the player has dug, and the number of all cells.</summary>
     readonly Label _received = Lettering.Plain("", 30);
 
     readonly EventCurrencyRenderer _shovels = new();

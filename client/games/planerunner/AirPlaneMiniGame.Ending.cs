@@ -9,11 +9,11 @@ public sealed partial class AirPlaneMiniGame
     const float afterCollideDelay = 1.1f;
 
     /// <summary>Prepares the race for continuing after a crash. All obstacles on the lanes disappear.</summary>
-    /// <param name="redeemData">What the player has paid.</param>
+    /// <param name="redeemData">The current price. Its booster starts even if the player has continued for free or for a video.</param>
     public void Redeem(FailRedeemData redeemData)
     {
         RaceData.boughtLives++;
-        // The price can include a booster. It starts as if the plane had flown into it.
+        // The price can include a booster. The HUD doesn't show it, because Collected isn't called.
         if (redeemData.booster is BoosterRunnerCellConfig booster && _cellByData.TryGetValue(booster, out var behaviour))
             behaviour.Collide(RaceData);
         SpeedGain = 1;

@@ -6,7 +6,7 @@ namespace Corvane.Shell;
 // Starts tutorials when no screen is waiting to be shown.
 public static partial class AutoScreenSystem
 {
-    /// <summary>Tries to start the tutorials of the current map. Each of them checks its own conditions. New players only get the first tutorial.</summary>
+    /// <summary>Starts all tutorials of the current map whose conditions are met now, one after another. New players only get the first one.</summary>
     static void TryStartTutorial()
     {
         // The profile is null after a disconnect.

@@ -49,6 +49,7 @@ public static partial class TutorialSystem
 
     static async Task SkipWhenPossible()
     {
+        // After the last step, active is false for at least one frame, which ends the wait, unless the game is already moving the camera.
         await Await.While(() => active && currentStep == null);
         SkipCurrentStep();
     }

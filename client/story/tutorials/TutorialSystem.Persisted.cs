@@ -8,7 +8,7 @@ public static partial class TutorialSystem
 
     /// <summary>Starts a tutorial, unless the player has finished it. If another tutorial is running or a lock forbids it, it starts later.</summary>
     /// <param name="group">The group of the tutorial. It can also start while a lock allows only this group.</param>
-    /// <param name="when">Whether the tutorial fits the situation. Otherwise, it doesn't start.</param>
+    /// <param name="when">Whether the tutorial fits the situation. Otherwise, it doesn't start. Not checked again if the tutorial has to wait.</param>
     /// <returns>The result when the tutorial has ended. <see cref="Result.Pending"/> if it had already been started elsewhere.</returns>
     public static Task<Result> Start(TutorialId id, Func<Task> tutorial, TutorialGroup? group = null, bool when = true) =>
         when ? Start([(id, tutorial)], group) : FailedTask;

@@ -9,7 +9,7 @@ public partial class CityBuildingBehaviour
     protected virtual bool TooltipsHideSigns => true;
 
     /// <summary>Calls <see cref="ShowSign"/> for each kind of sign that the building can have.</summary>
-    /// <remarks>Called when tooltips appear or are updated, and when a tutorial starts or ends.</remarks>
+    /// <remarks>Called when the player's items or the town change, when another tooltip appears or closes, and when a tutorial starts or ends.</remarks>
     protected virtual void UpdateSigns() { }
 
     /// <summary>Shows a sign, or closes it if it isn't wanted or another tooltip is in its place.</summary>

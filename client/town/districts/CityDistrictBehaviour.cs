@@ -129,7 +129,7 @@ public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviou
 
     async Task PlayUnlockScenario()
     {
-        // Waits until the lots have created their signs, because a scenario hides only the signs that exist when it starts.
+        // Waits until the lots have opened their tooltips, because a scenario hides only the tooltips that are open when it starts.
         await 0f;
         await Scenario.Start(Data.unlockScenario);
         AutoScreenSystem.TryShowScreens().Forget();

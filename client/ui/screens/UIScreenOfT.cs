@@ -1,6 +1,7 @@
 namespace Corvane.Gui;
 
 /// <summary>A screen with a result. <c>await screen</c> returns it, or the default value if the player closed the screen without choosing anything.</summary>
+/// <remarks>Code that awaits the screen continues before the screen below is active again.</remarks>
 public abstract class UIScreen<T> : UIScreen
 {
     T? _result;

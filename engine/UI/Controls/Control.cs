@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The base of UI components that react to pointers. Set their handlers with <c>=</c> in an initializer, add more with <c>+=</c>.</summary>
+/// <summary>The base of the engine's controls, such as <see cref="Button"/>. Set handlers with <c>=</c> in an initializer, add more with <c>+=</c>.</summary>
 public abstract class Control : UIComponent, IPointerDown, IPointerUp, IPointerEnter, IPointerExit
 {
     bool _isOver, _isPressed;

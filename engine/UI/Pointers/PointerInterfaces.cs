@@ -1,6 +1,8 @@
 namespace Engine;
 
 public interface IPointerDown { void OnPointerDown(PointerEvent e); }
+
+/// <summary>Receives the end of a press, but not if the object was deactivated or destroyed in the meantime.</summary>
 public interface IPointerUp { void OnPointerUp(PointerEvent e); }
 
 /// <summary>Receives clicks: the pointer was pressed and released on the same object, without a drag.</summary>
@@ -8,7 +10,7 @@ public interface IPointerClick { void OnPointerClick(PointerEvent e); }
 
 public interface IPointerEnter { void OnPointerEnter(PointerEvent e); }
 
-/// <summary>Receives the moment when a pointer leaves the object, but not if the object was deactivated or destroyed under it.</summary>
+/// <summary>Receives the moment when a pointer leaves the object, even to a control inside it. Not sent if the object was deactivated or destroyed.</summary>
 public interface IPointerExit { void OnPointerExit(PointerEvent e); }
 
 /// <summary>Receives the beginning of a drag: the pressed pointer has moved farther than <see cref="Pointers.DragThreshold"/>.</summary>

@@ -15,6 +15,7 @@ public struct Timestamp(int value) : ISelfSerializer, IEquatable<Timestamp>, ICo
 
     public static Timestamp Now => GameTime.time;
 
+    /// <summary>Whether the time isn't in the future. Also true if it isn't set.</summary>
     public readonly bool Passed => Now >= this;
 
     /// <summary>The duration until this time. Negative after the time has passed.</summary>

@@ -14,7 +14,7 @@ public abstract class QuestStep : GameItemComponent
     /// <summary>Whether a cheat can set the task's progress to its target. False if the progress is calculated instead of stored.</summary>
     public virtual bool CanForceReachTargetValue => true;
 
-    /// <summary>The module that the client observes in addition to <see cref="Modules.Quests"/> to notice when the task is done, or null.</summary>
+    /// <summary>The module whose changes can raise the client's <c>OnCanCompleteChanged</c>, or null. The journal notices finished tasks without it.</summary>
     public virtual Type? ModuleType => null;
 
     /// <summary>Whether the task would already be done if the quest started now.</summary>

@@ -407,7 +407,7 @@ public sealed class DigScreenTests : GameTests
         int dug = Progress.openedCellsThisField;
         App.Click(Screen.Field.FindClosedTile()!.Rect);
         App.Until(() => Progress.openedCellsThisField > dug);
-        // Waits until everything that was found has reached its counter.
+        // Waits until the shovel has finished digging. The rewards are still flying to their counters.
         App.Advance(3);
     }
 

@@ -47,7 +47,7 @@ sealed class TileStep : IBakeStep
         }
     }
 
-    /// <summary>Checks that a tile shows only models that exist, and that a road has a model for every direction.</summary>
+    /// <summary>Checks that a tile shows only models that exist, and that each listed direction of a road has one. Ignores missing directions.</summary>
     /// <param name="report">Receives the errors.</param>
     /// <param name="exists">Whether a model or a tile has this name.</param>
     public static void CheckPictures(string path, Report report, Func<string, bool> exists)
