@@ -123,8 +123,10 @@ sealed class GamePlayer
         byte[] before = Stored;
         var failure = await Record.ExceptionAsync(() => _sides.Send(_sides.Prepare(request)));
         if (failure == null)
+        {
+            Reload();
             return null;
-
+        }
         Assert.Equal(before, Stored);
         // An error ends the connection. The next connection begins with the stored profile.
         _sides.ReloadServer();

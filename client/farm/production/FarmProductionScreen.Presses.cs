@@ -54,7 +54,7 @@ public abstract partial class FarmProductionScreen<T>
     protected virtual void StartPress(Vector2 point) { }
 
     /// <summary>Handles a click beside the panel. By default, closes the panel and passes the click on to the object under the pointer.</summary>
-    protected virtual void TapWorld(WorldPress press) => Entity.Scene!.TapBesideSubject(press.Target);
+    protected virtual void TapWorld(WorldPress press) => Entity.Scene!.TapBesidePanel(press.Target);
 
     async Task HandlePress(WorldPress press)
     {

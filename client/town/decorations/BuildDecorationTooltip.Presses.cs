@@ -18,7 +18,7 @@ public sealed partial class BuildDecorationTooltip : IWorldTool, IGestureControl
     void IGestureControl.StopGestureControl(Vector2 point, float seconds, bool touchUp)
     {
         if (touchUp)
-            _decor.Scene?.TapBesideSubject(_pressed);
+            _decor.Scene?.TapBesidePanel(_pressed);
     }
 
     Task<bool> IWorldTool.TryEnd()

@@ -34,7 +34,7 @@ public sealed class EntityPanelTool(EntityBehaviour entity, UIScreen panel) : IW
     {
         // A click on the ground or on another object leads to TryEnd. The other object then reacts to the click, too.
         if (touchUp)
-            entity.Scene?.TapBesideSubject(_pressed);
+            entity.Scene?.TapBesidePanel(_pressed);
     }
 
     Task<bool> IWorldTool.TryEnd() => panel.CloseForOutsideClick();

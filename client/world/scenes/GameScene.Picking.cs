@@ -13,9 +13,9 @@ public abstract partial class GameScene
 
     IGestureControl? IWorldTool.Tap(Vector2 point) => RaycastTap(point) is { } handler ? new GameSceneTapHandler(handler) : CreateEmptyTapHandler(point);
 
-    /// <summary>Taps an object that isn't the <see cref="IWorldTool.Subject"/> of the tool. After a click on the ground, asks the tool to end.</summary>
+    /// <summary>Handles a click beside an open panel. The panel closes first, and then the clicked object reacts, unless the panel belongs to it.</summary>
     /// <param name="other">The object under the pointer when the press began, since the view may move during the press. Null for the ground.</param>
-    public void TapBesideSubject(IDefaultTapHandler? other)
+    public void TapBesidePanel(IDefaultTapHandler? other)
     {
         if (other != null)
             other.Tap();

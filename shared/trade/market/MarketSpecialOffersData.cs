@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>All packages that the market can sell for diamonds.</summary>
 public class MarketSpecialOffersData : GameItemContainer<MarketSpecialOfferData>
 {
-    public IEnumerable<MarketSpecialOfferData> GetAvailable() => elements.Where(offer => !offer.GetRequirement());
+    public IEnumerable<MarketSpecialOfferData> GetAvailable() => elements.Where(offer => offer.GetRequirement().Satisfied());
 
     public override void PreValidate(Validation.Context context)
     {

@@ -6,6 +6,8 @@ namespace Corvane.Tests;
 /// <summary>Checks the collections that profiles store.</summary>
 public class CollectionTests
 {
+    enum Coin { None = -1, Last = 5 }
+
     [Fact]
     public void OrderedSetIsSortedWhenSeveralElementsAreAdded()
     {
@@ -37,11 +39,11 @@ public class CollectionTests
     [Fact]
     public void EnumArrayReadsArraysOfOtherLengths()
     {
-        var wallet = new EnumArray<CurrencyType, int>();
-        wallet[CurrencyType.None + 2] = 7;
+        var wallet = new EnumArray<Coin, int>();
+        wallet[Coin.None + 2] = 7;
         Assert.Equal(6, wallet.Count());
         Assert.Equal("{ \"a\" : [0, 7, 0, 0, 0, 0] }", Json(wallet));
-        Assert.Throws<IndexOutOfRangeException>(() => wallet[CurrencyType.None]);
+        Assert.Throws<IndexOutOfRangeException>(() => wallet[Coin.None]);
 
         // Other versions of the game may have stored fewer or more currencies. Missing ones are 0, and unknown ones are left out.
         Assert.Equal("{ \"a\" : [1, 2, 0, 0, 0, 0] }", Json(Read(wallet, "[1, 2]")));
@@ -116,10 +118,10 @@ public class CollectionTests
         Assert.Equal("""{ "FFFFFFFE" : 1 }""", Stored.Text(written.Item3));
     }
 
-    static string Json(EnumArray<CurrencyType, int> value) =>
-        Serialization.SerializeToString(new Dictionary<string, EnumArray<CurrencyType, int>> { ["a"] = value });
+    static string Json(EnumArray<Coin, int> value) =>
+        Serialization.SerializeToString(new Dictionary<string, EnumArray<Coin, int>> { ["a"] = value });
 
-    static EnumArray<CurrencyType, int> Read(EnumArray<CurrencyType, int> target, string json)
+    static EnumArray<Coin, int> Read(EnumArray<Coin, int> target, string json)
     {
         bool changed = false;
         using var reader = Open(json);

@@ -1,5 +1,3 @@
-using Corvane;
-
 namespace Corvane.Tests
 {
     public class StaticLocalizationTests
@@ -7,14 +5,14 @@ namespace Corvane.Tests
         [Fact]
         public void TextKeysAreDerivedFromClassAndFieldNames()
         {
-            foreach (var type in new[] { typeof(Gui.Shop), typeof(Gui.Shop.Row), typeof(Tutorial.Core.Steps), typeof(Prefixed), typeof(Tables) })
+            foreach (var type in new[] { typeof(Gui.Shop), typeof(Gui.Shop.Row), typeof(Tutorials.Steps), typeof(Prefixed), typeof(Tables) })
                 for (int i = 0; i < 2; i++)
                     StaticLocalization.LocalizeStaticKeys(type, null);
 
             Assert.Equal(
                 "UI.Shop.title given UI.Shop.price UI.Shop.Row.title Tutorial.Steps.first Ads.text",
                 string.Join(' ', Gui.Shop.title.key, Gui.Shop.named.key, Gui.Shop.price.key, Gui.Shop.Row.title.key,
-                    Tutorial.Core.Steps.first.key, Prefixed.text.key));
+                    Tutorials.Steps.first.key, Prefixed.text.key));
 
             // Without a LocalizationPrefix, the keys of classes outside the namespaces "Gui" and "Tutorial" begin with "Misc".
             Assert.Equal("Misc.Tables.byKey.First", Tables.byKey[Key.First]!.key);
@@ -56,7 +54,7 @@ namespace Corvane.Gui
     }
 }
 
-namespace Tutorial.Core
+namespace Corvane.Tutorials
 {
     class Steps
     {

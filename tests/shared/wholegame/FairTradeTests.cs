@@ -22,7 +22,6 @@ public class FairTradeTests
             var request = player.Ask(() => Trade(random));
             if (await player.TrySend(request) == null)
                 trades++;
-            player.Reload();
             Assert.True(player.Ask(Worth) <= before + .001, $"{request.module}.{request.name} made a profit");
         }
         Assert.True(trades > 30, $"Only {trades} trades were possible");

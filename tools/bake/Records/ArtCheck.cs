@@ -47,7 +47,7 @@ sealed class ArtCheck(Report report, Predicate<string> hasArt, string folder, Pa
         if (type.IsPrimitive || type.IsEnum || type.Namespace?.StartsWith(nameof(Corvane), StringComparison.Ordinal) != true || !_seen.Add(value))
             return;
         foreach (var field in FieldsOf(type))
-            if (field.Name != nameof(GameItem.icon) || HasIcon(item))
+            if (field.Name != nameof(GameItem.icon) || value != item || HasIcon(item))
                 Look(item, field.GetValue(value));
     }
 
