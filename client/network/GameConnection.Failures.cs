@@ -49,6 +49,7 @@ public partial class GameConnection
             _ = _authCompletion.Task.Exception;
 
         // The player has already seen the results of most unanswered requests. The loss of one is hardly noticeable, but if there are more, the game restarts.
+        // Error reports are requests, too. If the built-in server can't save, the report of that is often lost together with the player's request.
         bool canLogInAgain = failure.Type == ErrorType.Disconnected && !_reconnecting && Outstanding <= 1;
         await Suspend();
         if (canLogInAgain)

@@ -14,7 +14,7 @@ public class Locale
     /// </summary>
     static readonly ConcurrentDictionary<string, string> Fallbacks = new();
 
-    /// <summary>The texts of the current language by key. If a key has several texts, each use chooses one at random.</summary>
+    /// <summary>The texts of the current language by key. If a key has several texts, each use chooses one at random. Content files define only one.</summary>
     static Dictionary<string, string[]> s_texts = [];
 
     static Locale? s_placeholderLocale;

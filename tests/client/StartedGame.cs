@@ -100,7 +100,7 @@ sealed class StartedGame : IDisposable
 
     /// <summary>Ends the game, changes its saved profile, and starts it again with the clock stopped at a later time.</summary>
     /// <param name="time">The time that passes between the end and the start.</param>
-    /// <param name="change">A change to the inventory, or null.</param>
+    /// <param name="change">A change to the inventory, or null. No profile is loaded meanwhile, so methods that send events, such as Spend, fail.</param>
     /// <param name="people">The number of additional citizens, so that more districts can be unlocked.</param>
     /// <param name="build">A change to the town, or null. The lots of a new district exist only after the next start: restart again to build there.</param>
     /// <param name="quests">A change to the quests, or null.</param>

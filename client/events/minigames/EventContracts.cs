@@ -27,7 +27,7 @@ public interface IPromoLeaderboard : IPromoStageAwards
     /// <summary>The title above the leaderboard while it shows no final results.</summary>
     LString EmptyRatingHeader { get; }
 
-    /// <summary>Returns how many ranks a player has gained since the leaderboard was last shown. Negative if the player has lost ranks.</summary>
+    /// <summary>Returns how many ranks a player has gained since the previous leaderboard was loaded. Negative if the player has lost ranks.</summary>
     int RatingOffsetForPlayer(string? playerId);
 
     /// <summary>Returns one of the awards for the final ranks, or null if there are fewer.</summary>

@@ -38,6 +38,6 @@ public sealed class SoundEmitterLoop : SoundEmitterPermanent
 
     public override void UpdateEmitter() => _clipInfo?.Update();
 
-    /// <summary>Starts the sound again after something else has ended it, such as a change of the sound device.</summary>
+    /// <summary>Starts the sound again from its beginning, even if it is still playing.</summary>
     public override void Replay() => _clipInfo?.source.Alive()?.Play();
 }

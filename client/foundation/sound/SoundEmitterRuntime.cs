@@ -86,7 +86,7 @@ public sealed class SoundEmitterRuntime : SoundEmitterBase
 
     public override void UpdateEmitter() => _fade?.Update();
 
-    /// <summary>Starts a repeated sound again if it is one that fades in, such as an engine. All others stay silent.</summary>
+    /// <summary>Starts a repeated sound again if it is one that fades in, such as an engine. All others continue.</summary>
     public override void Replay()
     {
         if (_fade != null && Source.loop)

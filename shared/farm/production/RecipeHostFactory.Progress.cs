@@ -56,7 +56,7 @@ public sealed partial class RecipeHostFactory
     {
         Collapse();
         bool isOnShelf = slot < collapseReady;
-        // If the shelf is full, the next product stays in its queue slot when it is finished.
+        // While the shelf is full, production stops. The next recipe still counts as finished here once its usual time has passed.
         return isOnShelf || slot == collapseReady && FinishOf(slot, collapseStart) is { IsNull: false, Passed: true };
     }
 

@@ -6,6 +6,9 @@ public enum RecipesUpgradeType
     Exp = 0,
     Money = 1,
     Duration = 2,
+
+    /// <summary>The number of queue slots. Not in use: screens can show this upgrade, but no rule applies it.</summary>
     Slots = 3,
+
     Storage = 4,
 }

@@ -9,7 +9,7 @@ public interface IShopItem
     /// <summary>How many copies of the offered object a player can ever own.</summary>
     int Limit { get; }
 
-    /// <summary>How many copies of the offered object the player owns.</summary>
+    /// <summary>How many copies of the offered object are on the farm. Copies in storage don't count.</summary>
     int Current { get; }
 
     /// <summary>How many copies of the offered object the player can own at present.</summary>

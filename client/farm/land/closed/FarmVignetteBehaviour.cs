@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>Darkens the objects inside an area of closed land. This happens once, when the component starts.</summary>
+/// <summary>Darkens the objects inside an area of closed land when the component starts. Puts each into an <see cref="EntityView"/> if it has none.</summary>
 public sealed class FarmVignetteBehaviour : Component
 {
     /// <summary>The object whose descendants with a <see cref="PrefabHelper"/> are darkened if they are inside <see cref="vignetteArea"/>.</summary>

@@ -6,7 +6,7 @@ public sealed class RainEffect : Component
 {
     readonly Material _rain;
 
-    /// <summary>The effect on the camera's picture. Null while there is no rain, because the camera can then draw directly to the screen.</summary>
+    /// <summary>The effect on the camera's picture. Null while there is no rain, because each effect copies the whole picture in every frame.</summary>
     RainCameraRenderPostprocess? _postprocess;
 
     Routine _fade;
