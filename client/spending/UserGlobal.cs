@@ -14,7 +14,7 @@ public static partial class UserGlobal
     /// <param name="items">The cost. Null costs nothing.</param>
     /// <param name="location">Where the player is, for analytics. Null if that is unknown.</param>
     /// <param name="timeout">The time from which paying is pointless, for example because a recipe is ready anyway. Open questions close then.</param>
-    /// <param name="needConfirm">Whether to ask before diamonds are spent. False if the caller asks. Players can turn the question off in the settings.</param>
+    /// <param name="needConfirm">Whether to ask before diamonds are spent. False if the caller asks. Only players who turned the question on are asked.</param>
     /// <param name="speedupType">The price table for a player who pays diamonds to end the wait until <paramref name="timeout"/>.</param>
     public static Task<bool> EnsureEnough(
         IEnumerable<ItemStack>? items, LocationType? location,
@@ -22,7 +22,7 @@ public static partial class UserGlobal
     {
         ItemStack[] cost = [.. items ?? []];
         if (!Inventory.InstanceReadonly.Enough(cost))
-            // needConfirm and speedupType aren't passed on: they are for costs in diamonds only, and missing diamonds must be bought before anything else.
+            // Doesn't pass on needConfirm and speedupType: they are for costs in diamonds only. If diamonds are missing, the result is false in any case.
             return ConfirmSpend(cost, withInventory: true, location, timeout);
         return needConfirm ? ConfirmCashSpend(cost.Sum(CurrencyType.Cash), timeout, speedupType: speedupType) : Task.FromResult(true);
     }

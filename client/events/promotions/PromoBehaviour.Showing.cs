@@ -13,7 +13,7 @@ public partial class PromoBehaviour
     /// <summary>The task that loads the assets of the promotion's page. Null before the first request.</summary>
     Task<AssetCollectionCache>? _assets;
 
-    /// <summary>Whether the promotion should open automatically now, because there is something new, or because the player hasn't seen it today.</summary>
+    /// <summary>Whether the promotion should open automatically now, because there is something new or, for some offers, once a day.</summary>
     public virtual bool NeedToShow => !data.DryRun && Progress is { } progress && (_needToShow || progress.NeedToShow);
 
     /// <summary>Whether the promotion is running and has something to show.</summary>

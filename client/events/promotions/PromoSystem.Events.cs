@@ -16,7 +16,7 @@ public static partial class PromoSystem
     /// <summary>The town weeks among the <see cref="GameEvents"/>.</summary>
     public static IEnumerable<CoreEventPromoBehaviour> CoreEvents => GameEvents.OfType<CoreEventPromoBehaviour>();
 
-    /// <summary>The running event that has a shop, or null. If there are several, the oldest one.</summary>
+    /// <summary>The announced or running event with a shop, or null. If there are several, the oldest one.</summary>
     public static IEventWithShopBehavior? EventShop => ActiveGameEvents.OfType<IEventWithShopBehavior>().FirstOrDefault();
 
     /// <summary>The icons for the main screen. Those added by <see cref="SetPickedEventIcon"/> come first.</summary>

@@ -5,7 +5,7 @@ using Corvane.Story;
 namespace Corvane.Gui.Story;
 
 /// <summary>Completes the current chapter of the story when the player has enough story points.</summary>
-/// <remarks>This can happen when the journal opens, when the last of the points that fly to it has arrived, and when it closes.</remarks>
+/// <remarks>This can happen when the journal opens, when the last of the points that fly to it has arrived, and when the player closes it.</remarks>
 /// <param name="pointsIcon">The icon in the journal to which story points fly.</param>
 sealed class ChapterCompletion(UIComponent pointsIcon)
 {
@@ -31,7 +31,7 @@ sealed class ChapterCompletion(UIComponent pointsIcon)
         _punchTween = DropSystem.GetPunchTween(pointsIcon).OnEnd(_ => UnlockIfNoAnimation());
     }
 
-    /// <summary>Called when the journal closes. The player no longer sees the points, so those that are still flying count immediately.</summary>
+    /// <summary>Called when the player closes the journal, not when a button in it leads elsewhere. Points that are still flying count immediately.</summary>
     public void StopWaiting()
     {
         // The end of the animation can already complete the chapter. The second check then does nothing.

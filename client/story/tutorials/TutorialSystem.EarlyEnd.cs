@@ -49,7 +49,7 @@ public static partial class TutorialSystem
 
     static async Task SkipWhenPossible()
     {
-        // After the last step, active is false for at least one frame, which ends the wait, unless the game is already moving the camera.
+        // After the last step, active is false for a frame or more, which ends the wait. If the camera is moving, the next tutorial may be skipped.
         await Await.While(() => active && currentStep == null);
         SkipCurrentStep();
     }

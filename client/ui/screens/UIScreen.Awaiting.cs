@@ -5,7 +5,8 @@ namespace Corvane.Gui;
 // Lets other code wait until the screen is closed: await screen. The compiler calls the methods below for this.
 public abstract partial class UIScreen : INotifyCompletion
 {
-    /// <summary>Continues the waiting code. <see cref="EndClose"/> calls and clears this when the screen is hidden, before the one below it is active.</summary>
+    /// <summary>Continues the waiting code. <see cref="EndClose"/> calls and clears this when the screen is hidden.</summary>
+    /// <remarks>The screen below isn't active yet, so a LeaveFor in the waiting code begins before the main screen looks for automatic screens.</remarks>
     Action? _closeListeners;
 
     /// <summary>Whether there is nothing to wait for. This is also the case before the screen opens.</summary>

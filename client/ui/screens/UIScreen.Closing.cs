@@ -14,7 +14,7 @@ public abstract partial class UIScreen
     /// <summary>Closes the screen after other screens have finished opening or closing, if it is the top screen at that time.</summary>
     public virtual void Close() => LockAndClose().Forget();
 
-    /// <summary>Closes the screen at a moment of game time, unless it closes earlier. Null cancels this.</summary>
+    /// <summary>Closes the screen at a moment of game time if it is the top one then. Null cancels this.</summary>
     protected void CloseAt(Timestamp? time) => Timer.SetTimeout(ref _closeTimer, Close, time);
 
     /// <summary>Called when the player clicks outside the screen. By default, this closes the screen, unless it is an <see cref="IModalScreen"/>.</summary>

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Methods that animate a property with a single call. When a tween starts, it replaces the running one of the same property, but not delayed ones.</summary>
+/// <summary>Methods that animate a property with one call. When a tween starts, it replaces the running one of this property, but not delayed ones.</summary>
 public static class Tweens
 {
     /// <summary>Calls a method each frame with a number that changes over time. Doesn't replace earlier tweens: kill those that set the same value.</summary>

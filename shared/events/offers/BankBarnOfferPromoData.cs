@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-/// <summary>An offer of the materials that the player needs to enlarge the barn to its next level.</summary>
+/// <summary>An offer of the materials that the player needs to enlarge the barn to its next level. Not used at present.</summary>
 public class BankBarnOfferPromoData : BankOfferPromoData
 {
     /// <summary>The amount of each material in the offer, whatever amount the next level costs.</summary>

@@ -17,6 +17,7 @@ public abstract class PromoProgress
 
     public PromoData Data => GameData.As<PromoData>(dataId, throwOnNotFound: true)!;
 
+    /// <summary>Whether the promotion should open automatically again. Usually false, because <see cref="Create"/> sets <see cref="shown"/>.</summary>
     public virtual bool NeedToShow => shown.IsNull;
 
     public virtual Timestamp StartTime => started;

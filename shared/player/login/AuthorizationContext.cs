@@ -5,8 +5,8 @@ namespace Corvane;
 
 /// <summary>Finds the profile that a client opens with its login request, or creates a new one.</summary>
 /// <remarks>
-/// Players log in with their device. The server also accepts a social account, but the game sends none. For these tokens, the id mapper stores the profile.
-/// The support team opens profiles directly, with a signature in place of a token.
+/// Players log in with their device. The server also accepts a social account, but the game doesn't log in with one. Both are tokens, for which the id
+/// mapper stores the profile. The support team opens profiles directly, with a signature in place of a token.
 /// </remarks>
 public sealed class AuthorizationContext : IAuthorizationContext
 {

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A quest that a click on a building starts while the quest's sign is above it. It may consist of nothing but a scenario.</summary>
+/// <summary>A quest at a building. It starts automatically, or with a click on the building while its sign is there. It may be only a scenario.</summary>
 public abstract class EntityQuestData : ScenarioQuestData
 {
     public override bool MustHaveAwards => false;

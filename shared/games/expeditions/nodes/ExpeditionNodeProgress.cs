@@ -46,7 +46,9 @@ public abstract class ExpeditionNodeProgress<TNode> : ExpeditionNodeProgress whe
 [Flags]
 public enum NodeState : byte
 {
+    /// <summary>No request has started the goal. The player may already be able to work on it, for example at a construction site.</summary>
     NotStarted = 1,
+
     InProgress = 2,
     Completed = 4,
 
