@@ -179,8 +179,8 @@ public sealed class Pointers
             _selection.SelectAt(over);
         if (over != null)
             SendPress(press, over, blocker);
-        else if (Gate != null)
-            Ignore(null, $"{Gate.GetType().Name} allows none there");
+        else
+            Ignore(null, Gate == null ? $"nothing is at {position}" : $"{Gate.GetType().Name} allows none there");
     }
 
     internal void Release(int pointer, MouseButton button, Vector2 position)
