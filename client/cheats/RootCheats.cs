@@ -4,7 +4,7 @@ using Corvane.Services;
 
 namespace Cheats;
 
-/// <summary>The panel of the developers' console that contains all cheats.</summary>
+/// <summary>The panel of the developers' console that contains most cheats. Some screens and features have their own panels.</summary>
 public sealed class RootCheats : Component, IDebugWidget
 {
     /// <summary>One instance of each group of cheats. New classes are found automatically, and need a constructor without parameters.</summary>

@@ -17,10 +17,10 @@ public static class FarmHud
 
         public EditRoadEntityTool EditRoadTool => main.Part<EditRoadEntityTool>();
 
-        /// <summary>The tooltip that tells the player where removed decorations are stored.</summary>
+        /// <summary>The tooltip that tells the player where to find stored decorations.</summary>
         public MessageTooltip decorWarningTooltip => main.Part<MessageTooltip>();
 
-        /// <summary>Lets the player choose a new position for an entity. Until the player has decided, the main screen shows only the tool's buttons.</summary>
+        /// <summary>Lets the player choose a new position for an entity. Meanwhile, the tool's buttons replace the usual ones on the main screen.</summary>
         public Task<EntityPositionUpdate?> EditEntity(PlayerEntityBehaviour entity, EditEntityTool.Data data) =>
             main.During(MainScreen.StateType.Editing, main.EditTool.StartEditing(entity, data));
 

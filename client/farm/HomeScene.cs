@@ -14,7 +14,7 @@ public sealed class HomeScene : GameScene
     /// <summary>The camera's position and zoom when the player last left the scene, or null.</summary>
     static (Vector3 Focus, float Size)? s_lastCamera;
 
-    /// <summary>The point at the centre of the view when the game starts.</summary>
+    /// <summary>The point at the centre of the view when the game starts. New players see the city hall instead.</summary>
     public static Vector3 StartPosition
     {
         get

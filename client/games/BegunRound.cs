@@ -3,7 +3,7 @@ using Corvane.Story;
 
 namespace Corvane.Games;
 
-/// <summary>The last round or race that the player started, stored on the device. If the program closes during it, a message later reports the loss.</summary>
+/// <summary>The player's last round or race, stored on the device. If the game closes or restarts during it, a message later reports the loss.</summary>
 /// <remarks>The river race, The Great Sort and the everyday rounds in the sorting yard each store their own instance.</remarks>
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class BegunRound

@@ -44,7 +44,7 @@ public static partial class Connection
     }
 
     /// <summary>Logs the player in. If this fails, call <see cref="Disconnect"/> before the next attempt.</summary>
-    /// <returns>Completes after the login. Cancelled if the connection ends before that, for example because the game restarts.</returns>
+    /// <returns>Completes after the login. Fails if the game must be updated first. Cancelled if the connection ends for another reason.</returns>
     public static async Task Connect()
     {
         if (s_profileConfig is not { } profile || ServerVersion is not { } server)
@@ -85,7 +85,7 @@ public static partial class Connection
             await connection.Disconnect();
     }
 
-    /// <summary>Closes the connection, which then logs in again automatically.</summary>
+    /// <summary>Closes the connection. The game then logs in again or, if several requests have no response yet, restarts.</summary>
     public static Task Reconnect() => Current?.SilentDisconnect() ?? Task.CompletedTask;
 
     /// <summary>If no profile is linked to this device, links the last saved one. Needed when the device has lost its settings and has a new id.</summary>

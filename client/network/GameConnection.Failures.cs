@@ -71,7 +71,7 @@ public partial class GameConnection
     /// <summary>Closes the transport and stops the game time until the next login. Unanswered requests fail, but unsent ones are kept.</summary>
     async Task Suspend()
     {
-        // Recipes and other timed actions that end in the meantime are completed by the server, and it would refuse requests to complete them.
+        // Promotions that end in the meantime are completed by the server, and it would refuse requests to complete them.
         profile.SyncWithServerTime(profile.time, force: false, frozen: true);
         await SilentDisconnect();
         ResetAllQueueReceive();

@@ -55,6 +55,6 @@ public sealed class ProfileConfig(string id, ProfileConfig.IdType type)
     /// <summary>Returns a text for logs. It hides the ID of a device, because anybody who knows it can log in with it.</summary>
     public override string ToString() => $"{type} - {(type == IdType.DeviceId ? Secrets.Mask(id) : id)}";
 
-    /// <summary>Returns the signature that logins by a player's ID need, because such IDs aren't secret. Null if this build can't sign logins.</summary>
+    /// <summary>Returns the signature that logins by a player's ID need, because such IDs aren't secret. Always null, as signing isn't supported yet.</summary>
     static string? Sign(string text) => CryptoUtils.SignData(text) is { } signature ? Convert.ToBase64String(signature) : null;
 }

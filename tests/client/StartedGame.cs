@@ -84,7 +84,7 @@ sealed class StartedGame : IDisposable
         App.Frames();
     }
 
-    /// <summary>Sets the clocks of client and server to this time and stops them.</summary>
+    /// <summary>Sets the clocks of client and server to this time and stops them. To end a timer, go at least a second past its end.</summary>
     public void GoTo(Timestamp time) => App.Await(new MoveClock { time = time }.WaitForServerApprove());
 
     /// <summary>Does something in the game, and checks that it takes and gives exactly these stacks and nothing else.</summary>

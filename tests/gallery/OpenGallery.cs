@@ -6,6 +6,7 @@ using Engine.Testing;
 namespace Corvane.Gallery.Tests;
 
 /// <summary>The app in which <see cref="PageTests"/> opens all pages. Its window is small, because each pixel costs time without a graphics card.</summary>
+/// <remarks>Only one test class can use this fixture, because <see cref="SampleGame"/> starts only once in a process.</remarks>
 public sealed class OpenGallery : IDisposable
 {
     public const int Width = 960, Height = 540;

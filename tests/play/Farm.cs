@@ -80,7 +80,7 @@ static class Farm
     /// <summary>Whether a scenario is playing between black bars and already accepts clicks and keys.</summary>
     public static bool IsScenarioReady => IsScenarioRunning && !ScreenController.Instance.Locked;
 
-    /// <summary>Whether only the main screen is open, and no rewards are flying to its counters.</summary>
+    /// <summary>Whether only the main screen is open, and no rewards are flying to its counters. A tutorial may still be running.</summary>
     public static bool IsIdle => Top is MainScreen && !IsScenarioRunning && !DropSystem.Active && !LoadingScreen.Instance.Object.Active;
 
     /// <summary>Skips the season's tutorial, and closes the screens with news that open automatically after the start of the game.</summary>

@@ -22,7 +22,7 @@ public static partial class AltCommands
     /// <summary>Continues the start of the game with a server and a player, as if a developer had chosen them in the <see cref="AdminScreen"/>.</summary>
     /// <param name="standName">A part of the server's name.</param>
     /// <param name="profileName">Part of a name in <see cref="GetAllowedProfilesInfo"/> or of a device ID. If null or unknown, a new player is created.</param>
-    /// <param name="snapName">A part of a snapshot's name. The player then gets the farm of the snapshot.</param>
+    /// <param name="snapName">A part of a snapshot's name. A new player gets the farm of the snapshot, and <paramref name="profileName"/> is ignored.</param>
     /// <returns>"DONE", or an error message.</returns>
     [AltVorn("Set server")]
     public static string SetServer(string standName, string? profileName = null, string? snapName = null)

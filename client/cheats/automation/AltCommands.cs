@@ -6,7 +6,7 @@ using Corvane.Story;
 namespace Cheats;
 
 /// <summary>Commands with which automated tests control a running game. "AltVorn" stands for these tests.</summary>
-/// <remarks>The tests call them by name, on the main thread. Commands that take time return at once, and the log tells when they have succeeded.</remarks>
+/// <remarks>The tests call them by name, on the main thread. Commands that take time return at once. Most log a message when they have succeeded.</remarks>
 public static partial class AltCommands
 {
     /// <summary>Whether tests should click even while the screens are locked. Only the tests read this value.</summary>

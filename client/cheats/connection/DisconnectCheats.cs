@@ -10,7 +10,7 @@ public sealed class DisconnectCheats() : BaseCheatWidget(weight: 14)
         // The server closes the connection instead of responding, so this request always fails. Run sends it without waiting for that.
         if (CheatButton(gui, "Server Disconnect"))
             new Cheat.Disconnect().Run();
-        // The game closes the connection itself. It then logs in again, as after every interruption.
+        // The game closes the connection itself. It then logs in again or restarts, as after every interruption.
         if (CheatButton(gui, "Client Disconnect"))
             Connection.Reconnect().Forget();
     }

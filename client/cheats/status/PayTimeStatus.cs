@@ -2,7 +2,7 @@ using Corvane.Services;
 
 namespace Cheats;
 
-/// <summary>Shows whether the player has ever paid, the time since the last payment, and how long each offer has been running.</summary>
+/// <summary>Shows whether the player has ever paid, the time since the last payment, and the time since each offer (or its previous run) started.</summary>
 public sealed class PayTimeStatus() : StatusDisplay("Pay time")
 {
     protected override (string Text, bool IsGood) Read()

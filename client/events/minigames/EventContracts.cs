@@ -37,7 +37,7 @@ public interface IPromoLeaderboard : IPromoStageAwards
     /// <summary>Returns the heading above the players who get this award.</summary>
     LString? GetLeaderboardHeader(int block) => AwardData.GetHeader(block);
 
-    /// <summary>Called when the player has seen the leaderboard. <see cref="RatingOffsetForPlayer"/> then compares the next one with it.</summary>
+    /// <summary>Stores the leaderboard, so that <see cref="RatingOffsetForPlayer"/> compares the next one with it.</summary>
     void SaveLeaderboard();
 }
 
@@ -64,7 +64,7 @@ public interface IEventWithCostBehaviour : IEventPromoBehavior
     bool CanAddLife { get; }
 
     /// <summary>Opens the screen where the player can get more lives.</summary>
-    /// <returns>The result of the purchase, or null if the player got nothing.</returns>
+    /// <returns>The result of the purchase. If the player got nothing, it is null or has an error.</returns>
     Task<PurchaseResult?> ShowNeedLifeScreen();
 
     AnalyticsEvent CreateOnBuyLifeAnalyticsEvent(int amount);

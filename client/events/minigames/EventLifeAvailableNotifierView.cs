@@ -30,7 +30,7 @@ public sealed class EventLifeAvailableNotifierView : UIComponent
     public void UpdateView()
     {
         _timer?.Stop();
-        // Null if there is no event. Then there is no next life to wait for.
+        // Null if the event gives no free lives, or is over. Then there is no next life to wait for.
         var gifts = _lifeShopBehaviour?.LifeShopProgress;
         var video = _lifeShopBehaviour?.CurrencyShopData.advertisementData;
         bool isAvailable = gifts is { CanCollectCurrency: true } || video.CanGetReward();

@@ -21,7 +21,7 @@ public sealed class MinigamePlayPage : UIComponent
     /// <summary>Animates the change to the next level and to the current winning streak.</summary>
     public async Task AnimateNextLevel()
     {
-        // Lets the window open first. After a won game, it is already open, because the score was animated before.
+        // Lets the window open first. If the player has just seen new awards, it is already open.
         await Wait.RealSeconds(.3f);
         PlayButton.PlayAnimation();
         _streak.PlayAnimation();

@@ -4,7 +4,7 @@ using Corvane.Gui.Shell;
 namespace Corvane.Events;
 
 // The end of the event, when the final ranks earn awards:
-// 1. When the time is up, NeedFinalize becomes true. As soon as the player isn't busy, CheckPromoFinish is called.
+// 1. When the time is up, NeedFinalize becomes true if the player is on a leaderboard. As soon as the player isn't busy, CheckPromoFinish is called.
 // 2. It calls FinalizeEvent, which determines the results, ends the event and adds an icon to the HUD that opens the final leaderboard.
 // 3. If the service for leaderboards doesn't respond, NeedFinalize stays true. The next attempt is possible after RetryTime.
 public abstract partial class TLEEventPromoBehaviour

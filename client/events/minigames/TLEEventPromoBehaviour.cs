@@ -11,7 +11,7 @@ namespace Corvane.Events;
 /// <list type="number">
 /// <item>It is announced (<c>IsAnnounceTime</c>). The player can't do anything yet.</item>
 /// <item>It is running (<c>IsOpen</c>). The player can start games and buy lives.</item>
-/// <item>Its time is up. A game that has already started still counts (<see cref="CanCount"/>), until the final rank is determined.</item>
+/// <item>Its time is up. A game that has already started can still earn awards (<see cref="CanCount"/>), but doesn't change the final rank.</item>
 /// <item>It is over. Only the leaderboard can still be opened (<see cref="CanShowAfterFinish"/>).</item>
 /// </list>
 /// </remarks>

@@ -12,7 +12,7 @@ public sealed class CitySlotSkinPromoBehaviour(CitySlotSkinPromoData data) : Pro
     public PromoTicketType TicketType => data.ticketType;
     public int TicketDiscount => data.ticketDiscount;
 
-    /// <summary>Shows what the player has bought. A skin that can't be removed is left out, because it is applied at once and never in the inventory.</summary>
+    /// <summary>Shows what the player has bought, except for a skin that can't be removed.</summary>
     public async Task ShowRewards(IReadOnlyList<ItemStack> rewards)
     {
         await IAPManager.ShowSuccessBuyScreen([.. rewards.Where(stack =>

@@ -4,7 +4,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A small link with a price, shown where the player lacks items. It opens a running offer that sells them. Hidden if there is none.</summary>
+/// <summary>A small link with a price, shown in the bank and where the player lacks items. It opens a suitable offer. Hidden if none is running.</summary>
 public sealed class OfferLink : UIComponent
 {
     const float Size = 132;

@@ -1,6 +1,6 @@
 namespace Corvane.Events;
 
-// Limits how often the promotion opens automatically: only a few times in each period. PromoForceShowController decides when it opens.
+// Limits how often the promotion opens automatically in each period. While NeedToShow is true, PromoForceShowController ignores this limit.
 public partial class PromoBehaviour
 {
     /// <summary>Whether the limit allows the promotion to open automatically.</summary>

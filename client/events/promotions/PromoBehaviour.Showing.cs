@@ -19,7 +19,7 @@ public partial class PromoBehaviour
     /// <summary>Whether the promotion is running and has something to show.</summary>
     public bool IsVisible => !data.DryRun && IsActivePromo && Progress is { Hidden: false };
 
-    /// <summary>Whether the main screen should show the event's icon. Not used for offers.</summary>
+    /// <summary>Whether the main screen should show the event's icon. Not used for offers or the town week.</summary>
     public virtual bool ShowHUDButton => !data.DryRun && IsActiveTimeRange;
 
     /// <summary>Whether there was something new when <see cref="ShowScreen"/> was last called. Subclasses can then introduce it with a scenario.</summary>

@@ -15,7 +15,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
 {
     Action? _unsubscribe;
 
-    /// <summary>Raised when a promotion has started, its end time has changed, or it has something new to show.</summary>
+    /// <summary>Raised when a promotion has started, its end time or content has changed, or it is hidden or shown again.</summary>
     public readonly record struct Changed : EventManager.IEvent;
 
     public PromoData Data => data;
@@ -31,7 +31,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
     /// <summary>The promotion's state in the player's profile. After its end, a promotion that can run again counts as not started.</summary>
     public PromoState promoState => Promotions.InstanceReadonly.GetState(data, checkRestartable: true);
 
-    /// <summary>Whether the promotion is running. Subclasses extend this beyond its end, for example until an event's results are known.</summary>
+    /// <summary>Whether the promotion is running or announced. Subclasses extend this beyond its end, for example until an event's results are known.</summary>
     public virtual bool IsActivePromo => HasProgressData && IsActiveTimeRange;
 
     /// <summary>Whether the promotion's time isn't up. Also true before the promotion has started, and if it has no end.</summary>
@@ -52,7 +52,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
             WaitToStart();
     }
 
-    /// <summary>Sets the progress from the player's profile, or null if the promotion has ended. Called after each change in the profile.</summary>
+    /// <summary>Sets the progress from the player's profile, or null if the promotion has ended. Called after each change of the player's promotions.</summary>
     public virtual void UpdateProgress(PromoProgress? progress)
     {
         Progress = progress;
@@ -97,7 +97,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
         _unsubscribe = Subscribe();
     }
 
-    /// <summary>Called by <see cref="OnStart"/>. Subclasses subscribe to what they follow during a run, and return an action that ends this.</summary>
+    /// <summary>Called by <see cref="OnStart"/>. Subclasses subscribe to changes, even those after the run, and return an action that ends this.</summary>
     protected virtual Action? Subscribe() => null;
 
     /// <summary>Clears the state of the last run and waits for the next one.</summary>

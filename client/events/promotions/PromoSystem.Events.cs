@@ -1,6 +1,6 @@
 namespace Corvane.Events;
 
-// Finds events. All lists are sorted by the start of the events. Those that haven't started yet come first.
+// Finds events. All lists are sorted by the time at which the player's progress was created. Events without progress come first.
 public static partial class PromoSystem
 {
     /// <summary>All events, including those that are over or haven't started yet.</summary>
@@ -10,13 +10,13 @@ public static partial class PromoSystem
     /// <summary>The events that are announced or running, and those that still have something to show after their end, such as awards.</summary>
     public static IEnumerable<PromoBehaviour> GameEvents => AllEvents.Where(promo => promo.IsActivePromo || promo.CanShowAfterFinish);
 
-    /// <summary>The events that are announced or running, without those that only measure how many players would get them.</summary>
+    /// <summary>The events that are announced, running or waiting for their results, without those that only measure how many players would get them.</summary>
     public static IEnumerable<PromoBehaviour> ActiveGameEvents => AllEvents.Where(promo => promo.IsActivePromo && !promo.Data.DryRun);
 
     /// <summary>The town weeks among the <see cref="GameEvents"/>.</summary>
     public static IEnumerable<CoreEventPromoBehaviour> CoreEvents => GameEvents.OfType<CoreEventPromoBehaviour>();
 
-    /// <summary>The announced or running event with a shop, or null. If there are several, the oldest one.</summary>
+    /// <summary>The oldest of the <see cref="ActiveGameEvents"/> that have a shop, or null.</summary>
     public static IEventWithShopBehavior? EventShop => ActiveGameEvents.OfType<IEventWithShopBehavior>().FirstOrDefault();
 
     /// <summary>The icons for the main screen. Those added by <see cref="SetPickedEventIcon"/> come first.</summary>

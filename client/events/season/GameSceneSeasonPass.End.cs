@@ -45,7 +45,7 @@ public sealed partial class GameSceneSeasonPass
         // The request below can change both values.
         bool isFirstTime = !season.awardsRecieved;
         bool storagePerkReceived = season.IsPerkReceived(PerkType.StorageLimit);
-        // If the season ended while the game wasn't running, it must also be completed.
+        // If the season ended while the farm wasn't loaded, it must also be completed.
         var response = season.completed ? await new SeasonPass.GetFinalAwards() : await new SeasonPass.CompleteProgress { getAwards = true };
         var rewards = response.rewards ?? [];
         // The first time, the end is shown even without rewards. After a restart during the last chance, only new rewards are a reason to show it again.

@@ -61,7 +61,7 @@ static class SeasonPassAwardTaking
         }
     }
 
-    /// <summary>Opens a chest or lets the player place a decoration, as soon as the screen that shows it has closed. Does nothing for other awards.</summary>
+    /// <summary>Opens a bureau chest or lets the player place a decoration, when the screen that shows it has closed. Does nothing for other awards.</summary>
     static async Task Use(ItemStack award, SeasonPassAwardScreen shown)
     {
         if (award.stackType == StackType.DropTable && award.dropTable is SurpriseDecorChest chest)

@@ -3,7 +3,7 @@ using Corvane.Services;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>Offers the golden pass: alone and, for a limited time, in a starter pack with other items. The result is null if the player buys nothing.</summary>
+/// <summary>Offers the golden pass: alone and, for a limited time, in a starter pack with other items. The result is that of the purchase, or null.</summary>
 [SceneProvider(typeof(SeasonPassSceneProvider))]
 public sealed class SeasonPassOfferScreen : PopupScreen<PurchaseResult?>, IScreenSetup<ScreenType>
 {

@@ -2,10 +2,10 @@ using Corvane.Events;
 
 namespace Corvane.Gui.Events;
 
-/// <summary>A popup over the world. It says that the points of finished tasks are enough for the next stage. A click opens the season's screen.</summary>
+/// <summary>A popup above all screens. It says that the points of finished tasks are enough for the next stage. A click opens the season's screen.</summary>
 public sealed class SeasonPassRewardPopup : SlidingBanner
 {
-    /// <summary>How long the message about the next stage is visible, in seconds.</summary>
+    /// <summary>How long the message about the next stage is visible, in seconds of game time.</summary>
     const int VisibleTime = 2;
 
     static readonly Lkey Ready = "The next lantern can be lit";

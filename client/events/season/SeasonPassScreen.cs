@@ -56,7 +56,7 @@ public sealed partial class SeasonPassScreen : StallScreen, IScreenSetup<SeasonP
     public RoundButton HintButton => _page.HintButton;
     public SeasonPassTicketView Ticket { get; }
 
-    /// <summary>Whether an animation of finished tasks, new stages or a new golden pass is running. Then, only the tabs and the close button work.</summary>
+    /// <summary>Whether an animation of finished tasks, new stages or a new golden pass is running. The page and the ticket then ignore clicks.</summary>
     public bool IsWatched => _animation.IsRunning;
 
     static SeasonPassProgress? Season => SeasonPass.InstanceReadonly?.progress;

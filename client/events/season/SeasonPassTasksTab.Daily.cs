@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Events;
 
-// The daily tasks. The row shows those of one day. If the player was away for some days, each day with finished tasks is shown and animated in turn.
+// The daily tasks. The row shows those of one day. If several days have finished tasks, these days are shown and animated one after the other.
 public sealed partial class SeasonPassTasksTab
 {
     readonly SimpleList<SeasonPassQuestView, SeasonPassQuestView.Data?> _dailyQuestViews = CreateList();

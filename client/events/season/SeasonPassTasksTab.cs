@@ -1,7 +1,7 @@
 namespace Corvane.Gui.Events;
 
 /// <summary>The tab with the season's tasks: the daily ones above, the long-term ones below.</summary>
-/// <remarks>This part arranges the tab. The parts Daily and LongTerm contain the tasks and timers of the two sections, and replace finished tasks.</remarks>
+/// <remarks>This part arranges the tab. The parts Daily and LongTerm contain the tasks and timers of the two sections, and animate finished tasks.</remarks>
 public sealed partial class SeasonPassTasksTab : SeasonPassBaseTab
 {
     /// <summary>The distances of the cards from the left edge of the tab and from each other.</summary>
@@ -49,7 +49,7 @@ public sealed partial class SeasonPassTasksTab : SeasonPassBaseTab
     /// <summary>Returns whether the tab has changes to animate: finished tasks or new daily tasks.</summary>
     public bool CanFinishQuests(SeasonPassProgress progress) => progress.CanCompleteAnyQuest || AreDailyQuestsOutdated;
 
-    /// <summary>Lets the points of finished tasks fly to the progress bar, and replaces the tasks with new ones. The player already has the points.</summary>
+    /// <summary>Lets the points of finished tasks fly to the progress bar, and then shows the current tasks. The player already has the points.</summary>
     /// <param name="leaving">Cancelled when the player switches to another tab or closes the screen.</param>
     public async Task PlayFinishQuestsAnimation(SeasonPassProgress progress, CancellationToken leaving)
     {

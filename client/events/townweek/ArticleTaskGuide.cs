@@ -6,7 +6,7 @@ namespace Corvane.Events;
 /// <summary>Leads the player to the building or other object where a task of the town week can be done.</summary>
 sealed class ArticleTaskGuide(CoreEventDayData day, CoreEventDayData.DayType task)
 {
-    /// <summary>Whether the task can be done now, or the shop sells the building that it needs.</summary>
+    /// <summary>Whether there is an object for the task, even if it isn't ready yet, or the shop sells the building that the task needs.</summary>
     public bool IsPossible => ArticleTasks.Find(day, task) != null || ArticleTasks.FindOffer(day, task) != null;
 
     /// <summary>Starts the tutorial that shows the object, or the building in the shop. Does nothing if the task is no longer possible.</summary>

@@ -54,7 +54,7 @@ public sealed partial class ArticlesScreen : UIScreen, IScreenSetup<CoreEventPro
         return base.OnActivate(push);
     }
 
-    // The widgets of finished tasks would cover the headline.
+    // The progress bars would cover the headline.
     protected override void OnOpening() => ProgressWidgets.Instance?.Hide();
 
     protected internal override Task OnClose()

@@ -6,11 +6,11 @@ using Corvane.Story;
 
 namespace Corvane.Farm;
 
-// The construction of the building. A click starts it, a click during the countdown offers to end it for diamonds, and a click afterwards finishes it.
+// The construction, which starts when the building is placed. A click during the countdown offers to end it for diamonds, and a later click finishes it.
 // BuildingEntityBehaviour.Site.cs shows the construction site.
 public partial class BuildingEntityBehaviour
 {
-    /// <summary>Whether the player can finish the construction: the time is over, and so is the visible countdown, which ends up to a second later.</summary>
+    /// <summary>Whether the player can finish the construction: the time is over and no countdown is visible. Countdowns end up to a second late.</summary>
     public bool CanFinishBuild => BuildInProgress && profileBuilding!.stepTime.Passed && !IsTimerActive;
 
     /// <summary>The countdown above the construction site. When the time is over, a sign replaces it.</summary>

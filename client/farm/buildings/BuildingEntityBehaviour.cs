@@ -21,7 +21,7 @@ public partial class BuildingEntityBehaviour : PlayerEntityBehaviour, ISpeedable
 
     public bool UnlockedAndBuilt => Unlocked && IsBuilt;
 
-    /// <summary>Whether the construction has started and isn't finished. If it hasn't started yet, a click on the building starts it.</summary>
+    /// <summary>Whether the building is under construction. When the time is over, this stays true until a click finishes the construction.</summary>
     public bool BuildInProgress => profileBuilding is { BuildInProgress: true };
 
     public override int tapPriority => Unlocked ? base.tapPriority : IDefaultTapHandler.Untappable;

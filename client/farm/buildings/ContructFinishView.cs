@@ -1,6 +1,6 @@
 namespace Corvane.Farm;
 
-/// <summary>Plays the end of a construction: the scaffolding to which this component belongs sinks into the ground, and balloons rise.</summary>
+/// <summary>Plays the end of a construction or land clearing: the scaffolding or tools with this component sink into the ground, and balloons rise.</summary>
 public sealed class ContructFinishView : Component
 {
     public enum HideSound

@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>Celebrates a finished building with dust, confetti and balloons.</summary>
+/// <summary>Celebrates a finished building or newly opened land with dust, confetti and balloons.</summary>
 static class FinishCelebration
 {
     static readonly Color[] Colors =

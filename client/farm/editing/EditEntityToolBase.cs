@@ -7,7 +7,7 @@ namespace Corvane.Farm;
 /// <summary>A tool with which the player changes the farm, such as the one for moving entities. The other part moves the camera.</summary>
 /// <typeparam name="TResult">The type of the player's decision.</typeparam>
 /// <typeparam name="TData">The data that the tool needs when it starts.</typeparam>
-/// <remarks>While the tool is active, it receives all presses on the world, and the main screen shows only the tool's tray of buttons.</remarks>
+/// <remarks>While the tool is active, it receives all presses on the world, and its tray replaces the usual buttons on the main screen.</remarks>
 public abstract partial class EditEntityToolBase<TResult, TData> : ObjectStateController<MainScreen>, IGestureControl, IWorldTool, IEditTool
     where TResult : class
 {

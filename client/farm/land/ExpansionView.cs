@@ -39,13 +39,13 @@ sealed class ExpansionView : Component
         Children = [_expansionVignette];
     }
 
-    /// <summary>What closed land looks like, always in this order: dark, for sale with a sign, with working tools, and with tools that have stopped.</summary>
+    /// <summary>What closed land looks like, usually in this order: dark, for sale with a sign, with working tools, and with tools that have stopped.</summary>
     /// <remarks>Land with a building has neither sign nor tools. It is <see cref="Shaded"/> until the player buys it, and then <see cref="Bare"/>.</remarks>
     public enum Look { Shaded, ForSale, Clearing, Cleared, Bare }
 
     bool HasTools => _look is Look.Clearing or Look.Cleared;
 
-    /// <summary>Shows another state of the land. The first one appears without animation, because the scene is still loading.</summary>
+    /// <summary>Shows another state of the land. In the first one, tools appear without animation, because the scene is still loading.</summary>
     public void Show(Look look)
     {
         if (look == _look)

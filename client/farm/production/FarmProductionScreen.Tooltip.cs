@@ -24,7 +24,7 @@ public abstract partial class FarmProductionScreen<T>
             Tip.ShowOver(target, panel);
     }
 
-    /// <summary>Called when the pointer enters a tile or leaves it.</summary>
+    /// <summary>Called when the pointer enters, clicks or leaves a tile.</summary>
     void OnPointed(ProductionItemView tile, bool isOver)
     {
         // The next tile may be entered before the previous one is left.

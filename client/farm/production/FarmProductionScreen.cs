@@ -3,7 +3,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-/// <summary>A panel with tools for a farm building, such as seeds for a field. A click outside closes the panel, and then acts on the clicked object.</summary>
+/// <summary>A panel with tools for a farm building, such as seeds for a field. By default, a click outside closes it and acts on the clicked object.</summary>
 /// <remarks>This part lists the tools. The others explain a tool in a tooltip, and receive the presses on the world beside the panel.</remarks>
 public abstract partial class FarmProductionScreen<T> : ProductionScreen, IScreenSetup<T>, IWorldTool, IGestureControl where T : ProductionEntityBehaviour
 {

@@ -68,7 +68,7 @@ public abstract partial class ProductionEntityBehaviour
         AutoScreenSystem.TryShowScreens().Forget();
     }
 
-    /// <summary>Asks the player to pay for finishing these recipes, and sends the request. The buildings ignore clicks meanwhile.</summary>
+    /// <summary>Lets the player pay for finishing these recipes, and sends the request. The buildings ignore clicks meanwhile.</summary>
     static async Task<bool> PayForAll(ProductionEntityBehaviour[] running)
     {
         LockInstance[] locks = [.. running.Select(entity => entity.Lock())];

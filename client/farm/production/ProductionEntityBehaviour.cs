@@ -22,7 +22,7 @@ public abstract partial class ProductionEntityBehaviour : BuildingEntityBehaviou
         }
     }
 
-    /// <summary>Shows the recipes in the profile. Called when they have changed, and at the time given to <see cref="UpdateAgainAt"/>.</summary>
+    /// <summary>Shows the profile's recipes. Called when the building is ready, after changes, and at the time given to <see cref="UpdateAgainAt"/>.</summary>
     public abstract void UpdateRecipes();
 
     /// <summary>Shows a change of a slot before the profile contains it, such as a crop that the player has just sown.</summary>

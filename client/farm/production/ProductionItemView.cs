@@ -17,7 +17,7 @@ public sealed class ProductionItemView : UIComponent, IDataView<IFarmProductionT
 
     public Action<ProductionItemView>? Clicked { get; init; }
 
-    /// <summary>Called when the pointer enters the tile (true) or leaves it (false).</summary>
+    /// <summary>Called when the pointer enters or clicks the tile (true), or leaves it (false).</summary>
     public Action<ProductionItemView, bool>? Pointed { get; init; }
 
     public IFarmProductionTool? Tool { get; private set; }

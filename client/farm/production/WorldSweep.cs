@@ -5,7 +5,7 @@ namespace Corvane.Gui.Farm;
 // Uses a tool on the buildings that the pointer reaches. One building is selected: the panel with the tools is open for it.
 public abstract partial class WorldToolScreen<T>
 {
-    /// <summary>Whether the player can begin with any building. Otherwise, buildings that the pointer passes before the selected one have to wait.</summary>
+    /// <summary>Whether the player can begin anywhere. Otherwise, buildings passed before the selected one wait, unless a harvest has space for both.</summary>
     protected abstract bool CanBeginAnywhere { get; }
 
     /// <summary>Returns whether the tool may be used on a building. Called once before each use, so that overrides can note the building.</summary>
@@ -96,7 +96,7 @@ public abstract partial class WorldToolScreen<T>
             Touch(_underPointer);
         }
 
-        /// <summary>Called when the pointer has reached a building. Uses the tool there, or lets the building wait if it may only be in the way.</summary>
+        /// <summary>Uses the tool on a building, or lets it wait if it may be in the way. Called when the pointer reaches it or the tool is clicked.</summary>
         public void Touch(T entity)
         {
             if (entity == selected)
@@ -117,7 +117,7 @@ public abstract partial class WorldToolScreen<T>
                 _passed.Add(entity);
         }
 
-        /// <summary>Called when the player releases the tool. Uses it on the passed buildings if the player means them.</summary>
+        /// <summary>Called when the player releases a tool that was dragged from its tile. Uses it on the passed buildings if the player means them.</summary>
         /// <remarks>A tool that hasn't reached the selected building is meant for the passed ones, unless the player drops it on the ground.</remarks>
         public void Release() => UsePassed(areMeant: _stage == Stage.Arrived ? IsHereByDetour() : _underPointer != null);
 

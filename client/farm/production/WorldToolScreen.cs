@@ -57,7 +57,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
         return done;
     }
 
-    /// <summary>Called when a building was selected, and when the panel is shown again. Adapts the panel to the building, and shows its tooltip.</summary>
+    /// <summary>Adapts the panel to a newly selected building, and shows its tooltip. Also called when the panel returns, unless it keeps its tools.</summary>
     protected virtual void SelectEntity() { }
 
     /// <summary>Closes the hint above the selected building. Called when another one is selected, before a tool is used, and when the panel hides.</summary>

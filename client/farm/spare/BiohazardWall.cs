@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Farm;
 
-/// <summary>A simple wall along a line of points, without shadow or scaffolding.</summary>
+/// <summary>A simple wall along a line of points, without painted shadow or scaffolding.</summary>
 public sealed class BiohazardWall : Component
 {
     readonly MeshBuilder _meshBuilder = new(hasNormal: true);

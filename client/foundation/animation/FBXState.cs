@@ -8,7 +8,7 @@ public sealed record FBXState(string name, params Clip[] fbxclips)
     /// <summary>A part of the model that is visible only in this state, or null.</summary>
     public SceneObject? root { get; init; }
 
-    /// <summary>Creates an object that is shown during this state. Used only if <see cref="root"/> is null.</summary>
+    /// <summary>Creates an object that is shown during this state. Used only if <see cref="root"/> is null and the previous state had its own object.</summary>
     public Func<SceneObject>? original { get; init; }
 
     public int totalClips => fbxclips.Length + additional.Length;

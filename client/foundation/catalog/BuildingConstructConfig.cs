@@ -9,11 +9,11 @@ public sealed class BuildingConstructConfig
     /// <summary>The construction sites in the town, for houses and for all other buildings.</summary>
     public ConstructViewData[] houseConstructs = [], defaultCityConstructs = [];
 
-    /// <summary>The construction site around the farm dog's house. It is the same during the whole construction.</summary>
+    /// <summary>The construction site that hides a new doghouse until a scenario or a purchase unveils it.</summary>
     public AssetReferenceGameObject? doghouseConstruct;
 
     /// <summary>Returns the model for the construction site of a building on the farm.</summary>
-    /// <param name="nextUpdate">The time at which another model must be shown, or null if this one is the last.</param>
+    /// <param name="nextUpdate">The time at which another model must be shown, or null if none follows before the end of the construction.</param>
     /// <returns>The model, or null if there is none for buildings of this size.</returns>
     public AssetReferenceGameObject? GetConstruct(PlayerBuilding building, out Timestamp? nextUpdate)
     {
@@ -37,7 +37,7 @@ public sealed class BuildingConstructConfig
     /// <summary>Returns the model for the current progress of a construction.</summary>
     /// <param name="views">The models from which to choose, in any order.</param>
     /// <param name="end">The end of the construction. Null if none is running.</param>
-    /// <param name="nextUpdate">The time at which another model must be shown, or null if this one is the last.</param>
+    /// <param name="nextUpdate">The time at which another model must be shown, or null if none follows before the end of the construction.</param>
     public static AssetReferenceGameObject? GetConstructView(ConstructViewData[] views, Timestamp end, Duration duration, out Timestamp? nextUpdate)
     {
         nextUpdate = null;

@@ -75,7 +75,7 @@ public sealed class Cameras : SingletonBehaviour<Cameras>
         return moveBack + undo;
     });
 
-    /// <summary>Shows or hides the painted shadows of <see cref="ShadowRenderer"/>.</summary>
+    /// <summary>Shows or hides all painted shadows: those of <see cref="ShadowRenderer"/> and those of plants.</summary>
     public void UpdateShadowCamera(bool shadow) => TerrainCamera.Layers = shadow ? LayerMask.All : ~(LayerMask)LayersUtils.LayerShadow;
 
     /// <summary>Enables or disables reflections in the water.</summary>

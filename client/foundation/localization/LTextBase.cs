@@ -48,7 +48,7 @@ public abstract class LTextBase : UIComponent, ILStringListener
     /// <summary>Whether new texts appear letter by letter.</summary>
     public bool typewriter { get; set; }
 
-    /// <summary>Called when the last letter has appeared with <see cref="typewriter"/>.</summary>
+    /// <summary>Called when the last letter has appeared with <see cref="typewriter"/>. Not called by <see cref="EndTyping"/>.</summary>
     public Action? OnTypeEffectComplete { get; set; }
 
     /// <summary>Called when a text is set, and again whenever the label is redrawn, because only then its size and line breaks are up to date.</summary>

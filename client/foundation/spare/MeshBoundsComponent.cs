@@ -16,7 +16,7 @@ public sealed class MeshBoundsComponent : Component
             own = own.Join(new(point, point));
         var more = new Vector3(AABBExpand / 2);
         mesh.Bounds = mesh.Bounds.Join(new(own.Min - more, own.Max + more));
-        // The renderer reads the bounds only when a mesh is assigned.
+        // Otherwise, the renderer could keep the old bounds until it moves.
         renderer.Mesh = mesh;
     }
 }

@@ -2,7 +2,7 @@ namespace Corvane;
 
 public static class ArrayUtils
 {
-    /// <summary>Returns a random element that passes the filter, or null if none does. All have the same chance.</summary>
+    /// <summary>Returns a random element that passes the filter, or the type's default value if none does. All have the same chance.</summary>
     /// <remarks>Not for game rules, because they need the random generator of the profile.</remarks>
     public static T? Random<T>(this IEnumerable<T> elements, Func<T, bool>? filter = null)
     {

@@ -4,7 +4,7 @@ public static class GameObjectUtils
 {
     /// <summary>Returns the box around all that an object draws, except particles, shadows, and renderers with <see cref="Renderer.IgnoresGroup"/>.</summary>
     /// <remarks>Searches the whole tree below the object, so don't call it in every frame.</remarks>
-    /// <param name="thing">The object. If it draws nothing, the box is only its position.</param>
+    /// <param name="thing">The object. The box always includes its position, even if nothing is drawn there.</param>
     /// <param name="local">Whether to compute the box as if the object were at the origin without rotation. Otherwise it is in the world.</param>
     public static Bounds CalculateBounds(this SceneObject thing, bool local = false, bool includeInactive = false)
     {

@@ -32,7 +32,7 @@ sealed class DigGround : UIComponent
 
     int Rows => _field.rowMasks.Length;
 
-    /// <summary>The side length of a tile, in UI units. The tiles are as large as possible.</summary>
+    /// <summary>The side length of a tile, in UI units. It leaves room for 16 columns, even if the field has fewer.</summary>
     float Side => MathF.Min(Room.X / Columns, Room.Y / Rows);
 
     /// <summary>Returns the centre of a cell, in UI units from the upper left corner.</summary>

@@ -94,7 +94,7 @@ public static class GoldDiggerEventTutorial
     static readonly Lkey pearl_01 = new("Tutorial.EventDigger.Pearl.1", "Three keys, and it's yours. Hold still for the photograph.");
     static readonly Lkey pearl_02 = new("Tutorial.EventDigger.Pearl.2", "Start a new meadow, or dig on here: a key is still below.");
 
-    /// <summary>Starts the tutorial about main rewards. Called when the player has dug one up.</summary>
+    /// <summary>Starts the tutorial about main rewards. Called when the player has dug one up and closed the screen that shows it.</summary>
     public static Task StartMainRewardTutorial(GoldDiggerEventData eventData, GoldDiggerMainScreen eventScreen) =>
         TutorialSystem.Start(TutorialId.GoldDiggerMainReward, () => StepsAutoCollectMainReward(eventData.tutorialCharacter, eventScreen));
 

@@ -25,7 +25,7 @@ public sealed class GoldDiggerFieldView : UIComponent
         Rect.Size = DigGround.Room;
     }
 
-    /// <summary>Whether a main reward was dug up but hasn't been shown yet. The player can't leave the screen before that.</summary>
+    /// <summary>Whether a main reward was dug up and the player hasn't closed its screen yet. Until then, the player can't leave the event's screen.</summary>
     public bool NeedShowMainRewardScreen => _mainReward.Locked;
 
     public bool DiggingInProgress => _activeScoops.Count > 0;

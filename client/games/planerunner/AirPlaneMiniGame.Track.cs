@@ -52,7 +52,7 @@ public sealed partial class AirPlaneMiniGame
         return Task.WhenAll(_viewPools.Select(entry => entry.Value.Prepare(LevelFetcher.CountMost(entry.Key, mostRows))));
     }
 
-    /// <summary>Adds the rows that come into view. During the tutorial about steering, the lanes stay empty instead.</summary>
+    /// <summary>Adds the rows that come into view. During the tutorial about steering, no rows are added.</summary>
     void ExtendTrack()
     {
         for (; _nextRow < Plane.CoursePosition.X + PlaneOffset; _nextRow += Space)

@@ -12,11 +12,11 @@ public static partial class PlaneMiniGameTutorial
     static readonly Lkey firstObstacle_1 = "Fly around it. A crash ends the race and costs the fuel.";
     static readonly Lkey textBoosterMultiplier_1 = "Fly through this: for ten seconds, each flag counts twice.";
 
-    /// <summary>Starts the tutorial about steering, before the player's first race.</summary>
+    /// <summary>Starts the tutorial about steering, before the player's first race in each event.</summary>
     public static Task StartControl(PlaneMiniGameScreen screen) =>
         TutorialSystem.Start(TutorialId.PlaneMiniGameControlTutorial, () => StepsControl(screen));
 
-    /// <summary>Explains an obstacle or a booster that the plane approaches, if it is the first of its kind.</summary>
+    /// <summary>Explains an obstacle or a booster that the plane approaches, if it is the first of its kind in this event.</summary>
     public static void StartCell(PlaneMiniGameScreen screen, CellView view)
     {
         // Starting a finished tutorial would do nothing, but allocate memory, which must not happen during a race.
@@ -32,7 +32,7 @@ public static partial class PlaneMiniGameTutorial
     static Task StartBarrier(PlaneMiniGameScreen screen, CellView view) =>
         TutorialSystem.Start(TutorialId.PlaneMiniGameBarrierTutorial, () => StepsBarrier(screen, view));
 
-    /// <summary>The player starts the race, and then changes lanes once. Until then, the lanes are empty.</summary>
+    /// <summary>The player starts the race, and then changes lanes once. Until then, no new rows appear on the track.</summary>
     static async Task StepsControl(PlaneMiniGameScreen screen)
     {
         CheckRace(screen);
@@ -90,7 +90,7 @@ public static partial class PlaneMiniGameTutorial
         screen.SwipeDir = 0;
     }
 
-    /// <summary>Aborts a tutorial that has started so late that the race is already over.</summary>
+    /// <summary>Aborts a tutorial that has started so late that the race is already interrupted or over.</summary>
     static void CheckRace(PlaneMiniGameScreen screen)
     {
         if (screen.IsInterrupted)

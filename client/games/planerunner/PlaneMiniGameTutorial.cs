@@ -22,11 +22,11 @@ public static partial class PlaneMiniGameTutorial
     /// <summary>Introduces the event, if that hasn't happened yet.</summary>
     public static Task TryStartIntro() => MiniGameTutorial.TryStartIntro<PlaneEventData, PlaneEventPromoBehaviour>(StepsIntro, TutorialGroup.Plane);
 
-    /// <summary>Starts the tutorial about leaderboards. The Great Sort uses the same tutorial ID, so each player sees it only once.</summary>
+    /// <summary>Starts the tutorial about leaderboards. The Great Sort uses the same tutorial ID, which is reset while no river race is running.</summary>
     public static Task StartLeaderboard(MinigamesMainScreen.Data data) =>
         TutorialSystem.Start(TutorialId.PlaneMiniGameLeaderboardTutorial, () => LeaderboardTutorial.Steps(data, Ocean, textLeaderboard_1, textLeaderboard_2));
 
-    /// <summary>Starts the tutorial about points, when the player has won a race for the first time.</summary>
+    /// <summary>Starts the tutorial about points, when the player has won a race for the first time in an event.</summary>
     public static Task StartRaceAward(PlaneMiniGameWinScreen screen) =>
         TutorialSystem.Start(TutorialId.PlaneMiniGameRaceAwardTutorial, () => StepsRaceAward(screen));
 

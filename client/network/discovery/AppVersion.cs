@@ -20,7 +20,7 @@ public sealed partial class AppVersion
         /// <summary>The build contains all asset bundles.</summary>
         FatBuild = 8,
 
-        /// <summary>The build is for players in China. Its version ends with "-cn".</summary>
+        /// <summary>The build is for players in China. Reports add "-cn" to its version.</summary>
         Chinese = 16,
 
         /// <summary>The build was published as an Android App Bundle. The game itself doesn't use this.</summary>
@@ -42,10 +42,10 @@ public sealed partial class AppVersion
 
     public BuildFlags Flags { get; set; }
 
-    /// <summary>The number of the build. It increases with each update.</summary>
+    /// <summary>The number of the build. Raise it in <c>AppVersion.json</c> for each update.</summary>
     public int Pipeline { get; set; }
 
-    /// <summary>The branch of the source code. Only reported to servers.</summary>
+    /// <summary>The branch of the source code from which the game was built.</summary>
     public string Branch { get; set; } = "";
 
     /// <summary>The version of the game. The game only uses servers for exactly this version.</summary>
@@ -83,7 +83,7 @@ public sealed partial class AppVersion
 
     public PaymentStore PaymentStore { get; set; }
 
-    /// <summary>The clusters in which the game looks for servers, in this order.</summary>
+    /// <summary>The clusters in which the game looks for servers. Their order only matters if several servers are equally new.</summary>
     public ClusterInfo[] Clusters { get; set; } = [];
 
     // The following values are derived from the settings.

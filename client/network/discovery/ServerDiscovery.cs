@@ -41,7 +41,7 @@ sealed class ServerDiscovery(AppVersion build)
     }
 
     /// <summary>Returns the server to use: the built-in one if the build has no remote clusters, otherwise the newest remote one.</summary>
-    /// <exception cref="SharedLogicException">All servers are under maintenance, or the player must update the game.</exception>
+    /// <exception cref="SharedLogicException">The newest server is under maintenance, all servers are closed, or the player must update the game.</exception>
     /// <exception cref="Connection.ServerNotSpecified">No server was found, because the device is offline.</exception>
     public async Task<ServerVersionInfo> Choose(List<ServerVersionInfo> servers)
     {

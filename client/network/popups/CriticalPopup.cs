@@ -86,7 +86,7 @@ public abstract class CriticalPopup : UIComponent
 
     protected virtual void HideInternal() { }
 
-    /// <summary>Hides the popup, unless <see cref="Show"/> was already called. That happens if the game has only just started.</summary>
+    /// <summary>Hides the popup until <see cref="Show"/> is called.</summary>
     protected override void OnCreate() => Object.Active = _showing != null;
 
     /// <param name="screenLock">Locks all screens while the popup is shown.</param>

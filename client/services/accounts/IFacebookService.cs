@@ -1,6 +1,6 @@
 namespace Corvane.Services;
 
-/// <summary>The functions of Facebook that the game uses. To support it on a platform, implement them and set <see cref="FacebookPlatform.Service"/>.</summary>
+/// <summary>The functions of Facebook. To support it, set <see cref="FacebookPlatform.Service"/>. The built-in server refuses its accounts.</summary>
 public interface IFacebookService
 {
     bool IsInitialized { get; }

@@ -1,7 +1,7 @@
 namespace Corvane.Services;
 
 /// <summary>The functions of Google Play Games that the game uses.</summary>
-/// <remarks>To support the service on a platform, implement them and set <see cref="GooglePlayGameServicesPlatform.Service"/>.</remarks>
+/// <remarks>To support it, implement them and set <see cref="GooglePlayGameServicesPlatform.Service"/>. The built-in server refuses its accounts.</remarks>
 public interface IPlayGamesService
 {
     public enum SignInStatus

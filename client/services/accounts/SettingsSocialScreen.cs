@@ -35,7 +35,7 @@ public sealed partial class SettingsSocialScreen : PopupScreen, IScreenSetup
         FacebookButton.SetData(SocialType.Facebook);
         AppleAuthButton.SetData(SocialType.AppleId);
         GoogleGameServicesButton.SetData(SocialType.GooglePlayGameServices);
-        // Until this large picture is loaded, the postman's small one is shown.
+        // The screen opens only when this large picture is loaded. If that fails, it shows the postman's small one.
         _postman.Person = await App.Assets.LoadAsync<Sprite>("samFigure");
     }
 }

@@ -51,7 +51,7 @@ public sealed class SettingsLangScreen : UIScreen, IScreenSetup
         _popup.Rect.Size = new(_popup.Rect.Size.X, 270 + rows * (CardHeight + Gap));
         _selectedIndex = -1;
         Select(Array.IndexOf(All, Locale.current));
-        // Until this large picture is loaded, the figure shows the small one.
+        // The screen opens only when this large picture is loaded. If that fails, the figure shows the small one.
         _postman.Person = await App.Assets.LoadAsync<Sprite>("samFigure");
     }
 

@@ -58,7 +58,7 @@ public sealed partial class BankScreen : StallScreen<PurchaseResult?>, IScreenSe
 
     protected override void OnOpening() => AnalyticsEvent.OpenBankWindow(_data.location, _data.bankType).ClientTrack();
 
-    /// <summary>Called when offers start or end. Replaces the cards only if the offer of one of them has ended.</summary>
+    /// <summary>Called when offers may have changed. Replaces the cards only if the offer of one of them has ended.</summary>
     void RemoveEndedOffers()
     {
         if (_offers.Any(offer => !offer.IsVisible))

@@ -53,7 +53,7 @@ public partial class CityBuildingBehaviour
     void UpdateFromProfileSync() => UpdateFromProfile().Forget();
 
     /// <summary>Does the same for the construction site as the base class does for a building: shows its model, the paving and the vehicles.</summary>
-    /// <param name="nextUpdate">The time at which the next model must replace this one, or null if this is the last.</param>
+    /// <param name="nextUpdate">The time at which the next model must replace this one, or null if none follows before the end of the upgrade.</param>
     async Task ShowScaffolding(string model, Timestamp? nextUpdate)
     {
         if (nextUpdate is { Passed: false } next)

@@ -40,7 +40,7 @@ public sealed class GreatSortTests : GameTests
         Assert.Equal(50 + 63, Progress.ScoreWithIterations);
         Assert.True(Progress.HasLeaderboard);
 
-        // The first extra moves are free, the next ones cost diamonds or a rewarded video, and all others cost diamonds. Players who give up are warned first.
+        // The event's first extra moves are free, the next ones cost diamonds or a rewarded video, all others diamonds. Players who give up are warned first.
         int cash = Inventory.InstanceReadonly.cash;
         var board = Play();
         var tea = RunOut();
@@ -282,7 +282,7 @@ public sealed class GreatSortTests : GameTests
     {
         new SkipSorting().Run();
         App.Until(() => Top is BlastEventMovesScreen { Locked: false });
-        // A tutorial about the free moves can start now, but only the first time in an event.
+        // The first time in an event, a tutorial about the free moves starts now. It covers the buttons, so tests click at their positions.
         App.Advance(1);
         return (BlastEventMovesScreen)Top;
     }

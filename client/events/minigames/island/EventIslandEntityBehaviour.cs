@@ -44,7 +44,7 @@ public sealed class EventIslandEntityBehaviour : CityBuildingBehaviour
         OwnWhileSpawned(() => _timer?.Stop());
     }
 
-    /// <summary>Finds the event for the island, and shows it. Called again when it starts or ends.</summary>
+    /// <summary>Finds the event for the island, and shows it. Called again whenever promotions change, and when the event starts or ends.</summary>
     void CheckEventStatus()
     {
         _promoBehaviour = PromoSystem.ActiveGameEvents.OfType<TLEEventPromoBehaviour>().FirstOrDefault(promo => promo.Progress is { EndTime.Passed: false });

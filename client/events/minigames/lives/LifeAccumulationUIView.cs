@@ -47,7 +47,6 @@ public sealed class LifeAccumulationUIView : BaseItemUIState
         ItemStack[] rewards = [.. response.rewards ?? []];
         await ShowRewards(rewards);
         _data.Screen.SetResult(new(null, rewards));
-        // The event may have ended while the player looked at the rewards, which closes the shop.
         if (!IsDestroyed)
             UpdateData();
     }

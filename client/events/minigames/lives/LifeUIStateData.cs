@@ -25,7 +25,7 @@ public abstract record LifeUIStateData(ItemShopScreen Screen)
 
     public virtual bool CanShowState => true;
 
-    /// <summary>The event that uses the item. After the event's end, the item can't be bought. Null if the item is useful outside events.</summary>
+    /// <summary>The event after whose end the item can't be bought. Null for free offers, and for items that are useful outside events.</summary>
     public IEventPromoBehavior? Promo { get; init; }
 
     public abstract BaseItemUIState CreateView();

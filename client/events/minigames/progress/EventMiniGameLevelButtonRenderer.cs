@@ -29,7 +29,7 @@ public sealed class EventMiniGameLevelButtonRenderer : EventPlayMinigameButtonRe
         Button.Pulse();
     }
 
-    /// <summary>Skips the animation if the screen closes before it.</summary>
+    /// <summary>Skips the animation if the button is hidden before it.</summary>
     protected override void OnDisable() => ShowLevel(previous: false);
 
     void ShowLevel(bool previous)

@@ -19,7 +19,7 @@ public sealed class EventStreakRenderer : PromoBlockRenderer
 
     public EventMinigameStreakItem CurrentMultiplier => _multipliers.GetElement(_currentIndex);
 
-    /// <summary>Shows the streak, or nothing if the event has no rewards for streaks.</summary>
+    /// <summary>Shows the streak, or nothing if the event uses the <see cref="EventX2Renderer"/> instead, as the river race does.</summary>
     protected override void Show(PromoView.Data data)
     {
         if (data.promo is not TLEEventPromoBehaviour { Progress: { } progress, Data.StreakRewardCoef: { Count: > 0 } factors })
@@ -44,7 +44,7 @@ public sealed class EventStreakRenderer : PromoBlockRenderer
         CurrentMultiplier.Activate();
     }
 
-    /// <summary>Skips the animation if the screen closes before it.</summary>
+    /// <summary>Skips the animation if the streak is hidden before it.</summary>
     protected override void OnDisable() => ShowCurrent();
 
     void ShowCurrent()

@@ -7,7 +7,7 @@ public interface IEventWithShopBehavior : IEventPromoBehavior
 {
     EventShopData ShopData { get; }
 
-    /// <summary>The state of the shop, or null before the event has started.</summary>
+    /// <summary>The state of the shop. Can be null before and after the event.</summary>
     IEventWithShopProgress? ShopProgress { get; }
 
     /// <summary>The player's amounts of the currencies that only this shop accepts.</summary>
@@ -21,14 +21,14 @@ public interface IEventWithLifeShopBehaviour
 {
     EventCurrencyShopData CurrencyShopData { get; }
 
-    /// <summary>The state of the free lives, or null before the event has started.</summary>
+    /// <summary>The state of the free lives. Can be null before and after the event.</summary>
     IEventAccumulatableCurrencyProgress? LifeShopProgress { get; }
 }
 
 /// <summary>An event with main rewards, which the player buys with items that are found in the event.</summary>
 public interface IEventWithMainRewardBehavior : IEventPromoBehavior
 {
-    /// <summary>The state of the main rewards, or null before the event has started.</summary>
+    /// <summary>The state of the main rewards. Can be null before and after the event.</summary>
     IEventWithMainRewardProgress? MainRewardProgress { get; }
 
     Task<AwardsScreen> HandOver(IList<ItemStack> prize);

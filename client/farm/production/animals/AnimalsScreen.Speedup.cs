@@ -5,10 +5,10 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-// Offers to finish the product of an eating animal for diamonds. The player also receives the product at once.
+// Offers to finish the product of an eating animal for diamonds. The player also receives the product at once, except in the cowshed tutorial.
 public sealed partial class AnimalsScreen
 {
-    /// <summary>The tooltip above an eating animal, or null. It opens when the player clicks the animal's card.</summary>
+    /// <summary>The tooltip above an eating animal, or null. It opens when the player clicks the animal's card, or has just paid for another animal.</summary>
     public AnimalSpeedupTooltip? SpeedupTooltip { get => field.Alive(); private set; }
 
     void ShowSpeedup(AnimalUIItemView card)
@@ -38,7 +38,7 @@ public sealed partial class AnimalsScreen
         return true;
     }
 
-    /// <summary>Asks the player to pay for a product that isn't finished. Returns the price in diamonds, or null if it can't be collected.</summary>
+    /// <summary>Returns the price for finishing a product, in diamonds. Null if the player can't or doesn't want to pay, or has no space for it.</summary>
     static async Task<int?> AskToPay(RecipeData recipe, Timestamp finish)
     {
         bool canPay = await UserGlobal.EnsureEnoughCash(SharedUtils.GetSpeedupCashCost(finish), withInventory: true, LocationType.Recipe, finish);

@@ -58,7 +58,7 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
         _skipAnimations = true;
         _line.Shelf.Flights.Object.DestroyChildren();
         UpdateLevel();
-        // The panel covers the lower half of the window.
+        // A little above the panel, because the lower part of the factory must be visible, too.
         WorldController.Instance!.KeepInSight(factory, lowest: .53f);
     }
 

@@ -12,7 +12,7 @@ sealed class FactoryShelf : UIComponent
     readonly SimpleList<FactoryReadyItemView, ReadyProductionItem> _slots;
     readonly TakenGoods _itemsToCollect;
 
-    /// <param name="sent">Called when a request that collects products has completed or failed, if the panel is still open.</param>
+    /// <param name="sent">Called when a request that collects products has completed or failed, if the panel is the top screen then.</param>
     public FactoryShelf(FactoryScreen screen, Action sent)
     {
         _screen = screen;

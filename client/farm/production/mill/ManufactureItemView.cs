@@ -25,7 +25,7 @@ public sealed class ManufactureItemView : UIComponent, IDataView<ManufactureTool
 
     public Action<ManufactureItemView>? Clicked { get; init; }
 
-    /// <summary>Called when the pointer enters the tile (true) or leaves it (false).</summary>
+    /// <summary>Called when the pointer enters or clicks the tile (true), or leaves it (false).</summary>
     public Action<ManufactureItemView, bool>? Pointed { get; init; }
 
     public ManufactureTool? Tool { get; private set; }

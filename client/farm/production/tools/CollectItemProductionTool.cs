@@ -10,7 +10,7 @@ public class CollectItemProductionTool(ProductionToolData? toolData) : BatchedPr
 {
     static readonly Lkey Harvest = "Sweep over everything that's ready";
 
-    /// <summary>An event that is raised when the player has collected the products of a building.</summary>
+    /// <summary>An event that is raised when a tool has collected products of a field, pen or tree. The profile may still contain them.</summary>
     public readonly record struct Collect(ProductionEntityBehaviour Entity) : EventManager.IEvent;
 
     public override string Icon => toolData?.icon.guid ?? "";

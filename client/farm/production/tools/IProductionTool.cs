@@ -8,7 +8,7 @@ public interface IProductionTool
 
     LString Name { get; }
 
-    /// <summary>The number that the tool's tile shows, such as how much feed the player has. Null for tools without a number.</summary>
+    /// <summary>The number on the tool's tile, such as the amount of feed. If null, a recipe's tile shows how many of its products the player has.</summary>
     int? Count { get; }
 
     bool CanDrag => true;

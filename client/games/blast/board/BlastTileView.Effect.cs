@@ -14,7 +14,7 @@ public sealed partial class BlastTileView
     /// <summary>Whether the effect belongs to another tile of the block, and is shown here because it also applies to this tile.</summary>
     bool _isEffectShared;
 
-    /// <summary>The effect in the cell, or null if there is none.</summary>
+    /// <summary>The effect that the cell shows, or null. It can be the multiplier of another tile in the block.</summary>
     public BlastTileEffectData? EffectData { get; private set; }
 
     /// <summary>Shows an effect on the tile. Null removes it.</summary>

@@ -58,7 +58,7 @@ public sealed class BuyEnergyTooltip : TooltipBase
         Show(counter, null);
     }
 
-    /// <summary>Called by the energy counter whenever the player's energy changes.</summary>
+    /// <summary>Updates the time and the offers. While the tooltip is open, the energy counter calls this after any change of the inventory.</summary>
     public void UpdateView()
     {
         ShowTimer();

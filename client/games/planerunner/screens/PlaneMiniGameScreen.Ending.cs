@@ -6,7 +6,7 @@ namespace Corvane.Gui.Games;
 // Handles crashes, the close button and the finish. However a race ends, its result is sent, and the event's main screen opens again.
 public sealed partial class PlaneMiniGameScreen
 {
-    /// <summary>Offers the player to continue after a crash. Ends the race if the player declines, or if the event is over.</summary>
+    /// <summary>Offers the player to continue after a crash. Ends the race if the player declines, or if continuing isn't possible.</summary>
     /// <remarks>The phase is already <see cref="Phase.Interrupted"/>: <see cref="AirPlaneMiniGame.Crashed"/> has set it.</remarks>
     async Task OnFail()
     {

@@ -47,7 +47,7 @@ public abstract partial class ExpeditionEntityBehaviour : EntityBehaviour
     /// <summary>Whether the entity is under thin clouds or none.</summary>
     public bool IsVisible => _clouds != CloudClusters.Thickness.Thick;
 
-    /// <summary>Entities under clouds ignore clicks, even landmarks.</summary>
+    /// <summary>Buildings under clouds ignore clicks, even landmarks. Obstacles under thin clouds can be clicked.</summary>
     public override int tapPriority => Spawned && IsDiscovered ? base.tapPriority : IDefaultTapHandler.Untappable;
 
     /// <summary>Handles clicks on the entity for the node that needs it, or null.</summary>
