@@ -32,7 +32,7 @@ public sealed partial class ClientNetworkTransport<TProperties> : ITransportProt
 
     /// <summary>Sets the server's addresses. They apply from the next call of <see cref="Connect"/>.</summary>
     /// <param name="serverUrl">The address for messages.</param>
-    /// <param name="statisticsUrl">The address for analytics events, or null if the server takes none.</param>
+    /// <param name="statisticsUrl">The address for analytics events while the player isn't logged in, or null if there is none.</param>
     /// <param name="slPackageId">The id of the server's shared-logic package.</param>
     [MemberNotNull(nameof(serverUrl), nameof(slPackageId))]
     public void InitUrls(string serverUrl, string? statisticsUrl, string slPackageId)

@@ -100,7 +100,7 @@ public class CorvaneSharedLogic : SharedLogicCore
     protected override Task<IAuthorizationContext> GetAuthorizationContextInt() =>
         Task.FromResult<IAuthorizationContext>(new AuthorizationContext(ServiceLocator!.Resolve<IIdMapperService>()));
 
-    /// <summary>Does nothing, because the constructor has already set the version.</summary>
+    /// <summary>Does nothing, because the constructor sets the version.</summary>
     protected override void SetupVersion()
     {
     }

@@ -1,6 +1,6 @@
 namespace Corvane.Spending;
 
-// Sends requests that cost something. Most callers pass only the price, the request and the location.
+// Sends requests that cost something.
 public static partial class UserGlobal
 {
     /// <summary>Sends a request if the player can and wants to pay for it. Returns whether it was sent.</summary>

@@ -7,7 +7,7 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>Registers the quests, the journal, scenarios, tips, and the tutorials that start automatically at home.</summary>
+/// <summary>Registers the quests, the journal, scenarios, tips, and most tutorials that start automatically at home.</summary>
 public sealed class StoryFeature : Feature
 {
     public override IEnumerable<IFeaturePart> Parts =>

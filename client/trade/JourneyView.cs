@@ -4,7 +4,7 @@ namespace Corvane.Trade;
 /// <param name="update">Must call <see cref="Update"/>. Runs when the ship or plane must begin to come home, and at the end of the journey.</param>
 /// <param name="departTime">The duration of <see cref="Depart"/>, in seconds.</param>
 /// <param name="arriveTime">The duration of <see cref="Arrive"/>, in seconds.</param>
-/// <param name="lastPart">The last part of the arrival, in seconds. If the player pays to end the journey early, only this part is shown.</param>
+/// <param name="lastPart">The last part of the arrival, in seconds. If the player ends the journey early, only this part is shown.</param>
 abstract class JourneyView(Action update, float departTime, float arriveTime, float lastPart)
 {
     /// <summary>The time in which the last part of the arrival is played if the journey ends early, in seconds.</summary>
@@ -66,7 +66,7 @@ abstract class JourneyView(Action update, float departTime, float arriveTime, fl
                 SkipTo(_arrival, secondsLeft);
                 break;
             case (Place.Away or Place.Arriving, Place.Home):
-                // If the player has paid to end the journey early, the arrival may not have started yet. If it is already over, it must not be repeated.
+                // If the player has ended the journey early, the arrival may not have started yet. If it is already over, it must not be repeated.
                 _arrival ??= Arrive();
                 Hurry(_arrival);
                 break;
@@ -131,7 +131,7 @@ abstract class JourneyView(Action update, float departTime, float arriveTime, fl
     /// <summary>Puts the ship or plane at its place at home.</summary>
     protected abstract void Moor();
 
-    /// <summary>Called at the end of a journey, unless the player has paid to end it early.</summary>
+    /// <summary>Called at the end of a journey, unless the player has ended it early.</summary>
     protected virtual void OnFinish() { }
 
     void Finish()

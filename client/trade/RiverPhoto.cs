@@ -7,7 +7,7 @@ namespace Corvane.Trade;
 /// <summary>Takes pictures of the river, which are the background of screens with ships and planes.</summary>
 static class RiverPhoto
 {
-    /// <summary>Takes a picture of the river at its usual water level, without animals and boats.</summary>
+    /// <summary>Takes a picture of the river at its usual water level, without the <see cref="Wildlife"/> and the objects of tales.</summary>
     /// <param name="cell">The centre of the picture, in cells.</param>
     /// <param name="size">Half the height of the picture, in world units.</param>
     /// <param name="hidden">Further objects that are left out of the picture.</param>

@@ -37,7 +37,7 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
     /// <summary>Always false, because the popup is needed often and stays in memory.</summary>
     public override bool Releasable => false;
 
-    /// <summary>The result if the player uses the close button. By default, this is Cancel for questions and Ok for messages.</summary>
+    /// <summary>The result if the player uses the close button or the game closes the popup. By default, Cancel for questions and Ok for messages.</summary>
     ButtonIds Dismissed => _dismissed ?? (_mode == Mode.YesNo ? ButtonIds.Cancel : ButtonIds.Ok);
 
     public static Task ShowMessage(LString message) => Ask(new(message) { outsideClick = true });
@@ -98,7 +98,7 @@ public sealed class MessageBoxPopup : UIScreen<MessageBoxPopup.ButtonIds>, IScre
         public LString? okText { get; init; }
         public LString? cancelText { get; init; }
 
-        /// <summary>The result if the player uses the close button. Null uses Cancel for questions and Ok for messages.</summary>
+        /// <summary>The result if the player uses the close button or the game closes the popup. Null uses Cancel for questions and Ok for messages.</summary>
         public ButtonIds? dismissed { get; init; }
 
         /// <summary>Whether a click outside the popup closes it. The result is then Cancel.</summary>

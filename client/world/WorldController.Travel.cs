@@ -40,7 +40,7 @@ public sealed partial class WorldController
         using var covered = LoadingScreen.Show(progress, useDefaultLoader: isGoingHome, out var loadingScreen);
         if (!isGoingHome)
             loadingScreen.ShowHints();
-        // The short texts name the steps in the log of the loading time.
+        // The short texts name the steps on the loading screen and in the log of the loading time.
         using (progress.SetProgress(.15f, "UI", child: null))
             await ScreenController.Instance.CloseAllScreens();
         CheckAlive();

@@ -75,7 +75,7 @@ public sealed unsafe class Window : IDisposable
     /// <summary>The maximum number of frames per second. 0 uses the rate of the display.</summary>
     public int FrameRateLimit { get; set; }
 
-    /// <summary>True keeps the display on while the player does nothing.</summary>
+    /// <summary>True keeps the display on while the player does nothing. Until the property is first set, the display stays on, too.</summary>
     public bool KeepsAwake
     {
         get;

@@ -11,7 +11,7 @@ public sealed partial class AnalyticsEvent
     /// <param name="size">The size of the data that was downloaded during the step, in MiB.</param>
     /// <param name="speed">The download speed, in megabits per second.</param>
     /// <param name="reachability">The kind of internet connection.</param>
-    /// <param name="isNewVersion">Whether this is the first start after an update of the game.</param>
+    /// <param name="isNewVersion">Whether this is the first run after the installation or an update of the game.</param>
     public static AnalyticsEvent Loading(LoadingStep step, float duration, float size, float speed, string reachability, bool isNewVersion) =>
         Create(DetailType.Loading)
             .AddData("step", step)

@@ -18,7 +18,7 @@ public sealed partial class AnalyticsEvent
     public static AnalyticsEvent ExpeditionQuestComplete(ENodeQuest quest, int number, Duration duration, int energy, string? details) =>
         ExpeditionQuest(DetailType.ExpeditionQuestComplete, quest, number, duration, energy, details);
 
-    /// <summary>Creates the analytics event for the start of an expedition's node. Quests have an event of their own.</summary>
+    /// <summary>Creates the analytics event to send when an expedition's node becomes available. Quests have an event of their own.</summary>
     /// <param name="node">The node, which must not be a quest.</param>
     /// <param name="parent">The quest that contains the node, or null.</param>
     /// <param name="energy">The expedition energy that the player has.</param>

@@ -87,7 +87,7 @@ public sealed partial class AnalyticsEvent
         /// <summary>The number of victories in a row, including this round.</summary>
         public int StreakCount;
 
-        /// <summary>The number of additional moves that the player bought.</summary>
+        /// <summary>The number of moves that the player got for continuing the round, without those for rewarded videos.</summary>
         public int BoughtMoves;
 
         /// <summary>The number of moves that were left at the end.</summary>

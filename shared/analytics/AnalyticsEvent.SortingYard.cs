@@ -9,7 +9,7 @@ public sealed partial class AnalyticsEvent
     /// <param name="level">The level with the progress of this round. Send the event before the progress is reset.</param>
     /// <param name="duration">The duration of the round.</param>
     /// <param name="madeMoves">The number of moves that removed tiles.</param>
-    /// <param name="boughtMoves">The number of additional moves that the player bought.</param>
+    /// <param name="boughtMoves">The number of additional moves that the player got, for diamonds or for a rewarded video.</param>
     public static AnalyticsEvent BlastPlayFinish(BlastLevel level, Duration duration, int madeMoves, int boughtMoves) =>
         Create(DetailType.BlastPlayFinish)
             .AddData("id", (int)level.data.itemId)

@@ -4,7 +4,7 @@ namespace Corvane;
 // point, which counts for the whole week. The scores are only numbered, so their meaning depends on the analytics event.
 public sealed partial class AnalyticsEvent
 {
-    /// <summary>Creates the analytics event for the start of a day.</summary>
+    /// <summary>Creates the analytics event to send when the player opens the newspaper or earns points for the first time on a day.</summary>
     /// <param name="index">The index of the day in the week.</param>
     /// <param name="goldPoints">The golden points that the player has in this week.</param>
     public static AnalyticsEvent CoreEventDayStart(CoreEventDayData day, int index, Duration timeLeft, int goldPoints, string detailsJson) =>
@@ -15,7 +15,7 @@ public sealed partial class AnalyticsEvent
             .AddData("score_1", goldPoints)
             .AddData("details", detailsJson);
 
-    /// <summary>Creates the analytics event for the end of a day.</summary>
+    /// <summary>Creates the analytics event for the end of a day. Only sent when the player takes part on a later day, or after the week's end.</summary>
     /// <param name="index">The index of the day in the week.</param>
     /// <param name="goldPoints">The golden points that the player has in this week.</param>
     /// <param name="progress">The player's points and steps on this day.</param>

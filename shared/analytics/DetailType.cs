@@ -222,7 +222,7 @@ public enum DetailType
     PlaneMiniGamePlayFinish = 79,
     PlaneMiniGameBuyLifeTicket = 80,
 
-    /// <summary>Sent when the player has decided whether to continue after a crash or to give up.</summary>
+    /// <summary>Sent when the player gives up after a crash, or continues for free or for diamonds.</summary>
     PlaneMiniGameWindowExtraLife = 81,
 
     // The digging event

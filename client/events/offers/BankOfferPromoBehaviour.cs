@@ -22,7 +22,7 @@ public class BankOfferPromoBehaviour(BankOfferPromoData data) : PromoBehaviour(d
             : base.StartIsAvailable;
 
     /// <summary>Buys the offer when the player has clicked it in the bank. A season's offer closes the bank and opens its own screen instead.</summary>
-    /// <param name="bankScreen">The screen that closes when the purchase has succeeded or failed.</param>
+    /// <param name="bankScreen">The screen that closes after a payment.</param>
     public virtual Task BuyProduct(UIScreen<PurchaseResult?> bankScreen) => IAPManager.Instance.BuyProductId(data.itemId, bankScreen, data.bankType);
 
     protected override void OnStart()

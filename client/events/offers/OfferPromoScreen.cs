@@ -39,7 +39,7 @@ public abstract class OfferPromoScreen<T> : UIScreen<PurchaseResult?>, IScreenSe
         await Task.WhenAll(_blocks.Select(block => block.Setup(page)));
     }
 
-    /// <summary>Starts the purchase. When it has succeeded or failed, its result closes this screen.</summary>
+    /// <summary>Starts the purchase. After a payment, its result closes this screen.</summary>
     public Task BuyPromo() => _promo!.Buy(_promo.Purchase, this);
 
     /// <summary>Reports to analytics that the player has seen the offer.</summary>

@@ -15,7 +15,7 @@ public partial class PromoBehaviour
     public AnalyticsPromoType PromoType => data.otherSettings.promoType;
 
     /// <summary>Buys a product of the promotion from the store. Does nothing if the product is null, or if the promotion has ended in the meantime.</summary>
-    /// <param name="screen">The screen that closes when the purchase has succeeded or failed.</param>
+    /// <param name="screen">The screen that closes after a payment.</param>
     public async Task Buy(IPurchasable? product, UIScreen<PurchaseResult?> screen)
     {
         // Every product is a record of the game data.

@@ -7,7 +7,7 @@ sealed class DeficitDebug
 
     bool _isOpen;
 
-    /// <summary>The coins that are missing. Null until the developer first opens this section, because all modules must be queried.</summary>
+    /// <summary>The prices of everything available. Null until the developer first opens this section, because all modules must be queried.</summary>
     Dictionary<DeficitSourceType, ItemStackCollection>? _collections;
 
     public void DrawGUI(DebugGui gui)

@@ -26,7 +26,7 @@ public sealed partial class IAPManager
     public Task WaitForPurchase() => Task.WhenAll([.. _purchaseResults.Select(result => result.Presented), _activePurchase?.Ended ?? Task.CompletedTask]);
 
     /// <summary>Lets the player buy a product of the bank. For other products, use the method with <see cref="IAPData"/>.</summary>
-    /// <param name="screen">The screen that sells the product. It closes when the purchase has succeeded or failed.</param>
+    /// <param name="screen">The screen that sells the product. It closes after a payment, even if the server reports an error.</param>
     /// <param name="bank">The bank that the player has opened, for analytics.</param>
     public Task BuyProductId(ItemId id, UIScreen<PurchaseResult?>? screen, BankType bank) =>
         BuyProductId(new() { id = id, screen = screen, location = AnalyticsEvent.GetLocation(bank) });
@@ -48,7 +48,7 @@ public sealed partial class IAPManager
     /// <summary>Starts a purchase, but shows nothing. Screens use the other methods, which also show the result.</summary>
     /// <param name="id">The ID of the product, which must be an <see cref="IPurchasable"/>.</param>
     /// <param name="location">Where the player is, for analytics.</param>
-    /// <param name="callback">Called with the result, or with null if the player has cancelled the purchase.</param>
+    /// <param name="callback">Called with the result, or with null if the purchase was cancelled or declined.</param>
     /// <returns>False if the player can't buy the product now, so that the callback won't be called.</returns>
     public bool BuyProductId(ItemId id, LocationType? location, Action<PurchaseResult?> callback)
     {
@@ -93,7 +93,7 @@ public sealed partial class IAPManager
     /// <inheritdoc cref="PurchaseScreens.ShowRewards"/>
     internal static Task ShowSuccessBuyScreen(IReadOnlyList<ItemStack> rewards) => PurchaseScreens.ShowRewards(rewards);
 
-    /// <summary>Ends the current purchase, if there is one. The result is null if the purchase was cancelled.</summary>
+    /// <summary>Ends the current purchase, if there is one. The result is null if the purchase was cancelled or declined.</summary>
     void EndPurchase(PurchaseResult? result)
     {
         if (Utils.Take(ref _activePurchase) is { } purchase)

@@ -4,7 +4,7 @@ namespace Corvane.Services;
 
 /// <summary>A purchase that is in progress.</summary>
 /// <param name="location">Where the player is, for analytics.</param>
-/// <param name="callback">Called with the result, or with null if the player has cancelled the purchase.</param>
+/// <param name="callback">Called with the result, or with null if the purchase was cancelled or declined.</param>
 sealed class Purchase(IProduct product, LocationType? location, Action<PurchaseResult?> callback)
 {
     readonly TaskCompletionSource _ended = new();
@@ -27,7 +27,7 @@ sealed class Purchase(IProduct product, LocationType? location, Action<PurchaseR
     public void UnlockScreens() => _screenLock?.Dispose();
 
     /// <summary>Ends the purchase and passes its result to the callback.</summary>
-    /// <param name="result">The result, or null if the purchase was cancelled.</param>
+    /// <param name="result">The result, or null if the purchase was cancelled or declined.</param>
     /// <returns>A task that completes when the player has seen the result.</returns>
     public Task Decide(PurchaseResult? result)
     {

@@ -45,7 +45,7 @@ static class PurchaseScreens
     public static void CloseQuestion() => ScreenController.Instance.PopScreen<ApprovePurchaseCancelScreen>().Forget();
 
     /// <summary>Shows the result of a purchase, and closes the screen that has sold the product.</summary>
-    /// <param name="result">The result. If it is null, the player has cancelled the purchase, and nothing is shown.</param>
+    /// <param name="result">The result. If it is null, the purchase was cancelled or declined, and nothing is shown.</param>
     public static async Task ShowResult(PurchaseResult? result, IAPData data)
     {
         if (result == null)

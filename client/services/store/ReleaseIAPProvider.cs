@@ -48,7 +48,7 @@ public class ReleaseIAPProvider(IStoreService store) : IIAPProvider, IStoreListe
 
     public virtual void CompletePurchase(IProduct product, bool confirm)
     {
-        // The payments are compared by ID, because the store creates a new object for each message about a payment.
+        // The payments are compared by ID, because OnPaid creates a new object for each message about a payment.
         _pendingProducts.RemoveAll(pending => pending.TransactionID == product.TransactionID);
         if (confirm)
             store.Confirm(product.TransactionID);

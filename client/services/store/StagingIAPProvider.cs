@@ -2,7 +2,7 @@ using Corvane.Contracts;
 
 namespace Corvane.Services;
 
-/// <summary>A store for test builds. It shows the products of the platform's store, but takes no money: the server gives each product immediately.</summary>
+/// <summary>A store for developers. It shows the products of the platform's store, but takes no money: the server gives each product immediately.</summary>
 public sealed class StagingIAPProvider(IStoreService store) : ReleaseIAPProvider(store)
 {
     /// <summary>The purchases that the server still has to check: the simulated ones, and payments in the platform's store.</summary>

@@ -8,7 +8,7 @@ public sealed class StoreFeature : Feature
     public override IEnumerable<IFeaturePart> Parts =>
     [
         new LoginStep(100, () => IAPManager.Instance.Initialize()),
-        // Unfinished purchases come before all other screens, because the player has already paid for them.
+        // Unfinished purchases have the highest priority, because the player has already paid for them.
         new AutoScreen(100, FinishPurchases) { OverScreens = true, DuringTutorials = true },
     ];
 

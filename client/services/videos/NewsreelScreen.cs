@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Services;
 
-/// <summary>Shows a picture of the player's farm for a few seconds, in place of a video. The result is true if the player has watched it to the end.</summary>
+/// <summary>Shows a picture of the current map for a few seconds, in place of a video. The result is true if the player has watched it to the end.</summary>
 public sealed class NewsreelScreen : UIScreen<bool>, IScreenSetup<AdvertisementDataBase>
 {
     /// <summary>How long the picture is shown.</summary>

@@ -3,7 +3,7 @@ using Corvane.Gui.Services;
 
 namespace Corvane.Services;
 
-/// <summary>The video service for desktops, which have no videos. Shows a picture of the player's farm instead.</summary>
+/// <summary>The video service for desktops, which have no videos. Shows a picture of the current map instead.</summary>
 public sealed class NewsreelVideos : IVideoService
 {
     VideoPlayback _playback = null!;

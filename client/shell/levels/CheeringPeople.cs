@@ -18,7 +18,7 @@ sealed class CheeringPeople
         _boy.Person = await App.Assets.LoadAsync<Sprite>("cheeringBoyFigure");
     }
 
-    /// <summary>Positions the people beside the panel. In narrow windows, they look over its upper edge instead.</summary>
+    /// <summary>Positions the people beside the panel. If there isn't enough space, they look over its upper edge instead.</summary>
     public void Arrange(float screenWidth, float panelWidth)
     {
         bool fitsBeside = screenWidth - panelWidth > NeededSpace;

@@ -3,7 +3,7 @@ namespace Corvane.Gui.Shell;
 /// <summary>The panel of the <see cref="LevelUpScreen"/>. It contains a card for everything that the new level unlocks, and the gift on their right.</summary>
 sealed class LevelUpPanel : WoodPanel
 {
-    /// <summary>The size in UI units. At the maximum width, the pictures of people beside the panel are still partly visible.</summary>
+    /// <summary>The size in UI units. Even at the maximum width, the panel fits into the narrowest window.</summary>
     const float LeastWidth = 1110, MostWidth = 1300, Height = 430;
 
     /// <summary>The space between the cards and the gift, and between them and the frame, in UI units.</summary>

@@ -39,7 +39,7 @@ public sealed class GiftPanel : UIComponent
 
     public string Person { set => _person.Sprite = App.Assets.Get<Sprite>(value); }
 
-    /// <summary>Called when the player clicks the close button. If it is null, there is no close button, so that the player must collect the rewards.</summary>
+    /// <summary>Called when the player clicks the close button. If null, there is no close button, but a click outside can still close the screen.</summary>
     public Action? Closing
     {
         set

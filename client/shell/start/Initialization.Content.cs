@@ -3,10 +3,10 @@ using Corvane.Services;
 
 namespace Corvane.Shell;
 
-// Loads the game's content: records, texts and assets. A start first uses those that came with the game. A server can then replace them with newer ones.
+// Loads the game's content: records, texts and assets. At first, the game uses those that came with it. A server can then replace them with newer ones.
 public static partial class Initialization
 {
-    /// <summary>Loads the records that came with the game, and selects the language of the device.</summary>
+    /// <summary>Loads the records that came with the game, or keeps those of the last run after a restart. Selects the language of the device.</summary>
     public static async Task LoadConfigs()
     {
         var core = CorvaneSharedLogic.Initialize(AppVersion.App.GetEmbedSLVersion());

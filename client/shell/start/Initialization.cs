@@ -45,7 +45,7 @@ public static partial class Initialization
         HorizontalScrollRectEx.ScrollLocked = () => TutorialSystem.currentStep is { listScrollLocked: true };
     }
 
-    /// <summary>Starts the game for the first time in this process. If that fails, tells the player why and quits.</summary>
+    /// <summary>Starts the game for the first time in this process. If that fails before the loading screen appears, tells the player why and quits.</summary>
     public static async Task FirstStart()
     {
         Log.Info($"Launch parameters: {AppVersion.App.GetFullVersion()}");

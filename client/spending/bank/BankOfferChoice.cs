@@ -5,7 +5,7 @@ namespace Corvane.Gui.Spending;
 /// <summary>Chooses which special offers the bank shows beside its packages.</summary>
 static class BankOfferChoice
 {
-    /// <summary>The total amount that players must have spent to be shown large offers, and the price above which an offer is large, in dollars.</summary>
+    /// <summary>The total spending from which large offers are preferred, and the price above which an offer is large, in dollars.</summary>
     const float GenerousLtv = 10, LargeOfferPrice = 10;
 
     /// <summary>Sorts offers by price, the cheapest first. Offers of the season come before all others.</summary>

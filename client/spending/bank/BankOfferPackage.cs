@@ -40,7 +40,7 @@ public sealed class BankOfferPackage : UIComponent
     /// <summary>Adds what only some offers have, in the corners of the picture: a badge, the remaining time, and the button for the explanation.</summary>
     void AddOptionalParts(BankOfferPromoBehaviour offer, ItemStackPromo[] items, Func<BankOfferPromoBehaviour, Task> explain)
     {
-        // The badge promises more than usual. Other badges are only shown on the offer's own screen.
+        // The badge promises more than usual. The bank shows no other badges.
         if (Data.ticketType == PromoTicketType.More)
         {
             var badge = new PromoTicket();

@@ -55,7 +55,7 @@ public sealed partial class BankScreen
         Children = [Icons.Image("moneyChest", 150).On(Anchor.Center, y: 62), BankPackage.AtLowerEdge(more)]
     };
 
-    /// <summary>Sells a package. The bank closes afterwards, unless the player has cancelled the purchase.</summary>
+    /// <summary>Sells a package. The bank closes after the payment.</summary>
     Task Buy(BankPackageData package) => IAPManager.Instance.BuyProductId(package.itemId, this, _data.bankType);
 
     /// <summary>Tells analytics which cards the player sees, and where. Each offer is a column. The packages fill the others, row by row.</summary>

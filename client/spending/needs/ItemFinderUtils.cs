@@ -15,7 +15,7 @@ public static class ItemFinderUtils
     [Flags]
     public enum SearchFilter
     {
-        /// <summary>Offers that are available for a limited time.</summary>
+        /// <summary>Running offers, with or without a time limit.</summary>
         Offers = 1,
 
         /// <summary>Awards of the season that the player can collect now.</summary>

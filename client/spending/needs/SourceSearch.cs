@@ -9,7 +9,7 @@ namespace Corvane.Spending;
 /// <summary>Finds out where the player can get an item: as an award of the season, in an offer, or at a place such as a building.</summary>
 static class SourceSearch
 {
-    /// <summary>The player's progress in the current season. Null if there is no season, or if the player has completed it.</summary>
+    /// <summary>The player's progress in the current season. Null if there is no season, or if it has ended.</summary>
     static SeasonPassProgress? Season => SeasonPass.InstanceReadonly is { IsActiveNotCompleted: true, progress: { } season } ? season : null;
 
     /// <summary>Returns whether the item has any source. This includes awards that the player can't collect yet.</summary>
@@ -38,7 +38,7 @@ static class SourceSearch
             ?? (filter.HasFlag(SearchFilter.Buildings) ? ShowBuilding(stack, needTap) : Task.CompletedTask);
     }
 
-    /// <summary>Shows an award that the player can collect now. New players see the season's introduction first, even if there is no such award.</summary>
+    /// <summary>Shows an award that the player can collect now. If the season's introduction is due, shows that instead, even without such an award.</summary>
     static Task? ShowReadyAward(ItemStack stack) =>
         GameSceneSeasonPass.CanShowStartScreen ? GameSceneSeasonPass.Get().Alive()?.ShowSeasonPassScreen() : ShowAward(FindReadyAward(stack));
 

@@ -34,7 +34,7 @@ public abstract class BankCount : InventoryCountWidget
     /// <summary>Whether the bank has an offer that the player hasn't seen yet.</summary>
     public bool HasNewOffer => _newOffer.Object.Active || HasBarnOffer;
 
-    /// <summary>Whether the bank has an unseen offer with materials for enlarging the barn.</summary>
+    /// <summary>Whether the bank has an unseen offer with materials for enlarging the barn. Such offers count only after the barn was full.</summary>
     public bool HasBarnOffer => _barnOffer.Object.Active;
 
     void UpdateOffers()

@@ -1,12 +1,12 @@
 namespace Corvane.Gui.Story;
 
-/// <summary>A lantern at the top of the journal, with the number of its chapter. It hangs on a cord from the upper edge of its parent.</summary>
+/// <summary>A lantern at the top of the journal, for a chapter of the story. It hangs on a cord from the upper edge of its parent.</summary>
 public sealed class ChapterLantern : UIComponent
 {
     /// <summary>How far the cord continues above the parent, where the awning of the journal hides its end, in UI units.</summary>
     const float HiddenCord = 60;
 
-    /// <param name="number">The number of the chapter. Lanterns with even numbers hang lower.</param>
+    /// <param name="number">The number of the lantern. Chapters without a lantern don't count. Lanterns with even numbers hang lower.</param>
     public ChapterLantern(int number, Stage stage)
     {
         // The current lantern stands out: it is larger and brighter, and always hangs low.

@@ -1,6 +1,6 @@
 namespace Corvane.Story;
 
-/// <summary>Controls a quest that the player can start by clicking a building.</summary>
+/// <summary>Controls a quest at a building. It starts automatically, or when the player clicks the building.</summary>
 public sealed class EntityClientQuestBehavior(EntityQuestData data, QuestProgress? progress) : ScenarioClientQuestBehavior(data, progress)
 {
     public new EntityQuestData data => (EntityQuestData)base.data;

@@ -119,7 +119,7 @@ public sealed partial class StoryScreen : StallScreen, IScreenSetup, IDropTarget
             _awardTooltip.Show(_chapterPage.ChestButton, reward.PossibleReward);
     }
 
-    /// <summary>Shows a lantern for each chapter that has one. The lanterns of completed chapters and of the current one are lit.</summary>
+    /// <summary>Shows a lantern for each chapter that has one. The lanterns of completed chapters and the next lantern are lit.</summary>
     void ShowLanterns()
     {
         int all = Chapters.Count(HasLantern), told = Chapters.Take(Story.currentChapter).Count(HasLantern);

@@ -133,7 +133,7 @@ public sealed partial class Scenario
         }
     }
 
-    /// <summary>Undoes what the scenario has changed in the world. Also called if it has failed or never started.</summary>
+    /// <summary>Undoes the scenario's changes to the world, but entities stay hidden or animated. Also called if it has failed or never started.</summary>
     void CleanUp()
     {
         foreach (var step in Steps)

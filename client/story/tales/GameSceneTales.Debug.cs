@@ -23,7 +23,7 @@ public sealed partial class GameSceneTales : IDebugWidget
     {
         if (ActiveTale is not { } tale)
             return;
-        // The end of a tale can show a black screen. If a reward chest opened above it, the black screen couldn't close.
+        // The end of a tale can show a black screen. If a reward chest opened above it, the black screen would stay until the player closes the chest.
         using (AutoScreenSystem.Lock())
         {
             await new Cheat.CompleteTaleAction { taleActions = actions };

@@ -16,7 +16,7 @@ public sealed partial class GameSceneTales
 
     public bool HasNextTale => NextTale is not null;
 
-    /// <summary>The locked tale with the lowest required level, or null.</summary>
+    /// <summary>The locked tale with the lowest required level, or null. Only valid while no tale is running.</summary>
     public TaleData? FirstPendingTale => _pendingTales.MinBy(tale => tale.level);
 
     /// <summary>The uncompleted tale with the lowest required level, whether its requirements are met or not. Null after the last one.</summary>

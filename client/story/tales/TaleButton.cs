@@ -28,7 +28,7 @@ public sealed class TaleButton : HudButton<Tales>, ICounter
         FollowWhileEnabled(() => PlayerCity.Follow(Invalidate));
     }
 
-    /// <summary>Returns whether the stack is lamp oil or letters for the tale's inscription. Both fly here while the tale's screen is closed.</summary>
+    /// <summary>Returns whether the stack is lamp oil or letters for the tale's inscription. Both fly here while no large screen is open.</summary>
     bool ICounter.IsTarget(ItemStack stack) => GameSceneTales.Get() is { } tales && (tales.IsActiveTaleCost(stack) || tales.IsActiveTaleReward(stack));
 
     void IDropTarget.EndFly(ItemStack stack) => DropSystem.GetPunchTween(_icon.Object);

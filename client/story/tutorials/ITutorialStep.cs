@@ -61,7 +61,7 @@ public interface ITutorialStep : IAwaitable
 
     /// <summary>Shows what a character says.</summary>
     /// <param name="text">The text. With null, nothing is shown.</param>
-    /// <param name="pivot">The side of the screen where the character should be. Another side is used if the character would hide something there.</param>
+    /// <param name="pivot">The side where the character should be, unless it would hide something there. Ignored for the type QuestScenario.</param>
     /// <param name="wpart">The width of the text, relative to the usual width.</param>
     ITutorialStep ShowText(
         LString? text, CharacterData? character = null, Pivot? pivot = null, TutorialTextType type = TutorialTextType.Default, float wpart = 1);
@@ -70,11 +70,11 @@ public interface ITutorialStep : IAwaitable
     ITutorialStep Timeout(float seconds, bool abort = true);
 
     /// <summary>Ends the step at the next click, wherever it is.</summary>
-    /// <param name="allow">Whether the click also has its usual effect.</param>
+    /// <param name="allow">Whether a click on the world or an object of <see cref="AllowUIObject"/> also has its usual effect. Other clicks never do.</param>
     ITutorialStep FinishOnAnyTap(bool allow = false);
 
     ITutorialStep HideTextOnAction();
 
-    /// <summary>Reports the end of the step to analytics, with this name.</summary>
+    /// <summary>Reports the end of the step to analytics, with this name. Tutorials without an id need a <see cref="TutorialSystem.Context"/>.</summary>
     ITutorialStep Track(string label);
 }

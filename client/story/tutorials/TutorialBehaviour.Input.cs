@@ -65,7 +65,7 @@ public sealed partial class TutorialBehaviour
         LockScreen(tutorialActive);
     }
 
-    /// <summary>Notices the end of a press. It can also end outside the pressed object, which then isn't notified.</summary>
+    /// <summary>Notices the end of a press, even if the pressed object was destroyed in the meantime.</summary>
     void UpdateUserAction()
     {
         if (_hasUserAction && WorldController.Touch == null)

@@ -15,7 +15,7 @@ public static partial class TutorialSteps
     public static Task Empty() => Task.CompletedTask;
 
     /// <summary>Waits until the player clicks anywhere.</summary>
-    /// <param name="allow">Whether the click also has its usual effect.</param>
+    /// <inheritdoc cref="ITutorialStep.FinishOnAnyTap"/>
     public static ITutorialStep AnyTap(bool allow = false) => TutorialStep.Start().FinishOnAnyTap(allow);
 
     /// <summary>Waits until a condition is true. It is checked immediately and then in every frame.</summary>
@@ -69,11 +69,11 @@ public static partial class TutorialSteps
         return finish ? step.KeepInReach(MainScreen.Instance) : step;
     }
 
-    /// <summary>Lets the player use this screen and everything else until it has closed.</summary>
+    /// <summary>Lets the player use this screen and the rest of the UI until it has closed. Objects in the world still ignore taps.</summary>
     public static ITutorialStep AllowScreen(UIScreen screen) =>
         TutorialStep.Start().UnlockScreen().AddFinishCondition(() => !ScreenController.Instance.HasInStack(screen));
 
-    /// <summary>Lets the player use everything until the top screen closes. Aborts the tutorial if the top screen isn't a <typeparamref name="T"/>.</summary>
+    /// <summary>Lets the player use the whole UI until the top screen closes. Aborts the tutorial if the top screen isn't a <typeparamref name="T"/>.</summary>
     public static ITutorialStep AllowScreen<T>() where T : UIScreen => ScreenController.Instance.GetTopScreen<T>() is { } screen
         ? AllowScreen(screen)
         : throw new AbortTutorialException($"Top screen is not {typeof(T).Name}");

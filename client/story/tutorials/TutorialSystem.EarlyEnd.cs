@@ -3,7 +3,7 @@ using Corvane.Gui.Shell;
 
 namespace Corvane.Story;
 
-// Ends tutorials before their last step. A skipped tutorial counts as completed. A cancelled one can start again later.
+// Ends tutorials before their last step. A skipped tutorial counts as completed. A cancelled one can start again, but most can't after the next login.
 // Both throw an exception in the current step, which ends the whole tutorial. Between two steps, there is nothing that could throw it.
 public static partial class TutorialSystem
 {

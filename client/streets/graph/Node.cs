@@ -87,7 +87,7 @@ public sealed partial class Node : AreaNode, ICurveNode
         return new((column + row) * Cos45, 0, (row - column) * Cos45);
     }
 
-    /// <summary>Gives the node its initial shape: a straight line for a road, which must already have both neighbours, or a unit square for an area.</summary>
+    /// <summary>Sets the initial points: a straight line for a road, which must have both neighbours, or a square without control points for an area.</summary>
     public void Reset(CityBuilder builder)
     {
         if (IsRoad)

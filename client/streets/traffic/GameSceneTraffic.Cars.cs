@@ -83,7 +83,7 @@ public sealed partial class GameSceneTraffic
         return null;
     }
 
-    /// <summary>Returns the buildings to which cars can drive. Empty during a restart, when there is no profile.</summary>
+    /// <summary>Returns the lots to which cars can drive, with or without a building. Empty during a restart, when there is no profile.</summary>
     IEnumerable<CityBuildingBehaviour> GetDestinations() => Profile.current == null ? [] :
         _city!.GetSlots<CityBuildingBehaviour>().Where(house => house.Interactable && !TrafficData.Instance.IsSkipSlot(house.sceneId));
 }

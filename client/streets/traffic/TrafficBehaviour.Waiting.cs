@@ -54,7 +54,7 @@ public partial class TrafficBehaviour
         else if (!CanWait && obstacle is TrafficBehaviour { IsForceJam: false } other)
             PauseFor(other, isAhead);
         else if (isAhead && obstacle is TrafficBehaviour { state: MoveState.Stopped })
-            // The vehicle ahead has waited too long and is disappearing. Those directly behind it do the same.
+            // The vehicle ahead is disappearing, or has arrived, like the scooter at a customer's building. Those directly behind it disappear, too.
             StopMove().Forget();
         else
             WaitFor(obstacle);

@@ -9,7 +9,7 @@ public abstract class BuildingPlanScreen : UIScreen<bool>
 {
     const float Width = 1716, PlanWidth = 594, NeedsWidth = 504, CardHeight = 328;
 
-    /// <summary>The part of the window's height that the panel covers. The camera keeps the building above it.</summary>
+    /// <summary>The lowest position of the building, as a fraction of the window's height. Higher than the panel, so that the lot's front is visible.</summary>
     const float CoveredHeight = .62f;
 
     static readonly Lkey Build = "Build";

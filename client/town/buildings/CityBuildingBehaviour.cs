@@ -11,7 +11,7 @@ namespace Corvane.Town;
 /// </remarks>
 public partial class CityBuildingBehaviour : CitySlotBehaviour<CityBuildingSlotData, CityBuildingInstanceData, PlayerCitySlotBuilding>, ISpeedable
 {
-    /// <summary>The visible level, or 0 if nothing is built. In a locked district, the level that the building gets when the district is unlocked.</summary>
+    /// <summary>The finished level, or 0 if nothing is built. In a locked district, the level that the building gets when the district is unlocked.</summary>
     public int clientLevel => District.Unlocked ? profileSlot.level : sceneSlot.initialLevel;
 
     public bool isBuilt => clientLevel > 0;

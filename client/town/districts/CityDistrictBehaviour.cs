@@ -7,7 +7,7 @@ using Corvane.World;
 
 namespace Corvane.Town;
 
-/// <summary>A part of the town that is unlocked as a whole. Until then, a click anywhere on its ground offers to unlock it.</summary>
+/// <summary>A part of the town that is unlocked as a whole. Until then, a click anywhere on its ground opens the <see cref="UnlockDistrictScreen"/>.</summary>
 public sealed class CityDistrictBehaviour : EntityBehaviour, IPlayerCityBehaviour
 {
     /// <summary>The height of <see cref="Area"/> above the ground, in world units. Surfaces at the same height would flicker.</summary>

@@ -21,7 +21,7 @@ static class DistrictShaders
         """);
 
     /// <summary>The rope along the border, with its shadow. With the keyword <c>FLAGS</c>, flags hang from it.</summary>
-    /// <remarks>In <c>uv0</c>, <c>x</c> is the distance from the start of the rope in world units, and <c>y</c> goes across the mesh from 0 to 1.</remarks>
+    /// <remarks>In <c>uv0</c>, <c>x</c> is the distance from the previous corner in world units, and <c>y</c> goes across the mesh from 0 to 1.</remarks>
     public static readonly Shader Rope = new("District rope", FormattableString.Invariant($$"""
         #pragma light on
         #pragma blend alpha

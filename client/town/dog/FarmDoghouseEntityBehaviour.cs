@@ -8,8 +8,8 @@ namespace Corvane.Town;
 /// <summary>The doghouse or, before it is built, the lot at which the player waits for the dog and its house.</summary>
 /// <remarks>
 /// A quest announces the dog. Then the player waits for the dog, waits for its house, and gets a reward for the house. A sign shows the current step, and a
-/// click completes it. Later clicks collect the dog's daily reward. The player can also buy a premium doghouse at any time. It ends the waits, and the dog
-/// comes with it.
+/// click completes it. Later clicks collect the dog's daily reward. While a premium doghouse is on sale, the player can buy it at any step. It ends the
+/// waits, and the dog comes with it.
 /// </remarks>
 public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
 {

@@ -35,7 +35,7 @@ public sealed partial class PopulationLimitScreen : UIScreen, IScreenSetup<Requi
     {
         Meylin = 0,
 
-        /// <summary>Jeff, who runs the shops of events.</summary>
+        /// <summary>Jeff, who explains requirements in the shops of events.</summary>
         Vova = 1,
     }
 

@@ -2,7 +2,7 @@ namespace Corvane.Gui.Town;
 
 public sealed partial class ProfileScreen
 {
-    /// <summary>One of the avatars from which the player can choose.</summary>
+    /// <summary>An avatar on the citizen card. The player can choose it unless it is locked.</summary>
     public sealed class AvatarView : UIComponent, IDataView<AvatarView.Data>
     {
         const float Radius = 64;

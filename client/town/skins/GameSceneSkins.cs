@@ -7,7 +7,7 @@ namespace Corvane.Town;
 /// <summary>Controls the tutorials about new skins. One that was shown before the building was built is shown again when the building is finished.</summary>
 public sealed class GameSceneSkins : WorldGlobalComponent<GameSceneSkins>
 {
-    /// <summary>The skins that the player had when the game started. <see cref="FirstSkinWithAutoTutorial"/> ignores them.</summary>
+    /// <summary>The skins that the player had when the current scene loaded. <see cref="FirstSkinWithAutoTutorial"/> ignores them.</summary>
     readonly HashSet<CitySlotSkinData> _initialSkins = [];
 
     public enum TutorialState

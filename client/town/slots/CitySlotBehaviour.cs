@@ -134,14 +134,14 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
         TryFadeIn();
     }
 
-    /// <summary>Animates a new view growing out of the ground if the lot appears only after other buildings have been built or upgraded.</summary>
+    /// <summary>Animates a new view growing out of the ground if the lot depends on other buildings, even if it was visible before.</summary>
     protected virtual void TryFadeIn()
     {
         if (sceneSlot.dependence.Length > 0)
             View!.FadeIn();
     }
 
-    /// <summary>Called when the player can use the lot: when the scene has loaded, or later when the lot becomes available.</summary>
+    /// <summary>Called when the player can use the lot: while the scene is loading, or later when the lot becomes available.</summary>
     protected virtual void OnSpawnInteractable() => OwnWhileSpawned(Inventory.Follow(UpdateTooltips));
 
     /// <summary>Shows the building when the lot becomes available while the player is in the town.</summary>

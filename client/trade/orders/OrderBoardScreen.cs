@@ -55,7 +55,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
     public IEnumerable<OrderItemView> GetReadyOrders => GetAllOrders.Where(view => view.Order is { IsCooldown: false, CanComplete: true });
 
     /// <summary>Whether the scooter drives the whole path of the next delivery, even if it then returns late. Otherwise, it may skip a part.</summary>
-    /// <remarks>The first tutorial sets this after it has opened the board, because the camera then follows the scooter.</remarks>
+    /// <remarks>The tutorial about the first order sets this after it has opened the board, because the camera then follows the scooter.</remarks>
     public bool ForceFullPathDelivery { get; set; }
 
     static Orderboard Board => Orderboard.InstanceReadonly;
@@ -123,7 +123,7 @@ public sealed partial class OrderBoardScreen : StallScreen, IScreenSetup, IScree
         if (_selection.Order == null)
             _selection.Select(OrderSelection.FindBest());
         _slots.Show(Board.orders, _selection.orderId);
-        // In the first tutorial, the player sees only one order.
+        // In the tutorial about the first order, the player sees only that one.
         SetOrdersVisible(Tutorial.InstanceReadonly.InProgress(TutorialId.FirstStartOrder) ? 1 : _slots.itemsCount);
         // During a delivery, the player still sees the completed order with the customer's thanks.
         if (!_delivery.IsRunning)

@@ -3,7 +3,7 @@ namespace Corvane.Gui.Trade;
 // Remembers on this computer when the player last opened the chest of each plane.
 public sealed partial class ChestScreenHydro
 {
-    /// <summary>Returns whether the player hasn't seen the cargo of a plane that has landed. Only then, the chest has its lid.</summary>
+    /// <summary>Returns whether the player hasn't opened this screen since the plane landed. Only then, the chest has its lid.</summary>
     /// <remarks>Ignores the time of the last visit if it is in the future, because the device's clock was wrong then.</remarks>
     public static bool IsNewAward(int planeId) =>
         Hydroplanes.InstanceReadonly.planes![planeId]!.finishTime > GameTime.CorrectPastTime(Storage.Player().GetOpenTime(planeId));

@@ -2,7 +2,7 @@ using Corvane.Services;
 
 namespace Corvane.Trade;
 
-// Reports to analytics when the player reaches the level of an island. Levels that were reached before the pier appeared aren't reported.
+// Reports to analytics when the player reaches the level of an island. Levels that were reached before the town was loaded aren't reported.
 public sealed partial class HydroplanEntityBehaviour
 {
     /// <summary>The islands whose level the player hasn't reached yet. Each value completes when the player reaches it.</summary>

@@ -90,7 +90,7 @@ public sealed partial class CargoportScreen : GoodsScreen, IScreenSetup, IBackBu
         return true;
     }
 
-    /// <summary>Shows the current state of all ships. Only the ship that the player is just buying appears with an animation.</summary>
+    /// <summary>Shows the current state of all ships. A ship that was just bought or that returns appears with an animation.</summary>
     public void Refresh()
     {
         var owned = Module.ships ?? [];

@@ -42,8 +42,8 @@ public sealed partial class CargoportShipView : UIComponent, IDataView<Cargoport
     enum Phase { Unknown, Loading, Leaving, AtSea, Unloading }
 
     /// <summary>What a place at the quay shows.</summary>
-    /// <param name="ship">The state of the ship. Null for a ship that can be bought, or if no order could be generated.</param>
-    /// <param name="cost">The price of a ship that can be bought, otherwise null.</param>
+    /// <param name="ship">The state of the ship. Null for a ship that the player doesn't have yet, or if no order could be generated.</param>
+    /// <param name="cost">The price of a ship that the player doesn't have yet, even if it is still locked. Otherwise null.</param>
     /// <param name="buyAnimation">Whether the player has just bought the ship.</param>
     public readonly record struct Data(CargoportShip? ship, int shipId, ItemStack[]? cost = null, bool buyAnimation = false)
     {

@@ -20,7 +20,7 @@ public sealed class PortEntityBehaviour : CityBuildingBehaviour
 
     static Cargoport Module => Cargoport.InstanceReadonly;
 
-    /// <summary>The first district's school, or null if the town has no lot for it.</summary>
+    /// <summary>The school of the second district, where the port is, or null if the town has no lot for it.</summary>
     CityBuildingBehaviour? School => GameScenePlayerCity.Get(Scene)?.GetBuilding(CityBuildingType.School, district: 1);
 
     /// <summary>The default animation. The crane moves while a ship is in the port.</summary>

@@ -6,7 +6,7 @@ public static class IconExtentions
     /// <summary>The name of the icon for stacks that have none: a question mark.</summary>
     const string Unknown = "question";
 
-    /// <summary>Returns the name of the stack's icon. If the icon is missing, returns the name of a question mark.</summary>
+    /// <summary>Returns the name of the stack's icon. If the icon is missing or isn't loaded yet, returns the name of a question mark.</summary>
     public static string GetIcon(this ItemStack stack)
     {
         string? name = StackLooks.Of(stack) is { } look ? look.GetIcon(stack)?.Name : GetName(stack);

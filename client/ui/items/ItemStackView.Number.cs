@@ -12,7 +12,7 @@ public partial class ItemStackView
         Inventory = 3, // "7"
         InventoryRequired = 4, // "7/5"
         ProfitAmount = 5, // "+5"
-        AmountWithLimit = 6, // "5/20" if the player can own at most 20, "5" if there is no limit. Only for currencies and event items.
+        AmountWithLimit = 6, // "5/20" if the amount grows automatically up to 20, "5" if there is no limit. Only for currencies and event items.
         Price = 7, // "−5"
     }
 

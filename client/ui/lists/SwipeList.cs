@@ -6,7 +6,7 @@ public sealed class SwipeList : CustomList
     readonly DotScrollbar? _scrollbar;
     SceneObject _previous, _open, _next;
 
-    /// <summary>Creates the list. It has twice the size of a page, so that the neighbouring pages are partly visible.</summary>
+    /// <summary>Creates the list. It is twice as long as a page, so that the neighbouring pages are partly visible.</summary>
     /// <param name="element">Creates a page. Called three times.</param>
     /// <param name="scrollbar">Shows which page is open, and opens others. Null if there are no dots.</param>
     /// <param name="isVertical">Whether pages move up and down instead of sideways.</param>

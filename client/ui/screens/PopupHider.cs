@@ -23,7 +23,7 @@ public sealed class PopupHider : UIComponent, IPointerClick
         With = [_graphics, new CanvasGroup { IgnoresAbove = true }];
     }
 
-    /// <summary>Whether a click on this layer closes the popup. False while the popup opens, closes or is locked, and for other screens.</summary>
+    /// <summary>Whether the popup reacts to clicks on this layer. False while the popup opens, closes or is locked, and for other screens.</summary>
     public bool IsInteractable => _isPopupOpen && _screen is { active: true, Locked: false };
 
     /// <summary>Whether the player can use the world behind the screen, even while the screen is locked.</summary>

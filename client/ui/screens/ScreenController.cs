@@ -25,7 +25,7 @@ public sealed partial class ScreenController : UIComponent, ILockable, IPointerD
 
     public static ScreenController Instance => field.Alive() ?? (field = App.Scenes.Create("UI").Add(new ScreenController()));
 
-    /// <summary>Covers the view while the world changes.</summary>
+    /// <summary>Covers the view, for example before and after a plane race. Journeys to other maps use the <see cref="LoadingScreen"/> instead.</summary>
     public static ScreenFade Fade => Instance._fade;
 
     /// <summary>A picture of the previous view that fades out over the new one.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>Covers the view while the scene behind it changes. A new fade starts from the current opacity.</summary>
+/// <summary>Covers the view, usually while a screen behind it is replaced. A new fade starts from the current opacity.</summary>
 public sealed class ScreenFade : UIComponent
 {
     /// <summary>The change of the opacity per second.</summary>

@@ -13,7 +13,7 @@ public abstract partial class UIScreen
     /// <summary>The sound with which the screen opens, or null for silence.</summary>
     protected virtual SoundData? openSound => SoundConfig.C.defaultPanelOpen;
 
-    /// <summary>An animator for further animations, or null. Its states need the tags <see cref="OPEN_TRIGGER"/> and <see cref="CLOSE_TRIGGER"/>.</summary>
+    /// <summary>An animator for further animations, or null. Its graph needs the triggers "Open" and "Close", and states with the same words as tags.</summary>
     protected Animator? mainAnimator { get; init; }
 
     /// <summary>Shows a blurred picture of the world behind the screen. Once it is completely visible, the world itself is no longer drawn.</summary>

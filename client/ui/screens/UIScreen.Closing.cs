@@ -17,7 +17,7 @@ public abstract partial class UIScreen
     /// <summary>Closes the screen at a moment of game time if it is the top one then. Null cancels this.</summary>
     protected void CloseAt(Timestamp? time) => Timer.SetTimeout(ref _closeTimer, Close, time);
 
-    /// <summary>Called when the player clicks outside the screen. By default, this closes the screen, unless it is an <see cref="IModalScreen"/>.</summary>
+    /// <summary>Called for a click outside, or for the back key if there is no close button. By default, closes the screen unless it is modal.</summary>
     public virtual void OutsideClick()
     {
         if (this is IModalScreen)

@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>A badge with the number of things that the player hasn't seen or collected yet. Hidden if there are none.</summary>
+/// <summary>A badge with a number, such as how many offers are new or how many rounds the player can start. Hidden if the number is 0.</summary>
 public sealed class NotifyCounter : UIComponent
 {
     readonly Badge _badge;

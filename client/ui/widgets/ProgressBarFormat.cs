@@ -20,6 +20,6 @@ public enum ProgressBarFormat
     /// <summary>Like <see cref="Countdown"/>, but <see cref="ProgressBar.barImage"/> disappears gradually instead of being revealed.</summary>
     BarCountdown,
 
-    /// <summary>The current value, such as "3". Hidden below 1 and when complete.</summary>
+    /// <summary>The current value, such as "3". Below 1 and when complete, <see cref="ProgressBar.counterRoot"/> is hidden.</summary>
     Absolute,
 }

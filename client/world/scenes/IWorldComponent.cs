@@ -8,6 +8,6 @@ public interface IWorldComponent
 
     Task LoadScene(GameScene scene);
 
-    /// <summary>Called when all components of the scene have loaded.</summary>
+    /// <summary>Called when all components of the scene have loaded. For a <see cref="WorldGlobalComponent"/>, also once before there is a scene.</summary>
     void WorldLoaded();
 }

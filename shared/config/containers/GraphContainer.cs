@@ -23,7 +23,7 @@ public abstract class GraphContainer<T> : GameItemContainer<T> where T : NodeCom
     /// <summary>Returns a node and all of its descendants, or all nodes of the graph.</summary>
     /// <param name="start">
     /// The first node; its descendants follow, the nearest first. If null, returns the whole graph, each node after all of its
-    /// parents. No such order exists for a cycle, so the nodes in and below cycles are left out.
+    /// parents. Leaves out nodes in and below cycles, and nodes that have no parents but aren't roots, such as a tale's last chance.
     /// </param>
     public IEnumerable<TNode> TraverseNodes<TNode>(TNode? start = null) where TNode : T
     {

@@ -9,7 +9,7 @@ public partial class GlobalConfigs
     /// <summary>The duration of an attempt to reconnect after which the client shows the icon for a slow network.</summary>
     public Duration WifiLoaderReconnectTimeout = Duration.Seconds(5);
 
-    /// <summary>The game reconnects if it was in the background for longer than this.</summary>
+    /// <summary>The game reconnects if its window was minimised for longer than this.</summary>
     public Duration MinimalSleepTimeoutForReconnect = Duration.Seconds(20);
 
     /// <summary>The time without a click after which the player counts as idle.</summary>

@@ -32,7 +32,7 @@ public sealed partial class ItemsMapCalc
     public IEnumerable<ItemData> AvailableForOrder(int level) =>
         GetProducibleItems(level).Concat(GetHydroplaneItems(level)).Where(HasComplexity);
 
-    /// <summary>Returns the items that the market can sell at the given player level.</summary>
+    /// <summary>Returns the items that the market's ordinary offers can sell at the given player level.</summary>
     public IEnumerable<ItemData> AvailableForMarket(int level) =>
         GetProducibleItems(level).Concat(GetManufactureItems(level)).Concat(GetHydroplaneItems(level)).Where(HasComplexity);
 

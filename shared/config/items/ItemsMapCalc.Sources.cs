@@ -11,15 +11,15 @@ public sealed partial class ItemsMapCalc
     /// <summary>Whether ships bring the item. <see cref="GetSource"/> doesn't show this if the item also has another source.</summary>
     public bool ComesByShip(ItemId item) => _tables.CargoportItems.Contains(item);
 
-    /// <summary>Returns the lowest player level at which the item can be obtained, or 0 if there is no restriction.</summary>
+    /// <summary>Returns the player level from which the item counts as available, or 0 for all levels. Ships, for example, can give it earlier.</summary>
     public int GetLevel(ItemId item) => FindSource(item)?.Level ?? FindUse(item)?.Level ?? 0;
 
-    /// <summary>Whether the player can obtain the item: the level is high enough, and the feature that the item needs is unlocked.</summary>
+    /// <summary>Whether the item counts as available: the level is high enough, and the feature that the item needs is unlocked.</summary>
     public bool IsAvailable(ItemId item, int level) => GetLevel(item) <= level && FindNeededFeature(item)?.GetRequirement() is null;
 
     public bool IsAvailable(IEnumerable<ItemStack> stacks, int level) => stacks.All(stack => IsAvailable(stack.itemId, level));
 
-    /// <summary>Whether the player can obtain all of the items at the current level.</summary>
+    /// <summary>Whether all of the items count as available at the player's current level.</summary>
     public bool IsAvailable(IEnumerable<ItemStack> stacks) => IsAvailable(stacks, Inventory.InstanceReadonly.level);
 
     /// <summary>Returns the source of the item, and the player level from which it gives the item. Null if the item has no source.</summary>

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Corvane;
 
 /// <summary>Finds what content files refer to: records by their names, and parts of records by their numbers.</summary>
-/// <remarks>All methods throw a <see cref="PackValueException"/> if nothing suitable has this name or number.</remarks>
+/// <remarks>Unknown names and components cause a <see cref="PackValueException"/>. The numbers of slots and map objects aren't checked here.</remarks>
 sealed class PackReferences(PackNames names)
 {
     public object FindRecord(Type type, PackNode node) => Find(type, node).Value;

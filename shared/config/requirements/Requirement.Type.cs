@@ -10,7 +10,7 @@ public sealed partial class Requirement
 
         // Kinds without a condition. They are always unmet, and created only when something isn't possible.
 
-        /// <summary>The player already owns as many copies as allowed.</summary>
+        /// <summary>The player already owns as many copies as allowed, or the object isn't for sale.</summary>
         Limit = 4,
 
         /// <summary>The requirement contains a text that tells the player the reason.</summary>

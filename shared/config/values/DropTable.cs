@@ -7,10 +7,10 @@ public abstract class DropTable : GameItem
     public SoundData? openSound;
     public SoundData? tapSound;
 
-    /// <summary>All stacks that the chest can contain. Reading this property draws no random numbers.</summary>
+    /// <summary>The stacks that the chest can contain. Always empty for a <see cref="SurpriseDecorChest"/>. Reading this draws no random numbers.</summary>
     public abstract IEnumerable<ItemStack> PossibleReward { get; }
 
-    /// <summary>Whether the player can open this drop table now. If it gives decorations, the town must have a place for one.</summary>
+    /// <summary>Whether the player can open this drop table now. If it gives decorations, one must be available, even if it is already built.</summary>
     public virtual bool CanOpen => true;
 
     /// <summary>Returns the contents for one opening. They are usually random.</summary>

@@ -2,7 +2,7 @@ using System.Net;
 
 namespace Corvane.Contracts;
 
-/// <summary>Thrown when <see cref="IIdMapperService"/> refuses a call. The error code is one of the constants in <see cref="ErrorCode"/>.</summary>
+/// <summary>Thrown when a backend's <see cref="IIdMapperService"/> refuses a call. The error code is one of the constants in <see cref="ErrorCode"/>.</summary>
 public abstract class IdMapperException(HttpStatusCode? statusCode, string? errorCode, string? message, Exception? inner)
     : ServiceException(statusCode, errorCode, message, inner);
 

@@ -2,7 +2,7 @@ using Corvane.Contracts;
 
 namespace Corvane;
 
-/// <summary>The base interface of all contexts, through which a host uses the shared logic. The host disposes them.</summary>
+/// <summary>The base interface of all contexts, through which a host uses the shared logic. The code that requests a context must dispose it.</summary>
 public interface IContext : IDisposable;
 
 /// <summary>The main interface through which a host, such as a game server, uses the shared logic. Returns the contexts for logins and players.</summary>

@@ -17,7 +17,7 @@ public interface IPlayerContext : IPlayerReadonlyContext
 {
     Task<SharedLogicResult> OnDisconnected();
 
-    /// <summary>Called after the host has stored the profile.</summary>
+    /// <summary>Called after a backend has stored the profile. <see cref="LocalServer"/> never calls this method.</summary>
     Task OnProfileSaved();
 
     Task OnSessionDeactivated();

@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>Transfers whole messages between a client and a server.</summary>
 public interface ITransportBase
 {
-    /// <summary>The address to which the client sends analytics events, or null to send none.</summary>
+    /// <summary>The address for analytics events while the player isn't logged in. If it is null, the events wait for the login.</summary>
     string? statisticsUrl { get; }
 
     string? statisticsUrlAuthToken { get; }

@@ -23,6 +23,6 @@ public sealed class MessageRoute
     /// <summary>The name of the request's module. This is the class in which the class of the request is nested.</summary>
     public string? Module { get; }
 
-    /// <summary>The name of the request's or command's class.</summary>
+    /// <summary>The name of the request's class. For a read-only command, it includes the outer class, as in <c>Status.ReadProfileInfo</c>.</summary>
     public string? Method { get; }
 }

@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>A message between client and server: a request or the reply to it.</summary>
 public sealed class SharedMessage
 {
-    /// <summary>The number that the client has given to the request. The reply has the same number.</summary>
+    /// <summary>The number that the client has given to the request. The reply has the same number, but errors can have 0 instead.</summary>
     public int Id;
 
     public MessageRoute? Route;

@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>One stage of an event, and the award for reaching it.</summary>
 public class EventPersonalAward
 {
-    /// <summary>Whether <see cref="amount"/> is the amount of the award. Otherwise, the amount in the <see cref="EventAwardBlock"/> applies.</summary>
+    /// <summary>Whether <see cref="amount"/> replaces the amount in the <see cref="EventAwardBlock"/>. Has no effect without <c>useChain</c>.</summary>
     /// <remarks>The name suggests the opposite, so use <see cref="GetAmount"/>.</remarks>
     public bool amountFromBlock;
 

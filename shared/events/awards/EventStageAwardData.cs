@@ -22,7 +22,7 @@ public class EventStageAwardData : IDataValidate
     /// <summary>Whether the first stage follows again after the last one.</summary>
     public bool repeatAllStages;
 
-    /// <summary>The person who presents the event on its screens, or null for the default one.</summary>
+    /// <summary>The person who presents an event with a leaderboard, or null. Expeditions use <see cref="ExpeditionEventData.tutorialCharacter"/>.</summary>
     public CharacterData? characterData;
 
     // Content files set the fields above by name. The game reads the following settings through properties.

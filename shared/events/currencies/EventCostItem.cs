@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A currency that belongs to one event, such as lives or shovels.</summary>
+/// <summary>A currency for certain events, such as lives or shovels.</summary>
 [ItemStackType(StackType.EventCostItem, ResourceType.EventHP)]
 public class EventCostItem : UsedItemData
 {

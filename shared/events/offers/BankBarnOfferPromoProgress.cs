@@ -70,7 +70,7 @@ public class BankBarnOfferPromoProgress : BankOfferPromoProgress, IServerEventOb
             return false;
         lastBoughtStorageLevel = 0;
         started = Timestamp.Now;
-        shown = started; // Keeps the offer from opening automatically today.
+        shown = started; // Counts as today's automatic opening, but the client still opens the offer once.
         return true;
     }
 }

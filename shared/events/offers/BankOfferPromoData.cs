@@ -29,7 +29,7 @@ public class BankOfferPromoData : DiscountPurchasePromoData
     public PayingRequirement payingRequirement;
     public PromoStateRequirement[] promoRequirements = [];
 
-    /// <summary>The minimum time between the player's last purchase in the same bank (<see cref="PurchasePromoData.bankType"/>) and the offer.</summary>
+    /// <summary>The minimum time since the player last bought a regular package in the same bank (<see cref="PurchasePromoData.bankType"/>).</summary>
     public Duration noBuyTime;
 
     public PurchasePromoRequirements.CurrencyRequirement[] currencyRequirements = [];
@@ -41,7 +41,7 @@ public class BankOfferPromoData : DiscountPurchasePromoData
     /// <summary>Whether players who have never paid keep the offer when they reach <see cref="levelNoMore"/>.</summary>
     public bool canHideByLevelOnlyForPaying = true;
 
-    /// <summary>Other offers that end when this one is completed.</summary>
+    /// <summary>Other offers that end when this one is completed. Those that aren't running count as ended, too, so they may never start.</summary>
     public PromoData[] abortPromos = [];
 
     public bool ShowOfferInBank => !showPromoDialog;

@@ -12,7 +12,7 @@ public class CitySlotSkinPromoData : PurchasePromoData
     public CitySlotSkinData? skin;
     public Icon specialAwardIcon = new();
 
-    /// <summary>The scenario that is played before the offer's screen opens for the first time.</summary>
+    /// <summary>The scenario that introduces a new offer. Skipped if the player first sees the offer through the main screen's button.</summary>
     public ScenarioData? beginScenario;
 
     /// <summary>The scenario that is played after the purchase.</summary>

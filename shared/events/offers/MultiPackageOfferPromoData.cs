@@ -13,7 +13,7 @@ public class MultiPackageOfferPromoData : PromoData
     public AssetReferenceTexture image = new();
     public PurchasePromoRequirements purchasePromoRequirements = new();
 
-    /// <summary>Other offers that end when this one is completed.</summary>
+    /// <inheritdoc cref="BankOfferPromoData.abortPromos"/>
     public PromoData[] abortPromos = [];
 
     /// <inheritdoc cref="MoneyDeficitPackagesPromoData.noBuyMoneyTime"/>

@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>The base class of offers that players buy for real money.</summary>
 public abstract class PurchasePromoData : PromoData, IPurchasable
 {
-    /// <summary>The bank in which the offer is shown: the one for diamonds or the one for coins.</summary>
+    /// <summary>The bank to which the offer belongs: the one for diamonds or the one for coins. Not all offers are shown there.</summary>
     public BankType bankType;
 
     public AssetReferenceTexture image = new();

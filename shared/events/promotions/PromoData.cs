@@ -14,13 +14,13 @@ public abstract class PromoData : GameItem, IHasSchedule, IHasPrerequisites<Sche
     /// <summary>The locations in which the promotion is shown.</summary>
     public PromoLocationType location = PromoLocationType.Home;
 
-    /// <summary>Whether the promotion can run again after it has ended, and how long the pause is.</summary>
+    /// <summary>Whether an offer can run again after it has ended, and how long the pause is. Has no effect on events.</summary>
     public RestartPromoDataSetting restartSettings = new();
 
     /// <summary>The player's actions that start the promotion. If this setting is disabled, the promotion starts as soon as its requirements are met.</summary>
     public TriggersPromoDataSetting triggers = new();
 
-    /// <summary>How often the promotion may open automatically. If this setting is disabled, the limits of <see cref="GlobalConfigs"/> apply.</summary>
+    /// <summary>How often the promotion may open automatically, except when it is new. If disabled, the limits of <see cref="GlobalConfigs"/> apply.</summary>
     public ForceShowPromoDataSetting forceShow = new();
 
     /// <summary>The layout of the promotion's page, and the promotion's type for analytics.</summary>
@@ -34,7 +34,7 @@ public abstract class PromoData : GameItem, IHasSchedule, IHasPrerequisites<Sche
     /// <summary>Whether the promotion can run again after it has ended. Events always can.</summary>
     public virtual bool IsRestartable => restartSettings.IsEnabled;
 
-    /// <summary>The run that applies if operators haven't scheduled any. Offers need no schedule, so they run at any time.</summary>
+    /// <summary>The run that applies if none is scheduled. Offers need no schedule, so they run at any time.</summary>
     public virtual ScheduleInfo DefaultSchedule => Enabled ? ScheduleInfo.Forever : ScheduleInfo.None;
 
     /// <summary>The current run, or otherwise the next one.</summary>
@@ -50,7 +50,7 @@ public abstract class PromoData : GameItem, IHasSchedule, IHasPrerequisites<Sche
     public virtual Type ResultType => typeof(PromoResult);
 
     /// <summary>Returns the unmet requirements for starting the promotion in a certain run, or null if all are met.</summary>
-    /// <remarks>Promotions with requirements of their own add them to those of the base class.</remarks>
+    /// <remarks>Offers with requirements of their own add them to those of this method. Events don't call it.</remarks>
     public virtual Requirement? GetRequirement(ScheduleId id) => IsRestartable && !restartSettings.restartTimeout.IsZero
         ? Requirement.OfferTimeout(this, restartSettings.restartTimeout)
         : null;

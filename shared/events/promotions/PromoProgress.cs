@@ -12,7 +12,7 @@ public abstract class PromoProgress
 
     public Timestamp started { get; internal set; }
 
-    /// <summary>The time at which the player last saw the promotion. Initially the time of its start.</summary>
+    /// <summary>The time at which the promotion started, was refreshed, or was last opened while <see cref="NeedToShow"/> was true.</summary>
     public Timestamp shown { get; internal set; }
 
     public PromoData Data => GameData.As<PromoData>(dataId, throwOnNotFound: true)!;
@@ -88,7 +88,7 @@ public abstract class PromoProgress
     }
 
     /// <summary>Raised when a promotion has ended.</summary>
-    /// <param name="progress">The promotion's progress at its end.</param>
+    /// <param name="progress">The promotion's progress. That of a scheduled event no longer contains the times of the run.</param>
     public readonly record struct CompleteEvent(PromoProgress progress) : IServerEvent;
 }
 

@@ -10,7 +10,7 @@ public sealed partial class Promotions
         /// <summary>The index of the reward in the pool from which it was drawn.</summary>
         public int simpleRewardIndex;
 
-        /// <summary>Whether the player has received the main reward of the field.</summary>
+        /// <summary>Whether <see cref="rewards"/> contains the field's main reward, not the one below the cell. The player gets both.</summary>
         public bool isMainReward;
     }
 
@@ -30,7 +30,7 @@ public sealed partial class Promotions
         }
     }
 
-    /// <summary>Leaves the current field for the next one. Possible as soon as the player has the field's main reward.</summary>
+    /// <summary>Leaves the current field for the next one. Possible as soon as the player has the field's main reward, except in the last field.</summary>
     public sealed class GoldDiggerActivateNextField : Request
     {
         public GoldDiggerEventData? eventData;

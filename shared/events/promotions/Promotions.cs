@@ -11,7 +11,7 @@ public sealed partial class Promotions : Module<Promotions>
     /// <summary>The promotions that are running.</summary>
     public ItemCollection<PromoData, PromoProgress> progress { get; internal set; } = new();
 
-    /// <summary>The event progress that all requests use while the bot of <c>tools/simbot</c> plays. Null in the real game.</summary>
+    /// <summary>The progress that <see cref="GetTimedEventProgress"/> returns while the bot of <c>tools/simbot</c> plays. Null in the real game.</summary>
     [NonSerialized] internal PromoProgress? simulationPromoProgress;
 
     /// <summary>Returns the state of a promotion for this player.</summary>

@@ -31,7 +31,7 @@ public abstract partial class TLEEventPromoProgress
         return Task.CompletedTask;
     }
 
-    /// <summary>Does nothing, because the leaderboard only receives values that were saved.</summary>
+    /// <summary>Does nothing. <see cref="OnAfterProfileSave"/> is also called after a failed save, and then sends values that weren't saved.</summary>
     public virtual Task OnFailedProfileSave() => Task.CompletedTask;
 
     /// <summary>Sends the player's data to the leaderboard. Errors are only logged: others then see the old data until the next change.</summary>

@@ -29,7 +29,7 @@ public abstract partial class TLEEventPromoProgress
     /// <summary>Continues a lost game after the player has watched a rewarded video.</summary>
     public abstract void AdvertisementSkipFail(AnalyticsEvent.DetailsContainer details);
 
-    /// <summary>Returns whether the player could continue a lost game for a rewarded video now.</summary>
+    /// <summary>Returns whether the rewarded video for a lost game is available. Doesn't check <see cref="HasVideosLeft"/>.</summary>
     public bool IsDefeatAdvertisementAvailable()
     {
         if (IsFreeRedeem || Data.redeemAdvData is not { } video || !video.GetRequirement().Satisfied())

@@ -2,7 +2,7 @@ using Corvane.Contracts;
 
 namespace Corvane;
 
-// The runs of events, which the service calls instances. Operators can also create and delete them.
+// The runs of events, which the service calls instances. Cheats can also create and delete them.
 public sealed partial class TLERuntimeExtender
 {
     /// <summary>Returns all event runs that aren't over yet, by the server's clock.</summary>

@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>A record that runs at certain times, such as an event or an offer.</summary>
 public interface IHasSchedule
 {
-    /// <summary>The run that applies if operators haven't scheduled any.</summary>
+    /// <summary>The run that applies if none is scheduled.</summary>
     ScheduleInfo DefaultSchedule { get; }
 
     /// <summary>The current run, or otherwise the next one.</summary>

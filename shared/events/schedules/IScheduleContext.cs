@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>A record that can list its scheduled runs.</summary>
 public interface IScheduleContext
 {
-    /// <summary>Returns the runs in a period. The result can also contain earlier runs that are already over.</summary>
+    /// <summary>Returns the runs in a period, and sometimes runs before or after it. So callers must check the times of the runs.</summary>
     IEnumerable<TLEScheduleInfo> Schedule(Timestamp from, Timestamp end);
 }
 

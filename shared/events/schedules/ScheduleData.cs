@@ -7,14 +7,14 @@ public class ScheduleData : GameItemSingleton<ScheduleData>, IGlobalData<Schedul
 
     public Global<ScheduleGlobalData> global = new();
 
-    /// <summary>The runs that operators have scheduled. Empty if there are none.</summary>
+    /// <summary>The scheduled runs. Those in the configuration apply until operators store others. Empty if there are none.</summary>
     public virtual ScheduleGlobalData Data => global.GetData(itemId) ?? NoRecords;
 
     public virtual Guid BucketGuid => itemId.ToGuid();
     public virtual IGlobal Global => global;
     public virtual bool ShowInAdminMenu => false;
 
-    /// <summary>Returns whether an item runs at a certain time. Always true if operators haven't scheduled the item.</summary>
+    /// <summary>Returns whether an item runs at a certain time. Always true if the item isn't scheduled.</summary>
     public bool IsActiveAtTime(ItemId item, Timestamp time) =>
         Data.GetRecords(item) is not { } records || records.Exists(record => record.IsActive(time));
 

@@ -15,7 +15,7 @@ public partial class SeasonPassDailyQuestsGeneratorData
         /// <summary>Returns the buildings whose products quests may ask for at a player level.</summary>
         public IEnumerable<ProductionBuildingData> GetBuildings(int level) => ItemsMap.Instance.AvailableProductionBuildings(level).Where(Allows);
 
-        /// <summary>Returns the items that quests may ask for at a player level, once for each recipe that makes them.</summary>
+        /// <summary>Returns the items that quests may ask for, once for each recipe that makes them. The level must be the player's current one.</summary>
         public IEnumerable<ItemData> GetItems(int level) =>
             from building in GetBuildings(level)
             from recipe in building.recipes!.elements

@@ -6,7 +6,7 @@ public partial class SeasonPassData : IHasGlobalSchedule, IHasPrerequisites<Sche
     public ScheduleInfo NearestSchedule => itemId.GetNearestSchedule();
 
     /// <inheritdoc/>
-    /// <remarks>A season runs only if operators have scheduled it.</remarks>
+    /// <remarks>A season runs only if it is scheduled.</remarks>
     public ScheduleInfo DefaultSchedule => ScheduleInfo.None;
 
     /// <summary>Whether the menu of the operators contains the season.</summary>

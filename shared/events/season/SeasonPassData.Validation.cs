@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// Checks the season when the game data is built.
+// Checks the season when the game data is built or loaded.
 public partial class SeasonPassData
 {
     // Messages for the game designers, in Russian. The names of the constants and methods tell what they say.

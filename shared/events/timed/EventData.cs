@@ -16,7 +16,7 @@ public abstract class EventData : PromoData, IEventLoadingPack, IHasGlobalSchedu
     /// <summary>The states that other promotions must have so that the event can start.</summary>
     public PromoStateRequirement[] promoStateRequirements = [];
 
-    /// <summary>Daily quests that a season gives only while this event is running.</summary>
+    /// <summary>Daily quests that a season gives only while this event is running. Ignored unless the event is a <see cref="TLEEventData"/>.</summary>
     public SeasonPassDailyQuestData[] seasonPassDailyQuests = [];
 
     /// <summary>The scenario that introduces the event, or null.</summary>
@@ -60,9 +60,9 @@ public abstract class EventData : PromoData, IEventLoadingPack, IHasGlobalSchedu
     }
 
     /// <summary>Returns the unmet requirements for an offer that belongs to this event, or null if the offer can start.</summary>
-    /// <param name="timeAfterStart">The time between the start of the event and the earliest start of the offer.</param>
-    /// <param name="untilTimeAfterStart">The time between the start of the event and the latest start of the offer. Zero if that is the event's end.</param>
-    /// <param name="single">Whether no offer for the event may have started yet during this run of the event.</param>
+    /// <param name="timeAfterStart">The time between the event's start for this player and the offer's earliest start.</param>
+    /// <param name="untilTimeAfterStart">The time between the event's start for this player and the offer's latest start. Zero for the event's end.</param>
+    /// <param name="single">Whether no <see cref="EventBankOfferPromoData"/> may have started yet during this run of the event.</param>
     public Requirement? GetOfferRequirement(Duration timeAfterStart, Duration untilTimeAfterStart, bool single)
     {
         var missing = Requirement.PromotionTimeFromStart(this, timeAfterStart, untilTimeAfterStart);

@@ -6,7 +6,7 @@ public struct FailRedeemData
     /// <summary>The price in diamonds.</summary>
     public int cost;
 
-    /// <summary>An additional booster that the player gets for this price, or null.</summary>
+    /// <summary>A booster that starts when the player continues a river race, even for free or for a video. Null if there is none.</summary>
     public GameItemComponent? booster;
 
     public readonly IEnumerable<ItemStack> items => [ItemStack.Cash(cost)];

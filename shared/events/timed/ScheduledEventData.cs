@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>An event that operators schedule. Each scheduled run has the same times for all players.</summary>
+/// <summary>An event with a schedule. Each scheduled run has the same times for all players.</summary>
 /// <remarks>
 /// Players who have never played the event can get it without a schedule. Such a run is called embedded. It starts individually for each player.
 /// </remarks>

@@ -14,7 +14,7 @@ namespace Corvane;
 public abstract partial class ScheduledEventPromoProgress<TData> : EventPromoProgress<TData>, IServerAsyncEventObserver<Status.NewSessionEvent>,
     IEventProgressWithSchedule, IMiniEventGuidProgress, IEmbedEventProgress where TData : EventData
 {
-    /// <summary>Whether the event's final awards have been given. Events without such awards never set it.</summary>
+    /// <summary>Whether the final awards of a town week or leaderboard are settled. Digs and expeditions use <c>isFinished</c> instead.</summary>
     public bool Reset { get; internal set; }
 
     /// <summary>The id of the run in the schedule. <see cref="ScheduleId.Embed"/> for an embedded run, and None after the event has been completed.</summary>

@@ -20,7 +20,7 @@ public sealed class PlayerMapCollection : SceneIdCollection<PlayerEntity>
     /// <summary>Returns the number of objects of one kind.</summary>
     public int CountOf(ItemId id) => GetAllEntityById(id).Length;
 
-    /// <summary>Returns how many objects of the same kind have a lower id. Prices depend on it: the second mill costs more than the first.</summary>
+    /// <summary>Returns how many objects of the same kind have a lower id. The construction time and the prices of a pen's animals depend on it.</summary>
     public int GetEntityOrder(SceneId key)
     {
         UpdateIndex();

@@ -62,7 +62,7 @@ public class LandData : GameItemSingleton<LandData>
         public float maxSize;
         public float startSize;
 
-        /// <summary>The point that the camera shows first, relative to the centre of expansion <see cref="GlobalConfigs.cameraStartExpansionId"/>.</summary>
+        /// <summary>The camera's first position relative to the centre of <see cref="GlobalConfigs.cameraStartExpansionId"/>, except for new players.</summary>
         public Vector2 startOffset;
     }
 
@@ -77,7 +77,7 @@ public class LandData : GameItemSingleton<LandData>
         /// <summary>The name of the tile that shows the roads.</summary>
         public string road = "farmRoad";
 
-        /// <summary>The level of the roads that a new farm has in this block.</summary>
+        /// <summary>The level of the first roads in this block if the profile lacks them. New farms use <see cref="HomeSceneData.startRoads"/>.</summary>
         public sbyte startFarmRoadLevel;
     }
 

@@ -4,7 +4,7 @@ namespace Corvane;
 
 /// <summary>The production of one building: its recipes that are waiting, running or ready to be collected.</summary>
 /// <remarks>
-/// There are no timers. Only start times are stored, and the state is calculated from the game time whenever it is read.
+/// There are no timers. Only start times and, for fields and trees, durations are stored. The state is calculated from the game time whenever it is read.
 /// Each recipe is in a slot. Fields and trees have one, pens have one for each animal, and factories have several, which run one after another. Players
 /// can buy more slots for pens and factories. In a factory, the products on the shelf have the first indices, although they don't count as slots.
 /// </remarks>
@@ -75,7 +75,7 @@ public abstract class RecipeHost
     /// <inheritdoc cref="IStoresStartTimes.CorrectStartTimes"/>
     internal abstract void CorrectStartTimes(Func<Timestamp, Timestamp> correct);
 
-    /// <summary>Returns the recipe in a slot, or null if the slot is free.</summary>
+    /// <summary>Returns the recipe in a slot. Null if the slot is free, or if the game no longer has the recipe.</summary>
     public abstract RecipeData? RecipeFromSlot(int slot);
 
     /// <summary>Returns whether the recipe in a slot is ready to be collected.</summary>
@@ -94,7 +94,7 @@ public abstract class RecipeHost
 
     /// <summary>Removes a recipe from its slot. If it isn't finished, the player pays diamonds to finish it.</summary>
     /// <param name="slot">The index of the slot.</param>
-    /// <param name="cash">The price in diamonds that the player was shown, or 0 to collect only a finished recipe.</param>
+    /// <param name="cash">The price in diamonds that the player was shown. 0 is enough for a finished recipe, or if a tutorial makes speed-ups free.</param>
     /// <returns>Whether the caller must give the player the rewards of the recipe.</returns>
     public abstract bool PrepareCollect(int slot, int cash);
 

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// Which animals have finished, and when the others will. The result depends on the game's clock and on the player's upgrades, so it is calculated each time.
+// Which animals have finished, and when the others will. The result depends on the game's clock, so it is calculated each time.
 public sealed partial class RecipeHostAnimals
 {
     public override bool Finished => FindFinishedSlot() >= 0;

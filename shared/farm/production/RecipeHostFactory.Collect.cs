@@ -6,7 +6,7 @@ public sealed partial class RecipeHostFactory
 {
     /// <summary>Takes a product from the shelf. If the slot contains the running recipe, the player first pays diamonds to finish it.</summary>
     /// <param name="slot">The index in <see cref="queue"/>.</param>
-    /// <param name="cash">The price in diamonds that the player was shown, or 0 to collect only a finished product.</param>
+    /// <param name="cash">The price in diamonds that the player was shown. 0 is enough for a finished product, or if a tutorial makes speed-ups free.</param>
     /// <returns>False if the recipe no longer exists, so that it has no rewards.</returns>
     /// <exception cref="AssertionException">The slot is free, its recipe is still waiting, or the price is too low.</exception>
     public override bool PrepareCollect(int slot, int cash)

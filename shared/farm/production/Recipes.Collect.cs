@@ -10,7 +10,7 @@ public sealed partial class Recipes
     {
         public SceneId building;
 
-        /// <summary>The price that the player was shown. 0 collects only a finished product.</summary>
+        /// <summary>The price that the player was shown. 0 is enough for a finished product, or if a tutorial makes speed-ups free.</summary>
         public int cash;
 
         public int slot;
@@ -62,7 +62,7 @@ public sealed partial class Recipes
     /// <remarks>In the tutorial about the cowshed, paying only finishes the milk. It stays in its slot, and has no rewards until it is collected.</remarks>
     /// <param name="building">The building with the slot.</param>
     /// <param name="slot">The index of the slot.</param>
-    /// <param name="cash">The price in diamonds that the player was shown, or 0 to take only a finished recipe.</param>
+    /// <param name="cash">The price in diamonds that the player was shown. 0 is enough for a finished recipe, or if a tutorial makes speed-ups free.</param>
     /// <param name="recipe">The recipe, or null if the game no longer contains it. Its slot is empty then.</param>
     /// <returns>Whether the caller must give the player the rewards of the recipe.</returns>
     bool TakeFromSlot(SceneId building, int slot, int cash, [NotNullWhen(true)] out RecipeData? recipe)

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// Checks the quest when the game data is built.
+// Checks the quest when the game data is built or loaded.
 public abstract partial class QuestBaseData
 {
     // Messages for the game designers, in Russian. The names of the constants tell what they say.

@@ -1,6 +1,6 @@
 namespace Corvane.Gui.Shell;
 
-/// <summary>The progress towards a goal, shown above all screens for a moment after a reward has changed it. The barn's fill level counts as a goal.</summary>
+/// <summary>The progress towards a goal, shown above all screens for a moment, for example after a reward. The barn's fill level counts as a goal.</summary>
 public abstract class ProgressWidgetData
 {
     public enum ProgressType

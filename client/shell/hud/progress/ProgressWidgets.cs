@@ -1,12 +1,12 @@
 namespace Corvane.Gui.Shell;
 
-/// <summary>Bars and counters that appear above all screens for a moment, while rewards fly to them. Goods for the barn fly to this object.</summary>
+/// <summary>Bars and counters that appear above all screens for a moment, usually while rewards fly to them. Goods for the barn fly to this object.</summary>
 public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
 {
     readonly FreePlacement _placement = new();
     readonly BarnTarget _barn;
 
-    /// <summary>The bars of goals that need the rewards. Further goals wait until the visible bars have disappeared.</summary>
+    /// <summary>The bars of goals. Further goals wait until the visible bars have disappeared.</summary>
     readonly ProgressWidgetQueue _goals;
 
     /// <summary>Use <see cref="Create"/> instead, because there must be only one instance.</summary>
@@ -43,7 +43,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
     }
 
     /// <summary>Shows the progress of a goal. If it is already visible, it stays visible for longer.</summary>
-    /// <param name="tryShowWidgets">Whether to show the goal at once if a bar is free. Otherwise it appears when the next goods fly to the barn.</param>
+    /// <param name="tryShowWidgets">Whether to show the goal now if a bar is free. Otherwise it appears after other bars or when goods fly to the barn.</param>
     public void AddWidget<T>(T data, bool tryShowWidgets) where T : ProgressWidgetData => _goals.Add(data, tryShowWidgets);
 
     /// <summary>Removes all goals of this type that haven't appeared yet. Visible ones stay.</summary>

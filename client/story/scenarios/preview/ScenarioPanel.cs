@@ -4,7 +4,7 @@ using Corvane.World;
 
 namespace Corvane.Story;
 
-/// <summary>A developer panel that lists the steps of each scenario and plays them. Another button shows the arrows of tutorials.</summary>
+/// <summary>A developer panel that lists and plays the steps of scenarios, except those of expeditions. Another button shows the arrows of tutorials.</summary>
 public sealed class ScenarioPanel : WorldComponent<ScenarioPanel>, IDebugWidget
 {
     static readonly Vector2 ButtonSize = new(64, 0);

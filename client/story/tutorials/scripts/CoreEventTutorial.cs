@@ -44,7 +44,7 @@ public static class CoreEventTutorial
 
     static Task IntroSteps() => MiniGameTutorial.ClickEventButton(RequireEvent().Data, text3, Ray);
 
-    /// <summary>Explains the articles. Called when the newspaper has opened.</summary>
+    /// <summary>Explains the articles. Called whenever the newspaper becomes the top screen.</summary>
     public static Task TryStartMain() => StartAfter(TutorialId.CoreEventIntro, TutorialId.CoreEventMain, MainSteps);
 
     static async Task MainSteps()
@@ -72,7 +72,7 @@ public static class CoreEventTutorial
             await TutorialSteps.ForceClickUI(first, pivot: Pivot.middleLeft).ShowText(text8_1, Ray, Pivot.bottomLeft);
     }
 
-    /// <summary>Explains the rewards if the points of this article have already earned one. Called when the newspaper has opened.</summary>
+    /// <summary>Explains the rewards if the points of this article have already earned one. Called whenever the newspaper becomes the top screen.</summary>
     public static Task TryStartAwards(ArticleProgress article) =>
         article.awardIndex > 0 ? StartAfter(TutorialId.CoreEventTasks, TutorialId.CoreEventLongTerm, LongTermSteps) : Task.CompletedTask;
 

@@ -46,7 +46,7 @@ public static partial class FirstStartTutorial
 
     static int CountEating(AnimalsScreen screen) => screen.Animals.Count(cow => cow.IsEating);
 
-    /// <summary>Waits until one more cow has finished eating. The player has to click a cow, and then the button that ends the wait.</summary>
+    /// <summary>Waits until one more cow has finished eating. The speed-up button appears after a click on the first cow, then automatically.</summary>
     static async Task SpeedupCow(AnimalsScreen screen, Lkey text, string label)
     {
         int eating = CountEating(screen);

@@ -3,7 +3,7 @@ using Corvane.Story;
 
 namespace Corvane.Tutorials;
 
-/// <summary>Explains how to enlarge the barn. Starts when the player first opens the screen for that.</summary>
+/// <summary>Explains how to enlarge the barn. Starts when something doesn't fit into it for the first time.</summary>
 public static class InventoryFullTutorial
 {
     static readonly Lkey text_1 = "A larger barn? Good. Last week I had to leave by the window.";

@@ -1,7 +1,7 @@
 namespace Corvane.Gui;
 
 /// <summary>A base class that distinguishes long taps from short ones. A long tap is handled while the pointer is still pressed.</summary>
-/// <remarks>The pointer may move during the tap.</remarks>
+/// <remarks>The pointer may move during the tap. But if it begins to scroll a list, this counts as the release.</remarks>
 public abstract class LongTapHandler : UIComponent, IPointerDown, IPointerUp
 {
     float _tapTime = .5f, _currentTapTime;

@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.World;
 
-/// <summary>A short message that something is ready. It rises above its entity and fades out.</summary>
+/// <summary>A short message, such as the name of a clicked building. It rises above its entity and fades out.</summary>
 public abstract class BaseReadyEntityTooltip : EntityTooltip
 {
     const float Height = 50;

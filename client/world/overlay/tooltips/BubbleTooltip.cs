@@ -2,7 +2,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.World;
 
-/// <summary>A message from a character. First, only a small bubble with an exclamation mark appears; a click on it opens the text.</summary>
+/// <summary>A message from a character. First, only a small bubble with an exclamation mark appears. <see cref="TryExpand"/> opens the text.</summary>
 public sealed class BubbleTooltip : ClickableEntityTooltip
 {
     readonly Bubble _smallBubble = new(Lettering.Plain("!", 44)) { Padding = new(24, 4, 24, 20), TailLength = 22 };
@@ -46,7 +46,7 @@ public sealed class BubbleTooltip : ClickableEntityTooltip
 
     /// <summary>Shows a message above a character.</summary>
     /// <param name="autoHide">Whether the text closes when the player presses something else.</param>
-    /// <param name="expanded">Whether the text is open from the start. Otherwise, a click on the exclamation mark opens it.</param>
+    /// <param name="expanded">Whether the text is open from the start. Otherwise, call <see cref="TryExpand"/> when the player clicks the character.</param>
     /// <param name="destroyOnClose">Whether the tooltip is destroyed when it closes. Otherwise, it can be shown again.</param>
     public Task Show(EntityBehaviour entity, LString text, bool autoHide = true, bool expanded = false, bool destroyOnClose = false)
     {

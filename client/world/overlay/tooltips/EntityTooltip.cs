@@ -6,7 +6,7 @@ namespace Corvane.Gui.World;
 /// <summary>A tooltip that usually becomes the selected object. The previously selected tooltip then closes if its <see cref="AutoHide"/> is true.</summary>
 public abstract class EntityTooltip : EntityTooltipBase, ISelectable, IUpdate
 {
-    /// <summary>Whether the tooltip closes when the player presses something else.</summary>
+    /// <summary>Whether the tooltip closes when the player presses something else. This also requires <see cref="InfluenceOtherTips"/>.</summary>
     public virtual bool AutoHide => false;
 
     /// <summary>Whether the tooltip becomes the selected object when it is shown, so that other tooltips close.</summary>

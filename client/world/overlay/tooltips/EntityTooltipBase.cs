@@ -24,7 +24,7 @@ public abstract class EntityTooltipBase : UIComponent
     /// <summary>Raised when the tooltip is destroyed, even if it is still open. Then <see cref="OnClosed"/> isn't raised.</summary>
     public event Action<EntityTooltipBase>? OnDestroyed;
 
-    /// <summary>Whether the tooltip is hidden during scenarios. It reappears afterwards.</summary>
+    /// <summary>Whether the tooltip is hidden during scenarios that begin while it is open. It reappears afterwards.</summary>
     public virtual bool HideOnScenario => true;
 
     /// <summary>The tooltip's position among those of its entity: 0 is in front, 1 behind it and so on. Tooltips with a negative value aren't sorted.</summary>

@@ -9,7 +9,7 @@ public static class WaterShaders
     /// <summary>Returns how far a position is from the water, in cells, according to the map of the ground. Negative in the water.</summary>
     public static float GetShoreDistance(TextureBuffer map, Vector3 position) => (.5f - map.At(position.ToVector2()).R) * 2 * Reach;
 
-    /// <summary>The shader for the meshes of <see cref="WaterRiverArea"/>, whose texture coordinates contain the direction of the current.</summary>
+    /// <summary>The shader for rivers and lakes. The texture coordinates of a <see cref="WaterRiverArea"/> contain the direction of the current.</summary>
     /// <remarks>Depending on the player's settings, the engine defines MIDDLE_DETAIL, or also HIGH_DETAIL.</remarks>
     public static readonly Shader River = new("River", FormattableString.Invariant($$"""
         #pragma light on

@@ -41,7 +41,7 @@ sealed class ExpeditionLand
 
     /// <summary>Returns the objects that a content file refers to by name.</summary>
     /// <param name="node">
-    /// The names, as an array or as one text with spaces between them. A name stands for one object, such as <c>tent</c>, or for all
+    /// The names, as an array or as one text with spaces between them. A name stands for all objects that have it, such as <c>hedge</c>, or for all
     /// objects of a kind in an area, such as <c>reedShore.driftLog</c>.
     /// </param>
     public IEnumerable<ExpeditionMapObject> Find(PackNode node)

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// Checks the goal when the game data is built. The errors are written for the game designers, in their language.
+// Checks the goal when the game data is built or loaded. The errors are written for the game designers, in their language.
 public abstract partial class ExpeditionNode
 {
     public override bool Validate(out string? error)
