@@ -93,7 +93,7 @@ public sealed class ProfileFile(string path)
         if (_isFlushed || !File.Exists(path))
             return;
         SealedFile.Flush(path);
-        // Another connection of the same player may create the copy at the same time, so an existing one is no error.
+        // Another instance for the same file may create the copy at the same time, so an existing one is no error.
         if (!File.Exists(CopyPath))
             SafeFile.WhenFree(() => File.Copy(path, CopyPath, overwrite: true));
         _isFlushed = true;

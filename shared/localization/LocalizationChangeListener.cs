@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Corvane;
 
-/// <summary>When the language changes, clears the cached translations of all texts that are declared in the code.</summary>
+/// <summary>When the language changes, clears the cached translations of all texts that are declared in the client's code.</summary>
 public sealed class LocalizationChangeListener : ILStringListener
 {
     public static readonly LocalizationChangeListener Instance = new();

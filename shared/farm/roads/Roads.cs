@@ -1,6 +1,6 @@
 namespace Corvane.Modules;
 
-/// <summary>The roads that the player has built on the farm.</summary>
+/// <summary>The roads on the farm. New farms already have some.</summary>
 public sealed partial class Roads : Module<Roads>
 {
     public RoadsCollection roads { get; internal set; } = new();

@@ -5,7 +5,7 @@ using MongoDB.Bson.IO;
 namespace Corvane;
 
 /// <summary>A dictionary for profiles. It keeps the order in which elements were added, and records which keys have changed.</summary>
-/// <remarks>The module that contains the collection calls <see cref="ChangeElements"/> to notify the listeners of these keys.</remarks>
+/// <remarks>To notify the listeners of these keys, the module with the collection must call <see cref="ChangeElements"/>. Many modules don't.</remarks>
 public abstract class Collection<TKey, TValue>(IEqualityComparer<TKey>? comparer = null)
     : ISelfSerializer, IEnumerable<KeyValuePair<TKey, TValue>> where TKey : notnull
 {

@@ -39,7 +39,7 @@ public partial class SharedLogicCore
             await InitGlobalData();
     }
 
-    /// <summary>Loads the values that operators can change while the servers run. Called whenever the configuration may have changed.</summary>
+    /// <summary>Loads the values that operators can change while the servers run. Can be called repeatedly, and before there is a configuration.</summary>
     protected virtual Task InitGlobalData() => Task.CompletedTask;
 
     static void Add(OrderedDictionary<ItemId, GameItemBase> items, GameItemBase item)

@@ -7,8 +7,8 @@ namespace Corvane;
 /// of the class.
 /// </summary>
 /// <remarks>
-/// Members that an old document lacks are null after reading, even if the constructor sets them.
-/// <see cref="Deserialize"/> must create them. The other parts of this class contain the list of all modules, and the events for all of them.
+/// Members that an old document lacks are null, 0 or empty after reading, even if the constructor sets them.
+/// <see cref="Deserialize"/> must set them. The other parts of this class contain the list of all modules, and the events for all of them.
 /// </remarks>
 [SharedSerializable, MapSubTypes(typeof(Module)), InitializeTypeWithChildren]
 public abstract partial class Module : IChangeEvent
@@ -58,8 +58,8 @@ public abstract partial class Module : IChangeEvent
     /// </summary>
     public virtual void Deserialize(SerializeMode mode) { }
 
-    /// <summary>Calls the listeners of <see cref="OnChange"/>. Called on the client after a request or the server has changed the module.</summary>
-    /// <remarks>Overrides also call the listeners of single elements, such as one building in the town.</remarks>
+    /// <summary>Calls the listeners of <see cref="OnChange"/>. Called on the client when the module has changed, or other data that they show.</summary>
+    /// <remarks>Overrides also call the listeners of single elements, such as one production building on the farm.</remarks>
     public virtual void NotifyChanges() { }
 
     /// <summary>Converts the module's data to a newer format. Meanwhile, <see cref="v"/> is still the version of the stored document.</summary>

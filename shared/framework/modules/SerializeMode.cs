@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>The situation in which <see cref="Module.Deserialize"/> is called.</summary>
 public enum SerializeMode
 {
-    /// <summary>Used when a server has loaded or created the module.</summary>
+    /// <summary>Used when a server has loaded or created the module, or has restored it after an error.</summary>
     Server = 0,
 
     /// <summary>Used when the client has loaded the whole profile.</summary>

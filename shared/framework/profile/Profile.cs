@@ -18,7 +18,7 @@ public abstract partial class Profile
     /// <summary>The profile's game time.</summary>
     public abstract Timestamp time { get; }
 
-    /// <summary>The id of the profile's current state. Client and server use the same id for the same state.</summary>
+    /// <summary>The id of the profile's state, the same on client and server. Outdated on the client after a request that only the server has run.</summary>
     public abstract string? hash { get; set; }
 
     /// <summary>The current thread's profile, which must be a client profile. Otherwise the property throws.</summary>

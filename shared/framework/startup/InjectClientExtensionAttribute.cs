@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Corvane;
 
-/// <summary>Marks a static delegate field. At start-up, it is set to the client's extension method with the same name.</summary>
+/// <summary>Marks a static delegate field. Start-up sets it from <see cref="ReflectionInitializationContext.extensionDelegates"/>, by its name.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class InjectClientExtensionAttribute : Attribute
 {

@@ -9,6 +9,6 @@ public sealed class ReflectionInitializationContext
     /// </summary>
     public Dictionary<(Type type, string name), System.Reflection.MethodInfo>? extensionDelegates;
 
-    /// <summary>Called for each type with an attribute that the shared logic doesn't handle.</summary>
+    /// <summary>Called for each <see cref="ReflectionInitAttribute"/> that the scan doesn't handle itself, except on modules.</summary>
     public Action<Type, ReflectionInitAttribute>? attributeHandler;
 }

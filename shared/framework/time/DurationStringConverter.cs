@@ -4,8 +4,8 @@ using System.Text.RegularExpressions;
 namespace Corvane;
 
 /// <summary>
-/// Converts durations in the configuration from and to text, such as "1d 12h", "1:30" (hours and minutes),
-/// "1:30:15", "-5m" or "90".
+/// Converts durations from and to text, such as "1d 12h", "1:30" (hours and minutes), "1:30:15", "-5m" or "90".
+/// The configuration has a stricter format: see <see cref="PackSimpleValues"/>.
 /// </summary>
 public sealed partial class DurationStringConverter : StringConverter<Duration>
 {

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Corvane;
 
-/// <summary>Converts times in the configuration from and to dates in UTC, such as "12/31/2020 23:59:59".</summary>
+/// <summary>Converts times from and to dates in UTC, such as "12/31/2020 23:59:59".</summary>
 public sealed class TimestampStringConverter : StringConverter<Timestamp>
 {
     const DateTimeStyles Utc = DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal;

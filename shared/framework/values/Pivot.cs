@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Corvane;
 
-/// <summary>A point on a target, and the rotation of an arrow or bubble that points to it. Used by tutorials and hints.</summary>
+/// <summary>A point on a target, and the rotation of an arrow that points to it. Used by tutorials and hints.</summary>
 /// <remarks>The coordinates are fractions of the target's size, from the bottom left.</remarks>
 public struct Pivot(float x, float y, float angle, Pivot.Type type)
 {
@@ -28,7 +28,7 @@ public struct Pivot(float x, float y, float angle, Pivot.Type type)
     public float x = x;
     public float y = y;
 
-    /// <summary>The rotation of the arrow or bubble, in degrees: 0 if it is above the target, 90 if it is to the left.</summary>
+    /// <summary>The rotation of the arrow, in degrees: 0 if it is above the target, 90 if it is to the left.</summary>
     public float angle = angle;
 
     public Type type = type;

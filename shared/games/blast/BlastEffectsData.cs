@@ -5,7 +5,7 @@ public class BlastEffectsData : GameItemContainer<BlastTileEffectData>
 {
     public Icon anyEffectIcon = new();
 
-    /// <summary>Returns the icon that represents the effect in a level's goals.</summary>
+    /// <summary>Returns the icon that flies to a goal when the effect is collected. The goal itself shows <see cref="anyEffectIcon"/>.</summary>
     public Icon? GetEffectIcon(FileId effectId) => this[effectId]?.goalIcon;
 }
 

@@ -45,7 +45,7 @@ public class BlastEventLevelPoolData : GameItem
         /// <summary>The probability of this pool, relative to the others, when the next level is chosen.</summary>
         public int baseWeight;
 
-        /// <summary>The factor by which <see cref="baseWeight"/> is multiplied after a round in which the player has bought moves.</summary>
+        /// <summary>The factor for <see cref="baseWeight"/> after a round that was continued for diamonds or for free. Not used after most defeats.</summary>
         public int cashSpendCoef;
 
         /// <summary>The factors for <see cref="baseWeight"/> after one, two and more victories in a row. The last one applies to all longer streaks.</summary>

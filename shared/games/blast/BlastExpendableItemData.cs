@@ -16,7 +16,7 @@ public abstract class BlastExpendableItemData : UsedItemData
     /// <summary>The animation that is played over the cell on which the item is used.</summary>
     public AssetReferenceGameObject vfx = new();
 
-    /// <summary>The time from the start of the animation until the item takes effect, in seconds.</summary>
+    /// <summary>The time from the start of the animation until the item takes effect, in seconds. If it is 0, the item takes effect at the end.</summary>
     public float vfxDelay;
 
     public Lkey tooltipKey = new();

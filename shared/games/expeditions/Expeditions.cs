@@ -65,7 +65,7 @@ public sealed partial class Expeditions : Module<Expeditions>, IModuleValidate
         ResetScenes(data);
     }
 
-    /// <summary>Removes expeditions without a running event. Gives no rewards and stores no result, unlike <see cref="TryCompleteExpedition"/>.</summary>
+    /// <summary>Removes expeditions whose event isn't running. Gives no rewards and stores no result, unlike <see cref="TryCompleteExpedition"/>.</summary>
     /// <param name="reconnecting">Not used.</param>
     public void Validate(bool reconnecting)
     {

@@ -13,7 +13,7 @@ public class GoldDiggerEventData : ScheduledEventData, IEventWithShopData, IEven
     public EventMainRewardData mainReward = new();
     public EventShopData eventShop = new();
 
-    /// <summary>The character who speaks in the event's tutorials.</summary>
+    /// <summary>The character who speaks in the event's tutorials and stands on its main screen.</summary>
     public CharacterData? tutorialCharacter;
 
     /// <summary>The number of times that the player can collect free shovels at the start of the event without waiting in between.</summary>

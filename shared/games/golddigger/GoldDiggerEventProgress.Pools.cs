@@ -36,7 +36,7 @@ public sealed partial class GoldDiggerEventProgress
         return rewardsPool.Count(left => left == index);
     }
 
-    /// <summary>Gives the player the reward below a cell and, if the player can now pay for it, also the field's main reward.</summary>
+    /// <summary>Gives the player the reward below a cell. Then buys the field's main reward, if that is automatic and the player has enough keys.</summary>
     CellReward GetReward(TransactionInfo info)
     {
         int index = TakeFromPool();

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane;
 
-// The event's two shops: eventShop sells items for the event's currencies, and eventLifeShop gives free shovels from time to time.
+// The event's two shops: eventShop sells items, and eventLifeShop gives free shovels from time to time.
 public sealed partial class GoldDiggerEventProgress
 {
     public IEventShopProgress EventShop => eventShop;

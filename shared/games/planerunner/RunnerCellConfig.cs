@@ -43,7 +43,7 @@ public sealed class FarmGoodsRunnerCellConfig : RunnerCellConfig
     public override Icon GetIcon() => CollectedItems[0].item!.icon;
 }
 
-/// <summary>An obstacle. The race ends when the plane hits it.</summary>
+/// <summary>An obstacle. When the plane hits it, the race is lost unless the player continues it.</summary>
 public sealed class BarrierRunnerCellConfig : RunnerCellConfig
 {
     public Icon BarrierIcon = new();

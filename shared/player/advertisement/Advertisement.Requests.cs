@@ -17,7 +17,7 @@ public sealed partial class Advertisement
         }
     }
 
-    /// <summary>Gives the player the reward for watching a video.</summary>
+    /// <summary>Gives the player the reward for a video. If no video can be shown, some placements give the reward without one.</summary>
     public sealed class ShowAndTakeReward : Request<Inventory.RewardsResponse>
     {
         public AdvertisementDataBase? data;

@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>The player's progress with an ad placement of type <typeparamref name="T"/>.</summary>
 public abstract class AdvertisementProgress<T> : AdvertisementProgressBase where T : AdvertisementDataBase
 {
-    /// <summary>The placement's record, or null if its type has changed since the profile was saved.</summary>
+    /// <summary>The placement's record, or null if its type has changed since the profile was loaded.</summary>
     public new T? Data => base.Data as T;
 }
 

@@ -58,7 +58,7 @@ public abstract class AdvertisementProgressBase
         isActive = true;
     }
 
-    /// <summary>Counts a video that the player has watched.</summary>
+    /// <summary>Counts a video, even if the player gets its reward without watching one.</summary>
     public void Show()
     {
         StartDay();

@@ -27,7 +27,7 @@ public class ExperimentGlobalData : IGlobalDataInit
 
     bool IsValidTime => (start.IsNull || start.Passed) && (end.IsNull || !end.Passed);
 
-    /// <summary>Whether the mode admits the current player. <see cref="GroupingMode.NewPlayer"/> excludes players who finished the first tutorial.</summary>
+    /// <summary>Whether the mode admits the current player. <see cref="GroupingMode.NewPlayer"/> excludes players who finished the second tutorial.</summary>
     bool IsActiveMode => mode switch
     {
         GroupingMode.AllPlayer => true,

@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>Listens to several modules, and calls back once for each request that changes them.</summary>
+/// <summary>Listens to several modules. Calls back at once if the profile is loaded, and then once for each request that changes them.</summary>
 public interface IModulesSubscriber : IDisposable
 {
     /// <summary>Adds a module to listen to. Takes effect with the next <see cref="Subscribe"/>.</summary>

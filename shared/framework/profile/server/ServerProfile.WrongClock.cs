@@ -20,7 +20,7 @@ public sealed partial class ServerProfile
         status = GetStatusModule();
     }
 
-    /// <summary>Loads all modules again, and thereby replaces all times in the future with the current time.</summary>
+    /// <summary>Loads all modules again, and thereby replaces all times in the future, except deadlines, with the current time.</summary>
     void ReplaceFutureTimes()
     {
         var usual = longestWait;

@@ -10,7 +10,7 @@ public class ENodeClearObstacle : ENodeCondition, IExpeditionItemProducer
     /// <summary>The number of obstacles that the player must clear, or 0 for all of them.</summary>
     public int requireCount;
 
-    /// <summary>The number of items that all obstacles yield together, or 0 if each obstacle yields one item.</summary>
+    /// <summary>The number of items that the required obstacles yield together, or 0 if each of them yields one item.</summary>
     public int spreadCount;
 
     public ExpeditionItem? item;

@@ -92,7 +92,7 @@ public enum NeedResourcesLogic
     Craft = 1,
 }
 
-/// <summary>The kind of window that opens when the player clicks the object on the map.</summary>
+/// <summary>The kind of window that opens when the player clicks the object on the map. Tooltip has the same effect as DefaultScreen.</summary>
 public enum NeedResourcesSkin
 {
     DefaultScreen = 0,

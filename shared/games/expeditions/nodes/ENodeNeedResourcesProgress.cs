@@ -4,8 +4,8 @@ namespace Corvane;
 
 /// <summary>The progress of an <see cref="ENodeNeedResources"/> goal: the player pays for each of its steps, and collects the result later.</summary>
 /// <remarks>
-/// One step runs at a time. The player can pay for further ones, which then wait, but only if all steps are the same. So the cost, duration and rewards of
-/// the running step also apply to the waiting ones. The inherited <see cref="ExpeditionNodeProgress.progress"/> is the number of collected steps.
+/// One step runs at a time. The player can pay for further ones, which then wait. The cost, duration and rewards of the running step also apply to them,
+/// so a goal with different steps must have only one slot. The inherited <see cref="ExpeditionNodeProgress.progress"/> is the number of collected steps.
 /// </remarks>
 public sealed partial class ENodeNeedResourcesProgress : ExpeditionNodeProgress<ENodeNeedResources>
 {

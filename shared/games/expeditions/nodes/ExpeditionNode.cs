@@ -38,7 +38,7 @@ public abstract partial class ExpeditionNode : NodeComponent<ExpeditionNode>
     /// <summary>Whether the goal yields items for other goals.</summary>
     public bool ProducesItems => this is IExpeditionItemProducer { ExpeditionItem.Empty: false };
 
-    /// <param name="progress">The goal's stored progress, or null if the goal hasn't started.</param>
+    /// <param name="progress">The goal's stored progress, or null if the goal isn't in progress.</param>
     public virtual int GetProgress(ExpeditionNodeProgress? progress) => progress?.GetProgress() ?? 0;
 
     public virtual bool CanComplete(ExpeditionNodeProgress? progress) => GetProgress(progress) >= Total;

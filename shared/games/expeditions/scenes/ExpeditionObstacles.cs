@@ -20,7 +20,7 @@ public sealed partial class ExpeditionObstacles : Module<ExpeditionObstacles>
             cleared[id] = true;
     }
 
-    /// <summary>Returns a rough number of cleared obstacles, for analytics. It is the length of the bit array, not the number of set bits.</summary>
+    /// <summary>Returns the length of the bit array, for analytics. It depends on the highest id of a cleared obstacle, not on their number.</summary>
     public int CountClearedObstacles(ExpeditionSceneData scene) => progress[scene]?.Length ?? 0;
 
     public override void Deserialize(SerializeMode mode) => progress ??= new();

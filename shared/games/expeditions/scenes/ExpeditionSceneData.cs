@@ -27,7 +27,7 @@ public partial class ExpeditionSceneData : SceneData
     /// <summary>The objects on the map, grouped by kind.</summary>
     public ExpeditionObjectGroup[] places = [];
 
-    /// <summary>The ids of objects that are visible above the clouds until the player reaches them.</summary>
+    /// <summary>The ids of buildings that are visible above the clouds until the player reaches them.</summary>
     public SceneId[] landmarks = [];
 
     /// <summary>The characters who wait on the map.</summary>
@@ -35,7 +35,7 @@ public partial class ExpeditionSceneData : SceneData
 
     // Content files can set the following fields.
 
-    /// <summary>The length of a cell's edge, in world units.</summary>
+    /// <summary>The length of a cell's edge in analytics, in world units. On the map, it is always 0.5.</summary>
     public float cellSize = 0.5f;
 
     /// <summary>The minimum width of a passage, in cells. Land behind narrower passages stays covered by clouds, and hints avoid such passages.</summary>
