@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>The colours behind the characters in their portraits.</summary>
+/// <summary>The colours behind the characters in the portraits of quests and tales. Other portraits have their own colours.</summary>
 public static class PortraitColors
 {
     /// <param name="person">The asset name of the character, such as "lisa". Characters that aren't listed share one colour.</param>

@@ -9,7 +9,7 @@ namespace Engine;
 /// <param name="Name">The name that the owner gave the computer.</param>
 /// <param name="Model">The manufacturer's name for the computer, if the system reveals it.</param>
 /// <param name="System">The name and version of the operating system.</param>
-/// <param name="Language">The player's language as two or three letters, such as <c>en</c>.</param>
+/// <param name="Language">The operating system's language as two or three letters, such as <c>en</c>.</param>
 /// <param name="Region">The player's country as two letters, such as <c>US</c>. Empty if the player hasn't chosen one.</param>
 /// <param name="Memory">The size of the main memory, in bytes.</param>
 /// <param name="GraphicsMemory">The size of the graphics memory, in bytes, including main memory that the graphics card can use. 0 if unknown.</param>
@@ -52,6 +52,6 @@ public sealed record DeviceFacts(string Id, string Name, string Model, string Sy
 
     public bool IsOnline => NetworkInterface.GetIsNetworkAvailable();
 
-    /// <summary>Returns the model and the system. The id is left out, because this text is logged.</summary>
+    /// <summary>Returns the model and the system. The id is left out, so that it can't be logged by mistake.</summary>
     public override string ToString() => $"{Model}, {System}";
 }

@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>A truck with a crate for each goal. Each of its two shelves has room for two large crates, or for more small ones.</summary>
+/// <summary>A truck with a crate for each goal or reward. Each of its two shelves has room for two large crates, or for more small ones.</summary>
 /// <remarks>One or two crates stand on the lower shelf. If there are more, the first half of them stands on the upper shelf.</remarks>
 public sealed class GoalTruck : UIComponent
 {

@@ -84,7 +84,7 @@ public sealed record BlueprintShape(string Model = "", float Progress = 1) : Fit
     {
         canvas.Save();
         canvas.ClipRect(part);
-        // The faces are sorted from back to front. Later ones cover half of each rim line, so it must be twice as wide.
+        // The faces are sorted from back to front. Later ones can cover half of a rim line, so it must be twice as wide.
         using SKPaint crease = Brush.Pen(ink, width), rim = Brush.Pen(ink, 2 * width);
         using var fill = Brush.Paint(paper);
         // The thin stroke closes the gaps between neighbouring faces.

@@ -52,7 +52,7 @@ public sealed record BuntingShape(int Count, float From = 0, float Bow = 1, floa
         return Brush.Polygon(new(left.X, left.Y), new(right.X, right.Y), new(tip.X, tip.Y));
     }
 
-    /// <summary>Returns a part of the line, between two shares of its length from 0 to 1.</summary>
+    /// <summary>Returns a part of the line, between two horizontal positions from 0 (left) to 1 (right).</summary>
     SKPath LinePath(float from, float to)
     {
         const int pieces = 24;
@@ -67,7 +67,7 @@ public sealed record BuntingShape(int Count, float From = 0, float Bow = 1, floa
         return path.Detach();
     }
 
-    /// <summary>Returns the point after a share of the line's length, from 0 to 1.</summary>
+    /// <summary>Returns the point of the line at a horizontal position from 0 (left) to 1 (right).</summary>
     /// <remarks>The line is a Bézier curve with four heights. The two inner ones differ slightly, so that the line doesn't look too regular.</remarks>
     Vector2 PointAt(float part)
     {

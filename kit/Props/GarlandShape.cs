@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Corvane.Kit;
 
-/// <summary>A wire with light bulbs between two lamps. The bulbs light up from left to right to show progress.</summary>
+/// <summary>A wire with light bulbs, which can light up from left to right to show progress.</summary>
 /// <param name="Value">The share of the bulbs that are lit, from 0 to 1.</param>
 public sealed record GarlandShape(float Value) : FittedShape(200, 30)
 {

@@ -5,7 +5,7 @@ namespace Corvane.Kit;
 /// <summary>Prepares a model for a line drawing: finds its visible faces, their positions on paper, and the edges that need a line.</summary>
 static class ModelFaces
 {
-    /// <summary>An edge between two faces needs a line only if the cosine of the angle between their normals is below this number.</summary>
+    /// <summary>An edge between two visible faces needs a line only if the cosine of the angle between their normals is below this number.</summary>
     const float Flat = .86f;
 
     /// <summary>A face is hidden if the cosine of the angle between its normal and the viewing direction is above this number.</summary>
@@ -28,7 +28,7 @@ static class ModelFaces
         Rim,
     }
 
-    /// <summary>Returns the visible faces of a model, the farthest first. They fill a sheet of the given size up to its margin.</summary>
+    /// <summary>Returns the visible faces of a model, the farthest first. The model is centred on a sheet and as large as fits inside the margin.</summary>
     public static List<Face> Project(Model model, Vector2 size, float margin)
     {
         var triangles = GetTriangles(model);

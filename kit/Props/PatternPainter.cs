@@ -4,7 +4,7 @@ namespace Corvane.Kit;
 
 /// <summary>Draws the pattern of a material on one cell of a <see cref="PieceShape"/>.</summary>
 /// <remarks>
-/// Random patterns depend only on the column and the row, so a cell always looks the same, but different from its neighbours.
+/// Random patterns depend only on the column and the row, so a cell always looks the same, but different from its neighbours in the same shape.
 /// The factors in their seeds were chosen by eye.
 /// Rivets, stones and leaves are equally large in cells of all sizes.
 /// </remarks>

@@ -21,7 +21,7 @@ public sealed record PieceShape(PieceShape.Material Stuff, string Cells, float C
     /// <summary>The height of the block's lip, which is its dark lower edge, in UI units.</summary>
     public float LipHeight { get; init; } = PieceStyle.Of(Stuff).LipHeight;
 
-    /// <summary>The colour of a line around the block while the pointer is over it, otherwise null.</summary>
+    /// <summary>The colour of a line around the block while it is highlighted, otherwise null.</summary>
     public Color? Rim { get; init; }
 
     /// <summary>The offset of the material's pattern, in cells. Without it, all cells of a board would have the same stones or grass.</summary>

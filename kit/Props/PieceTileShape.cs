@@ -25,7 +25,7 @@ public sealed record PieceTileShape(PieceShape.Material Stuff, PieceTileShape.Si
     [Flags]
     public enum Sides { None = 0, TopLeft = 1, Top = 2, TopRight = 4, Left = 8, Right = 16, BottomLeft = 32, Bottom = 64, BottomRight = 128 }
 
-    /// <summary>Whether the pointer is over the block.</summary>
+    /// <summary>Whether the block is highlighted, because a click would remove it.</summary>
     public bool IsLit { get; init; }
 
     public override Vector2 Size => new(Cell);
@@ -34,7 +34,7 @@ public sealed record PieceTileShape(PieceShape.Material Stuff, PieceTileShape.Si
     // In the following methods, columns and rows are relative to the cell: from -1 to 1, rows from the top.
 
     /// <summary>Returns the neighbours that belong to the same block as a cell.</summary>
-    /// <param name="isPart">Returns whether the neighbour in a column and row is equal to the cell.</param>
+    /// <param name="isPart">Returns whether the neighbour in a column and row belongs to the same block as the cell.</param>
     public static Sides FindJoints(Func<int, int, bool> isPart)
     {
         var joints = Sides.None;

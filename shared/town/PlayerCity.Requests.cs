@@ -47,7 +47,7 @@ public sealed partial class PlayerCity
         }
     }
 
-    /// <summary>Raised when a building has reached a new level.</summary>
+    /// <summary>Raised when the player has finished an upgrade of a building. Not raised for buildings that players get automatically.</summary>
     public readonly record struct UpgradeBuildingEvent(SceneId sceneId, int level) : IServerEvent;
 
     /// <summary>Ends the time of an upgrade for diamonds. <see cref="UpgradeBuilding"/> must follow to finish it.</summary>

@@ -43,7 +43,7 @@ public sealed record MeshData(Vector3[] Positions, Vector3[] Normals, Color[] Co
 /// <summary>A movement of a model, stored as poses at equal intervals of time.</summary>
 /// <param name="Name">The name of the movement, such as "walk".</param>
 /// <param name="Seconds">The duration.</param>
-/// <param name="Loops">Whether the movement starts again at its end.</param>
+/// <param name="Loops">Whether the movement was made to be repeated. Animators ignore this: their states have a setting of their own.</param>
 /// <param name="Tracks">The poses of each part that moves.</param>
 /// <param name="Events">The events during the movement: the time in seconds from the start, and the name.</param>
 public sealed record ModelMovement(

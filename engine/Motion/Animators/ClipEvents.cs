@@ -12,7 +12,7 @@ sealed class ClipEvents
     /// <summary>The position in the clip at which the next event is due, in seconds. Infinite if there are no more events.</summary>
     public double Due => _next < Clip?.EventCount ? Clip.EventTime(_next) : double.PositiveInfinity;
 
-    /// <summary>Begins again with the first event, for a new state or the next loop.</summary>
+    /// <summary>Begins again with the first event, for the next loop.</summary>
     public void Restart() => _next = 0;
 
     /// <summary>Continues with the first event at or after a position. Earlier ones are skipped.</summary>

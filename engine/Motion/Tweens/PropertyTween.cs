@@ -1,12 +1,12 @@
 namespace Engine;
 
-/// <summary>Changes a property of an object. Ends any other tween that changes the same property.</summary>
+/// <summary>Changes a property of an object. When it starts, it replaces the running tween of this property, but not delayed ones.</summary>
 abstract class PropertyTween<TTarget, TValue>(IDestroyable owner, TTarget target, TweenedProperty<TTarget, TValue> property, float seconds) : Tween(owner)
     where TTarget : class
 {
     internal override PropertyKey? Key => new(target, property.Identity);
 
-    /// <summary>The value that the property has after the tween.</summary>
+    /// <summary>The value of the property at the end of a run that goes forward. For a path, this is the current value.</summary>
     public abstract TValue Destination { get; }
 
     private protected override float RunSeconds => Math.Max(0, seconds);

@@ -19,7 +19,7 @@ public static class Tweens
     public static Tween ScaleTo(this SceneObject target, float scale, float seconds, Ease ease = default) =>
         target.ScaleTo(new Vector3(scale), seconds, ease);
 
-    /// <summary>Returns the scale that the object will have after its running tween, or its current scale if there is none.</summary>
+    /// <summary>Returns the object's scale after its running tween, or its current scale if there is none. Ignores Animate and running sequences.</summary>
     public static Vector3 GetRestingScale(this SceneObject target) =>
         AppHost.Current.Tweens.Find(new(target, TweenedProperties.Scale.Identity)) is PropertyTween<SceneObject, Vector3> running
             ? running.Destination
@@ -30,7 +30,7 @@ public static class Tweens
     public static Tween FollowPath(this SceneObject target, ReadOnlySpan<Vector3> points, float seconds, PathOptions? options = null, Ease ease = default) =>
         new PathTween(target, new PathLine(points, options?.Kind ?? PathKind.Linear), seconds, options ?? new(), ease);
 
-    /// <summary>Makes the scale swing around its current value, first by up to <paramref name="amount"/>, then less and less.</summary>
+    /// <summary>Makes the scale swing around its resting value, first by up to <paramref name="amount"/>, then less and less.</summary>
     public static Tween PunchScale(this SceneObject target, Vector3 amount, float seconds, int swings = 10) =>
         new SwingTween<SceneObject, Vector3>(target, target, TweenedProperties.Scale, seconds, Punch(amount, swings), (rest, away) => rest + away);
 
@@ -51,7 +51,7 @@ public static class Tweens
     public static Tween FillTo(this Image target, float fill, float seconds, Ease ease = default) =>
         Change(target, TweenedProperties.Fill, fill, seconds, ease);
 
-    /// <summary>Ends all tweens of the object itself, its rectangle and its components, and runs their callbacks. Its descendants' tweens go on.</summary>
+    /// <summary>Ends all tweens of the object and its components and runs their callbacks. Those of descendants or in other objects' sequences go on.</summary>
     public static void KillTweens(this SceneObject target) => AppHost.Current.Tweens.EndAll(target, complete: false);
 
     static ChangeTween<TTarget, TValue> Change<TTarget, TValue>(TTarget target, TweenedProperty<TTarget, TValue> property, TValue to, float seconds, Ease ease)

@@ -30,7 +30,7 @@ public sealed class DebugTools : IDisposable
     /// <summary>Whether long lists also draw the rows that aren't visible, so that tests find the buttons in them.</summary>
     internal bool DrawsAllRows { get; set; }
 
-    /// <summary>The open panels, which get the player's input before the game does. Null while no panel is open.</summary>
+    /// <summary>The open panels, which get mouse and keyboard input before the game does, but no touches. Null while no panel is open.</summary>
     internal DebugScreen? Screen => _screen is { IsShown: true } ? _screen : null;
 
     /// <summary>Draws the open panels, and the lines that were added with <see cref="Line"/>. Called once per frame.</summary>

@@ -8,7 +8,7 @@ public sealed class Button : Control, IPointerClick
     /// <remarks>Set this if a click costs something or opens a screen.</remarks>
     public bool IgnoresDoubleClicks { get; set; }
 
-    /// <summary>Does the same as a click by the player. Does nothing if the button can't be used.</summary>
+    /// <summary>Calls <see cref="Clicked"/>, but doesn't raise <see cref="Pointers.Clicked"/>. Does nothing if the button can't be used.</summary>
     public void Click()
     {
         if (CanUse)

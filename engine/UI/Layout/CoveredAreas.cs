@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Finds the areas that parts of the UI cover.</summary>
 public static class CoveredAreas
 {
-    /// <summary>Returns the area that all active children of an object cover together, relative to the object. Null if there are none.</summary>
+    /// <summary>Returns the area that all active children of an object cover together, relative to their common anchor. Null if there are none.</summary>
     public static RectF? GetContentArea(this SceneObject parent)
     {
         RectF? all = null;

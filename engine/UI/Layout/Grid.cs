@@ -12,7 +12,7 @@ public sealed class Grid : LayoutGroup
     /// <summary>The number of columns. If null, it follows from <see cref="Rows"/> or from the available space.</summary>
     public int? Columns { get; set => Set(ref field, value); }
 
-    /// <summary>The number of rows. If null, it follows from the number of columns.</summary>
+    /// <summary>The number of rows. If null, it follows from <see cref="Columns"/> or from the available space.</summary>
     public int? Rows { get; set => Set(ref field, value); }
 
     /// <summary>Whether the children are placed column by column. By default, they are placed row by row.</summary>

@@ -12,7 +12,7 @@ internal sealed class LayoutQueue : IDisposable
     readonly List<ScrollView> _moving = [];
     bool _isRunning;
 
-    /// <summary>How many changed rectangles were laid out in this frame, each one together with its descendants.</summary>
+    /// <summary>How many changed rectangles were laid out since the last <see cref="Run"/> began, each one together with its descendants.</summary>
     public int Passes { get; private set; }
 
     public CanvasTable Canvases { get; } = new();

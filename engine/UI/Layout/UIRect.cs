@@ -108,7 +108,7 @@ public sealed partial class UIRect
         }
     }
 
-    // The sizes that the rectangle asks for in a layout group, in UI units. They take precedence over Size.
+    // The sizes that the rectangle asks for in a layout group, in UI units. They take precedence over Size. Without a minimum, Size is the minimum.
     // Outside a layout group, Size takes precedence over the preferred sizes.
 
     public float? MinWidth { get; set => Set(ref field, value); }

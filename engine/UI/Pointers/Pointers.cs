@@ -75,7 +75,7 @@ public sealed class Pointers
         set => _selection.Current = value;
     }
 
-    /// <summary>Raised after an object has handled a click, except for disabled controls. Used for effects that all buttons have, such as a sound.</summary>
+    /// <summary>Raised after an object has received a click, except for disabled controls. Used for effects that all buttons have, such as a sound.</summary>
     public Signal<SceneObject> Clicked { get; } = new();
 
     /// <summary>Raised at each press with its screen position, even if no object receives the press.</summary>
@@ -124,7 +124,7 @@ public sealed class Pointers
         Log.Info(text);
     }
 
-    /// <summary>Returns whether the player can click an object now. If not, a press on the object can only begin a drag.</summary>
+    /// <summary>Returns false if an <see cref="IClickFilter"/> forbids clicks on an object now. A press on the object can then only begin a drag.</summary>
     public bool TakesClicks(SceneObject thing) => FindClickBlocker(thing) == null;
 
     /// <summary>Returns the front object at a screen position, or the one that the <see cref="Gate"/> chooses there. Null for none.</summary>

@@ -16,7 +16,7 @@ public sealed partial class Status
         /// <summary>The profile's id for a login by profile, or the token of a social network. Not needed for a login by device.</summary>
         public string? authId;
 
-        /// <summary>The signature of <see cref="deviceId"/>. Required only if <see cref="authId"/> names a profile and not an account.</summary>
+        /// <summary>The signature of <see cref="deviceId"/>. Required only if <see cref="authId"/> names a profile.</summary>
         public string? signature;
 
         /// <summary>Whether <see cref="authId"/> is the player's <see cref="Status.innerId"/> or <see cref="ShortId"/> instead of the profile's id.</summary>

@@ -14,7 +14,7 @@ public sealed partial class Status
         public StoreType store;
         public AuthData auth;
 
-        /// <summary>Whether the client is a build with cheats.</summary>
+        /// <summary>Whether to mark the player as a cheater.</summary>
         public bool cheater;
 
         /// <summary>The id under which advertisers know the device, or null.</summary>
@@ -23,7 +23,7 @@ public sealed partial class Status
         /// <summary>A description of the device's hardware, for analytics.</summary>
         public string? systemInfo;
 
-        /// <summary>The session that the client continues after a lost connection. Null to begin a new one.</summary>
+        /// <summary>The id of the client's session, which continues after a lost connection. If null, the server creates an id.</summary>
         public string? sessionId;
 
         /// <summary>The language in which the client starts. Only the player's first login uses it.</summary>
@@ -109,7 +109,7 @@ public sealed partial class Status
 
         void RecordDevice(Status status)
         {
-            // Players who have once used a build with cheats stay marked.
+            // Players who were once marked as cheaters stay marked.
             status.cheater |= cheater;
             status.platform = platform;
             status.store = store;

@@ -19,9 +19,9 @@ public interface IPurchasable
     bool Purchase();
 }
 
-/// <summary>A product that is sold at a discount.</summary>
+/// <summary>A product that can be sold at a discount.</summary>
 public interface IDiscountPurchasable : IPurchasable
 {
-    /// <summary>The store's id of the product whose full price is shown for comparison.</summary>
+    /// <summary>The store's id of the product whose full price is shown for comparison. Empty if there is no discount.</summary>
     string basePlatformPurchaseId { get; }
 }

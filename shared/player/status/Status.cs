@@ -47,7 +47,7 @@ public sealed partial class Status : Module<Status>, IStatusModule
 
     public StoreType store { get; internal set; }
 
-    /// <summary>Whether the player has ever used a build with cheats.</summary>
+    /// <summary>Whether the player is marked as a cheater. Most cheats do this permanently.</summary>
     public bool cheater { get; internal set; }
 
     public string? advertisingId { get; internal set; }

@@ -16,7 +16,7 @@ public sealed partial class Inventory : Module<Inventory>, IServerEventObserver<
 
     public int level { get; internal set; }
 
-    /// <summary>The lives or the energy for timed events, which grow back.</summary>
+    /// <summary>The currencies that players need to play timed events, such as lives or shovels. Only some of them grow back.</summary>
     public EventCostItemAmount.Collection eventCostItems { get; internal set; } = new();
 
     /// <summary>The number of items in the barn: the sum of all <see cref="ItemData"/> in <see cref="items"/>.</summary>

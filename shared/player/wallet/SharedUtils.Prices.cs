@@ -8,7 +8,7 @@ public static partial class SharedUtils
     /// <summary>The price of things that can't be bought.</summary>
     public const int NotForSale = int.MaxValue;
 
-    /// <summary>Returns the price of a stack in diamonds, or <see cref="NotForSale"/>.</summary>
+    /// <summary>Returns the price of a stack in diamonds, or <see cref="NotForSale"/>. Throws if a currency is only sold in packs of other sizes.</summary>
     public static int GetCashCost(ItemStack stack) => stack.stackType switch
     {
         StackType.Currency => ItemsMap.Instance.Exchange(stack.currencyType)?.GetCashCost(stack.amount) ?? NotForSale,

@@ -1,13 +1,13 @@
 namespace Corvane;
 
-/// <summary>A quest at a building. It starts automatically, or with a click on the building while its sign is there. It may be only a scenario.</summary>
+/// <summary>A quest at a building. It starts automatically, or with a click there, on its icon or in the journal. It may be only a scenario.</summary>
 public abstract class EntityQuestData : ScenarioQuestData
 {
     public override bool MustHaveAwards => false;
     public override bool MustHaveTask => false;
     public override bool autoComplete => true;
 
-    /// <summary>Returns whether the quest is waiting for a click on the given building. False for quests that start automatically.</summary>
+    /// <summary>Returns whether the quest starts with a click on the given building, even if it can't start now. False if it starts automatically.</summary>
     public bool WaitsAt(GameItem building) => !autoStartScenario && IsActivatedBy(building);
 
     public abstract bool IsActivatedBy(GameItem building);

@@ -13,7 +13,7 @@ public abstract partial class QuestBaseData : GameItemContainer<QuestStep>, IHas
     /// <summary>Whether the client starts the quest, or offers it to the player, as soon as its requirements are met.</summary>
     public virtual bool autoStart => false;
 
-    /// <summary>Whether the quest is completed automatically as soon as all its tasks are done.</summary>
+    /// <summary>Whether the client completes the quest automatically when all its tasks are done and the player isn't on an expedition.</summary>
     public virtual bool autoComplete => false;
 
     /// <summary>Whether the quest can start again after it was completed.</summary>
@@ -22,10 +22,10 @@ public abstract partial class QuestBaseData : GameItemContainer<QuestStep>, IHas
     /// <summary>Whether the quest is a template that can run several times at once. Its completion isn't stored.</summary>
     public virtual bool isGeneric => false;
 
-    /// <summary>The priority in the player's list of quests. Quests with a higher number come first.</summary>
+    /// <summary>The priority in the journal. Quests with a higher number come first, but after new ones and those that can be completed.</summary>
     public virtual int sortOrder => 0;
 
-    /// <summary>The icon of the character who gives the quest, or null.</summary>
+    /// <summary>The icon of the character who gives the quest. If null, the quest's own icon determines the character.</summary>
     public virtual Icon? QuestIcon => null;
 
     /// <summary>The subclass of <see cref="QuestProgress"/> that stores the player's progress.</summary>
@@ -36,7 +36,7 @@ public abstract partial class QuestBaseData : GameItemContainer<QuestStep>, IHas
     /// <summary>Whether the quest is available in the game. If it isn't, it is removed from the player's running quests.</summary>
     public virtual bool IsEnabled => QuestsData.Instance.IsEnabled(this);
 
-    /// <summary>Whether all tasks would already be done if the quest started now.</summary>
+    /// <summary>Whether all tasks would already be done if the quest started now. False if one of them isn't a <see cref="HaveCityBuildingsStep"/>.</summary>
     public bool AlreadyComplete => elements.All(step => step.AlreadyComplete);
 
     public virtual Requirement? GetRequirement() => null;

@@ -17,7 +17,7 @@ public abstract class QuestStep : GameItemComponent
     /// <summary>A module, besides <c>Quests</c>, whose changes make the client check whether the task is done, or null. The journal checks anyway.</summary>
     public virtual Type? ModuleType => null;
 
-    /// <summary>Whether the task would already be done if the quest started now.</summary>
+    /// <summary>Whether the task would already be done if the quest started now. Always false, except for a <see cref="HaveCityBuildingsStep"/>.</summary>
     public virtual bool AlreadyComplete => false;
 
     public abstract float GetTargetValue(QuestStepProgress progress);
@@ -32,6 +32,6 @@ public abstract class QuestStep : GameItemComponent
 
     public virtual void QuestStarted(QuestStepProgress progress) { }
 
-    /// <summary>Returns the values that replace the configured ones in a running quest, or null if there are none.</summary>
+    /// <summary>Returns the additional data of the task, such as a target that replaces the configured one, or null if there is none.</summary>
     protected static T? GetData<T>(QuestStepProgress progress) where T : class => progress.GetCustom<T>();
 }

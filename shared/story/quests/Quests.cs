@@ -2,8 +2,8 @@ namespace Corvane.Modules;
 
 /// <summary>The progress of the player's running quests, and the times at which quests were completed.</summary>
 /// <remarks>
-/// Ordinary quests run only once. Persistent quests can start again after they were completed. Generic quests are templates: they can run several times at
-/// once, and their completion isn't stored.
+/// Ordinary quests run only once, or once per season. Persistent quests can start again after they were completed. Generic quests are templates: they can
+/// run several times at once, and their completion isn't stored.
 /// </remarks>
 public sealed partial class Quests : Module<Quests>, IModuleValidate
 {

@@ -12,7 +12,7 @@ public class DefaultTaleActionData : TaleActionData
     /// <summary>The lot of a building that the player must have first, or None.</summary>
     public SceneId needCitySlot;
 
-    /// <summary>The minimum level of the building on <see cref="needCitySlot"/>.</summary>
+    /// <summary>The minimum level of the building on <see cref="needCitySlot"/>. With 0, only the district of the lot must be unlocked.</summary>
     public int needCitySlotLevel;
 
     /// <summary>The index of a district that must be unlocked first, or 0 for none.</summary>

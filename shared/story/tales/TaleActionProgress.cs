@@ -19,7 +19,7 @@ public sealed class TaleActionProgress
         /// <summary>The player has completed the action, or the game has skipped it.</summary>
         Completed = 2,
 
-        /// <summary>The player has received the tale's reward items for the action.</summary>
+        /// <summary>The player has received the tale's reward items for the action, or the game has skipped it.</summary>
         Rewarded = 4,
 
         /// <summary>The player hasn't completed the timed action in time.</summary>

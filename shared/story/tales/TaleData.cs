@@ -41,12 +41,12 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     /// <summary>The extra time that the player gets automatically, once for each timed action, after missing its deadline.</summary>
     public Duration extraTime = Duration.Minutes(2);
 
-    /// <summary>The maximum number of timed actions that are available at the same time. Further ones are skipped: they count as completed.</summary>
+    /// <summary>The maximum number of timed actions at the same time, besides the last chance. Further ones are skipped: they count as completed.</summary>
     public int maxActiveTimepressCount = 2;
 
     // The course of the tale, with its own items, scenarios and rewards:
 
-    /// <summary>Whether players can start the tale.</summary>
+    /// <summary>Whether players can start the tale. If false, its objects aren't in the world, even for players who have completed it.</summary>
     public bool enabled;
 
     /// <summary>The number of experience points per <see cref="costItem"/>. Orders that give more experience also give more of these items.</summary>

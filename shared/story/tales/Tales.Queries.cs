@@ -12,7 +12,7 @@ public sealed partial class Tales
     /// <summary>Whether the last-chance action is due, but hasn't been offered yet. <see cref="UpdateActions"/> then offers it.</summary>
     public bool CanStartLastChance => progress is { CanStartLastChance: true };
 
-    /// <summary>Whether the last-chance action is available, and its time isn't over.</summary>
+    /// <summary>Whether the last-chance action is available, and can't expire yet.</summary>
     public bool LastChanceActive => progress?.LastChanceActionProgress is { Completed: false, CanExpireNow: false };
 
     /// <summary>Whether <see cref="UpdateActions"/> would give the player a chest, or the reward of an action.</summary>

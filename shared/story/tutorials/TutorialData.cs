@@ -13,7 +13,7 @@ public class TutorialData : GameItemSingleton<TutorialData>
     /// <summary>The tutorials that are offered again if the player leaves the game during them. All others are aborted.</summary>
     public TutorialId[] resetOnValidate = [];
 
-    /// <summary>Half the height of the view at the beginning of the first tutorial, in world units.</summary>
+    /// <summary>Half the height of the view when the tutorials for new players start or continue, in world units.</summary>
     public float startTutorCamSize = 2.5f;
 
     /// <summary>The rewards for completing tutorials.</summary>

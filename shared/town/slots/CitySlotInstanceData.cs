@@ -20,7 +20,7 @@ public abstract class CitySlotInstanceData : GameItem, IHasPrerequisites<int>
         /// <summary>The kinds of movement that can use the entrance, one bit for each <see cref="MovableMoveType"/>. All by default.</summary>
         public int moveTypeMask = -1;
 
-        /// <summary>The position of the entrance, relative to the lot.</summary>
+        /// <summary>The offset from the lot to the entrance, in world units. Its z axis is opposite to that of the lot's <c>position</c>.</summary>
         public Vector3 localPosition;
 
         public bool Support(MovableMoveType moveType) => (moveTypeMask & (1 << (int)moveType)) != 0;
@@ -46,7 +46,7 @@ public abstract class CitySlotInstanceData : GameItem, IHasPrerequisites<int>
 
     public int requiredPopulation;
 
-    /// <summary>The prosperity that an upgrade requires, indexed by the current level. Beyond the last entry, nothing is required.</summary>
+    /// <summary>The prosperity that the lot itself requires for an upgrade, indexed by the current level. Beyond the last entry, it requires none.</summary>
     public int[] requiredProsperity = [];
 
     public Variant<TaleData> requiredTale;
@@ -84,7 +84,7 @@ public abstract class CitySlotInstanceData : GameItem, IHasPrerequisites<int>
     /// <summary>The paving that previews of the town show on this lot.</summary>
     public virtual AssetReferenceScriptableObject PreviewAreaData => areaData;
 
-    /// <summary>The model that previews of the town show on this lot. By default the first model that its building can have.</summary>
+    /// <summary>The model that previews of the town show on this lot. By default that of the empty lot or, if it has none, of the building.</summary>
     public AssetReferenceGameObject? PreviewAsset
     {
         get

@@ -8,7 +8,7 @@ public sealed partial class ArchitectureBureau : IModuleValidate
     /// <summary>The highest possible number of orders in a series. Higher numbers in damaged profiles are reduced to it.</summary>
     const int LongestSeries = 50;
 
-    /// <summary>Whether a new series is due. The server then calls <see cref="Validate"/>.</summary>
+    /// <summary>Whether a new series is due. <see cref="Validate"/> starts it.</summary>
     public bool NeedValidate => (endTime.IsNull || CooldownPassed) && BureauStands;
 
     public void Validate(bool reconnecting)

@@ -8,7 +8,7 @@ public partial class ArchitectureBureauData : IOrderAwardData
         /// <summary>The range for the difficulty of each item of the order: the item's complexity, multiplied by its amount.</summary>
         public Range difficulty;
 
-        /// <summary>The maximum production time for the required amount of an item. Applies to each of the order's items separately.</summary>
+        /// <summary>The maximum production time for the required amount of each item. Ignored if no item fits the order's settings.</summary>
         public Duration maxDuration;
     }
 
@@ -35,7 +35,7 @@ public partial class ArchitectureBureauData : IOrderAwardData
     /// <summary>The factor by which items that the order board doesn't ask for are more likely.</summary>
     public int maxItemWeight = 2;
 
-    /// <summary>The maximum amount of an item in an order, depending on what produces the item.</summary>
+    /// <summary>The maximum amount of an item in an order, depending on what produces the item. Ignored if no item fits the order's settings.</summary>
     public SourceLimit[] amountLimits = [];
 
     /// <summary>The possible numbers of items in an order, with their probabilities.</summary>

@@ -25,14 +25,14 @@ public sealed partial class Hydroplanes
         return rows.FirstOrDefault(row => row.level > Inventory.InstanceReadonly.level, rows.LastOrDefault()).level;
     }
 
-    /// <summary>Returns what the player lacks for buying the next plane: a level or, if that is high enough, a population. Null if it is available.</summary>
+    /// <summary>Returns what the player lacks for the next plane: a level, otherwise a population. Null if it is available or all planes are bought.</summary>
     public Requirement? GetNextPlaneRequirement() =>
         CanBuy ? GetNextPlaneCost().GetRequirement() : Requirement.Level(GetNextRequiredLevel(), CompareType.GreaterOrEqual);
 
     /// <summary>Returns the price of the next plane. Planes for which the configuration has no price cost as much as the last one that has.</summary>
     public HydroplaneData.PlaneCost GetNextPlaneCost() => Config.planeCosts.GetClamped(planesBought);
 
-    /// <summary>Adds the prices of the planes that the player could buy now.</summary>
+    /// <summary>Adds the prices of the planes that the player's level allows, even if the population is too low for them.</summary>
     public void CalculateDeficit(Dictionary<DeficitSourceType, ItemStackCollection> deficit)
     {
         var missing = deficit.GetValueOrDefault(DeficitSourceType.Hydroplanes);

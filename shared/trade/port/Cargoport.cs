@@ -32,7 +32,7 @@ public sealed partial class Cargoport : Module<Cargoport>, IDeficitSource
     /// <summary>The items that still have to be loaded on all ships.</summary>
     public IEnumerable<ItemStack> Required => ShipsWithOrder.SelectMany(ship => ship.Missing);
 
-    /// <summary>Whether the player can watch a video now to shorten a ship's journey.</summary>
+    /// <summary>Whether the player may watch a video now to end a ship's journey. Doesn't check whether a video is available.</summary>
     public bool IsSpeedupAdvertisementAvailable => Config.speedupAdvertisementData is { } video
         && video.GetRequirement().Satisfied()
         && (Advertisement.InstanceReadonly.GetProgress(video)?.IsAvailable ?? true);

@@ -48,7 +48,7 @@ public class CargoportConfig : GameItemSingleton<CargoportConfig>, IHasPrerequis
     /// <summary>The factor by which items that the order board doesn't ask for are more likely.</summary>
     public int maxItemWeight = 2;
 
-    /// <summary>The maximum amount of an item in one slot, depending on what produces the item.</summary>
+    /// <summary>The maximum amount of an item in one slot, depending on what produces the item. Ignored if no item fits the order's settings.</summary>
     public SourceLimit[] amountLimits = [];
 
     /// <summary>The possible numbers of slots, with their probabilities.</summary>

@@ -2,7 +2,7 @@ namespace Corvane.Modules;
 
 public sealed partial class Inventory
 {
-    /// <summary>Enlarges the barn by one level. The player pays with items.</summary>
+    /// <summary>Enlarges the barn by one level. The player pays with coins and items.</summary>
     public sealed class UpgradeStorage : Request
     {
         protected override void Process(Inventory inventory)

@@ -5,7 +5,7 @@ public class CollectRecipeStep : SimpleQuestStep, IQuestStepCaptureEvent<Collect
 {
     public ItemSource itemSource;
 
-    /// <summary>The products that count. If empty, all products count.</summary>
+    /// <summary>The products that count, unless the quest has replaced them: see <see cref="GetItems"/>. If empty, all products count.</summary>
     public ItemData[] anyItem = [];
 
     public ItemData[] GetItems(QuestStepProgress progress) =>

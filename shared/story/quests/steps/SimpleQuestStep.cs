@@ -1,6 +1,6 @@
 namespace Corvane;
 
-/// <summary>A task with the same target for all players.</summary>
+/// <summary>A task with the same target for all players, unless the quest replaces it at the start.</summary>
 public abstract class SimpleQuestStep : QuestStep
 {
     public float value = 1;

@@ -30,7 +30,7 @@ public abstract class EntityStepData : ScenarioStepData
         _ => savedObject.Caption,
     };
 
-    /// <summary>Returns whether a request may run while developers preview the step. Refuses requests that would remove the step's object.</summary>
+    /// <summary>Returns whether a request may run while developers preview the step. Refuses those after which <see cref="canTest"/> could be false.</summary>
     public bool FilterTestRequest(RequestBase request)
     {
         if (entityType != PlayAnimationStepData.EntityType.TaleEntity || request is not Tales.CompleteTaleAction complete)

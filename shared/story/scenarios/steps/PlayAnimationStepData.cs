@@ -7,7 +7,7 @@ public class PlayAnimationStepData : EntityStepData
     public string animName = "";
     public bool waitComplete;
 
-    /// <summary>Whether the animation is played at the end of the scenario if the player has skipped this step.</summary>
+    /// <summary>Whether the animation is played at the end of the scenario if this step hasn't started by then.</summary>
     public bool alwaysOnFinish;
 
     public override string editorDescription => $"Play {Bold(animName)} of {Bold(TargetCaption)}{(waitComplete ? ", <b>wait</b>" : "")}";
