@@ -22,7 +22,7 @@ public sealed class BottomPanel : WoodPanel, IWindow
 
     public TitleBoard Board { get; }
 
-    /// <summary>Called when the player clicks the close button. The panel doesn't close by itself: the owner calls <see cref="Close"/>.</summary>
+    /// <summary>Called when the player clicks the close button or presses Escape. The panel stays open until the owner calls <see cref="Close"/>.</summary>
     public Action? Closing { get; set; }
 
     public Tween Open()

@@ -5,7 +5,7 @@ public interface IWindow
 {
     SceneObject Object { get; }
 
-    /// <summary>Called when the player clicks the close button or presses Escape. Null if the player can't close the window.</summary>
+    /// <summary>Called when the player clicks the close button or presses Escape. If null, a click outside the window may still close it.</summary>
     Action? Closing { get; }
 
     Tween Open() => Object.Get<WindowMotion>()!.Open();

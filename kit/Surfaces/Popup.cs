@@ -1,6 +1,6 @@
 namespace Corvane.Kit;
 
-/// <summary>A small window with a title board on its upper edge. If the player can close it, it has a close button on the corner.</summary>
+/// <summary>A small window with a title board on its upper edge. It can have a close button on the corner.</summary>
 public sealed class Popup : WoodPanel, IWindow
 {
     /// <summary>The space on each side of the title text, in UI units. It is left for the ends of the title board and for the close button.</summary>

@@ -8,7 +8,7 @@ namespace Corvane.Bake.Bundles;
 /// <param name="target">The folder for the bundles. Its file <c>files</c> lists them; <c>hash</c> contains the hash of the bundle with the asset list.</param>
 sealed class BundlePacker(string source, string target)
 {
-    /// <summary>Additional names under which the catalog lists some icons. The game finds icons by the names of their files instead.</summary>
+    /// <summary>Additional names under which the catalog lists some icons. The game finds icons by the names of their sprites instead.</summary>
     static readonly (string Name, string Guid)[] CatalogNames =
     [
         ("Cash", "cash"), ("Money", "money"),

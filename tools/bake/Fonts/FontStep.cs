@@ -9,7 +9,7 @@ sealed class FontStep : IBakeStep
     public IReadOnlyList<string> Code => ["tools/bake/Fonts"];
     public IReadOnlyList<string> Inputs => ["tools/bake/package-lock.json"];
 
-    /// <summary>The typefaces for characters that the main typeface lacks, in order of preference.</summary>
+    /// <summary>The typefaces for characters that the main typeface lacks. The game's <c>Fonts.Prefer</c> changes their order for each language.</summary>
     /// <remarks>Jua looks friendlier than Noto, but has fewer Korean syllables.</remarks>
     static readonly string[] EastAsian =
     [

@@ -8,7 +8,7 @@ sealed class Ground(LandData land, LandMap map)
 {
     const float Sand = .012f, Water = .028f, Paving = .032f;
 
-    /// <summary>The width of the foam along the shore, in cells.</summary>
+    /// <summary>The maximum distance to the shore in the water's texture coordinates, in cells.</summary>
     const float Foam = .8f;
 
     readonly Kit _kit = new("land");
@@ -84,7 +84,7 @@ sealed class Ground(LandData land, LandMap map)
         _kit.Flat([low, new(high.X, low.Y), high, new(low.X, high.Y)], 0, paint);
     }
 
-    /// <summary>Creates the water. Its texture coordinates contain the distance to the shore, so that the game can draw foam there.</summary>
+    /// <summary>Creates the water for the gallery. Its texture coordinates contain the distance to the shore, so that the shader can draw foam.</summary>
     MeshData WaterMesh()
     {
         var kit = new Kit("water");
@@ -105,7 +105,7 @@ sealed class Ground(LandData land, LandMap map)
                 int next = (i + 1) % outline.Length;
                 kit.Flat([outline[i], outline[next], inner[next], inner[i]], Water, Palette.Water);
                 Tell(0);
-                // Two corners of this strip are on the shore, with a distance of 0. The other two are where the foam ends.
+                // Two corners of this strip are on the shore, with a distance of 0. The other two are on the inner outline.
                 for (int corner = distances.Count - 6; corner < distances.Count; corner++)
                 {
                     var point = new Vector2(kit.Soup.Positions[corner].X, kit.Soup.Positions[corner].Z) / ModelBaker.UnitsPerCell;

@@ -16,7 +16,7 @@ sealed class ExpeditionGround
     /// <summary>How far a block of the ground overlaps the next one, in squares. Otherwise the rounded positions in model files would leave gaps.</summary>
     const float Hair = .004f;
 
-    /// <summary>The width of the foam along the shore, in squares.</summary>
+    /// <summary>The maximum distance to the shore in the water's texture coordinates, in squares.</summary>
     const float Foam = .8f;
 
     readonly Kit _kit = new("expedition");
@@ -193,7 +193,7 @@ sealed class ExpeditionGround
             _kit.Soup.Paints[i] = paint(new Vector2(_kit.Soup.Positions[i].X, _kit.Soup.Positions[i].Z) / ModelBaker.UnitsPerCell);
     }
 
-    /// <summary>Adds texture coordinates to the water. They contain the distance to the shore, so that the game can draw foam there.</summary>
+    /// <summary>Stores the distance to the shore in the water's texture coordinates. The game's foam depends on the map of the shores instead.</summary>
     MeshData? Measured(MeshData? mesh, KitPart part) => mesh == null ? null : mesh with
     {
         UV = [.. mesh.Positions

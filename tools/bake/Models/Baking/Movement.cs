@@ -5,7 +5,7 @@ namespace Corvane.Bake.Models;
 /// <summary>An animation of a model, as a function of time.</summary>
 /// <param name="Name">The name under which the game plays the animation.</param>
 /// <param name="Move">Sets the pose for a moment between 0 (the start) and 1 (the end).</param>
-/// <param name="Loops">Whether the animation repeats.</param>
+/// <param name="Loops">Whether the animation was made to be repeated. Animators ignore this: their states have a setting of their own.</param>
 sealed record Movement(string Name, float Seconds, Action<Pose, float> Move, bool Loops = true)
 {
     const int PosesPerSecond = 20;

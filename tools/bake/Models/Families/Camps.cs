@@ -5,7 +5,7 @@ static class Camps
 {
     const int Trodden = 0xD9B884;
 
-    /// <summary>Builds the site of <see cref="Upriver.Camp"/> before the camp is set up, with the rolled-up tent and its poles.</summary>
+    /// <summary>Builds the site of <see cref="Upriver.Camp"/> or <see cref="LostProperty"/> before it is set up, with a rolled-up tent.</summary>
     public static void CampSite(this Kit kit)
     {
         kit.Lathe([(1.62f, 0), (1.45f, .035f), (0, .04f)], 11, Trodden);

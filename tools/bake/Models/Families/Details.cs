@@ -49,7 +49,7 @@ static class Details
     /// <param name="height">The height without the frame.</param>
     /// <param name="paint">The colour of the door itself.</param>
     /// <param name="frame">The colour of the frame.</param>
-    /// <param name="opens">Whether <see cref="Mechanics.Door"/> can open the door. Only one door of a model can open.</param>
+    /// <param name="opens">Whether <see cref="Mechanics.Door"/> can open the door.</param>
     public static void Door(this Kit kit, float width, float height, Paint paint, Paint frame, bool opens = false)
     {
         kit.Extrude(Outlines.Arch(width + .22f, height + .11f), .14f, frame);

@@ -6,7 +6,7 @@ static class ExpeditionCrossings
 {
     const int OldRed = 0xB5604A, Rope = 0xE3C08A, Slate = 0x7F98B3;
 
-    /// <summary>Builds a wooden bridge across three cells along z.</summary>
+    /// <summary>Builds a wooden bridge across three farm cells along z.</summary>
     /// <param name="isMended">Whether the bridge is complete. Otherwise its middle is missing.</param>
     public static void RiverBridge(this Kit kit, bool isMended)
     {
@@ -63,7 +63,7 @@ static class ExpeditionCrossings
             using (kit.At(x, y, z)) kit.Ball(.22f, .1f, .2f, Palette.Leaf, 1, .25f);
     }
 
-    /// <summary>Builds stone stairs through a gap in the rocks, across five cells along x.</summary>
+    /// <summary>Builds stone stairs through a gap in the rocks, across five farm cells along x.</summary>
     /// <remarks>All steps are at the same height, because the ground is level. Each step is tilted, so that they still look like stairs.</remarks>
     public static void SlateStairs(this Kit kit)
     {
@@ -105,7 +105,7 @@ static class ExpeditionCrossings
             kit.Beam(At(i / (float)steps), At((i + 1f) / steps), thickness, thickness, Rope);
     }
 
-    /// <summary>Builds earth steps held by logs, across three cells along x.</summary>
+    /// <summary>Builds earth steps held by logs, across three farm cells along x.</summary>
     public static void LogStairs(this Kit kit)
     {
         const int steps = 6;
@@ -127,7 +127,7 @@ static class ExpeditionCrossings
             using (kit.At(x, .1f, z)) kit.Ball(.3f, .2f, .24f, Palette.Leaf, 1, .2f);
     }
 
-    /// <summary>Builds the remains of a rope bridge: posts on both banks, with loose ropes.</summary>
+    /// <summary>Builds the remains of a rope bridge or ferry: posts on both banks, with loose ropes.</summary>
     /// <param name="reach">Half the distance between the two banks' posts, along x.</param>
     public static void RopePosts(this Kit kit, float reach)
     {
@@ -229,7 +229,7 @@ static class ExpeditionCrossings
         }
     }
 
-    /// <summary>Builds stepping stones across three cells along z. Until they are laid, only a few rough stones show above the water.</summary>
+    /// <summary>Builds stepping stones across three farm cells along z. Until they are laid, only a few rough stones show above the water.</summary>
     public static void SteppingStones(this Kit kit, bool isLaid)
     {
         for (int i = 0; i < 5; i++)

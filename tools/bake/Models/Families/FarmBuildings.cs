@@ -63,7 +63,7 @@ static class FarmBuildings
         using (kit.At(0, 2.6f, 0)) kit.Lathe([(.72f, 0), (.68f, .14f), (.5f, .42f), (.22f, .6f), (0, .66f)], 12, roof);
     }
 
-    /// <summary>Builds a shed in a fenced yard, in which the game's animals walk around.</summary>
+    /// <summary>Builds a shed in a fenced yard, in which the game places the animals and their bowls.</summary>
     /// <param name="walls">The colour of the walls.</param>
     /// <param name="roof">The colour of the roof.</param>
     /// <param name="ground">The colour of the ground.</param>

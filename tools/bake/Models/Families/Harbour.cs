@@ -79,7 +79,7 @@ static class Harbour
         using (kit.At(0, 1.65f, 3)) kit.Crate(.6f);
     }
 
-    /// <summary>Builds the buoy that marks a berth while its ship or plane is away.</summary>
+    /// <summary>Builds the buoy that marks empty places on the screens of the port and the pier.</summary>
     public static void Buoy(Kit kit)
     {
         kit.Lathe([(.3f, -.12f), (.44f, .02f), (.42f, .26f), (.2f, .42f), (.13f, .86f), (.13f, 1.1f), (0, 1.16f)], 12,

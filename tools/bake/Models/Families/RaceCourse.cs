@@ -53,7 +53,7 @@ static class RaceCourse
             kit.Flat([new(x - length, z), new(x, z - width), new(x + length, z), new(x, z + width)], .06f, 0xE4F8FC);
     }
 
-    /// <summary>Builds the coin that doubles the flags collected after it.</summary>
+    /// <summary>Builds the coin that doubles the points of flags for a limited time.</summary>
     public static void RaceDoubler(this Kit kit)
     {
         using var coin = kit.Part("coin", 0, 0, 0);

@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Builds gates, beacons, boats, clouds and camps for expeditions.</summary>
+/// <summary>Builds gates, beacons, boats, clouds and camps for expeditions and tales.</summary>
 static class Upriver
 {
     const float ArchHalf = 1.25f, ArchFoot = 1.5f;
@@ -37,7 +37,7 @@ static class Upriver
         {
             float small = radius * kit.Random(.5f, .72f), angle = turn + (i + kit.Random(-.2f, .2f)) * MathF.Tau / feet;
             var (sin, cos) = MathF.SinCos(angle);
-            // These puffs are along the edges of the square, but don't reach its corners.
+            // The centres of these puffs are along the edges of the square, but not in its corners.
             Puff(small, angle, .475f * side * MathF.Min(1.3f, 1 / MathF.Max(MathF.Abs(sin), MathF.Abs(cos))), small * kit.Random(.15f, .5f), 2);
         }
         for (int i = 0; i < shoulders; i++)
@@ -50,7 +50,7 @@ static class Upriver
             float height = Math.Clamp((soup.Positions[i].Y + .2f) / (1.4f * radius), 0, 1);
             soup.Paints[i] = new(height, height, height);
         }
-        // Thousands of clouds are visible at once, always from above, so all triangles that can't be seen are removed.
+        // Hundreds of clouds are visible at once, always from above, so all triangles that can't be seen are removed.
         for (int i = 0; i < soup.Count; i++)
             if (soup.Normals[3 * i].Y < -.6f || soup.Positions[3 * i].Y < Buried || puffs.Exists(puff => IsIn(puff, i)))
                 soup.Parts[i] = Soup.Unseen;

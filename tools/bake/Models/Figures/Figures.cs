@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Builds people for the large pictures beside their dialogues. They have fingers, pockets, buttons and a face with an expression.</summary>
+/// <summary>Builds people for portraits and large pictures. They have fingers, pockets, buttons and a face with an expression.</summary>
 /// <remarks>They use the same <see cref="PersonLook"/> as the small people in the town. They face +z, so their left side is at +x.</remarks>
 static class Figures
 {
