@@ -4,7 +4,7 @@ using Engine.Testing;
 
 namespace Corvane.Bench;
 
-/// <summary>Measures three calculations on the largest possible map of an expedition, without obstacles. The limit for each is 10 ms.</summary>
+/// <summary>Measures three calculations on an expedition's map of 200 x 200 cells, without obstacles. The limit for each is 10 ms.</summary>
 /// <remarks>The calculations are a path from corner to corner, the fog of war around a cell, and the clouds over the map.</remarks>
 [ShortRunJob, MemoryDiagnoser]
 public class ExpeditionMap

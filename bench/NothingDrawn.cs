@@ -3,7 +3,7 @@ using BenchmarkDotNet.Jobs;
 
 namespace Corvane.Bench;
 
-/// <summary>Measures only the CPU time of frames. A graphics driver that draws nothing replaces the real one.</summary>
+/// <summary>Measures only the CPU time of frames: Mesa's graphics drivers then draw nothing. With other drivers, the times include drawing.</summary>
 sealed class NothingDrawn : ManualConfig
 {
     public NothingDrawn() => AddJob(Job.ShortRun.WithEnvironmentVariables(new("GALLIUM_NOOP", "true"), new("GALLIUM_THREAD", "0")));

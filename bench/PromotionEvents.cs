@@ -49,7 +49,7 @@ public class PromotionEvents
     [Benchmark]
     public void Paid() => Send(new PaymentCompleteEvent(TestOffers.Crates.packages[0]));
 
-    /// <summary>Sends all events from harvesting 30 fields at once. Each field sends one for the harvest, one for the wallet and one for analytics.</summary>
+    /// <summary>Sends 30 events each for the harvest, the wallet and analytics. Harvesting 30 fields at once sends fewer: equal crops share them.</summary>
     [Benchmark]
     public void Sweep()
     {

@@ -34,7 +34,7 @@ public class QuestEvents
     [Benchmark]
     public void Ordered() => Send(new Quests.QuestTriggerEvent(Quests.QuestTrigger.OrderCompleted));
 
-    /// <summary>Sends all events from harvesting 30 fields at once. Each field sends one for the harvest, one for the wallet and one for analytics.</summary>
+    /// <summary>Sends 30 events each for the harvest, the wallet and analytics. Harvesting 30 fields at once sends fewer: equal crops share them.</summary>
     [Benchmark]
     public void Sweep()
     {

@@ -15,7 +15,7 @@ public class WorldFrame
     TestApp _app = null!;
     int _frame;
 
-    /// <summary>The number of moving models. 560 is as many as there are people, animals and cars on a large map.</summary>
+    /// <summary>The number of moving models. 560 is several times as many as there are people, animals and cars on the game's largest map.</summary>
     [Params(0, 560)]
     public int Moving { get; set; }
 

@@ -50,7 +50,7 @@ public static class Bundler
     public static Task<T?> Load<T>(string guid, bool assetFromCache = true, LabeledLog? log = null) where T : Asset =>
         ReportFault(provider.Load<T>(guid, loadPreloaded: false, assetFromCache, log));
 
-    /// <summary>Returns an asset if its bundle is loaded. Otherwise starts to load the bundle and returns null. Throws if that failed before.</summary>
+    /// <summary>Returns an asset. If its bundle isn't loaded, starts to load it and returns null. Throws if that failed or the provider isn't ready.</summary>
     public static T? TryLoadPreloaded<T>(string guid, bool assetFromCache = true) where T : Asset
     {
         var load = ReportFault(provider.Load<T>(guid, loadPreloaded: true, assetFromCache, null));

@@ -30,7 +30,7 @@ public sealed partial class ClientNetworkTransport<TProperties> : ITransportProt
     public string slPackageId { get; private set; }
     public bool connected => _transport is { State: ETransportState.Open };
 
-    /// <summary>Sets the server's addresses. They apply from the next call of <see cref="Connect"/>.</summary>
+    /// <summary>Sets the server's addresses and package. Only <paramref name="serverUrl"/> waits for the next call of <see cref="Connect"/>.</summary>
     /// <param name="serverUrl">The address for messages.</param>
     /// <param name="statisticsUrl">The address for analytics events while the player isn't logged in, or null if there is none.</param>
     /// <param name="slPackageId">The id of the server's shared-logic package.</param>

@@ -44,7 +44,7 @@ sealed class BundleTasks(Func<BundlerAssetList.Entry, Task<Bundle>> loadSingleBu
 
     /// <summary>Returns the bundles that can be unloaded if the game no longer uses the given assets.</summary>
     /// <remarks>
-    /// A bundle stays if it is still loading or contains other assets. So do the bundles on which it depends.
+    /// A bundle stays if it is still loading, or if it was requested itself and contains other assets. So do the bundles on which it depends.
     /// </remarks>
     public IReadOnlyCollection<BundlerAssetList.Entry> GetUnneeded(HashSet<string> guids)
     {

@@ -11,7 +11,7 @@ public static class TemplateInstantiation
     /// <param name="container">The parent of the new object. With null, the object is added to the oldest scene.</param>
     /// <param name="instantinateInWorldSpace">Whether the template's own position is a world position. Otherwise, it is relative to the parent.</param>
     /// <param name="log">Logs how long loading takes, unless null.</param>
-    /// <returns>The object. Null if there is no such template, or if the parent or scene was destroyed while the template was loading.</returns>
+    /// <returns>The object. Null if the asset isn't a template (a missing asset throws), or if the parent or scene was destroyed in the meantime.</returns>
     /// <exception cref="NullReferenceException">The reference is empty.</exception>
     public static async Task<SceneObject?> InstantiateAsync(
         this AssetReferenceGameObject reference, SceneObject? container = null, bool instantinateInWorldSpace = false, LabeledLog? log = null)
@@ -35,7 +35,7 @@ public static class TemplateInstantiation
         return Add(built, container, scene, keepWorldTransform: true);
     }
 
-    /// <summary>Builds an object that isn't part of the game yet. Returns null if there is no such template.</summary>
+    /// <summary>Builds an object that isn't part of the game yet. Returns null if the asset isn't a template.</summary>
     static async Task<SceneObject?> Build(AssetReferenceGameObject reference, LabeledLog? log)
     {
         reference.ThrowIfEmpty();

@@ -75,7 +75,7 @@ public static class GlobalKeys
         { DeeplinkType.Desc, "This event isn't open yet. Look in again a little later." },
     };
 
-    /// <summary>Short texts for requirements that aren't met yet. The HUD also shows the town's current population and prosperity with them.</summary>
+    /// <summary>Short texts for requirements, such as "Level 5".</summary>
     public static readonly LkeyCollection<Requirement.Type, int> RequirementTypes = new()
     {
         { Requirement.Type.Population, "[value] people" },

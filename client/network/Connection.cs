@@ -85,7 +85,7 @@ public static partial class Connection
             await connection.Disconnect();
     }
 
-    /// <summary>Closes the connection. The game then logs in again or, if several requests have no response yet, restarts.</summary>
+    /// <summary>Closes the connection, so that the game logs in again. If several requests are unanswered, the game restarts instead.</summary>
     public static Task Reconnect() => Current?.SilentDisconnect() ?? Task.CompletedTask;
 
     /// <summary>If no profile is linked to this device, links the last saved one. Needed when the device has lost its settings and has a new id.</summary>

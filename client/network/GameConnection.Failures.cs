@@ -49,7 +49,7 @@ public partial class GameConnection
             _ = _authCompletion.Task.Exception;
 
         // The player has already seen the results of most unanswered requests. The loss of one is hardly noticeable, but if there are more, the game restarts.
-        // Error reports are requests, too. If the built-in server can't save, the report of that is often lost together with the player's request.
+        // Error reports count as requests, too.
         bool canLogInAgain = failure.Type == ErrorType.Disconnected && !_reconnecting && Outstanding <= 1;
         await Suspend();
         if (canLogInAgain)
@@ -71,7 +71,7 @@ public partial class GameConnection
     /// <summary>Closes the transport and stops the game time until the next login. Unanswered requests fail, but unsent ones are kept.</summary>
     async Task Suspend()
     {
-        // Promotions that end in the meantime are completed by the server, and it would refuse requests to complete them.
+        // If the time went on, the game would try to complete promotions that end. The server does that itself, and would refuse the requests.
         profile.SyncWithServerTime(profile.time, force: false, frozen: true);
         await SilentDisconnect();
         ResetAllQueueReceive();

@@ -23,7 +23,7 @@ public static partial class UserGlobal
         await NotEnoughResourcesPopup.Show(new([ItemStack.Cash(cash)], withInventory, location, timeout))
         && await ConfirmCashSpend(cash, timeout, isSpeedup, speedupType);
 
-    /// <summary>Asks before diamonds are spent, but only players who have turned this on. Returns whether the diamonds may be spent.</summary>
+    /// <summary>Asks before diamonds are spent, if the player has turned this on in the settings. Returns whether the diamonds may be spent.</summary>
     /// <inheritdoc cref="EnsureEnoughCash"/>
     public static async Task<bool> ConfirmCashSpend(int cash, Timestamp timeout = default, bool isSpeedup = true, SpeedupType speedupType = SpeedupType.Default)
     {

@@ -7,7 +7,7 @@ public static partial class UserGlobal
     /// <param name="items">What the request costs.</param>
     /// <param name="location">Where the player is, for analytics. Null if that is unknown.</param>
     /// <param name="timeout">The time from which paying is pointless, for example because a recipe is ready anyway. By default, there is none.</param>
-    /// <param name="needConfirm">Whether to ask before diamonds are spent. Only players who have turned this question on in the settings are asked.</param>
+    /// <param name="needConfirm">Whether to ask before diamonds are spent, if the player has turned this on in the settings.</param>
     /// <param name="speedupType">The price table for ending the wait until <paramref name="timeout"/>.</param>
     /// <param name="onRequestReady">Called immediately before the request is sent. Can still change the request.</param>
     public static async Task<bool> SendRequestIfEnough(

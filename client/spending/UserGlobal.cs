@@ -14,7 +14,7 @@ public static partial class UserGlobal
     /// <param name="items">The cost. Null costs nothing.</param>
     /// <param name="location">Where the player is, for analytics. Null if that is unknown.</param>
     /// <param name="timeout">The time from which paying is pointless, for example because a recipe is ready anyway. Open questions close then.</param>
-    /// <param name="needConfirm">Whether to ask before diamonds are spent. False if the caller asks. Only players who turned the question on are asked.</param>
+    /// <param name="needConfirm">Whether to ask before diamonds are spent, if the player has turned this on in the settings. False if the caller asks.</param>
     /// <param name="speedupType">The price table for a player who pays diamonds to end the wait until <paramref name="timeout"/>.</param>
     public static Task<bool> EnsureEnough(
         IEnumerable<ItemStack>? items, LocationType? location,

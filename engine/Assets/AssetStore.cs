@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>Finds assets by name in all mounted packs. If several contain a name, an asset that isn't loaded yet comes from the last one mounted.</summary>
+/// <summary>Finds assets by name in all mounted packs. A loaded asset takes precedence, otherwise the pack that was mounted last.</summary>
 /// <remarks>
 /// Objects are built from templates. A template is a class or method that is registered with <see cref="TemplateAttribute"/> (a builder), an entry in
 /// a pack that names a builder and adds data for it, or simply a 3D model.

@@ -77,7 +77,7 @@ static class DeviceReader
             gl.GetInteger(nvidiaTotal, amount);
         else if (gl.IsExtensionPresent("GL_ATI_meminfo"))
             gl.GetInteger(amdTextures, amount);
-        // GL_ATI_meminfo returns only free memory: the card's own first, the shared memory third. GL_NVX_gpu_memory_info returns the total of both.
+        // GL_NVX_gpu_memory_info returns a single total. GL_ATI_meminfo returns only free memory: the card's own first, the shared memory third.
         return (amount[0] + (long)amount[2]) * 1024;
     }
 }

@@ -83,7 +83,7 @@ public sealed class BlockButton : BlockControl, ITextControl
     /// <summary>The font size of the text and the price, if there is enough room for it.</summary>
     public float FontSize { get; set => Set(ref field, value); } = 34;
 
-    /// <summary>Adds a component in front of the button's content, which doesn't make room for it. The component moves with the pressed face.</summary>
+    /// <summary>Adds a component in front of the button's content. The component moves down when the button is pressed.</summary>
     public void Put(UIComponent thing) => Face.Object.AddChild(thing);
 
     protected override void Paint(Tone tone, bool enabled)

@@ -5,7 +5,7 @@ public sealed class Figure : UIComponent
 {
     readonly Image _picture = new() { KeepsAspect = true, TakesPointers = false, Rect = { Anchor = Anchor.Fill, Margins = 0 } };
 
-    /// <param name="person">The picture of the person. Until the large one is loaded and set as <see cref="Person"/>, pass the small one or null.</param>
+    /// <param name="person">The picture of the person, or null if <see cref="Person"/> is set later.</param>
     /// <param name="height">The width and height of the picture, in UI units.</param>
     public Figure(Sprite? person, float height)
     {

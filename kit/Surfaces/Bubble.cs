@@ -6,7 +6,7 @@ public class Bubble : UIComponent
     readonly ShapeImage _paper = new();
     readonly Column _column = new() { Gap = 8, Padding = new(32, 26), FitsWidth = true, FitsHeight = true };
 
-    /// <param name="content">The parts, from top to bottom, aligned to the left. With <c>Rect.Stretches</c>, a part can centre its content.</param>
+    /// <param name="content">The parts, from top to bottom, aligned to the left.</param>
     public Bubble(params ReadOnlySpan<UIComponent> content)
     {
         // Counters that appear for a moment must not cover a bubble.

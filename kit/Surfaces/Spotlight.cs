@@ -40,7 +40,7 @@ public sealed class Spotlight : Graphic
         Rect.Margins = 0;
     }
 
-    /// <summary>The strength of the veil and the bright edges, from 0 to 1. At 1, the veil is as opaque as its colour.</summary>
+    /// <summary>The strength of the veil and the bright edges, from 0 (invisible) to 1.</summary>
     public float Strength { get; set => Set(ref field, value, Dirty.Mesh); }
 
     /// <summary>Removes all holes.</summary>

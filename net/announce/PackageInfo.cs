@@ -12,7 +12,7 @@ public sealed partial class ClientNetworkTransport<TProperties>
         public PackageVersion? version { get; init; }
         public TProperties? properties { get; init; }
 
-        /// <summary>Whether the package is for clients in sandbox mode. These see only hidden packages, and all other clients see only visible ones.</summary>
+        /// <summary>Whether the package is only for clients in sandbox mode, which use no others. Developers can choose any package.</summary>
         public bool isHidden { get; init; }
     }
 

@@ -4,7 +4,7 @@ namespace Corvane;
 public sealed partial class AnalyticsEvent
 {
     /// <summary>Creates the analytics event for buying lives for the river race.</summary>
-    /// <param name="level">The number of races that the player has won, plus the tracks that were skipped because they were too easy.</param>
+    /// <param name="level">The number of tracks that the player has completed, including skipped ones.</param>
     /// <param name="stage">The number of rewards that the player has reached.</param>
     /// <param name="id">The id of the event.</param>
     /// <param name="amount">The number of lives that the player has bought.</param>
@@ -20,13 +20,13 @@ public sealed partial class AnalyticsEvent
         BuyLifeTicket(DetailType.BlastMiniGameBuyLifeTicket, level, stage, id, amount, details);
 
     /// <summary>Creates the analytics event for the player's decision after a crash: to give up, or to continue the race for free or for diamonds.</summary>
-    /// <param name="level">The number of races that the player has won, plus the tracks that were skipped because they were too easy.</param>
+    /// <param name="level">The number of tracks that the player has completed, including skipped ones.</param>
     /// <param name="stage">The number of rewards that the player has reached.</param>
     /// <param name="id">The id of the event.</param>
     /// <param name="amount">How many times the player has already continued this race.</param>
     /// <param name="screen">The variant of the screen that asks the player. It depends on what the player would lose by giving up.</param>
     /// <param name="result">The player's answer.</param>
-    /// <param name="motivation">1 if the screen showed what the player would lose, or if the player had nothing to lose in a race. Otherwise 0.</param>
+    /// <param name="motivation">1 if the player knew what giving up would cost, otherwise 0.</param>
     /// <param name="details">Further details, as JSON.</param>
     public static AnalyticsEvent PlaneMiniGameWindowExtraLife(
         int level, int stage, ItemId id, int amount, string screen, string result, int motivation, string details) =>

@@ -4,7 +4,7 @@ namespace Corvane;
 public sealed partial class AnalyticsEvent
 {
     /// <summary>Creates the analytics event to send when the rating prompt is shown.</summary>
-    /// <param name="number">How many times the player has seen the prompt, including this time. Starts again with 1 if a new level is the reason.</param>
+    /// <param name="number">1 for a new prompt, 2 if the player has already postponed it once, and so on.</param>
     public static AnalyticsEvent ShowRateUs(int number) => Create(DetailType.ShowRateUs).AddData("amount", number);
 
     /// <summary>Creates the analytics event to send when the player has closed the rating prompt.</summary>

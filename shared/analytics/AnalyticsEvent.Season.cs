@@ -31,7 +31,7 @@ public sealed partial class AnalyticsEvent
     /// <param name="source">The screen from which the player came.</param>
     public static AnalyticsEvent SeasonPassTicketWindowView(string source) => Create(DetailType.SeasonPassTicketWindowView).AddData("source", source);
 
-    /// <summary>Creates the analytics event for buying the golden pass. The usual offer sends it before the payment, which can still be cancelled.</summary>
+    /// <summary>Creates the analytics event for buying the golden pass. Usually sent before the payment, which can still be cancelled.</summary>
     /// <param name="source">The screen from which the player came.</param>
     /// <param name="lastCompletedStage">The last stage of the season pass that the player has completed.</param>
     /// <param name="package">The golden pass's id in the platform's store.</param>

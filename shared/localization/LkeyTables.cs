@@ -16,7 +16,7 @@ public interface ILkeyCollection
     ILkey GetKey(object index);
 }
 
-/// <summary>A collection of texts by index. An index without a text gives null. Enumerations get their missing texts when the game starts.</summary>
+/// <summary>A collection of texts by index. An index without a text gives null. For enumerations, missing texts are created when the game starts.</summary>
 public abstract class LkeyTable<TKey, TText> : Dictionary<TKey, TText>, ILkeyCollection where TKey : notnull where TText : class, ILkey
 {
     public Type keyType => typeof(TKey);

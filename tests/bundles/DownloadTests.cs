@@ -93,7 +93,7 @@ public sealed class DownloadTests : IDisposable
         Assert.Equal((ulong)_build.Files.Values.Sum(file => file.Length), Bundler.GetLoadingProgressReport().bytesLoaded);
     }
 
-    /// <summary>Each failure lowers the limit, so downloads must wait again between two servers.</summary>
+    /// <summary>The first failures lower the limit, so these downloads must wait again before they ask the second server.</summary>
     [Fact]
     public void WaitingDownloadsContinueAfterFailures()
     {

@@ -17,7 +17,7 @@ sealed class StartedGame : IDisposable
     /// <param name="prepare">A callback that runs before the game starts, when no game of another test is running.</param>
     /// <param name="tutorials">Whether tutorials start as for every new player. Otherwise all are already completed.</param>
     /// <param name="frameTime">The duration of one frame, in seconds. Long frames make long tests faster.</param>
-    /// <param name="events">Whether events take place as scheduled. Otherwise all are disabled.</param>
+    /// <param name="events">Whether events take place as scheduled. Otherwise all are disabled, except the season.</param>
     /// <param name="tales">Whether tales start automatically. Otherwise all are disabled.</param>
     public StartedGame(bool draws = false, Action? prepare = null, bool tutorials = false, float frameTime = 1 / 60f, bool events = false, bool tales = false)
     {
@@ -121,7 +121,7 @@ sealed class StartedGame : IDisposable
     {
         string player = Connection.Current!.profile.id!;
         var later = GameTime.time + time;
-        // Waits for all requests and screens, because the game itself never disconnects while a screen opens.
+        // Waits for all requests and screens, because a screen that loses its profile while it opens would log an error.
         App.Until(() => Connection.Current!.RequestsCount == 0 && !ScreenController.Instance.InTransition);
         App.Await(Connection.Disconnect());
         App.Await(LocalServerControllerBinding.StopLocalServer());

@@ -52,7 +52,7 @@ sealed class RequestQueue : IDisposable
     }
 
     /// <summary>Continues the first waiting request, unless the limit is reached. Call this when a bundle needs no further request.</summary>
-    /// <remarks><see cref="Run"/> doesn't do this itself, so that a bundle can try the next server after a failure, before others get their turn.</remarks>
+    /// <remarks><see cref="Run"/> doesn't do this itself. So if the limit is 1, a failed bundle tries the next server before others get their turn.</remarks>
     public void StartNext()
     {
         if (RequestLimitReached || _waiting.Count == 0)

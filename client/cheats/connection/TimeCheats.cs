@@ -2,7 +2,7 @@ using Corvane.Services;
 
 namespace Cheats.Widgets;
 
-/// <summary>Moves the game's clock forward, or freezes it. Moving a frozen clock restarts it from the real time, which can be earlier.</summary>
+/// <summary>Moves the game's clock forward, or freezes it. Moving a frozen clock also unfreezes it, and starts from the real time.</summary>
 public sealed class TimeCheats() : BaseCheatWidget("Time cheats", weight: 1)
 {
     static readonly (string Name, Duration Time)[] Steps =

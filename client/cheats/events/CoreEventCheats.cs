@@ -34,7 +34,7 @@ public sealed class CoreEventCheats() : BaseCheatWidget("Core event cheats", wei
     void DrawWeek(DebugGui gui, CoreEventPromoData data, CoreEventPromoProgress week)
     {
         gui.Text($"{Line}\nCurrent event: {data.caption}\nstart: {week.StartTime}; end: {week.EndTime}");
-        // An estimate, because the game uses an earlier level of the player: globalProgress.startLevel.
+        // An estimate, because the game uses globalProgress.startLevel, not the current level.
         int goldPointsToNext = GetPointsToNext(week.globalProgress, data.GlobalAwards, Inventory.InstanceReadonly.level);
         DrawPoints(gui, "Global", week.globalProgress, data.GlobalAwardsMaxPoints(week), goldPointsToNext);
         int pointsToNext = 0;

@@ -6,7 +6,7 @@ using Corvane.Services;
 
 namespace Cheats.Widgets;
 
-/// <summary>Starts a level of the river race. Levels that aren't meant for the given award stage are skipped.</summary>
+/// <summary>Starts a level of the river race. If it isn't meant for the given award stage, starts the next one that is.</summary>
 public sealed class PlaneMiniGameCheats() : BaseCheatWidget("Plane minigame cheats", weight: 15)
 {
     /// <summary>The upper limit of the random seed and stage with which the buttons in the list of levels start a race.</summary>

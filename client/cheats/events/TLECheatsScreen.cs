@@ -28,7 +28,7 @@ public sealed class TLECheatsScreen
         return UpdateEvents();
     }
 
-    /// <summary>Loads all events, and then the player's leaderboards, except in events that were created here. Each appears as soon as it is loaded.</summary>
+    /// <summary>Loads all events, and then the player's leaderboards in active promotions. Each appears as soon as it is loaded.</summary>
     public async Task UpdateEvents()
     {
         await LoadEvents(new Cheat.GetTLEEvents());

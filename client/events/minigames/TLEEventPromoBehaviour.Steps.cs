@@ -4,7 +4,7 @@ using Corvane.Gui.Shell;
 
 namespace Corvane.Events;
 
-// The steps that a mini-game can add to its time-limited event (TLE), grouped by when they are called. The streak tutorial may wait for the last group.
+// The steps that a mini-game can add to its time-limited event (TLE), grouped by when they are called.
 public abstract partial class TLEEventPromoBehaviour
 {
     // When the event's main screen has opened:

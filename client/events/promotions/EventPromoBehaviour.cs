@@ -54,7 +54,7 @@ public abstract class EventPromoBehaviour<T, TP>(T data) : PromoBehaviour<T, TP>
     public virtual bool NeedShowIconNotify => false;
     public virtual Timestamp UpdateIconTime => Timestamp.Maximum;
 
-    /// <summary>Whether the event is active. Can require lives. Unlike <see cref="PromoBehaviour.IsOpen"/>, stays true until the results are known.</summary>
+    /// <summary>Whether the event is active and, in some events, the player has enough lives. Can still be true when the event's time is up.</summary>
     public virtual bool CanPlayEvent => IsActivePromo;
 
     /// <returns>The screen, or null if the event has no screen for this data.</returns>

@@ -8,7 +8,7 @@ sealed class EventPromoIconMediator<T, TProgress>(ScheduledEventPromoBehavior<T,
     public PromoData Config => behaviour.Data;
     public ItemId TargetItemId => behaviour.Data.itemId;
 
-    /// <summary>The time range to whose end the icon counts down. An announced event has one, too, but its icon is still hidden.</summary>
+    /// <summary>The time range of the icon's countdown.</summary>
     public TimeRange? TimeRange => behaviour is { IsAnnounceTime: true, Data: var data }
         ? new(data.NearestSchedule.startTime - data.AnnounceDuration, data.NearestSchedule.startTime)
         : behaviour.TimeRange;

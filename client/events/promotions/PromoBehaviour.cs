@@ -97,7 +97,7 @@ public partial class PromoBehaviour(PromoData data) : IDisposable
         _unsubscribe = Subscribe();
     }
 
-    /// <summary>Called by <see cref="OnStart"/>. Subclasses subscribe to changes, even those after the run, and return an action that ends this.</summary>
+    /// <summary>Called by <see cref="OnStart"/>. Subscribes to changes, even those after the run, and returns an action that unsubscribes, or null.</summary>
     protected virtual Action? Subscribe() => null;
 
     /// <summary>Clears the state of the last run and waits for the next one.</summary>

@@ -40,7 +40,7 @@ public abstract partial class ScheduledEventPromoBehavior<T, TProgress>(T data) 
 
     public override void UpdateProgress(PromoProgress? progress)
     {
-        // The profile no longer contains the run. Unless Complete has already removed the progress, the player can look at the results for another hour.
+        // Keeps the progress of a run that has just ended, so that the player can still look at the results.
         if (progress == null && Progress is { } ended && !(ended.EndTime + Duration.Hours(1)).Passed)
             progress = ended;
         base.UpdateProgress(progress);

@@ -17,7 +17,7 @@ public abstract class SeasonPassBaseTab : UIComponent
     public bool IsLeft(CancellationToken leaving) => leaving.IsCancellationRequested || IsDestroyed || Profile.current == null;
 
     /// <summary>Shows the season's current state.</summary>
-    /// <param name="screenData">The state that the player saw last. The tab may show it first, to animate the changes. Null if no changes are left.</param>
+    /// <param name="screenData">The state that the player saw last, so that the tab can animate the changes. Null if there are none to animate.</param>
     /// <param name="isTabUpdate">True if the tab was already open, so that it keeps its scroll position.</param>
     public abstract void SetView(SeasonPassProgress progress, SeasonPassScreen.ScreenData? screenData, bool isTabUpdate);
 }

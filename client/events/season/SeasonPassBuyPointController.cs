@@ -3,7 +3,7 @@ using Corvane.Gui.Events;
 
 namespace Corvane.Events;
 
-/// <summary>Advertises the golden pass on screens where one of its perks would help. The season's record lists these screens, at present none.</summary>
+/// <summary>Advertises the golden pass on screens where one of its perks would help. Currently, the season's record lists no such screens.</summary>
 public sealed class SeasonPassBuyPointController : SeasonPassBaseController
 {
     Action? _unfollow;

@@ -56,7 +56,7 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
         Stage: award.state == SeasonPassAwardView.AwardItemState.NotAvailable ? new(award.index, award.section) : null,
         Skin: award is SeasonPassRewardsTab.AwardStackData { award: { stackType: StackType.CitySlotSkin } item } ? item.citySlotSkin : null));
 
-    /// <summary>Describes the perk's highest level if the player has it. Otherwise the next one, or null if the player doesn't have the perk yet.</summary>
+    /// <summary>Describes the perk's next level, or the highest one if the player has it. Returns null if the player doesn't have the perk yet.</summary>
     static LString? DescribeLevel(PerkViewData data) =>
         data.IsMaxLevel ? MaxLevelText[data.GetAmount()]
         : data.CanUpgrade && data.IsActive ? NextLevelText[PerkViewData.GetAmountText(data.perk, data.Level + 1)]
@@ -86,7 +86,7 @@ public sealed class SeasonPassPerkTooltip : TooltipBase
         label.Object.Active = label.Text != "";
     }
 
-    /// <summary>Shows the skin on its building in the town. Without a lot for that, or on another screen than the season's, only closes the tooltip.</summary>
+    /// <summary>Closes the tooltip and, if possible, shows the skin on its building in the town.</summary>
     async Task OnShowCitySkin(CitySlotSkinData skin)
     {
         Close();

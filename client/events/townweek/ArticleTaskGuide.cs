@@ -6,7 +6,7 @@ namespace Corvane.Events;
 /// <summary>Leads the player to the building or other object where a task of the town week can be done.</summary>
 sealed class ArticleTaskGuide(CoreEventDayData day, CoreEventDayData.DayType task)
 {
-    /// <summary>Whether there is an object for the task, even if it isn't ready yet, or the shop sells the building that the task needs.</summary>
+    /// <summary>Whether <see cref="Start"/> can show the player an object for the task, or the building for it in the shop.</summary>
     public bool IsPossible => ArticleTasks.Find(day, task) != null || ArticleTasks.FindOffer(day, task) != null;
 
     /// <summary>Starts the tutorial that shows the object, or the building in the shop. Does nothing if the task is no longer possible.</summary>

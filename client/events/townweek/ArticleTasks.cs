@@ -13,7 +13,7 @@ public static class ArticleTasks
     static GameScenePlayerMap? Farm => GameScenePlayerMap.Get();
     static GameScenePlayerCity? Town => GameScenePlayerCity.Get();
 
-    /// <summary>Returns the object for the task, or null if there is none at the moment. A building in the town may still have to be built.</summary>
+    /// <summary>Returns the object for the task, which may not be ready for it yet. Null if there is none at the moment.</summary>
     public static EntityBehaviour? Find(CoreEventDayData day, DayType task) => task switch
     {
         DayType.CropField => Best<FarmEntityBehaviour>(field => field.Recipes is { IsEmpty: true }),

@@ -10,7 +10,7 @@ namespace Corvane.Farm;
 // BuildingEntityBehaviour.Site.cs shows the construction site.
 public partial class BuildingEntityBehaviour
 {
-    /// <summary>Whether the player can finish the construction: the time is over and no countdown is visible. Countdowns end up to a second late.</summary>
+    /// <summary>Whether the player can finish the construction: its time is over, and so is the visible countdown, which can be a second late.</summary>
     public bool CanFinishBuild => BuildInProgress && profileBuilding!.stepTime.Passed && !IsTimerActive;
 
     /// <summary>The countdown above the construction site. When the time is over, a sign replaces it.</summary>

@@ -33,7 +33,7 @@ public sealed partial class ExpansionBehaviour : EntityBehaviour, ISpeedable
     /// <summary>Whether the land is being cleared, or is cleared and waits for the click that opens it.</summary>
     public bool InProgress => State == Expansions.UnlockState.InProgress;
 
-    /// <summary>Whether the land is open. It closes again only if a lost connection undoes the player's last action.</summary>
+    /// <summary>Whether the land is open, so that the player can build there.</summary>
     public bool Unlocked => State == Expansions.UnlockState.Unlocked;
 
     /// <summary>The time at which the clearing ends, or null if the land isn't being cleared.</summary>
@@ -97,7 +97,7 @@ public sealed partial class ExpansionBehaviour : EntityBehaviour, ISpeedable
 
     void UnlockExpansion()
     {
-        // Open land changes again only if a lost connection undoes the player's last action.
+        // Open land normally stays open.
         Expansions.Changed -= UpdateViewState;
         SetUnlocked();
         RemoveClosedView();

@@ -45,7 +45,7 @@ sealed class ExpansionView : Component
 
     bool HasTools => _look is Look.Clearing or Look.Cleared;
 
-    /// <summary>Shows another state of the land. In the first one, tools appear without animation, because the scene is still loading.</summary>
+    /// <summary>Shows another state of the land. The first time, tools appear without animation, because the scene is still loading.</summary>
     public void Show(Look look)
     {
         if (look == _look)

@@ -15,7 +15,7 @@ public sealed class WorldPress(Vector2 point, IDefaultTapHandler? target)
     /// <summary>The time at which the press began, on the clock of <see cref="Pointers.Now"/>.</summary>
     public double Since { get; } = App.Pointers.Now;
 
-    /// <summary>True for a release, false if the camera or another gesture takes over. May never complete if the panel closes or is covered first.</summary>
+    /// <summary>True if the pointer is released, false if another gesture takes over. May never complete, for example if the panel closes.</summary>
     public Task<bool> IsClick => _end.Task;
 
     /// <summary>Whether a second click on the same object is ignored, because the press has used a tool.</summary>

@@ -5,7 +5,7 @@ namespace Corvane.Gui.Farm;
 // Uses a tool on the buildings that the pointer reaches. One building is selected: the panel with the tools is open for it.
 public abstract partial class WorldToolScreen<T>
 {
-    /// <summary>Whether the player can begin anywhere. Otherwise, buildings passed before the selected one wait, unless a harvest has space for both.</summary>
+    /// <summary>Whether the player can begin with any building. Otherwise, buildings that the pointer passes before the selected one usually wait.</summary>
     protected abstract bool CanBeginAnywhere { get; }
 
     /// <summary>Returns whether the tool may be used on a building. Called once before each use, so that overrides can note the building.</summary>
@@ -96,7 +96,7 @@ public abstract partial class WorldToolScreen<T>
             Touch(_underPointer);
         }
 
-        /// <summary>Uses the tool on a building, or lets it wait if it may be in the way. Called when the pointer reaches it or the tool is clicked.</summary>
+        /// <summary>Uses the tool on a building, or lets the building wait if it may only be in the pointer's way.</summary>
         public void Touch(T entity)
         {
             if (entity == selected)

@@ -57,7 +57,7 @@ public abstract partial class WorldToolScreen<T> : FarmProductionScreen<T> where
         return done;
     }
 
-    /// <summary>Adapts the panel to a newly selected building, and shows its tooltip. Also called when the panel returns, unless it keeps its tools.</summary>
+    /// <summary>Adapts the panel to the selected building, and shows the building's tooltip, if any.</summary>
     protected virtual void SelectEntity() { }
 
     /// <summary>Closes the hint above the selected building. Called when another one is selected, before a tool is used, and when the panel hides.</summary>

@@ -31,7 +31,7 @@ public sealed class ShopButton : UIComponent, IDropTargetProvider
         OwnWhileEnabled(Inventory.Follow(OnInventoryChanged));
     }
 
-    /// <summary>Refreshes the number after a level-up. Rubies can also add offers, but come from other screens. OnEnable runs when these close.</summary>
+    /// <summary>Updates the number of new offers after a level-up.</summary>
     void OnInventoryChanged()
     {
         if (_level == Inventory.InstanceReadonly.level)

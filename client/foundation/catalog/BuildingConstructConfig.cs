@@ -13,7 +13,7 @@ public sealed class BuildingConstructConfig
     public AssetReferenceGameObject? doghouseConstruct;
 
     /// <summary>Returns the model for the construction site of a building on the farm.</summary>
-    /// <param name="nextUpdate">The time at which another model must be shown, or null if none follows before the end of the construction.</param>
+    /// <param name="nextUpdate">The time at which another model must be shown, or null if the model stays until the construction ends.</param>
     /// <returns>The model, or null if there is none for buildings of this size.</returns>
     public AssetReferenceGameObject? GetConstruct(PlayerBuilding building, out Timestamp? nextUpdate)
     {
@@ -37,7 +37,7 @@ public sealed class BuildingConstructConfig
     /// <summary>Returns the model for the current progress of a construction.</summary>
     /// <param name="views">The models from which to choose, in any order.</param>
     /// <param name="end">The end of the construction. Null if none is running.</param>
-    /// <param name="nextUpdate">The time at which another model must be shown, or null if none follows before the end of the construction.</param>
+    /// <param name="nextUpdate">The time at which another model must be shown, or null if the model stays until the construction ends.</param>
     public static AssetReferenceGameObject? GetConstructView(ConstructViewData[] views, Timestamp end, Duration duration, out Timestamp? nextUpdate)
     {
         nextUpdate = null;

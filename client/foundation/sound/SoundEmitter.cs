@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>Plays random sounds with pauses in between, such as the calls of birds or the music. A scenario can play a tune of its own instead.</summary>
 public sealed class SoundEmitter : SoundEmitterPermanent
 {
-    /// <summary>The current sound, and previous ones. These fade out, and then stay here silently until their clips end.</summary>
+    /// <summary>The current sound, and previous ones until their clips end.</summary>
     readonly List<ClipInfo> _playing = [];
 
     /// <summary>The time at which the next random sound starts, on the clock of the sound device. Before the scene has loaded, no sound starts.</summary>

@@ -86,7 +86,7 @@ public sealed class SoundEmitterRuntime : SoundEmitterBase
 
     public override void UpdateEmitter() => _fade?.Update();
 
-    /// <summary>Starts a repeated sound again if it is one that fades in, such as an engine. All others continue.</summary>
+    /// <summary>Starts the sound again if it is a loop that fades in, such as an engine. Does nothing for other sounds.</summary>
     public override void Replay()
     {
         if (_fade != null && Source.loop)

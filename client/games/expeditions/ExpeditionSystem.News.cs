@@ -63,7 +63,7 @@ public sealed partial class ExpeditionSystem
         /// <summary>The quest, or null if an update of the game has removed it.</summary>
         public ENodeQuest? quest;
 
-        /// <summary>Whether the quest hadn't been introduced to the player yet when it last became news.</summary>
+        /// <summary>Whether the quest itself is the news, not only its progress.</summary>
         public bool isNew;
 
         /// <summary>The number of quests that the player had completed when this quest was added to the news. The latest news has the highest number.</summary>

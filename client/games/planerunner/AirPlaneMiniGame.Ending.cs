@@ -9,7 +9,7 @@ public sealed partial class AirPlaneMiniGame
     const float afterCollideDelay = 1.1f;
 
     /// <summary>Prepares the race for continuing after a crash. All obstacles on the lanes disappear.</summary>
-    /// <param name="redeemData">The current price. Its booster starts even if the player has continued for free or for a video.</param>
+    /// <param name="redeemData">The price for continuing. If it includes a booster, that starts even if the player hasn't paid.</param>
     public void Redeem(FailRedeemData redeemData)
     {
         RaceData.boughtLives++;

@@ -14,7 +14,7 @@ public class CellBehaviour(RunnerCellConfig data)
         _ => new(data),
     };
 
-    /// <summary>Called when the plane has touched a cell of this kind, and to start a booster without a cell. Never called for obstacles.</summary>
+    /// <summary>Applies the effect of this kind of cell, such as points or a booster. Never called for obstacles.</summary>
     /// <returns>True if the player has collected something.</returns>
     public virtual bool Collide(AirPlaneMiniGame.RaceDataWrapper raceData) => false;
 }

@@ -39,7 +39,7 @@ public sealed class PlaneLevelFetcher(PlaneLevelGenerator generator)
     /// <summary>The last row that <see cref="TryFetchSector"/> has returned, or null before its first call.</summary>
     public PlaneLevelGenerator.LevelSector? CurrentSector => _fetchedRows > 0 ? _track[_fetchedRows - 1] : null;
 
-    /// <summary>The speed to which the plane adapts, as a factor. It belongs to the newest row, not to the one that the plane is passing.</summary>
+    /// <summary>The speed of the newest row, as a factor. The plane adapts to it as soon as the row appears.</summary>
     public float Speed => CurrentSector?.speed ?? 1;
 
     /// <summary>The average speed of the rows that <see cref="TryFetchSector"/> has returned, as a factor. 0 before its first call.</summary>

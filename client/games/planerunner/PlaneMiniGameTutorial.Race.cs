@@ -90,7 +90,7 @@ public static partial class PlaneMiniGameTutorial
         screen.SwipeDir = 0;
     }
 
-    /// <summary>Aborts a tutorial that has started so late that the race is already interrupted or over.</summary>
+    /// <summary>Aborts the tutorial if the race is already interrupted or over.</summary>
     static void CheckRace(PlaneMiniGameScreen screen)
     {
         if (screen.IsInterrupted)

@@ -22,7 +22,7 @@ public static partial class PlaneMiniGameTutorial
     /// <summary>Introduces the event, if that hasn't happened yet.</summary>
     public static Task TryStartIntro() => MiniGameTutorial.TryStartIntro<PlaneEventData, PlaneEventPromoBehaviour>(StepsIntro, TutorialGroup.Plane);
 
-    /// <summary>Starts the tutorial about leaderboards. The Great Sort uses the same tutorial ID, which is reset while no river race is running.</summary>
+    /// <summary>Starts the tutorial about leaderboards. The Great Sort uses the same tutorial ID.</summary>
     public static Task StartLeaderboard(MinigamesMainScreen.Data data) =>
         TutorialSystem.Start(TutorialId.PlaneMiniGameLeaderboardTutorial, () => LeaderboardTutorial.Steps(data, Ocean, textLeaderboard_1, textLeaderboard_2));
 

@@ -19,7 +19,7 @@ public static class Alert
 
     /// <summary>Shows a message and waits for the player's answer.</summary>
     /// <param name="message">What has happened, and what the player can do.</param>
-    /// <param name="callback">Called after every answer except a request for help, and also if a restart of the game closes the message.</param>
+    /// <param name="callback">Called when the message closes, unless the player asks for help.</param>
     /// <param name="errorCode">Added to the message, so that players can tell it to the support.</param>
     /// <returns>The player's answer, which can be <see cref="Help"/>.</returns>
     public static async Task<ButtonCode> AlertWithSupport(
@@ -60,7 +60,7 @@ public static class Alert
     /// <param name="errorCode">The value of an <see cref="ErrorType"/>.</param>
     public static Task ShowAlertWithSupport(int errorCode, Exception? exception = null)
     {
-        // These limits differ from those in ErrorType, where refused requests begin with 2000. That code gets the first message, Disconnected the last.
+        // Unlike in ErrorType, the codes 1000, 2000 and 3000 belong to the range before.
         var (title, message) = errorCode switch
         {
             > 1000 and <= 2000 => (GlobalKeys.DisconnectTitle, GlobalKeys.DisconnectMessage),

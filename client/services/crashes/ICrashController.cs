@@ -20,6 +20,6 @@ public interface ICrashController
     /// <summary>Adds a message to the next report, to help developers find the cause of the error.</summary>
     void Log(string message) { }
 
-    /// <summary>Reports an exception that doesn't crash the game. The game may still restart or quit afterwards.</summary>
+    /// <summary>Reports an exception that doesn't crash the game.</summary>
     void LogException(Exception exception);
 }

@@ -92,7 +92,7 @@ public sealed partial class RateUsScreen : UIScreen<bool>, IScreenSetup
         HelpshiftSupport.ShowFAQ().Forget();
     }
 
-    /// <summary>Closes the screen without a review. It returns at a later start or, after the second page or several refusals, after a new level.</summary>
+    /// <summary>Closes the screen without a review. After several refusals, the question returns only after a new level.</summary>
     void Refuse(RateUsCloseType how, Action close)
     {
         _closeType = how;

@@ -8,7 +8,7 @@ public sealed record IAPData
     /// <summary>The ID of the product, which must be an <see cref="IPurchasable"/>.</summary>
     public ItemId id { get; init; }
 
-    /// <summary>The screen that sells the product. It closes after a payment, even if the server reports an error. Without a payment, it stays open.</summary>
+    /// <summary>The screen that sells the product. It closes if the player has paid.</summary>
     public UIScreen<PurchaseResult?>? screen { get; init; }
 
     public LocationType? location { get; init; }
@@ -22,6 +22,6 @@ public sealed record IAPData
     /// <summary>Called after a successful purchase, before the rewards are shown.</summary>
     public Action<PurchaseResult>? onSuccess { get; init; }
 
-    /// <summary>Called if the player has paid but not received the product, when the player has read the message about it.</summary>
+    /// <summary>Called if the player has paid but not received the product, after the message about it.</summary>
     public Action<PurchaseResult>? onFail { get; init; }
 }

@@ -26,7 +26,7 @@ public sealed partial class IAPManager
     public Task WaitForPurchase() => Task.WhenAll([.. _purchaseResults.Select(result => result.Presented), _activePurchase?.Ended ?? Task.CompletedTask]);
 
     /// <summary>Lets the player buy a product of the bank. For other products, use the method with <see cref="IAPData"/>.</summary>
-    /// <param name="screen">The screen that sells the product. It closes after a payment, even if the server reports an error.</param>
+    /// <param name="screen">The screen that sells the product. It closes if the player has paid.</param>
     /// <param name="bank">The bank that the player has opened, for analytics.</param>
     public Task BuyProductId(ItemId id, UIScreen<PurchaseResult?>? screen, BankType bank) =>
         BuyProductId(new() { id = id, screen = screen, location = AnalyticsEvent.GetLocation(bank) });

@@ -1,6 +1,6 @@
 namespace Corvane.Services;
 
-/// <summary>Stores simulated purchases while the server checks them. If the game ends, they wait until a developer selects the same store again.</summary>
+/// <summary>Stores simulated purchases whose check takes longer, so that a restart of the game doesn't lose them.</summary>
 [SharedSerializable(SharedSerializableMode.Public)]
 public sealed class SimulatedPurchases
 {
@@ -10,7 +10,7 @@ public sealed class SimulatedPurchases
     /// <summary>Buys a product without a payment.</summary>
     public void Buy(IProduct product, IIAPManager manager)
     {
-        // The server then leaves the payment open, so its check takes some seconds. The game may restart in the meantime.
+        // With a simulated error, the server's check takes some seconds, and the game may restart in the meantime.
         if (IAPManager.SimulateError)
             Add(product.ProductId);
         manager.CompletePurchase(product).Forget();

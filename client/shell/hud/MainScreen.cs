@@ -41,7 +41,7 @@ public sealed partial class MainScreen : UIScreen, IScreenSetup, IDropTargetProv
         clickDelay.Enabled = false;
     }
 
-    /// <summary>The main screen, or null until the game has created it, which happens before the world opens.</summary>
+    /// <summary>The main screen, or null until the game has created it.</summary>
     public static MainScreen? Instance { get => field.Alive(); private set; }
 
     /// <summary>Whether the window is so narrow that the counters need two rows.</summary>

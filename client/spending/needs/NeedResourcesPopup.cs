@@ -3,7 +3,7 @@ using Corvane.Tutorials;
 
 namespace Corvane.Gui.Spending;
 
-/// <summary>Lists what something costs, before the player pays. The result is true if the player clicks the button and has or buys everything.</summary>
+/// <summary>Lists what something costs, before the player pays. The result is true if the player agrees and has or buys everything.</summary>
 /// <remarks>Stays open below a <see cref="NotEnoughResourcesPopup"/>. They are two classes because each screen class has only one instance.</remarks>
 public sealed class NeedResourcesPopup : NeedsPopup, IScreenSetup<NeedResourcesPopup.PopupData>
 {

@@ -38,7 +38,7 @@ static class SourceSearch
             ?? (filter.HasFlag(SearchFilter.Buildings) ? ShowBuilding(stack, needTap) : Task.CompletedTask);
     }
 
-    /// <summary>Shows an award that the player can collect now. If the season's introduction is due, shows that instead, even without such an award.</summary>
+    /// <summary>Shows an award that the player can collect now, or the season's introduction if that is due.</summary>
     static Task? ShowReadyAward(ItemStack stack) =>
         GameSceneSeasonPass.CanShowStartScreen ? GameSceneSeasonPass.Get().Alive()?.ShowSeasonPassScreen() : ShowAward(FindReadyAward(stack));
 

@@ -31,7 +31,7 @@ sealed class ChapterCompletion(UIComponent pointsIcon)
         _punchTween = DropSystem.GetPunchTween(pointsIcon).OnEnd(_ => UnlockIfNoAnimation());
     }
 
-    /// <summary>Called when the player closes the journal, not when a button in it leads elsewhere. Points that are still flying count immediately.</summary>
+    /// <summary>Called when the player closes the journal. Points that are still flying count immediately.</summary>
     public void StopWaiting()
     {
         // The end of the animation can already complete the chapter. The second check then does nothing.

@@ -6,7 +6,7 @@ public sealed class ChapterLantern : UIComponent
     /// <summary>How far the cord continues above the parent, where the awning of the journal hides its end, in UI units.</summary>
     const float HiddenCord = 60;
 
-    /// <param name="number">The number of the lantern. Chapters without a lantern don't count. Lanterns with even numbers hang lower.</param>
+    /// <param name="number">The number of the lantern, starting at 1. Lanterns with even numbers hang lower.</param>
     public ChapterLantern(int number, Stage stage)
     {
         // The current lantern stands out: it is larger and brighter, and always hangs low.

@@ -94,7 +94,7 @@ public sealed class QuestScreen : QuestGiverScreen, IScreenSetup<ScenarioClientQ
         bool isThanks = occasion == Occasion.Thanks;
         OkButton.Localized(!isThanks ? StartBuilding : _awards.Length > 0 ? GlobalKeys.Collect : GlobalKeys.Ok);
         OkButton.Tone = isThanks ? Tone.Leaf : Tone.Sky;
-        // The thanks for a quest have no cross. The button or a click outside closes them, and the player gets the rewards in both cases.
+        // The thanks for a quest have no close button. The player gets the rewards even after a click outside.
         Paper.Closing = isThanks ? null : Close;
     }
 

@@ -57,7 +57,7 @@ public static class QuestSystem
         .OrderBy(quest => QuestsData.Instance.GetIconOrder(quest.data))
         .Take(maxCount == 0 ? int.MaxValue : maxCount);
 
-    /// <summary>Returns the quest that can start now at a building, even if it starts automatically. Null if there is none.</summary>
+    /// <summary>Returns the quest that can start now at a building, or null if there is none.</summary>
     public static EntityClientQuestBehavior? GetAvailableQuest(EntityBehaviour? entity)
     {
         GameItem? building = entity is CityBuildingBehaviour inTown ? inTown.slotData : (entity as BuildingEntityBehaviour)?.Data;

@@ -133,7 +133,7 @@ public sealed partial class Scenario
         }
     }
 
-    /// <summary>Undoes the scenario's changes to the world, but entities stay hidden or animated. Also called if it has failed or never started.</summary>
+    /// <summary>Cleans up after the scenario, even if it has failed or never started.</summary>
     void CleanUp()
     {
         foreach (var step in Steps)

@@ -7,7 +7,7 @@ namespace Corvane.Story;
 /// <remarks>This part knows the running tale. The part Next starts it, Actions and Timers advance it, and World and Playing show it.</remarks>
 public sealed partial class GameSceneTales : WorldComponent<GameSceneTales>
 {
-    /// <summary>Raised when a tale has started or the world is loaded during one, and after each completed action. The last action ends the tale.</summary>
+    /// <summary>Raised when a tale starts or resumes, and after each completed action. The last action ends the tale.</summary>
     public readonly record struct Changed : EventManager.IEvent;
 
     public TaleData? ActiveTale { get; private set; }

@@ -1,7 +1,7 @@
 namespace Corvane.Gui.Story;
 
 /// <summary>The card of a timed action. The player first accepts the action, and then completes it before its deadline or in the extra time after it.</summary>
-/// <remarks>The last chance is a timed action, too. It is offered near the end of a tale, again and again until no letter is missing or it expires.</remarks>
+/// <remarks>The last chance is a timed action, too. It is offered near the end of a tale if letters would otherwise be missing.</remarks>
 public sealed class TimepressActionViewState : TaleActionViewState
 {
     static readonly Lkey Start = "I'll do it", TimeIsUp = "Now or never", LastChanceTip = "Each task brings letters, until none is missing.";

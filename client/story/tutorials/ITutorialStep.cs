@@ -61,7 +61,7 @@ public interface ITutorialStep : IAwaitable
 
     /// <summary>Shows what a character says.</summary>
     /// <param name="text">The text. With null, nothing is shown.</param>
-    /// <param name="pivot">The side where the character should be, unless it would hide something there. Ignored for the type QuestScenario.</param>
+    /// <param name="pivot">The preferred side of the screen for the character. The type QuestScenario ignores it.</param>
     /// <param name="wpart">The width of the text, relative to the usual width.</param>
     ITutorialStep ShowText(
         LString? text, CharacterData? character = null, Pivot? pivot = null, TutorialTextType type = TutorialTextType.Default, float wpart = 1);
@@ -70,7 +70,7 @@ public interface ITutorialStep : IAwaitable
     ITutorialStep Timeout(float seconds, bool abort = true);
 
     /// <summary>Ends the step at the next click, wherever it is.</summary>
-    /// <param name="allow">Whether a click on the world or an object of <see cref="AllowUIObject"/> also has its usual effect. Other clicks never do.</param>
+    /// <param name="allow">Whether a click on the world or an allowed object also has its usual effect.</param>
     ITutorialStep FinishOnAnyTap(bool allow = false);
 
     ITutorialStep HideTextOnAction();

@@ -1,6 +1,6 @@
 namespace Corvane.Story;
 
-/// <summary>Thrown if a tutorial can't continue because something it needs is missing. The tutorial ends. With a TutorialId, it isn't offered again.</summary>
+/// <summary>Thrown if a tutorial can't continue because something it needs is missing. If the tutorial has an id, it isn't offered again.</summary>
 public sealed class AbortTutorialException(string? message = null) : Exception(message);
 
 /// <summary>Thrown in the current step when the player skips the tutorial.</summary>

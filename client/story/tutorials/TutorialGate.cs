@@ -37,7 +37,7 @@ sealed class TutorialGate(SceneObject locker, TutorialFilters filters, Action pr
         return IsCovered(under, index, covers) ? null : under[index];
     }
 
-    /// <summary>Returns the front usable object that reacts to a click, which then ends the step. Other objects don't cover it.</summary>
+    /// <summary>Returns the first usable object that reacts to clicks, even behind other objects. The click ends the step.</summary>
     SceneObject? ChooseForAnyTap(List<SceneObject> under)
     {
         int index = under.FindIndex(thing => filters.Contains(thing) && Reacts(thing));

@@ -3,7 +3,7 @@ using Corvane.Gui.Shell;
 
 namespace Corvane.Story;
 
-// Ends tutorials before their last step. A skipped tutorial counts as completed. A cancelled one can start again, but most can't after the next login.
+// Ends tutorials before their last step. A skipped tutorial counts as completed. A cancelled one can start again, usually only until the next login.
 // Both throw an exception in the current step, which ends the whole tutorial. Between two steps, there is nothing that could throw it.
 public static partial class TutorialSystem
 {
@@ -49,7 +49,7 @@ public static partial class TutorialSystem
 
     static async Task SkipWhenPossible()
     {
-        // After the last step, active is false for a frame or more, which ends the wait. If the camera is moving, the next tutorial may be skipped.
+        // After the last step, active is usually false for at least a frame, which ends the wait. Otherwise, the next tutorial could be skipped.
         await Await.While(() => active && currentStep == null);
         SkipCurrentStep();
     }

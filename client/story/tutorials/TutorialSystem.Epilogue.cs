@@ -4,7 +4,7 @@ using Corvane.Shell;
 
 namespace Corvane.Story;
 
-// What the player sees after a stored tutorial: first the waiting screens with AutoScreen.DuringTutorials, then its rewards.
+// What the player sees after a stored tutorial: first any screens that open automatically, then its rewards.
 public static partial class TutorialSystem
 {
     /// <summary>Completes a tutorial in the profile, and then shows what follows.</summary>

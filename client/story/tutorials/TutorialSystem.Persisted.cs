@@ -3,7 +3,7 @@ namespace Corvane.Story;
 // Starts the tutorials whose progress is stored in the profile, unless they are finished. TutorialSystem.Progress.cs runs them and stores the progress.
 public static partial class TutorialSystem
 {
-    /// <summary>Returns whether a tutorial can start now and has never run or was reset. Buildings then start it instead of opening their screen.</summary>
+    /// <summary>Returns whether a tutorial can now run for the first time or after a reset. Buildings then start it instead of opening their screen.</summary>
     public static bool IsDue(TutorialId id) => !IsActiveOrLock() && Module.CanStart(id);
 
     /// <summary>Starts a tutorial, unless the player has finished it. If another tutorial is running or a lock forbids it, it starts later.</summary>

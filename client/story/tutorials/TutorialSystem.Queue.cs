@@ -17,7 +17,7 @@ public static partial class TutorialSystem
         return pending.Task;
     }
 
-    /// <summary>Starts the first tutorial in the queue, if possible. Called when a lock is removed, and after tutorials, except most cancelled ones.</summary>
+    /// <summary>Starts the first tutorial in the queue, unless another one is running or tutorials are locked.</summary>
     static void TryStartPending()
     {
         // Any lock stops the queue, even one that allows the tutorial: the code that holds such a lock starts the allowed tutorials itself.

@@ -51,7 +51,7 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
     protected bool IsLeaving { get; private set; } = true;
 
     /// <summary>Begins a step with a text. Derived classes then fill and place <see cref="Text"/>, and call <see cref="Appear"/>.</summary>
-    /// <param name="pivot">The side where the character should be, unless it would hide something there. Skins with fixed positions ignore it.</param>
+    /// <param name="pivot">The preferred side of the screen for the character. Skins with fixed positions ignore it.</param>
     /// <param name="wpart">The width of the text, relative to the usual width.</param>
     public virtual void ShowText(LString text, CharacterData? character, Pivot? pivot, float wpart)
     {
@@ -63,7 +63,7 @@ public abstract class TutorialTextSkin : UIComponent, ILateUpdate
     /// <summary>Called at the end of a step with a text.</summary>
     public void Close() => Begin(Phase.Staying, Patience);
 
-    /// <summary>Called before the camera moves to the next speaker. If that is the current one, only the text disappears, and the speaker stays.</summary>
+    /// <summary>Called before the camera moves to the next speaker. If the same character speaks again, only the text disappears.</summary>
     public void KeepSpeaker(CharacterData speaker)
     {
         if (_phase != Phase.Staying || speaker != Speaker)

@@ -28,7 +28,7 @@ public sealed class ShortPath
             StartDuration = wholeDuration;
             return;
         }
-        // Start and end get the same time. What they don't use, because they end at a point of the path, becomes the delay.
+        // Start and end get the same time. Both are cut at a point of the path, and the remaining time becomes the delay.
         float visibleDuration = MathF.Max(0, maxDuration / 2 - RushDuration);
         int startEnd = Array.FindLastIndex(times, time => time <= visibleDuration);
         int endStart = Array.FindIndex(times, time => time >= wholeDuration - visibleDuration);

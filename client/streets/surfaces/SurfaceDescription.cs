@@ -45,7 +45,7 @@ public abstract class SurfaceDescription
 /// <summary>The surface of a paved area. The other kinds derive from this class, because their pictures can be scaled and moved, too.</summary>
 public class AreaSurfaceDescription : SurfaceDescription
 {
-    /// <summary>How often the picture is repeated per world unit. On roads, markings and kerbs, X is per width. On crosswalks, X and Y are per side.</summary>
+    /// <summary>How often the picture is repeated, usually per world unit. On roads, markings and kerbs, X is the number across the whole width.</summary>
     public Vector2 scale = Vector2.One;
 
     /// <summary>How far the picture is moved. 1 is its whole width or height.</summary>

@@ -54,7 +54,7 @@ public partial class TrafficBehaviour
         else if (!CanWait && obstacle is TrafficBehaviour { IsForceJam: false } other)
             PauseFor(other, isAhead);
         else if (isAhead && obstacle is TrafficBehaviour { state: MoveState.Stopped })
-            // The vehicle ahead is disappearing, or has arrived, like the scooter at a customer's building. Those directly behind it disappear, too.
+            // The vehicle ahead has arrived or is disappearing, so this one disappears, too.
             StopMove().Forget();
         else
             WaitFor(obstacle);

@@ -3,7 +3,7 @@ using Corvane.World;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>The sign of an advertisement board. Shows that a reward is available, with or without a video, and what it is.</summary>
+/// <summary>The sign of an advertisement board. Shows the available reward.</summary>
 public sealed class AdvertisementEntityTooltip() : PinTooltip("video")
 {
     /// <summary>Shows the sign. Called only once, because the sign is destroyed when it closes.</summary>

@@ -23,7 +23,7 @@ public sealed class CityHallEntityBehaviour : CityBuildingBehaviour
 
     protected override Task OnTapBuilt() => HasCard ? ScreenController.Screen<ProfileScreen>().Show(false) : base.OnTapBuilt();
 
-    /// <summary>Shows the sign for new avatars, and until the player opens the citizen card. If the card has no HUD button, this must happen here.</summary>
+    /// <summary>Shows the sign while the player has a reason to open the citizen card, such as a new avatar.</summary>
     void UpdateTooltip()
     {
         var storage = ProfileScreen.StorageData.Data;

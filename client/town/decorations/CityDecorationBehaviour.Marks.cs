@@ -42,7 +42,7 @@ public sealed partial class CityDecorationBehaviour
     void UpdateMark()
     {
         var point = activeTooltip as DecorationPointTooltip;
-        // While another decoration is offered, a point stays. IsAnyOffered comes last, because it checks all lots and allocates memory.
+        // A point stays while another decoration is offered. IsAnyOffered comes last, because it checks all lots.
         if (CanShowEnoughPoint || (point != null && IsAnyOffered))
             ShowPoint();
         else if (CanShowBubble)

@@ -2,7 +2,7 @@ using Corvane.Gui.World;
 
 namespace Corvane.Gui.Town;
 
-/// <summary>The sign of a decoration that has become available, until the player clicks it or a <see cref="DecorationPointTooltip"/> replaces it.</summary>
+/// <summary>The sign of a decoration that has become available.</summary>
 public sealed class DecorationBubbleTooltip : PinTooltip
 {
     /// <param name="icon">The name of the decoration's picture.</param>

@@ -11,7 +11,7 @@ public sealed partial class CityDistrictArea : Component, IArea, IEditable
 
     static readonly ShaderValueName Tint = "_Color";
 
-    /// <summary>The smallest possible outline: two corners with two control points each. Other outlines can run in the opposite direction.</summary>
+    /// <summary>The smallest possible outline: two corners with two control points each.</summary>
     static readonly Vector3[] DefaultOutline = [new(-1, 0, 1), new(0, 0, 1), new(1, 0, 1), new(1, 0, -1), new(0, 0, -1), new(-1, 0, -1)];
 
     readonly MeshRenderer _meshRenderer = new() { CastsShadow = false, SortingLayer = GlobalContent.LockedCitySortingLayer };

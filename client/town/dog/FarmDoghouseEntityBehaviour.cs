@@ -62,7 +62,7 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
     /// <summary>Updates the sign above the doghouse, and the dog's eyes in a window of the farmhouse.</summary>
     public void UpdateDogState()
     {
-        // The eyes are there from the end of the dog's quest until the dog arrives, and while a quest waits here. The dog's own quest waits at the farmhouse.
+        // The eyes are visible from the end of the dog's quest until the dog arrives, and while another quest waits here.
         bool canStartQuest = activeTooltip is EntityActiveQuestTooltip;
         bool isQuestCompleted = FarmDogData.Instance.GetRequirement() is null;
         ShowEyes(canStartQuest || isQuestCompleted && !Dog.UnlockedDog);
@@ -107,7 +107,7 @@ public sealed class FarmDoghouseEntityBehaviour : CityBuildingBehaviour
     protected override void UpdateSigns() =>
         ShowSign(ref _dogUnlockTooltip, CurrentStep is Step.Wait or Step.HouseReward && Farm is not { IsDogEntityTooltipShown: true });
 
-    /// <summary>Shows the dog's eyes when a quest waits at the doghouse. The dog's own quest waits at the farmhouse.</summary>
+    /// <summary>Shows the dog's eyes when a quest waits at the doghouse.</summary>
     protected override void OnShowQuestTooltip() => ShowEyes(true);
 
     void ShowEyes(bool isVisible) => Farm?.FarmMainHouseEntity?.EnableUnlockingDogAnimState(isVisible);

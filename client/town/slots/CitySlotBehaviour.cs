@@ -134,7 +134,7 @@ public abstract partial class CitySlotBehaviour : EntityBehaviour, IPlayerCityBe
         TryFadeIn();
     }
 
-    /// <summary>Animates a new view growing out of the ground if the lot depends on other buildings, even if it was visible before.</summary>
+    /// <summary>Animates a new view growing out of the ground if the lot depends on other buildings.</summary>
     protected virtual void TryFadeIn()
     {
         if (sceneSlot.dependence.Length > 0)

@@ -6,7 +6,7 @@ namespace Corvane.Trade;
 // Opens chests that contain a decoration for the town, and maybe other items. DecorChestOpening shows the contents to the player.
 public sealed partial class GameSceneBureau
 {
-    /// <summary>Opens a chest from the player's inventory, unless it isn't there or none of its decorations is available yet.</summary>
+    /// <summary>Opens a chest from the player's inventory. Does nothing if it isn't there or can't be opened yet.</summary>
     public static async Task OpenPendingSurpriseDecorChest(SurpriseDecorChest? chest)
     {
         if (chest == null || Inventory.InstanceReadonly.ChestsToOpen.FirstOrDefault(pending => chest.Equals(pending.chest)) is not { } waiting)

@@ -10,7 +10,7 @@ public sealed partial class GameSceneBureau : WorldComponent<GameSceneBureau>
     /// <summary>Ends at <see cref="NextChange"/>.</summary>
     Timer? _timer;
 
-    /// <summary>The event that tells listeners to show the bureau's state again, because a series or a pause has started or ended automatically.</summary>
+    /// <summary>Raised when a series of orders has started or ended automatically.</summary>
     public readonly record struct TimerComplete : EventManager.IEvent;
 
     static ArchitectureBureau Bureau => ArchitectureBureau.InstanceReadonly;

@@ -63,7 +63,7 @@ public sealed partial class CargoportShipView
     /// <summary>Leaves awards on the ship for which no request was sent. Usually there are none, because the screen sends one when it closes.</summary>
     protected override void OnDisable() => Release(_taken);
 
-    /// <summary>Lets an award fly from its crate to its counter, which then includes it even if the profile doesn't yet.</summary>
+    /// <summary>Lets an award fly from its crate to its counter, which then includes it.</summary>
     void Take(CargoRewardItem reward)
     {
         var (stack, index, _) = reward.Reward;

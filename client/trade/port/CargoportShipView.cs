@@ -43,7 +43,7 @@ public sealed partial class CargoportShipView : UIComponent, IDataView<Cargoport
 
     /// <summary>What a place at the quay shows.</summary>
     /// <param name="ship">The state of the ship. Null for a ship that the player doesn't have yet, or if no order could be generated.</param>
-    /// <param name="cost">The price of a ship that the player doesn't have yet, even if it is still locked. Otherwise null.</param>
+    /// <param name="cost">The price of a ship that the player doesn't have yet, otherwise null.</param>
     /// <param name="buyAnimation">Whether the player has just bought the ship.</param>
     public readonly record struct Data(CargoportShip? ship, int shipId, ItemStack[]? cost = null, bool buyAnimation = false)
     {

@@ -7,7 +7,7 @@ public class SimpleSelectableList : SimpleList
 
     public int selectedIndex => selected == null ? -1 : IndexOf(selected);
 
-    /// <summary>Raised by SetSelected and by each click, before OnClickItem, even without a change. The value is the selected index, or -1 for none.</summary>
+    /// <summary>Raised whenever the selection is set, even to the same element. The value is the selected index, or -1 for none.</summary>
     public event Action<int>? selectionChanged;
 
     protected override bool HasClickHandler => true;

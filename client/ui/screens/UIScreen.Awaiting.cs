@@ -6,7 +6,7 @@ namespace Corvane.Gui;
 public abstract partial class UIScreen : INotifyCompletion
 {
     /// <summary>Continues the waiting code. <see cref="EndClose"/> calls and clears this when the screen is hidden.</summary>
-    /// <remarks>The screen below isn't active yet, so a LeaveFor in the waiting code begins before the main screen looks for automatic screens.</remarks>
+    /// <remarks>The screen below isn't active yet, so the waiting code can call LeaveFor before automatic screens open.</remarks>
     Action? _closeListeners;
 
     /// <summary>Whether there is nothing to wait for. This is also the case before the screen opens.</summary>

@@ -1,6 +1,6 @@
 namespace Corvane.Gui;
 
-/// <summary>A badge with a number, such as how many offers are new or how many rounds the player can start. Hidden if the number is 0.</summary>
+/// <summary>A badge with a number, such as the number of new offers. Hidden if the number is 0.</summary>
 public sealed class NotifyCounter : UIComponent
 {
     readonly Badge _badge;

@@ -17,7 +17,7 @@ public abstract partial class EntityBehaviour : Component, IDefaultTapHandler, I
         _tap = new(this);
     }
 
-    /// <summary>Raised by <see cref="Changed"/>, so only for the construction of farm buildings, not for other changes.</summary>
+    /// <summary>Raised by <see cref="Changed"/>, currently only for the construction of farm buildings.</summary>
     public event Action? OnChange;
 
     /// <summary>Holds the signs and other UI above the entity.</summary>
@@ -96,7 +96,7 @@ public abstract partial class EntityBehaviour : Component, IDefaultTapHandler, I
     /// <summary>Returns the name that the player sees.</summary>
     public virtual LString GetName() => (LString)"";
 
-    /// <summary>Updates the view of the entity and raises <see cref="OnChange"/>. Doesn't update the signs and tooltips above the entity.</summary>
+    /// <summary>Updates the view of the entity and raises <see cref="OnChange"/>.</summary>
     public virtual void Changed()
     {
         View.Alive()?.UpdateState();

@@ -13,7 +13,7 @@ public abstract partial class GameScene
 
     IGestureControl? IWorldTool.Tap(Vector2 point) => RaycastTap(point) is { } handler ? new GameSceneTapHandler(handler) : CreateEmptyTapHandler(point);
 
-    /// <summary>Handles a click beside an open panel. The panel closes first, and then the clicked object reacts, unless the panel belongs to it.</summary>
+    /// <summary>Handles a click beside an open panel. The panel closes, and if another object was clicked, that object then reacts.</summary>
     /// <param name="other">The object under the pointer when the press began, since the view may move during the press. Null for the ground.</param>
     public void TapBesidePanel(IDefaultTapHandler? other)
     {

@@ -28,7 +28,7 @@ public sealed class BedView : Component
 
     public Material mat { get; init; } = Usual;
 
-    /// <summary>Replaces the sprite with a mesh, because the shader needs texture coordinates from 0 to 1. Those of a sprite are in its atlas.</summary>
+    /// <summary>Replaces the sprite with a mesh, because the shader needs texture coordinates from 0 to 1.</summary>
     protected override void OnStart()
     {
         if (Object.Get<SpriteRenderer>() is not { Sprite: { } sprite } renderer)

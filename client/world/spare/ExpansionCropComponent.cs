@@ -10,7 +10,7 @@ public sealed class ExpansionCropComponent : Component, IUpdate, IEditable
     /// <summary>The position of the clipping plane, from 0 (<see cref="startPosition"/>) to 1 (<see cref="finishPosition"/>).</summary>
     public float progress { get; set; }
 
-    /// <summary>The plane's offset from this object when <see cref="progress"/> is 0, along the world's axes. Objects beyond the plane are hidden.</summary>
+    /// <summary>The plane's offset from this object when <see cref="progress"/> is 0, in world space.</summary>
     public Vector3 startPosition { get; init; }
 
     public Vector3 finishPosition { get; init; }

@@ -6,7 +6,7 @@ abstract class PropertyTween<TTarget, TValue>(IDestroyable owner, TTarget target
 {
     internal override PropertyKey? Key => new(target, property.Identity);
 
-    /// <summary>The value of the property at the end of a run that goes forward. For a path, this is the current value.</summary>
+    /// <summary>The value of the property at the end of a forward run. A <see cref="PathTween"/> returns the current value instead.</summary>
     public abstract TValue Destination { get; }
 
     private protected override float RunSeconds => Math.Max(0, seconds);

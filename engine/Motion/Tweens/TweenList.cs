@@ -52,7 +52,7 @@ sealed class TweenList
         return before;
     }
 
-    /// <summary>Returns the newest tween that changes a property, even if it is still delayed, or null. Doesn't find the parts of running sequences.</summary>
+    /// <summary>Returns the newest tween that changes a property, or null. Includes delayed tweens, but not the parts of running sequences.</summary>
     public Tween? Find(PropertyKey key) => _tweens.FindLast(tween => tween.IsRunning && tween.Key == key);
 
     /// <summary>Unregisters an ended tween from its property, and an ended sequence from the properties of all its parts.</summary>

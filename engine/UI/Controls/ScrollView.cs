@@ -59,7 +59,7 @@ public class ScrollView : Control, IPointerDragBegin, IPointerDrag, IPointerDrag
         }
     }
 
-    /// <summary>Called with the new <see cref="Value"/> whenever it has changed, which a new size of the content or the view can also cause.</summary>
+    /// <summary>Called with the new <see cref="Value"/> when it has changed.</summary>
     public Action<Vector2>? Changed { get; set; }
 
     /// <summary>Scrolls until the child is in the middle, or as close as possible. Also works for children that were only just added.</summary>

@@ -24,7 +24,7 @@ public abstract class Graphic : UIComponent
         }
     }
 
-    /// <summary>Whether the graphic receives pointer events and keeps them from objects behind it. By default true, except for some, such as labels.</summary>
+    /// <summary>Whether the graphic receives pointer events and keeps them from objects behind it. Labels don't by default.</summary>
     public bool TakesPointers { get; set; } = true;
 
     /// <summary>Adds the graphic's triangles to the mesh, relative to the pivot of <see cref="UIComponent.Rect"/>. Only called after a change.</summary>

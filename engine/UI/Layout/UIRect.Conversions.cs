@@ -48,7 +48,7 @@ public sealed partial class UIRect
         return Canvas?.Viewer is { } camera ? camera.WorldToScreen(world).AsVector2() : world.AsVector2();
     }
 
-    /// <summary>Converts a screen position to a position relative to the pivot. Returns false without a canvas, at a scale of 0, or if seen edge-on.</summary>
+    /// <summary>Converts a screen position to a position relative to the pivot. Returns false if that isn't possible, for example without a canvas.</summary>
     public bool FromScreen(Vector2 screenPoint, out Vector2 local)
     {
         local = default;

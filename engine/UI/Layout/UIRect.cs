@@ -108,7 +108,7 @@ public sealed partial class UIRect
         }
     }
 
-    // The sizes that the rectangle asks for in a layout group, in UI units. They take precedence over Size. Without a minimum, Size is the minimum.
+    // The sizes that the rectangle asks for in a layout group, in UI units. If one of them is null, Size is used instead.
     // Outside a layout group, Size takes precedence over the preferred sizes.
 
     public float? MinWidth { get; set => Set(ref field, value); }

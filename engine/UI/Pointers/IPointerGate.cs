@@ -7,6 +7,6 @@ public interface IPointerGate
     /// <param name="under">The objects under the pointer, the front one first.</param>
     SceneObject? Choose(List<SceneObject> under);
 
-    /// <summary>Returns whether an object may receive an event. Not called for the end of a drag, which objects get even if its start wasn't allowed.</summary>
+    /// <summary>Returns whether an object may receive an event. Not called for the end of a drag, which is always allowed.</summary>
     bool Allows(PointerKind kind, PointerEvent e, SceneObject receiver);
 }

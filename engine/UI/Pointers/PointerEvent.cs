@@ -29,7 +29,7 @@ public sealed class PointerEvent
     /// <summary>The camera through which the player sees the pressed object. Null for objects that are drawn without a camera.</summary>
     public Camera? Camera { get; internal set; }
 
-    /// <summary>The front object under the pointer, or null. Searched for again only after the pointer has moved.</summary>
+    /// <summary>The front object under the pointer, or null. Can be outdated until the pointer moves.</summary>
     public SceneObject? Over
     {
         // The object is searched for only when this property is read, because a drag can have many events in a frame.

@@ -2,7 +2,7 @@ namespace Engine;
 
 public interface IPointerDown { void OnPointerDown(PointerEvent e); }
 
-/// <summary>Receives the end of a press, also if another object's drag ends it. Not sent if the object was deactivated or destroyed in the meantime.</summary>
+/// <summary>Receives the end of a press, even if another object's drag ends it. Not sent to inactive or destroyed objects.</summary>
 public interface IPointerUp { void OnPointerUp(PointerEvent e); }
 
 /// <summary>Receives clicks: the pointer was pressed and released on the same object, without a drag.</summary>
@@ -10,7 +10,7 @@ public interface IPointerClick { void OnPointerClick(PointerEvent e); }
 
 public interface IPointerEnter { void OnPointerEnter(PointerEvent e); }
 
-/// <summary>Receives the moment when a pointer leaves the object, even to a control inside it. Not sent if the object was deactivated or destroyed.</summary>
+/// <summary>Receives the moment when a pointer leaves the object or enters a control inside it. Not sent to inactive or destroyed objects.</summary>
 public interface IPointerExit { void OnPointerExit(PointerEvent e); }
 
 /// <summary>Receives the beginning of a drag: the pressed pointer has moved farther than <see cref="Pointers.DragThreshold"/>.</summary>
@@ -18,7 +18,7 @@ public interface IPointerDragBegin { void OnPointerDragBegin(PointerEvent e); }
 
 public interface IPointerDrag { void OnPointerDrag(PointerEvent e); }
 
-/// <summary>Receives the end of a drag, even if the window loses focus, the object is destroyed, or <see cref="Pointers.Gate"/> forbade the start.</summary>
+/// <summary>Receives the end of a drag, even if the window loses the focus or the object is destroyed.</summary>
 public interface IPointerDragEnd { void OnPointerDragEnd(PointerEvent e); }
 
 public interface IPointerScroll { void OnPointerScroll(PointerEvent e); }

@@ -22,8 +22,8 @@ public abstract class GraphContainer<T> : GameItemContainer<T> where T : NodeCom
 
     /// <summary>Returns a node and all of its descendants, or all nodes of the graph.</summary>
     /// <param name="start">
-    /// The first node; its descendants follow, the nearest first. If null, returns the whole graph, each node after all of its
-    /// parents. Leaves out nodes in and below cycles, and nodes that have no parents but aren't roots, such as a tale's last chance.
+    /// The first node; its descendants follow, the nearest first. If null, starts with all roots, and returns each node after
+    /// all of its parents. Nodes that can't be reached in this way are left out, such as those in a cycle.
     /// </param>
     public IEnumerable<TNode> TraverseNodes<TNode>(TNode? start = null) where TNode : T
     {

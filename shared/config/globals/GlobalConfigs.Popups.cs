@@ -6,7 +6,7 @@ public partial class GlobalConfigs
     /// <summary>The number of promotions that may open automatically per session. After that, only those open that the player hasn't seen yet.</summary>
     public int ForceShowLimit = 5;
 
-    /// <summary>The minimum time between two promotions that open automatically. Those that the player hasn't seen yet don't wait.</summary>
+    /// <summary>The minimum time between two promotions that open automatically. New promotions don't have to wait.</summary>
     public Duration ForceShowTimeout = Duration.Minutes(5);
 
     /// <summary>How many times a promotion without limits of its own may open automatically within <see cref="ForceShowTimeoutPerPeriod"/>.</summary>

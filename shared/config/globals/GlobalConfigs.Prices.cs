@@ -1,6 +1,6 @@
 namespace Corvane;
 
-// Prices in diamonds for ending a waiting time and for currencies, and the prices of slots in factories.
+// The prices for ending a waiting time, for currencies, and for slots in factories.
 public partial class GlobalConfigs : IStockExchangeCurrency
 {
     /// <summary>The prices for ending a waiting time, by its length. Some features have their own prices, see <see cref="GetSpeedupCosts"/>.</summary>

@@ -13,7 +13,7 @@ static class ItemSourceFinder
     public static OrderedDictionary<ItemId, HydroplaneIslandData> FindIslands() =>
         Find("island", HydroplaneData.Instance.Islands, island => island.award.Select(award => award.award).Where(stack => stack.IsAnyItem));
 
-    /// <summary>Returns the items that players can get for winning a round in the sorting yard. Daily rewards don't count.</summary>
+    /// <summary>Returns the items that players can get for winning a round in the sorting yard.</summary>
     public static HashSet<ItemId> FindBlastItems() =>
         [.. BlastData.Instance.GetAllRewardChests().SelectMany(chest => chest.PossibleReward).Where(stack => stack.IsAnyItem).Select(stack => stack.itemId)];
 

@@ -26,7 +26,7 @@ sealed class ItemsMapTables
     /// <summary>The town's buildings and decorations that can use each skin.</summary>
     public required ILookup<ItemId, CitySlotData> SlotsBySkin { get; init; }
 
-    /// <summary>The items that players can get for winning a round in the sorting yard. Daily rewards don't count.</summary>
+    /// <summary>The items that players can get for winning a round in the sorting yard.</summary>
     public required IReadOnlySet<ItemId> BlastItems { get; init; }
 
     /// <summary>The items that ships bring.</summary>

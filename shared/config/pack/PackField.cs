@@ -5,7 +5,7 @@ namespace Corvane;
 /// <summary>A field that content files can set.</summary>
 sealed class PackField
 {
-    /// <summary>The end of the names of many fields of type <see cref="Variant{T}"/>. Content files leave it out.</summary>
+    /// <summary>The suffix in the names of many <see cref="Variant{T}"/> fields. Content files leave it out.</summary>
     const string VariantSuffix = "Variant";
 
     // The full name is necessary, because the rules have an OrderedDictionary of their own.

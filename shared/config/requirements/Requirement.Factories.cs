@@ -4,7 +4,7 @@ namespace Corvane;
 // means that nothing is required.
 public sealed partial class Requirement
 {
-    /// <summary>A requirement that always stays unmet, for objects that aren't for sale, or of which the player already owns as many as allowed.</summary>
+    /// <summary>A requirement that always stays unmet: the object isn't for sale, or the player already owns as many as allowed.</summary>
     public static Requirement Limit => new(Type.Limit, 0);
 
     /// <summary>Creates a requirement that always stays unmet, with a text that explains it to the player.</summary>

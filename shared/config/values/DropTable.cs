@@ -10,7 +10,7 @@ public abstract class DropTable : GameItem
     /// <summary>The stacks that the chest can contain. Always empty for a <see cref="SurpriseDecorChest"/>. Reading this draws no random numbers.</summary>
     public abstract IEnumerable<ItemStack> PossibleReward { get; }
 
-    /// <summary>Whether the player can open this drop table now. If it gives decorations, one must be available, even if it is already built.</summary>
+    /// <summary>Whether the drop table can be opened now. False for a <see cref="SurpriseDecorChest"/> while none of its decorations is available.</summary>
     public virtual bool CanOpen => true;
 
     /// <summary>Returns the contents for one opening. They are usually random.</summary>

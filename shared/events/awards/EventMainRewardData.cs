@@ -9,7 +9,7 @@ public class EventMainRewardData
     /// <summary>The price of each main reward, in <see cref="Currency"/>.</summary>
     public int Cost = 1;
 
-    /// <summary>Whether the next main reward is bought automatically after a dig if the player has enough of the currency, once in each field.</summary>
+    /// <summary>Whether the main rewards are bought automatically, one in each field. Otherwise, the player chooses them.</summary>
     public bool AutoCollect = true;
 
     /// <summary>The possible main rewards. Each run of the event offers some of those that the player doesn't own yet.</summary>

@@ -1,7 +1,7 @@
 namespace Corvane;
 
 /// <summary>A stage of an event that the player has reached.</summary>
-/// <param name="Number">The stage's number, counted from 1. Keeps growing if stages repeat, but starts again in each round of <c>useChain</c>.</param>
+/// <param name="Number">The stage's number, counted from 1. Repeated stages get new numbers, except with <c>useChain</c>.</param>
 /// <param name="Awards">The awards for reaching the stage. Never empty.</param>
 readonly record struct ReachedStage(int Number, ItemStack[] Awards)
 {

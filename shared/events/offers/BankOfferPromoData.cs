@@ -41,7 +41,7 @@ public class BankOfferPromoData : DiscountPurchasePromoData
     /// <summary>Whether players who have never paid keep the offer when they reach <see cref="levelNoMore"/>.</summary>
     public bool canHideByLevelOnlyForPaying = true;
 
-    /// <summary>Other offers that end when this one is completed. Those that aren't running count as ended, too, so they may never start.</summary>
+    /// <summary>Other offers that end when this one is completed, even if they haven't started yet.</summary>
     public PromoData[] abortPromos = [];
 
     public bool ShowOfferInBank => !showPromoDialog;

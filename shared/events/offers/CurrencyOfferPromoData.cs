@@ -68,7 +68,7 @@ public class CurrencyOfferPromoData : DiscountPurchasePromoData
         public override Timestamp TargetTime => Payments.InstanceReadonly.LastPaymentTime;
     }
 
-    /// <summary>Restricts the start of an offer to a period after a start of the <see cref="promos"/>. A current run counts only if it is the first.</summary>
+    /// <summary>Restricts the start of an offer to a period after one of the <see cref="promos"/> has started.</summary>
     public class TimeFromOtherPromoRequirements : DurationRequirements
     {
         public PromoData[] promos = [];

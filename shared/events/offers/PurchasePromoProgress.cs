@@ -4,7 +4,7 @@ namespace Corvane;
 public abstract class PurchasePromoProgress<T> : PromoProgress<T>, IServerEventObserver<PaymentCompleteEvent>, ITimedPromoProgress
     where T : PurchasePromoData
 {
-    /// <summary>Whether the offer must end before its time is up, usually because the player has bought it.</summary>
+    /// <summary>Whether the offer ends early, usually because the player has bought it.</summary>
     public bool completed { get; internal set; }
 
     public virtual Timestamp EndTime => started + Data.duration;

@@ -50,7 +50,7 @@ public abstract class PromoData : GameItem, IHasSchedule, IHasPrerequisites<Sche
     public virtual Type ResultType => typeof(PromoResult);
 
     /// <summary>Returns the unmet requirements for starting the promotion in a certain run, or null if all are met.</summary>
-    /// <remarks>Offers with requirements of their own add them to those of this method. Events don't call it.</remarks>
+    /// <remarks>Offers can add their own requirements to these. Events replace them.</remarks>
     public virtual Requirement? GetRequirement(ScheduleId id) => IsRestartable && !restartSettings.restartTimeout.IsZero
         ? Requirement.OfferTimeout(this, restartSettings.restartTimeout)
         : null;

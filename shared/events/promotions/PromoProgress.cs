@@ -12,7 +12,7 @@ public abstract class PromoProgress
 
     public Timestamp started { get; internal set; }
 
-    /// <summary>The time at which the promotion started, was refreshed, or was last opened while <see cref="NeedToShow"/> was true.</summary>
+    /// <summary>The time at which the promotion started. Some promotions update it when they are refreshed or shown.</summary>
     public Timestamp shown { get; internal set; }
 
     public PromoData Data => GameData.As<PromoData>(dataId, throwOnNotFound: true)!;

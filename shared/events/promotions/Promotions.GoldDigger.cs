@@ -10,7 +10,7 @@ public sealed partial class Promotions
         /// <summary>The index of the reward in the pool from which it was drawn.</summary>
         public int simpleRewardIndex;
 
-        /// <summary>Whether <see cref="rewards"/> contains the field's main reward, not the one below the cell. The player gets both.</summary>
+        /// <summary>Whether <see cref="rewards"/> contains the field's main reward instead of the reward below the cell. The player gets both.</summary>
         public bool isMainReward;
     }
 

@@ -42,7 +42,7 @@ public class TriggersPromoDataSetting : PromoDataSetting
 
             public CompareType compareType;
 
-            /// <summary>The value to compare with the coins or diamonds spent or, for energy, with the amount left. If it is 0, any amount fits.</summary>
+            /// <summary>The value to compare with the amount spent or, for energy, the amount left. If it is 0, any amount fits.</summary>
             public int targetValue;
 
             public readonly bool Check(int value) => compareType.IsMet(value, targetValue);

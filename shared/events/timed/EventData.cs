@@ -60,8 +60,8 @@ public abstract class EventData : PromoData, IEventLoadingPack, IHasGlobalSchedu
     }
 
     /// <summary>Returns the unmet requirements for an offer that belongs to this event, or null if the offer can start.</summary>
-    /// <param name="timeAfterStart">The time between the event's start for this player and the offer's earliest start.</param>
-    /// <param name="untilTimeAfterStart">The time between the event's start for this player and the offer's latest start. Zero for the event's end.</param>
+    /// <param name="timeAfterStart">The minimum time since the event started for this player.</param>
+    /// <param name="untilTimeAfterStart">The maximum time since the event started for this player. Zero if there is no maximum.</param>
     /// <param name="single">Whether no <see cref="EventBankOfferPromoData"/> may have started yet during this run of the event.</param>
     public Requirement? GetOfferRequirement(Duration timeAfterStart, Duration untilTimeAfterStart, bool single)
     {

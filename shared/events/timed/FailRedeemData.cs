@@ -6,7 +6,7 @@ public struct FailRedeemData
     /// <summary>The price in diamonds.</summary>
     public int cost;
 
-    /// <summary>A booster that starts when the player continues a river race, even for free or for a video. Null if there is none.</summary>
+    /// <summary>A booster that starts when the player continues a river race, or null.</summary>
     public GameItemComponent? booster;
 
     public readonly IEnumerable<ItemStack> items => [ItemStack.Cash(cost)];

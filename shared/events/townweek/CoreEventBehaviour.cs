@@ -73,7 +73,7 @@ public static partial class CoreEventBehaviour
         }
     }
 
-    /// <summary>Adds up the points of the current <typeparamref name="TDay"/> days of all town weeks. Before a week starts, its first day counts.</summary>
+    /// <summary>Adds up the points for all town weeks whose current day is a <typeparamref name="TDay"/>.</summary>
     static int SumOfDays<TDay>(Func<TDay, int> points) where TDay : CoreEventDayData
     {
         int sum = 0;

@@ -62,7 +62,7 @@ public class LandData : GameItemSingleton<LandData>
         public float maxSize;
         public float startSize;
 
-        /// <summary>The camera's first position relative to the centre of <see cref="GlobalConfigs.cameraStartExpansionId"/>, except for new players.</summary>
+        /// <summary>The camera's usual first position, relative to the centre of <see cref="GlobalConfigs.cameraStartExpansionId"/>.</summary>
         public Vector2 startOffset;
     }
 

@@ -3,7 +3,7 @@ namespace Corvane;
 /// <summary>The recipes of a pen, a building with animals. Each animal has one slot, for one recipe at a time.</summary>
 public class AnimalsRecipesData : BuildingRecipesData
 {
-    /// <summary>The number of places for animals in the client's <c>PenKind</c>, which is the highest possible number of slots.</summary>
+    /// <summary>The highest possible number of slots in a pen. The client's <c>PenKind</c> has no more places for animals.</summary>
     const int Stalls = 6;
 
     /// <summary>The number and prices of slots in one pen. The player's second pen of the same kind can have other prices than the first.</summary>

@@ -4,7 +4,7 @@ namespace Corvane;
 
 /// <summary>The production of one building: its recipes that are waiting, running or ready to be collected.</summary>
 /// <remarks>
-/// There are no timers. Only start times and, for fields and trees, durations are stored. The state is calculated from the game time whenever it is read.
+/// There are no timers. The profile stores start times, and the state is calculated from the game time whenever it is read.
 /// Each recipe is in a slot. Fields and trees have one, pens have one for each animal, and factories have several, which run one after another. Players
 /// can buy more slots for pens and factories. In a factory, the products on the shelf have the first indices, although they don't count as slots.
 /// </remarks>

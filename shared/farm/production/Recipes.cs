@@ -35,7 +35,7 @@ public sealed partial class Recipes : Module<Recipes>, IStoresStartTimes, IServe
         base.NotifyChanges();
     }
 
-    /// <summary>When the player gets a perk for fields, shortens the growth of crops that would ripen earlier if they were sown now.</summary>
+    /// <summary>When the player gets a perk for fields, shortens the growth of recently sown crops.</summary>
     /// <returns>True if this module has changed, because at least one crop now grows faster.</returns>
     bool IServerEventObserver<PerkChangedEvent>.Event(PerkChangedEvent data)
     {

@@ -7,7 +7,7 @@ public enum RecipesUpgradeType
     Money = 1,
     Duration = 2,
 
-    /// <summary>The number of queue slots. Not in use: screens can show this upgrade, but no rule applies it.</summary>
+    /// <summary>The number of queue slots. Screens can show this upgrade, but it has no effect.</summary>
     Slots = 3,
 
     Storage = 4,

@@ -58,7 +58,7 @@ public abstract partial class Module : IChangeEvent
     /// </summary>
     public virtual void Deserialize(SerializeMode mode) { }
 
-    /// <summary>Calls the listeners of <see cref="OnChange"/>. Called on the client when the module has changed, or other data that they show.</summary>
+    /// <summary>Calls the listeners of <see cref="OnChange"/>. Called on the client, usually when the module has changed.</summary>
     /// <remarks>Overrides also call the listeners of single elements, such as one production building on the farm.</remarks>
     public virtual void NotifyChanges() { }
 

@@ -3,7 +3,7 @@ namespace Corvane;
 // Reads modules from their documents, which are stored and sent to clients, and writes them back.
 public abstract partial class Profile
 {
-    /// <summary>The longest waiting time in the game. Except for deadlines, stored times further ahead are wrong, and are corrected when read.</summary>
+    /// <summary>The longest waiting time in the game. Stored times that are further ahead are corrected when they are read, except for deadlines.</summary>
     protected Duration longestWait { get; set; } = Duration.Days(60);
 
     /// <summary>Returns all documents of the profile, including the unsaved changes of the active modules.</summary>

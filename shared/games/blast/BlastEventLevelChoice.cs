@@ -9,7 +9,7 @@ sealed class BlastEventLevelChoice(EnumIntCollection<Complexity, EventBlastLevel
 {
     /// <summary>Takes a level out of its pool. The player's last rounds determine how likely each pool is.</summary>
     /// <param name="streak">The number of victories in a row.</param>
-    /// <param name="spentCash">Whether the last round was continued for diamonds or for free. Usually false after a defeat, which resets the level.</param>
+    /// <param name="spentCash">Whether the last round was continued for diamonds or for free. Usually false after a defeat.</param>
     /// <returns>The level and the index of its pool. The level is null if all pools are empty.</returns>
     public (BlastLevelData? Level, int Complexity) Take(int streak, bool spentCash)
     {

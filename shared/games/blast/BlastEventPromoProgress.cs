@@ -12,7 +12,7 @@ namespace Corvane;
 public sealed partial class BlastEventPromoProgress : TLEEventPromoProgress
 {
     /// <summary>The board of the tutorial. Each line is a column, not a row.</summary>
-    /// <remarks>0 is a random tile, and 1 to 3 are different kinds. If the level's first goal asks for one kind, that is 3.</remarks>
+    /// <remarks>0 is a random tile, and 1 to 3 are different kinds. 3 is the kind that the level's first goal asks for, if any.</remarks>
     static readonly int[,] TutorialField =
     {
         { 3, 1, 3, 1, 0 },

@@ -5,7 +5,7 @@ public abstract partial class BlastLevel
 {
     /// <summary>Creates the tiles of a tutorial's board. The same drawing works in all levels, whichever kinds of tiles they use.</summary>
     /// <param name="tutorialField">
-    /// The drawing of the board by column and row. 0 is a random tile, and 1 to 3 are different kinds. If the first goal asks for one kind, that is 3.
+    /// The drawing of the board by column and row. 0 is a random tile, and 1 to 3 are different kinds. 3 is the kind that the first goal asks for, if any.
     /// </param>
     public BlastTile[,] CreateTutorialField(int[,] tutorialField)
     {

@@ -33,7 +33,7 @@ public sealed partial class Expeditions
     /// <summary>Returns whether a goal is completed or closed.</summary>
     public bool IsNodeCompleted(ExpeditionNode? node) => GetNodeState(node) is NodeState.Completed or NodeState.Closed;
 
-    /// <summary>Returns the quests to continue or complete before a goal can start. Instead of a locked quest, returns those that unlock it.</summary>
+    /// <summary>Returns the unlocked quests that the player must work on before a goal can start.</summary>
     public IEnumerable<ENodeQuest> GetQuestsBefore(ExpeditionNode node)
     {
         foreach (var parent in node.Parents)

@@ -102,6 +102,6 @@ public sealed partial class GoldDiggerEventProgress
     /// <summary>The result of digging one cell.</summary>
     /// <param name="reward">The reward that the client shows.</param>
     /// <param name="simpleRewardIndex">The reward below the cell, as an index in the current pool.</param>
-    /// <param name="isMainReward">Whether <paramref name="reward"/> is the field's main reward, not the one below the cell. The player gets both.</param>
+    /// <param name="isMainReward">Whether <paramref name="reward"/> is the field's main reward. The player also gets the reward below the cell.</param>
     public readonly record struct CellReward(ItemStack[] reward, int simpleRewardIndex, bool isMainReward);
 }

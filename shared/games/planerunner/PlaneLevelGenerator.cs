@@ -50,6 +50,6 @@ public abstract class PlaneLevelGenerator
     /// The id of the segment within its group. On tracks of a <see cref="SegmentLevelGenerator"/>, the segment's position on the track.
     /// </param>
     /// <param name="data">The object on each lane, or null for an empty lane.</param>
-    /// <param name="speed">The speed of the plane from when this row appears, about ten rows ahead of the plane. 1 is the normal speed.</param>
+    /// <param name="speed">The speed to which the plane changes as soon as this row appears ahead. 1 is the normal speed.</param>
     public sealed record LevelSector(string sectorConfigName, int sectorFileId, RunnerCellConfig?[] data, float speed);
 }

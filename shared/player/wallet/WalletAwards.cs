@@ -28,7 +28,7 @@ public static class WalletAwards
         if (stack.amount < 0)
             RequestBase.Fail($"Negative award {stack}");
 
-        // Everything below reports what an item's limit has allowed, even if that is nothing. Experience is reported even if the highest level is reached.
+        // An item's limit can reduce the amount, even to 0. Everything below reports the reduced amount.
         var received = inventory.Put(stack, info);
         // Items of an expedition aren't in the wallet: the expedition's progress contains them.
         if (received.stackType != StackType.ExpeditionItem)

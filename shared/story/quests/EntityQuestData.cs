@@ -1,13 +1,13 @@
 namespace Corvane;
 
-/// <summary>A quest at a building. It starts automatically, or with a click there, on its icon or in the journal. It may be only a scenario.</summary>
+/// <summary>A quest that belongs to a building. It starts automatically or with a click, and needn't have any tasks.</summary>
 public abstract class EntityQuestData : ScenarioQuestData
 {
     public override bool MustHaveAwards => false;
     public override bool MustHaveTask => false;
     public override bool autoComplete => true;
 
-    /// <summary>Returns whether the quest starts with a click on the given building, even if it can't start now. False if it starts automatically.</summary>
+    /// <summary>Returns whether the player starts the quest with a click on the given building. Doesn't check whether it can start now.</summary>
     public bool WaitsAt(GameItem building) => !autoStartScenario && IsActivatedBy(building);
 
     public abstract bool IsActivatedBy(GameItem building);

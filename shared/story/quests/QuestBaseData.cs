@@ -36,7 +36,7 @@ public abstract partial class QuestBaseData : GameItemContainer<QuestStep>, IHas
     /// <summary>Whether the quest is available in the game. If it isn't, it is removed from the player's running quests.</summary>
     public virtual bool IsEnabled => QuestsData.Instance.IsEnabled(this);
 
-    /// <summary>Whether all tasks would already be done if the quest started now. False if one of them isn't a <see cref="HaveCityBuildingsStep"/>.</summary>
+    /// <summary>Whether all tasks would already be done if the quest started now. Only <see cref="HaveCityBuildingsStep"/> tasks can count as done.</summary>
     public bool AlreadyComplete => elements.All(step => step.AlreadyComplete);
 
     public virtual Requirement? GetRequirement() => null;

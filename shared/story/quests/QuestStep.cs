@@ -14,7 +14,7 @@ public abstract class QuestStep : GameItemComponent
     /// <summary>Whether a cheat can set the task's progress to its target. False if the progress is calculated instead of stored.</summary>
     public virtual bool CanForceReachTargetValue => true;
 
-    /// <summary>A module, besides <c>Quests</c>, whose changes make the client check whether the task is done, or null. The journal checks anyway.</summary>
+    /// <summary>The module whose changes make the client check whether the task is done, or null. Changes of <c>Quests</c> always do.</summary>
     public virtual Type? ModuleType => null;
 
     /// <summary>Whether the task would already be done if the quest started now. Always false, except for a <see cref="HaveCityBuildingsStep"/>.</summary>

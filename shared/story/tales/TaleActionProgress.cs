@@ -25,7 +25,7 @@ public sealed class TaleActionProgress
         /// <summary>The player hasn't completed the timed action in time.</summary>
         Expired = 8,
 
-        /// <summary>The timed action was given extra time after its deadline. This happens only once, or once per repetition of the last chance.</summary>
+        /// <summary>The timed action was given extra time after its deadline.</summary>
         ExtraTime = 16,
 
         /// <summary>The player has seen the action during its extra time. It can now expire when the tale's screen closes, even if time is left.</summary>

@@ -41,7 +41,7 @@ public class TaleData : GraphContainer<TaleNodeData>, IHasPrerequisites
     /// <summary>The extra time that the player gets automatically, once for each timed action, after missing its deadline.</summary>
     public Duration extraTime = Duration.Minutes(2);
 
-    /// <summary>The maximum number of timed actions at the same time, besides the last chance. Further ones are skipped: they count as completed.</summary>
+    /// <summary>The maximum number of timed actions at the same time, not counting the last chance. Further ones are skipped, and count as completed.</summary>
     public int maxActiveTimepressCount = 2;
 
     // The course of the tale, with its own items, scenarios and rewards:

@@ -84,7 +84,7 @@ public abstract class CitySlotInstanceData : GameItem, IHasPrerequisites<int>
     /// <summary>The paving that previews of the town show on this lot.</summary>
     public virtual AssetReferenceScriptableObject PreviewAreaData => areaData;
 
-    /// <summary>The model that previews of the town show on this lot. By default that of the empty lot or, if it has none, of the building.</summary>
+    /// <summary>The model that previews of the town show on this lot. By default the model of the empty lot or, if there is none, of the building.</summary>
     public AssetReferenceGameObject? PreviewAsset
     {
         get

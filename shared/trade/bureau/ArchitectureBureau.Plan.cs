@@ -3,7 +3,7 @@ namespace Corvane.Modules;
 // The plan on the bureau's desk. It shows one of the decorations from the bureau's chests, and each completed order adds a part to it.
 public sealed partial class ArchitectureBureau
 {
-    /// <summary>The decoration on the plan. The end time selects it, so it changes as soon as the last order of a series is completed.</summary>
+    /// <summary>The decoration on the plan. It depends on <see cref="endTime"/>, which changes as soon as the last order of a series is completed.</summary>
     public CitySurpriseDecorSlotData PlannedDecoration
     {
         get

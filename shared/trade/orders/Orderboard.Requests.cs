@@ -24,7 +24,7 @@ public sealed partial class Orderboard
             CoreEventBehaviour.TrySimpleDispatch(CoreEventDeliveryDayData.EventType.Delivery, ItemId.None, 1);
         }
 
-        /// <summary>Returns the order, even during its own cooldown. Fails in the pause after a delivery, or if the player saw another order.</summary>
+        /// <summary>Returns the order. Fails in the pause after a delivery, or if the player saw another order.</summary>
         Order GetOrderToCollect(Orderboard module)
         {
             if (!module.collectTime.Passed)

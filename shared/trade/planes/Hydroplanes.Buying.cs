@@ -25,7 +25,7 @@ public sealed partial class Hydroplanes
         return rows.FirstOrDefault(row => row.level > Inventory.InstanceReadonly.level, rows.LastOrDefault()).level;
     }
 
-    /// <summary>Returns what the player lacks for the next plane: a level, otherwise a population. Null if it is available or all planes are bought.</summary>
+    /// <summary>Returns the level or population that the player lacks for the next plane. Null if it is available or all planes are bought.</summary>
     public Requirement? GetNextPlaneRequirement() =>
         CanBuy ? GetNextPlaneCost().GetRequirement() : Requirement.Level(GetNextRequiredLevel(), CompareType.GreaterOrEqual);
 

@@ -17,7 +17,7 @@ public sealed class RaceScoreTests : GameTests
 
     static SampleRaceBehaviour Race => PromoSystem.GameEvents.OfType<SampleRaceBehaviour>().Single();
 
-    /// <summary>The ten awards need 50, 150, 290 and finally 3,100 points in total, and then start again. A game after a win counts double.</summary>
+    /// <summary>The ten awards need 50, 150, 290 and finally 3,100 points in total and repeat with <c>useChain</c>. A game after a win counts double.</summary>
     [Fact]
     public void GameGivesAllAwardsThatItsScoreReaches()
     {

@@ -22,7 +22,7 @@ public sealed class EditingTests : FarmGameTests
         int money = Wallet.money;
         OpenDecorations();
         var card = Offer("flowerBed");
-        // Drags the decoration over the neighbouring cards and out of the shop. It then follows the pointer, even while the shop is still closing.
+        // Drags the decoration over the neighbouring cards and out of the shop. It appears under the pointer, which still moves while the shop closes.
         App.Press(App.Center(card.Rect));
         foreach (float x in (float[])[-60, -140, -300, -200])
         {

@@ -134,7 +134,7 @@ public sealed class ProductionTests : FarmGameTests
         Assert.Equal(bakery.Recipes.slotCount - 1, screen.Queue.Count());
     }
 
-    /// <summary>Players buy a slot to use it immediately. Only the second click of a double click is ignored, so that it doesn't buy another slot.</summary>
+    /// <summary>Players buy a slot to use it immediately. Only the second click of a double click is ignored, so that it hits nothing else.</summary>
     [Fact]
     public void BoughtSlotCanBeFilledImmediately()
     {

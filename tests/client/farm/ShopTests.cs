@@ -37,8 +37,8 @@ public sealed class ShopTests : FarmGameTests
     }
 
     /// <summary>The player buys a bakery. The nearest free position is directly in front of a hay bale, which the bakery would hide completely.</summary>
-    /// <param name="x">The distance from the hay bale to the middle of the screen on the x axis, in farm cells.</param>
-    /// <param name="y">The same on the y axis. The bakery has room at the middle of the screen if this is 1.5, but not if it is 0.5.</param>
+    /// <param name="x">The distance from the hay bale to the position that the shop prefers for the bakery, on the x axis, in farm cells.</param>
+    /// <param name="y">The same on the y axis. The bakery has room there if this is 1.5, but not if it is 0.5.</param>
     [Theory]
     [InlineData(1.5f, .5f), InlineData(2.5f, 1.5f)]
     public void PurchaseHidesNoOtherObject(float x, float y)

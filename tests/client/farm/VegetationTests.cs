@@ -35,7 +35,7 @@ public sealed class VegetationTests : IDisposable
         Assert.Equal([0, 0, 0, 0], grass.data[5..]);
     }
 
-    /// <summary>Each piece of land has a bit in each mask. <c>open</c> marks open land, <c>colored</c> closed land, and both mark land being cleared.</summary>
+    /// <summary>Each piece of land has a bit. <c>open</c> marks initial and open land, <c>colored</c> closed land, and both mark land being cleared.</summary>
     /// <remarks>A number contains 15 bits. The lowest bit of the first number stands for the ground outside all land.</remarks>
     [Fact]
     public void ShadersGetTheStatesOfTheLandAsBits()

@@ -30,7 +30,7 @@ public sealed class AnimationVariationTests : IDisposable
         Assert.All(loops, between => Assert.InRange(between, 2, 3));
     }
 
-    /// <summary>Animals of the same kind must not move in step. The test calls EndMain and DispatchFlag itself, which animation clips usually do.</summary>
+    /// <summary>Animals of the same kind must not move in step. The test calls EndMain and DispatchFlag, as a handler of the animator's events must.</summary>
     [Fact]
     public void CopiesStartAtDifferentMomentsAndPlayVariations()
     {

@@ -43,7 +43,7 @@ public sealed class MathUtilsTests
         Assert.True(area.Contains(area));
     }
 
-    /// <summary>For example, the camera springs back when the player has flung it beyond the edge of the land.</summary>
+    /// <summary>For example, the camera springs back when the player has flung it beyond its limits.</summary>
     [Theory]
     [InlineData(-3, -40)]
     [InlineData(12, 60)]

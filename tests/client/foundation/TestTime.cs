@@ -2,7 +2,7 @@ using Engine.Testing;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>An app without content, whose game clock moves only when a test calls <see cref="Pass"/>.</summary>
+/// <summary>An app without a running game. The game clock moves only when a test calls <see cref="Pass"/>.</summary>
 sealed class TestTime : IDisposable
 {
     readonly ClientProfile _profile = new();

@@ -80,7 +80,7 @@ public sealed class BlastBoardTests : GameTests
         Assert.Equal(1, Board.Session.madeMoves);
     }
 
-    /// <summary>Tea and doublers show a number. When these tiles fall, their numbers must fall with them, and new tiles must have none.</summary>
+    /// <summary>Tea and doublers show a number. When tea falls, its number must fall, too. Doublers stay in their cells. Other tiles must have none.</summary>
     [Fact]
     public void NumbersStayWithTheirTilesWhenTheyFall()
     {

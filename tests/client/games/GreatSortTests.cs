@@ -40,7 +40,7 @@ public sealed class GreatSortTests : GameTests
         Assert.Equal(50 + 63, Progress.ScoreWithIterations);
         Assert.True(Progress.HasLeaderboard);
 
-        // The event's first extra moves are free, the next ones cost diamonds or a rewarded video, all others diamonds. Players who give up are warned first.
+        // The event's first extra moves are free. All others cost diamonds or, at most once per round, a rewarded video. Players who give up are warned first.
         int cash = Inventory.InstanceReadonly.cash;
         var board = Play();
         var tea = RunOut();

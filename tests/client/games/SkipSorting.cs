@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Changes the current round of the Great Sort, so that a test needn't play it: sets its number and its remaining moves, or wins it.</summary>
+/// <summary>Changes the current round of the Great Sort, so that a test needn't play it: sets its index and its remaining moves, or wins it.</summary>
 sealed class SkipSorting : Module<Promotions>.Request
 {
     public bool wins;

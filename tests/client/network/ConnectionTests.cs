@@ -67,7 +67,7 @@ public sealed class ConnectionTests
         Assert.NotSame(field, WorldController.Instance!.Home!.PlayerMap.GetEntity(field.SceneId));
     }
 
-    /// <summary>Before the restart, a message says that the connection is lost. Players who have just restored the minimised game don't get it.</summary>
+    /// <summary>Before the restart, a message says that the connection is lost, unless the player has restored the minimised game since the login.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

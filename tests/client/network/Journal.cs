@@ -18,7 +18,7 @@ sealed class Journal : Module<Journal>
         protected override void Process(Journal journal) => journal.entries.Add(entry);
     }
 
-    /// <summary>Adds an entry on the server only.</summary>
+    /// <summary>Adds an entry on the server. The client receives it with the response.</summary>
     public sealed class WriteThere : Write
     {
         public override bool allowOfflineExecution => false;

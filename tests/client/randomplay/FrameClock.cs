@@ -12,7 +12,7 @@ sealed class FrameClock(DateTimeOffset start) : TimeProvider
     /// <summary>Moves the clock forward, as if the computer had slept.</summary>
     public void Skip(TimeSpan time) => Interlocked.Add(ref _passed, time.Ticks);
 
-    /// <summary>Uses this clock for the device, the server and the client until the app ends.</summary>
+    /// <summary>Uses this clock for the device, the server and the client. The test must reset GameTime.Clock when the game has ended.</summary>
     public void Begin()
     {
         GameTime.Clock = this;

@@ -44,7 +44,7 @@ public sealed class CrashReportTests : IDisposable
         Assert.Empty(_service.Told);
     }
 
-    /// <summary>The crash service gets every line of the game's log, except those about its own failures.</summary>
+    /// <summary>The crash service gets every line of the game's log, except those that it logs itself while it receives another one.</summary>
     [Fact]
     public void LongLinesAreShortenedAndServiceFailuresArentReported()
     {

@@ -6,7 +6,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Clicks every button of the developers' console. Nothing may fail or stay locked, and client and server must end with the same profile.</summary>
+/// <summary>Clicks the buttons of most cheats and debug panels. Nothing may fail or stay locked, and client and server must end with equal profiles.</summary>
 public sealed class EveryCheatTests : GameTests
 {
     /// <summary>The cheats that this test leaves out, because they throw exceptions, quit the game or close the connection.</summary>
@@ -106,7 +106,7 @@ public sealed class EveryCheatTests : GameTests
             try
             {
                 App.ClickPanel(next);
-                // The button was the panel's title, which collapses the panel. Another click opens the panel again.
+                // The button was the title of a group of cheats, which closes the group. Another click opens it again.
                 if (next == 1 && App.PanelButtons.Count == 2 && texts.Count > 2)
                     App.ClickPanel(next);
                 PressWindow(texts);

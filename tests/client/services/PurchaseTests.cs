@@ -310,7 +310,7 @@ public sealed class PurchaseTests : GameTests
 
     void OpenStore() => IAPManager.Instance.InitializeProvider(new ReleaseIAPProvider(_store = new()));
 
-    /// <summary>Restarts the game and the store, so that only saved data is left, as after the end of the process.</summary>
+    /// <summary>Restarts the game and the store. Unlike a new process, the game still has unsaved changes to the local storage.</summary>
     void Restart()
     {
         App.Await(Initialization.RestartGame());

@@ -93,7 +93,7 @@ public sealed class ReminderTests : GameTests
     public void ReminderHasATitleAndAText(string reminder, string title, string text) =>
         Assert.Equal([title, text], NotificationService.GetMessageParts((LString)reminder));
 
-    /// <summary>The season ends in five days. No reminder announces new tasks, since it would follow the first reminder about an award too soon.</summary>
+    /// <summary>The season ends in five days. No reminder announces new tasks, since it would be too close to the reminder about the season's end.</summary>
     [Fact]
     public void SeasonRemindsOncePerDay()
     {

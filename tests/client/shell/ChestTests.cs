@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Tests chests, which open automatically on the main screen, one after another.</summary>
+/// <summary>Tests chests, which open automatically, one after another.</summary>
 public sealed class ChestTests : GameTests
 {
     [Fact]

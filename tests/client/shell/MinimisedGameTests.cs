@@ -3,7 +3,7 @@ using Corvane.Tests;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Tests the minimised game. It keeps running, but nothing with a time limit starts before the player returns.</summary>
+/// <summary>Tests the minimised game. It keeps running, but new market offers, bureau orders, videos and extra time for tales wait for the player.</summary>
 public sealed class MinimisedGameTests : GameTests
 {
     public MinimisedGameTests() : base(new(frameTime: .1f) { Ending = () => GameTime.Clock = new TestCalendar(TestCalendar.ToFirstDay) })

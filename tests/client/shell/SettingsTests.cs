@@ -61,7 +61,7 @@ public sealed class SettingsTests : GameTests
         CheckSwitches(screen.MusicSwitch.Rect, screen.SoundSwitch.Rect);
         App.Await(ScreenController.Instance.CloseAllScreens());
 
-        // Screens that fill the window have the same switches in a corner.
+        // The screen of the tile puzzle has the same switches in a corner.
         var corner = new SettingsView { Rect = { Anchor = Anchor.Center } };
         Top.Object.AddChild(corner);
         App.Click(corner.OpenButton.Rect);

@@ -2,7 +2,7 @@ using Corvane.Modules;
 
 namespace Corvane.Client.Tests;
 
-/// <summary>Tests the tutorials of a new player, from the empty farm to the first order.</summary>
+/// <summary>Tests the tutorials of a new player, from the privacy consent to the first order.</summary>
 public sealed class FirstStartTests() : GameTests(new(tutorials: true))
 {
     [Fact]

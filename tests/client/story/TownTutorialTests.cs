@@ -229,7 +229,7 @@ public sealed class TownTutorialTests : GameTests
         Assert.Equal((6, 1), (Inventory.InstanceReadonly.Count(compasses), ArchitectureBureau.InstanceReadonly.completed));
 
         App.Await(ScreenController.Instance.CloseAllScreens());
-        // Without the bureau's screen, the tutorial ends together with the award, and starts again for the next duplicate.
+        // Without the bureau's screen, the tutorial is aborted after the award, and doesn't start again. PlayTutorial resets it for the next duplicate.
         new FinishTutorials { except = TutorialId.DuplicateSurpriseDecor }.Run();
         OpenDuplicate();
         App.ExpectErrors(() =>
@@ -326,7 +326,7 @@ public sealed class TownTutorialTests : GameTests
         Assert.Same(ships[1], port.profileSlot.GetSkinData(0));
     }
 
-    /// <summary>Skins can't be changed while the building is being upgraded.</summary>
+    /// <summary>A click on a building that is being upgraded doesn't lead to its skins, so the tutorial must wait.</summary>
     [Fact]
     public void SkinTutorialWaitsForTheEndOfAnUpgrade()
     {

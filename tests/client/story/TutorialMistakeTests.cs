@@ -31,7 +31,7 @@ public sealed class TutorialMistakeTests : GameTests
             test.RestartAtLevel(level: 12);
             test.PlayTutorial(TutorialId.SeasonPassIntroTutorial, () => SeasonPassIntroTutorial.TryStart().Forget());
         },
-        // This tutorial is tested because it asks the player to turn the pages of the logbook.
+        // This tutorial is tested because it asks for a click on a page of the logbook, which a drag must not turn.
         [TutorialId.ExpeditionQuest] = test =>
         {
             test.RestartAtLevel(level: 16);

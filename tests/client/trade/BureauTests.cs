@@ -153,8 +153,8 @@ public sealed class BureauTests : GameTests
         static bool Shows(UIComponent container, string picture) => container.Object.AllBelow<Image>().ToArray().Any(image => image.Sprite?.Name == picture);
     }
 
-    /// <summary>The question about missing items closes when the series of orders ends, the one about skipping the pause when the pause ends.</summary>
-    /// <param name="isCovered">Whether the bank's screen is open in front of the first question when the series ends.</param>
+    /// <summary>The question about missing items closes just before the series of orders ends, the one about skipping the pause when the pause ends.</summary>
+    /// <param name="isCovered">Whether the bank's screen is open in front of the first question when that must close.</param>
     [Theory]
     [InlineData(false), InlineData(true)]
     public void QuestionsAboutPaymentsCloseWhenTheTimeIsUp(bool isCovered)

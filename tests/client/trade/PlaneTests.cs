@@ -40,7 +40,7 @@ public sealed class PlaneTests : GameTests
         Assert.Equal(money - Plane.island!.flyCost[0].amount, Wallet.money);
         Assert.Same(pier, Top);
 
-        // A click on an island works like a click on its button. The only plane is already flying, so a popup says that all planes are out.
+        // A click on this island works like a click on its button. The only plane is already flying, so a popup says that all planes are out.
         App.Click(App.Center(pier.Islands[0].Rect) + new Vector2(0, 40));
         App.Advance(1);
         App.Click(((IslandInfoScreen)Top).FlyButton.Rect);

@@ -143,7 +143,7 @@ public sealed class ScreenControllerTests : IDisposable
         ClickAfter(.4f, expected: 0);
         ClickAfter(.1f, expected: 1);
         ClickAfter(0, expected: 2);
-        // The press comes too soon after the window opened, so the click is ignored, however late the release.
+        // The press comes too soon after the open window got new content, so the click is ignored, however late the release.
         Show<BluePopup>();
         _app.Press(middle);
         _app.Advance(1);

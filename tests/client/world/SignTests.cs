@@ -145,7 +145,7 @@ public sealed class SignTests : GameTests
         Assert.IsType<MainScreen>(Top);
     }
 
-    /// <summary>When a panel closes, the camera moves back. The player can drag the camera during this movement.</summary>
+    /// <summary>The player presses the world while a panel is still closing. The drag must move the camera nevertheless.</summary>
     [Fact]
     public void CameraCanBeDraggedRightAfterAPanelHasClosed()
     {

@@ -1,6 +1,6 @@
 namespace Engine.Tests.Drawing;
 
-/// <summary>Checks the special effects of the shader that all models use.</summary>
+/// <summary>Checks the special effects of the shader that models use by default.</summary>
 public sealed class ModelShaderTests : IDisposable
 {
     readonly Stage _stage = new();

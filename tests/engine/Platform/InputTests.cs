@@ -102,7 +102,7 @@ public sealed class InputTests : IDisposable
         Assert.True(AppHost.Current.HasQuit);
     }
 
-    /// <summary>The game pauses when the player leaves, so that no race is lost while another window covers it.</summary>
+    /// <summary>A race pauses when the player leaves, so that it isn't lost while another window covers the game.</summary>
     [Fact]
     public void SwitchingToAnotherWindowAndMinimisingReportThatThePlayerHasLeft()
     {

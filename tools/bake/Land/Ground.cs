@@ -8,7 +8,7 @@ sealed class Ground(LandData land, LandMap map)
 {
     const float Sand = .012f, Water = .028f, Paving = .032f;
 
-    /// <summary>The maximum distance to the shore in the water's texture coordinates, in cells.</summary>
+    /// <summary>The maximum distance to the shore that the water's texture coordinates store, in cells.</summary>
     const float Foam = .8f;
 
     readonly Kit _kit = new("land");

@@ -47,7 +47,7 @@ sealed class TileStep : IBakeStep
         }
     }
 
-    /// <summary>Checks that a tile shows only models that exist, and that each listed direction of a road has one. Ignores missing directions.</summary>
+    /// <summary>Checks that all models of a tile exist, and that each entry for a direction of a road has a model.</summary>
     /// <param name="report">Receives the errors.</param>
     /// <param name="exists">Whether a model or a tile has this name.</param>
     public static void CheckPictures(string path, Report report, Func<string, bool> exists)

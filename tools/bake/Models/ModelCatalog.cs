@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Models;
 
-/// <summary>Lists every model of the game. To add one, add a line to the file of its feature, and build it with the methods in <c>Families</c>.</summary>
+/// <summary>Lists all models except the land. To add one, add a line to the file of its feature, and build it with the methods in <c>Families</c>.</summary>
 static partial class ModelCatalog
 {
     public static IReadOnlyList<ModelSource> All { get; } =

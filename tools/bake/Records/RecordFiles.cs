@@ -14,7 +14,7 @@ static class RecordFiles
         return (files, ids);
     }
 
-    /// <summary>Returns all records, for steps that create art from them, or null if they have errors, which <see cref="RecordStep"/> reports.</summary>
+    /// <summary>Returns all records, even if they break rules, or null if they can't be read. <see cref="RecordStep"/> reports the errors.</summary>
     public static PackSet? TryRead(StepOutput output)
     {
         SharedStartup.Run(new BuildLog());

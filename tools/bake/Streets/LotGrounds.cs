@@ -5,8 +5,8 @@ namespace Corvane.Bake.Streets;
 /// <summary>Converts the paving around the town's buildings to the game's format.</summary>
 static class LotGrounds
 {
-    /// <summary>Converts the paving of one lot to the game's format, for all levels of its building.</summary>
-    /// <param name="pieces">All entries of <c>lotGrounds</c> that belong to the lot.</param>
+    /// <summary>Converts the paving with one name to the game's format, for all building levels. Several lots can share it.</summary>
+    /// <param name="pieces">All entries of <c>lotGrounds</c> with this name.</param>
     public static object Make(LandData.LotGround[] pieces) => new
     {
         @class = "CitySlotAreaData",

@@ -1,6 +1,6 @@
 namespace Source.Bot;
 
-/// <summary>Buys buildings, fields and trees for the farm, and arranges them in rows.</summary>
+/// <summary>Buys buildings, fields, trees and decorations for the farm, and arranges them in rows.</summary>
 public sealed class PlayerMap_Bot : BotModule<PlayerMap>
 {
     public sealed class SpawnFromShopRequest : BotRequest<PlayerMap.SpawnFromShopRequest>

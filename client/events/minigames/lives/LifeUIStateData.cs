@@ -25,7 +25,7 @@ public abstract record LifeUIStateData(ItemShopScreen Screen)
 
     public virtual bool CanShowState => true;
 
-    /// <summary>The event after whose end the item can't be bought. Null for free offers, and for items that are useful outside events.</summary>
+    /// <summary>The event that must still be running when the player buys the item, or null.</summary>
     public IEventPromoBehavior? Promo { get; init; }
 
     public abstract BaseItemUIState CreateView();

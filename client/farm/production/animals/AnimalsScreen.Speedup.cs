@@ -5,10 +5,10 @@ using Corvane.World;
 
 namespace Corvane.Gui.Farm;
 
-// Offers to finish the product of an eating animal for diamonds. The player also receives the product at once, except in the cowshed tutorial.
+// Offers to finish the product of an eating animal for diamonds. The player usually also receives the product at once.
 public sealed partial class AnimalsScreen
 {
-    /// <summary>The tooltip above an eating animal, or null. It opens when the player clicks the animal's card, or has just paid for another animal.</summary>
+    /// <summary>The tooltip that offers to finish an eating animal's product, or null.</summary>
     public AnimalSpeedupTooltip? SpeedupTooltip { get => field.Alive(); private set; }
 
     void ShowSpeedup(AnimalUIItemView card)

@@ -58,7 +58,7 @@ public sealed partial class FactoryScreen : FarmProductionScreen<FactoryEntityBe
         _skipAnimations = true;
         _line.Shelf.Flights.Object.DestroyChildren();
         UpdateLevel();
-        // A little above the panel, because the lower part of the factory must be visible, too.
+        // Keeps the factory so high that the panel doesn't cover its lower part.
         WorldController.Instance!.KeepInSight(factory, lowest: .53f);
     }
 

@@ -72,7 +72,7 @@ public sealed partial class ManufactureScreen : ProductionScreen, IScreenSetup<M
         AdaptWidth(data.manufacture.incoming.Length);
         _needAnimate = false;
         _shelf.Reset();
-        // A little above the panel, because the lower part of the mill must be visible, too.
+        // Keeps the mill so high that the panel doesn't cover its lower part.
         WorldController.Instance!.KeepInSight(building, lowest: .53f);
         if (data.SupportTutorial)
             FeedMillTutorial.Start().Forget();

@@ -8,7 +8,7 @@ public interface IFarmProductionTool : IProductionTool
     /// <summary>The recipe that the tool starts, or null if it does something else.</summary>
     RecipeData? Data => null;
 
-    /// <summary>The price of using the tool on one slot, as its tooltip shows it. Empty for compost, although each use takes some.</summary>
+    /// <summary>The price that the tool's tooltip shows for one slot. Empty if it shows none.</summary>
     ItemStack[] Cost => Data?.cost ?? [];
 
     /// <summary>The text that tells the player how to use the tool.</summary>

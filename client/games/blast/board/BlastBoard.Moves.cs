@@ -16,7 +16,7 @@ public sealed partial class BlastBoard
                 obstacle.SetData(hit.Tile);
             }
         var removed = changes.removedTiles.Select(tile => tile.position).ToHashSet();
-        // If the clicked tile becomes a booster, it isn't among the removed ones. Neither is an obstacle that an item has only hit.
+        // The clicked tile stays if it becomes a booster, or if it is an obstacle that an item has only hit.
         if (removed.Contains(position) || GetView(position) is not { } view)
         {
             await PlayRemoveAnim(removed);

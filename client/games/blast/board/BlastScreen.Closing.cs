@@ -3,7 +3,7 @@ using Corvane.Gui.Shell;
 namespace Corvane.Gui.Games;
 
 // Closes the screen after the round, in three steps. Close asks a player who leaves early. CloseRound shows the end of the round, and closes the screen.
-// OnClose completes the round in the profile, unless the winning move has already done so, and passes the result to the caller that has opened the screen.
+// OnClose completes the round in the profile if necessary, and passes the result to the caller that has opened the screen.
 public abstract partial class BlastScreen
 {
     /// <summary>The run of the game to which the screen belongs. It is over if the game restarts.</summary>

@@ -7,7 +7,7 @@ namespace Corvane.Gui.Games;
 // BlastScreen.Moves.cs handles the click on the tile.
 public abstract partial class BlastScreen
 {
-    /// <summary>The buttons of the available items. There is room for only one.</summary>
+    /// <summary>The buttons of the available items. There is room for only one button.</summary>
     readonly SimpleList _expendables = new()
     {
         prefab = () => new BlastExpendableItemView(),

@@ -10,7 +10,7 @@ public abstract partial class BlastScreen
     protected abstract BlastLevel? CurrentLevel { get; }
     protected abstract BlastProgressPanelView.Data CreateProgressData();
 
-    /// <summary>Updates the board when its module changes or the screen becomes the top one. Does nothing during a move, which animates the changes.</summary>
+    /// <summary>Updates the board to match the profile. Does nothing during a move, because its animations show the changes.</summary>
     protected void OnModuleChanged()
     {
         // A completed round can still be idle, if the screen waits for a dialog before it closes.

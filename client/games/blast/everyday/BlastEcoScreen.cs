@@ -30,7 +30,7 @@ public sealed partial class BlastEcoScreen : BlastScreen
     protected override IEnumerable<BlastExpendableItemData> AvailableExpendables => Blast.AvailableExpendables;
     protected override BlastLevel? CurrentLevel => Blast.InstanceReadonly.level;
 
-    /// <summary>Starts and shows a round of the player's current level. If that level is already won, only shows it.</summary>
+    /// <summary>Shows the player's current level, and starts a round if the level isn't won yet.</summary>
     public override async Task Setup(BlastLevel level)
     {
         // The program can close between a win and its rewards. That round has already been paid for, and only needs to be completed.

@@ -34,7 +34,7 @@ public static class BlastEventTutorial
     public static Task StartGameAwardTutorial(BlastEventData data) =>
         TutorialSystem.Start(TutorialId.BlastEventGameAward, () => MiniGameTutorial.GameAwardSteps(data.tutorialCharacter!, gameAward));
 
-    /// <summary>Starts the tutorial about leaderboards. The river race uses the same tutorial ID, which is reset while that event isn't running.</summary>
+    /// <summary>Starts the tutorial about leaderboards. The river race uses the same tutorial ID.</summary>
     public static Task StartLeaderboard(MinigamesMainScreen.Data page, BlastEventData data) => TutorialSystem.Start(
         TutorialId.PlaneMiniGameLeaderboardTutorial, () => LeaderboardTutorial.Steps(page, data.tutorialCharacter!, leaderboardPlace, leaderboardName));
 

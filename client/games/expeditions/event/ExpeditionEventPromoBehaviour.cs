@@ -15,7 +15,7 @@ public sealed class ExpeditionEventPromoBehaviour(ExpeditionEventData data)
     /// <summary>The event's expedition, or null while it isn't running.</summary>
     public ActiveExpedition? ActiveExpedition => ExpeditionSystem.GetActiveExpedition(ExpeditionData);
 
-    /// <summary>Whether the player has completed all quests of the expedition. Only valid until the expedition ends, because that closes all quests.</summary>
+    /// <summary>Whether the player has completed all quests of the expedition. Only valid while the expedition is running.</summary>
     public bool IsDone => ExpeditionData.elements.OfType<ENodeQuest>().All(quest => Expeditions.InstanceReadonly.IsNodeCompleted(quest));
 
     public EventStageAwardData AwardData => Data.awardData;

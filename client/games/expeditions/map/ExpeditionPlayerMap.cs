@@ -19,7 +19,7 @@ public sealed class ExpeditionPlayerMap : WorldComponent<ExpeditionPlayerMap>
     public IEnumerable<ExpeditionEntityBehaviour> GetEntities(ItemId data) => Entities.Where(entity => entity.Data.itemId == data);
 
     /// <summary>Shows the player where an item is found on this map.</summary>
-    /// <returns>Null if the item isn't found on this map. That isn't checked for items that nodes produce.</returns>
+    /// <returns>Null if the item isn't found on this map. Items that nodes produce always count as found.</returns>
     public Task? ShowItemSources(ItemStack stack)
     {
         if (ExpeditionSceneGoalHint.Get(Scene) is not { } hint)

@@ -58,7 +58,7 @@ public sealed class BuyEnergyTooltip : TooltipBase
         Show(counter, null);
     }
 
-    /// <summary>Updates the time and the offers. While the tooltip is open, the energy counter calls this after any change of the inventory.</summary>
+    /// <summary>Updates the time and the offers. Called by the energy counter when the inventory changes.</summary>
     public void UpdateView()
     {
         ShowTimer();

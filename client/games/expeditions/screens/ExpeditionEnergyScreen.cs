@@ -74,7 +74,7 @@ public sealed class ExpeditionEnergyScreen : ItemShopScreen, IScreenSetup, ILate
     {
         // The cards use only its kind, because each offer has an amount of its own.
         var energy = ItemStack.ExpeditionEnergy(1);
-        // This shop has free energy and the rewarded video only during an event. The energy counter's tooltip offers the video without one, too.
+        // This shop offers free energy and the rewarded video only during an event.
         if (ExpeditionSystem.ActiveExpeditions.FirstOrDefault(expedition => expedition.Event != null)?.Event is { } promo)
         {
             yield return new LifeAccumulationUIView.Data(this, promo, energy);

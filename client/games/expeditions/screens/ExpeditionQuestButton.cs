@@ -15,7 +15,7 @@ public sealed class ExpeditionQuestButton : UIComponent, IDropTarget
     readonly LogbookNews _news;
     CharacterData? _shownPerson;
 
-    /// <summary>The expedition whose map the player is on. Null if it had already ended when the button last appeared.</summary>
+    /// <summary>The expedition whose map the player is on, or null if it has ended. Only updated when the button appears.</summary>
     ActiveExpedition? _expedition;
 
     public ExpeditionQuestButton()

@@ -29,7 +29,7 @@ public sealed class SubtaskNodeProgressView : UIComponent, IDataView<(Expedition
         ];
     }
 
-    /// <summary>The task, or null if its class supports no hints. Also set if there is no path to show, for example to a completed task.</summary>
+    /// <summary>The task, or null if its class doesn't support hints.</summary>
     public IENodeWithHint? NodeWithHint { get; private set; }
 
     /// <summary>The button that shows the path to the task on the map.</summary>

@@ -5,7 +5,7 @@ namespace Corvane.Gui.Shell;
 /// <param name="place">Finds a position for a widget that is about to appear.</param>
 sealed class ProgressWidgetQueue(Action<UIComponent> place)
 {
-    /// <summary>The time between the appearance of a batch's last widget and the call of <see cref="HideProgressWidgets"/>, in seconds of game time.</summary>
+    /// <summary>The time from the appearance of a batch's last widget to <see cref="HideProgressWidgets"/>, in seconds.</summary>
     const int HideDelay = 1;
 
     /// <summary>The goals in the queue, the oldest first.</summary>

@@ -43,7 +43,7 @@ public sealed class ProgressWidgets : ProfileWidget<Inventory>, IDropTarget
     }
 
     /// <summary>Shows the progress of a goal. If it is already visible, it stays visible for longer.</summary>
-    /// <param name="tryShowWidgets">Whether to show the goal now if a bar is free. Otherwise it appears after other bars or when goods fly to the barn.</param>
+    /// <param name="tryShowWidgets">Whether to show the goal now if a bar is free. Otherwise, it appears later.</param>
     public void AddWidget<T>(T data, bool tryShowWidgets) where T : ProgressWidgetData => _goals.Add(data, tryShowWidgets);
 
     /// <summary>Removes all goals of this type that haven't appeared yet. Visible ones stay.</summary>

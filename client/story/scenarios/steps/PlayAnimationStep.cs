@@ -25,7 +25,7 @@ public sealed class PlayAnimationStep(PlayAnimationStepData data, Scenario scena
     }
 
     /// <summary>Starts the animation: through the entity or its view, which may do more than that, or directly on the model.</summary>
-    /// <returns>A task that completes when the animation has ended. Null if the animation or, for the type Animator, the entity is missing.</returns>
+    /// <returns>A task that completes when the animation has ended. Can be null if the target can't play it.</returns>
     Task? Play(SceneObject target)
     {
         if (data.type == EntityAnimationType.Animator)

@@ -46,7 +46,7 @@ public static partial class FirstStartTutorial
 
     static int CountEating(AnimalsScreen screen) => screen.Animals.Count(cow => cow.IsEating);
 
-    /// <summary>Waits until one more cow has finished eating. The speed-up button appears after a click on the first cow, then automatically.</summary>
+    /// <summary>Waits until one more cow has finished eating, and leads the player to the speed-up button.</summary>
     static async Task SpeedupCow(AnimalsScreen screen, Lkey text, string label)
     {
         int eating = CountEating(screen);

@@ -3,7 +3,7 @@ namespace Corvane.World;
 /// <summary>Draws rivers and lakes. A map of the ground determines where there is water and where only the dry bed is visible.</summary>
 public static class WaterShaders
 {
-    /// <summary>The largest distance to the shore that the map of the ground can store, in cells. The content build has two copies of this value.</summary>
+    /// <summary>The largest distance to the shore that the map of the ground can store, in cells. Must match the two copies in the content build.</summary>
     public const float Reach = 3;
 
     /// <summary>Returns how far a position is from the water, in cells, according to the map of the ground. Negative in the water.</summary>

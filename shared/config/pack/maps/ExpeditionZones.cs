@@ -43,7 +43,7 @@ sealed class ExpeditionZones
             ? zoneSize
             : throw new PackValueException(scene, "the scene needs a 'gridZoneSize'");
 
-    /// <summary>Returns a hash that depends on the obstacles and their order. Profiles store the hashes, so the order and the calculation must stay.</summary>
+    /// <summary>Returns a hash of the obstacles in their order. Profiles store the hashes, so don't change the order or the calculation.</summary>
     /// <remarks>This is similar to the FNV-1a algorithm, but starts with 0 and takes whole characters instead of bytes.</remarks>
     static int Hash(ExpeditionMapObject[] obstacles)
     {

@@ -18,7 +18,7 @@ public interface IExpeditionItemConsumer
     /// <summary>Returns how many more of an item the goal needs.</summary>
     int GetRemainingCount(ExpeditionNodeProgress? progress, ItemStack stack);
 
-    /// <summary>Returns all items that the goal uses, including those that were already paid. A workshop uses them for each product.</summary>
+    /// <summary>Returns all items that the goal uses, including those that were already paid. For a workshop, returns the items for one product.</summary>
     IEnumerable<ItemStack> GetAllItems();
 }
 

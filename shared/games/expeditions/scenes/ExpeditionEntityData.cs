@@ -17,7 +17,7 @@ public abstract class ExpeditionEntityData : GameItem
     /// <summary>A factor for the distance to the object when the nearest of several targets is chosen. Above 1, the object counts as farther away.</summary>
     public float distanceCoef = 1;
 
-    /// <summary>Returns all views of the object. An obstacle's view can stand for several models, whose names end with a number.</summary>
+    /// <summary>Returns all views of the object: <see cref="view"/> and, for a building, those in <c>states</c>.</summary>
     public virtual IEnumerable<AssetReferenceGameObject> GetAllViews() => [view];
 
     public override void Validate(Validation.Context context, Validation.Result result)

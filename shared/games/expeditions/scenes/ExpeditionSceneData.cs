@@ -35,7 +35,7 @@ public partial class ExpeditionSceneData : SceneData
 
     // Content files can set the following fields.
 
-    /// <summary>The length of a cell's edge in analytics, in world units. On the map, it is always 0.5.</summary>
+    /// <summary>The length of a cell's edge, in world units. Only analytics uses this value. The map always uses 0.5.</summary>
     public float cellSize = 0.5f;
 
     /// <summary>The minimum width of a passage, in cells. Land behind narrower passages stays covered by clouds, and hints avoid such passages.</summary>

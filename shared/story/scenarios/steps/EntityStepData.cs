@@ -30,7 +30,7 @@ public abstract class EntityStepData : ScenarioStepData
         _ => savedObject.Caption,
     };
 
-    /// <summary>Returns whether a request may run while developers preview the step. Refuses those after which <see cref="canTest"/> could be false.</summary>
+    /// <summary>Returns whether a request may run while developers preview the step. Refuses requests that could make <see cref="canTest"/> false.</summary>
     public bool FilterTestRequest(RequestBase request)
     {
         if (entityType != PlayAnimationStepData.EntityType.TaleEntity || request is not Tales.CompleteTaleAction complete)

@@ -6,7 +6,7 @@ namespace Corvane;
 /// <summary>Moves the camera to a position, a building or an object on the farm, or along a path.</summary>
 public class MoveCameraStepData : ScenarioStepData
 {
-    /// <summary>The kind of target, which determines the member that contains it. All types use the sizes and easing in <see cref="positions"/>.</summary>
+    /// <summary>The kind of target, which determines the member that contains it. The sizes and easing always come from <see cref="positions"/>.</summary>
     public MoveCameraStepType type;
 
     /// <summary>The position or path for <see cref="MoveCameraStepType.Position"/>. The camera jumps to the beginning of a path.</summary>

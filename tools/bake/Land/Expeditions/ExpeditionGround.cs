@@ -16,7 +16,7 @@ sealed class ExpeditionGround
     /// <summary>How far a block of the ground overlaps the next one, in squares. Otherwise the rounded positions in model files would leave gaps.</summary>
     const float Hair = .004f;
 
-    /// <summary>The maximum distance to the shore in the water's texture coordinates, in squares.</summary>
+    /// <summary>The maximum distance to the shore that the water's texture coordinates store, in squares.</summary>
     const float Foam = .8f;
 
     readonly Kit _kit = new("expedition");

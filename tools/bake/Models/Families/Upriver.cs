@@ -37,7 +37,7 @@ static class Upriver
         {
             float small = radius * kit.Random(.5f, .72f), angle = turn + (i + kit.Random(-.2f, .2f)) * MathF.Tau / feet;
             var (sin, cos) = MathF.SinCos(angle);
-            // The centres of these puffs are along the edges of the square, but not in its corners.
+            // Places these puffs along the outline of a square with slightly rounded corners.
             Puff(small, angle, .475f * side * MathF.Min(1.3f, 1 / MathF.Max(MathF.Abs(sin), MathF.Abs(cos))), small * kit.Random(.15f, .5f), 2);
         }
         for (int i = 0; i < shoulders; i++)

@@ -12,5 +12,5 @@ readonly record struct Paint(float R, float G, float B)
     public Paint Lighter(float amount) => Mix(0xFFFFFF, amount);
 }
 
-/// <summary>Chooses the colour of a face by the position of its centre and the direction in which it looks.</summary>
+/// <summary>Chooses the colour of a face by its centre and its normal. Balls and tubes pass the direction from their middle to the face instead.</summary>
 delegate Paint Brush(Vector3 at, Vector3 facing);

@@ -104,7 +104,7 @@ sealed class ModelPicture
         return picture.Take(pixels, new((low.X + high.X) / 2, low.Y + size * .498f), size);
     }
 
-    /// <summary>Renders a person's face, including all of the hair and the hat.</summary>
+    /// <summary>Renders a person's head and shoulders, including the hat. Long braids are cut off at the lower edge.</summary>
     public static SKImage TakeFace(ModelData model, int pixels)
     {
         var picture = new ModelPicture(model, FigureView, isFigure: true);

@@ -1,6 +1,6 @@
 namespace Corvane.Bake.Records.Rules;
 
-/// <summary>The player level from which each good can be obtained repeatedly, not just once.</summary>
+/// <summary>The player level from which each good can be obtained repeatedly, not just once. Purchases don't count.</summary>
 sealed class GoodsLevels
 {
     /// <summary>The level for goods that players can't obtain repeatedly. It is higher than any player's level.</summary>

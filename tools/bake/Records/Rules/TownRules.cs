@@ -3,7 +3,7 @@ namespace Corvane.Bake.Records.Rules;
 /// <summary>Checks that players can complete the town, and that it has all buildings on which features of the game depend.</summary>
 static class TownRules
 {
-    /// <summary>Buildings that must exist in every new town, because players can't build them.</summary>
+    /// <summary>Buildings that must exist as soon as their district is unlocked, because players can't build them.</summary>
     static readonly CityBuildingType[] Standing =
     [
         CityBuildingType.CityHall,

@@ -1,6 +1,6 @@
 namespace Corvane.Gallery;
 
-/// <summary>The game's content, with additional sample events that are always active.</summary>
+/// <summary>The game's content with samples: a race that is always active, a dig that each player gets once for three days, and an offer.</summary>
 public sealed class SampleContent : CorvaneSharedLogic
 {
     SampleContent(SharedLogicVersion version, IServiceLocator services) : base(version, services)
@@ -25,7 +25,7 @@ public sealed class SampleContent : CorvaneSharedLogic
         Instance = null;
     }
 
-    /// <summary>Makes all offers available that usually appear only at certain times, or only for some players.</summary>
+    /// <summary>Makes some kinds of offers available that usually appear only at certain times, or only for some players.</summary>
     public static void OfferAll()
     {
         foreach (var promo in GameData.All<PromoData>())

@@ -3,7 +3,7 @@ using Corvane.Gui.Games;
 
 namespace Corvane.Gallery;
 
-/// <summary>Shows the parts that all events with a leaderboard share. Buttons open the screens of a sample event and of a dig.</summary>
+/// <summary>Shows parts of events with a leaderboard. Buttons open the screens of a sample event and of a dig.</summary>
 public sealed class EventGamesPage : GamePage
 {
     static readonly (string Name, int Score, int Offset)[] Players = [("Marta", 1412, 1), ("Nils", 1388, 0), ("Jun", 1120, -2)];

@@ -2,7 +2,7 @@ using Corvane.Gui.Events;
 
 namespace Corvane.Gallery;
 
-/// <summary>Shows all temporary offers, without the conditions that they have in the game.</summary>
+/// <summary>Shows the temporary offers that <see cref="SampleContent.OfferAll"/> makes available.</summary>
 public sealed class EventOffersPage : GamePage
 {
     [Template("Gallery/Events/Offers")]

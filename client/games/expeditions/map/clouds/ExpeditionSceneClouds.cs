@@ -11,7 +11,7 @@ public sealed class ExpeditionSceneClouds : WorldComponent<ExpeditionSceneClouds
 
     ExpeditionDrawClouds _drawnClouds = null!;
 
-    /// <summary>Dispatched when the clouds over an entity have disappeared, and for all such entities whenever the map loads.</summary>
+    /// <summary>Dispatched when the clouds over an entity disappear, and again whenever the map loads.</summary>
     public readonly record struct UncoverEntity(ExpeditionEntityBehaviour entity) : EventManager.IEvent;
 
     ExpeditionSceneData SceneData => ((ExpeditionScene)Scene).SceneData;

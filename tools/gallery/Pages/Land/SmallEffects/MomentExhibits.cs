@@ -9,7 +9,7 @@ static class MomentExhibits
     {
         var diorama = new Diorama(3.6f, .8f);
         var house = await diorama.PlaceModel("bakery");
-        // The edge moves in this object's forward direction, which points upwards here. Everything below the edge is visible.
+        // Everything above the edge is hidden, because this object's forward direction points upwards.
         var edge = diorama.Add(new ExpansionCropComponent
         {
             renderers = [.. house.AllBelow<MeshRenderer>().ToArray()],
